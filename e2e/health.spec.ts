@@ -256,8 +256,8 @@ test('an employee of Tamrin checks the illnesses after a “Yes” is taken back
     const answers = { ...one.answers, medicalQuestionTwo: told, alcohol: told };
     return at === 1 ? { ...one, answers, illnesses } : one;
   });
-  BANK_HEALTH.enterAnswers(record, people);
-  BANK_HEALTH.enterIllnesses(record, people);
+  BANK_HEALTH.applyAnswers(record, people);
+  BANK_HEALTH.applyIllnesses(record, people);
   const { insuredDetailsData } = record;
   const quote = await sale.quote('proposer', { loginId, changes: { insuredDetailsData } });
   await sale.open('policy-summary', { ...quote, auth: await comeInAtTamrin(page) });

@@ -38,7 +38,7 @@ import { MyLoaderComponent } from './loader/my-loader.component';
 export class AppComponent {
   private readonly pageModels = inject(ModelDataService);
   private readonly router = inject(Router);
-  private readonly address = inject(Location);
+  private readonly location = inject(Location);
 
   /**
    * The screen whose code did not come. Its link loads the whole app anew (see index.html): after an update, the
@@ -48,7 +48,7 @@ export class AppComponent {
     this.router.events.pipe(
       filter((event) => event instanceof NavigationStart || event instanceof NavigationError),
       map((event) => (event instanceof NavigationError ? event.url : '')),
-      tap((unopened) => this.keepAddress(unopened)),
+      tap((failedAddress) => this.restoreFailedAddress(failedAddress)),
     ),
   );
 
@@ -62,8 +62,8 @@ export class AppComponent {
   }
 
   /** The router puts the address of the last screen back. Before the first one, that would be home. */
-  private keepAddress(unopened: string): void {
-    if (unopened && !this.router.navigated) this.address.replaceState(unopened);
+  private restoreFailedAddress(failedAddress: string): void {
+    if (failedAddress && !this.router.navigated) this.location.replaceState(failedAddress);
   }
 
   /**

@@ -26,8 +26,11 @@ import { PreloadWhenIdle } from './preload-when-idle';
 
 /** Every navigation builds its screen anew, also one to its own address; only the shell stays. */
 export class NewScreenStrategy extends BaseRouteReuseStrategy {
-  override shouldReuseRoute(next: ActivatedRouteSnapshot, now: ActivatedRouteSnapshot): boolean {
-    return next.routeConfig === now.routeConfig && !!next.firstChild;
+  override shouldReuseRoute(
+    nextRoute: ActivatedRouteSnapshot,
+    currentRoute: ActivatedRouteSnapshot,
+  ): boolean {
+    return nextRoute.routeConfig === currentRoute.routeConfig && !!nextRoute.firstChild;
   }
 }
 

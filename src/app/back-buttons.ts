@@ -4,13 +4,13 @@
  */
 export function disableBackButtons(): void {
   history.scrollRestoration = 'manual'; // of the step to take back, too
-  const addStep = () => history.pushState(null, '', location.href);
-  addStep(); // so that there is a step to take back
+  const addHistoryEntry = () => history.pushState(null, '', location.href);
+  addHistoryEntry(); // so that there is a step to take back
   // Safari passes over steps that were added before any tap or key, and would leave the app.
-  addEventListener('click', addStep, { capture: true, once: true });
+  addEventListener('click', addHistoryEntry, { capture: true, once: true });
   // Whoever comes back from another page has that one ahead, and must not be sent there again.
   addEventListener('pageshow', ({ persisted }) => {
-    if (persisted) addStep();
+    if (persisted) addHistoryEntry();
   });
   addEventListener('popstate', (event) => {
     event.stopImmediatePropagation(); // the router listens too, and would go back

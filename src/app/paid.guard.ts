@@ -15,9 +15,11 @@ export function paidGuard(screen: 'consent' | 'kyc'): CanActivateFn {
     const pageModels = inject(ModelDataService);
     const router = inject(Router);
     const products: readonly Product<object>[] = Object.values(await import('./products'));
-    const product = products.find((one) => one[screen]?.key === queryParamMap.get('productName'));
+    const product = products.find(
+      (candidate) => candidate[screen]?.key === queryParamMap.get('productName'),
+    );
     const record = product && (pageModels.getRecord(product) as SummaryRecord | undefined);
-    const isOver = !!record && isPaid(record) && (screen === 'kyc' || hasAgreed(record));
-    return isOver ? router.parseUrl(summaryAddress(product)) : true;
+    const isFinished = !!record && isPaid(record) && (screen === 'kyc' || hasAgreed(record));
+    return isFinished ? router.parseUrl(summaryAddress(product)) : true;
   };
 }

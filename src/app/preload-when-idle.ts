@@ -12,68 +12,70 @@ import { LoaderService } from './loader/loader.service';
 @Injectable({ providedIn: 'root' })
 export class PreloadWhenIdle implements PreloadingStrategy {
   private readonly router = inject(Router);
-  private readonly seller = inject(SellerService);
+  private readonly sellerService = inject(SellerService);
   private readonly isLoading = inject(LoaderService).isLoading;
   /** All that has begun to come. */
   private startedLoads: Promise<unknown> = Promise.resolve();
   /** The router waits for all that it asked for here before it asks anew, and a file may hang. */
-  private readonly untilNextScreen = <T>(load: Observable<T>) =>
-    load.pipe(takeUntil(this.router.events.pipe(filter((one) => one instanceof NavigationEnd))));
+  private readonly cancelOnNextScreen = <T>(load: Observable<T>) =>
+    load.pipe(
+      takeUntil(this.router.events.pipe(filter((event) => event instanceof NavigationEnd))),
+    );
 
   preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
     const { url } = this.router;
-    const isAtSignIn = url.startsWith('/login');
-    const isProduct = !isAtSignIn && !!route.loadChildren;
-    if (isAtSignIn ? route.path : isProduct && !this.isForSeller()) return EMPTY;
-    const fetch = () => lastValueFrom(load(), { defaultValue: null }).catch(() => null);
+    const isOnSignInPage = url.startsWith('/login');
+    const isProduct = !isOnSignInPage && !!route.loadChildren;
+    if (isOnSignInPage ? route.path : isProduct && !this.isForSeller()) return EMPTY;
+    const loadScreens = () => lastValueFrom(load(), { defaultValue: null }).catch(() => null);
     return defer(async () => {
       if (isProduct) {
-        await this.afterAllOthers();
+        await this.waitForOtherLoads();
         // Whoever has gone on gets the screens of that place first.
-        return this.router.url === url && (await this.loadRoutes(route)) && fetch();
+        return this.router.url === url && (await this.loadRoutes(route)) && loadScreens();
       }
-      const comes = this.whenIdle().then(fetch);
+      const loading = this.waitUntilIdle().then(loadScreens);
       // Whoever signs in at once has the products fetched with the shell: they can't wait for that.
-      return route.loadChildren ? comes : this.track(comes);
-    }).pipe(this.untilNextScreen);
+      return route.loadChildren ? loading : this.trackLoad(loading);
+    }).pipe(this.cancelOnNextScreen);
   }
 
   private isForSeller(): boolean {
-    return this.seller.hasHome() && !this.seller.visitor();
+    return this.sellerService.hasHomeScreen() && !this.sellerService.partnerSession();
   }
 
-  private track<T>(comes: Promise<T>): Promise<T> {
-    this.startedLoads = Promise.all([this.startedLoads, comes]);
-    return comes;
+  private trackLoad<T>(loading: Promise<T>): Promise<T> {
+    this.startedLoads = Promise.all([this.startedLoads, loading]);
+    return loading;
   }
 
   /** Products come one by one: the screens of one begin to come before the next sees that nothing else does. */
-  private async afterAllOthers(): Promise<void> {
-    let before: unknown;
+  private async waitForOtherLoads(): Promise<void> {
+    let earlierLoads: unknown;
     do {
-      before = this.startedLoads;
-      await before;
-      await this.whenIdle();
-    } while (before !== this.startedLoads);
+      earlierLoads = this.startedLoads;
+      await earlierLoads;
+      await this.waitUntilIdle();
+    } while (earlierLoads !== this.startedLoads);
   }
 
   /** Whether the route table of a product has come. The products within it wait for that alone. */
   private loadRoutes({ loadChildren }: Route): Promise<boolean> {
-    const comes = Promise.resolve(loadChildren!()).then(
+    const loading = Promise.resolve(loadChildren!()).then(
       () => true,
       () => false,
     );
-    return this.track(comes);
+    return this.trackLoad(loading);
   }
 
   /** A page that waits for its data is not complete, however little there is to do. */
-  private async whenIdle(): Promise<void> {
-    do await idle();
+  private async waitUntilIdle(): Promise<void> {
+    do await waitForIdleCallback();
     while (this.isLoading());
   }
 }
 
-function idle(): Promise<void> {
+function waitForIdleCallback(): Promise<void> {
   return new Promise((done) => {
     // Safari has no idle callback
     if ('requestIdleCallback' in window) requestIdleCallback(() => done());

@@ -26,7 +26,7 @@ const record = (key: string, changes: object): ConsentRecord => ({
 /** What the summary tells, and the page with the code. */
 async function sectionsOf(key: string, changes: object): Promise<readonly Section[]> {
   const rules = await rulesAt(by(key).root.slice(1), LAYOUT, TestBed.inject(EnvironmentInjector));
-  return rules!.sections!(record(key, changes));
+  return rules!.summarySections!(record(key, changes));
 }
 
 async function rulesAt(

@@ -7,25 +7,25 @@ import { DEVAZU_HEALTH } from './health-insurance/devazu/devazu-questions';
 import { newDevazuInsured } from './health-insurance/devazu/devazu.model';
 import { newKinfoldInsured } from './health-insurance/kinfold/kinfold.model';
 import {
-  derive as deriveKinfold,
-  enterFamily,
+  applyFamily,
   familyEntries,
-  missingScreen as missingKinfoldScreen,
+  firstIncompleteScreen as missingKinfoldScreen,
+  updateDependentFields as deriveKinfold,
 } from './health-insurance/kinfold/kinfold.rules';
 import { wellnessFields } from './health-insurance/kinfold/people';
 import { newNirvasaInsured } from './health-insurance/nirvasa/nirvasa.model';
 import {
-  derive as deriveNirvasa,
-  enterInsured as enterInNirvasa,
+  applyInsured as enterInNirvasa,
+  updateDependentFields as deriveNirvasa,
 } from './health-insurance/nirvasa/nirvasa.rules';
-import { missingScreen as missingNirvasaScreen } from './health-insurance/nirvasa/questions';
-import { derive } from './health-insurance/shared/derive';
+import { firstIncompleteScreen as missingNirvasaScreen } from './health-insurance/nirvasa/questions';
+import { updateDependentFields } from './health-insurance/shared/derive';
 import {
   HealthPolicyRecord,
   newMedicalDetails,
   newProposer,
 } from './health-insurance/shared/health.model';
-import { missingScreen } from './health-insurance/shared/missing-screen';
+import { firstIncompleteScreen } from './health-insurance/shared/missing-screen';
 import { TESSEL_HEALTH } from './health-insurance/thp/questions';
 import { newTesselInsured } from './health-insurance/thp/thp.model';
 import { TOP_UP_HEALTH } from './health-insurance/varel-topup/questions';
@@ -33,23 +33,23 @@ import { newTopUpInsured } from './health-insurance/varel-topup/varel-topup.mode
 import { HealthPolicyModel, newBankInsured, newBankPolicy } from './health/health.model';
 import { BANK_HEALTH } from './health/questions';
 import { newDomvela } from './home-insurance/domvela/domvela.model';
-import { missingScreen as missingInDomvela } from './home-insurance/domvela/domvela.rules';
+import { firstIncompleteScreen as missingInDomvela } from './home-insurance/domvela/domvela.rules';
 import {
   HomePolicyDetails,
   newBuildingSection,
   newHomePolicy,
 } from './home-insurance/hemavara/hemavara.model';
-import { missingScreen as missingInHemavara } from './home-insurance/hemavara/hemavara.rules';
-import { addressEntries } from './home-insurance/shared/home-address';
+import { firstIncompleteScreen as missingInHemavara } from './home-insurance/hemavara/hemavara.rules';
+import { homeAddressEntries } from './home-insurance/shared/home-address';
 import {
-  deriveHome,
-  enterHomeProposer,
+  applyHomeProposer,
   homeProposerEntries,
   HomeProposerRecord,
+  updateHomeProposerAddress,
 } from './home-insurance/shared/proposer.rules';
 import {
-  enterStudent,
-  missingScreen as missingOfStudent,
+  applyStudent,
+  firstIncompleteScreen as missingOfStudent,
   studentEntries,
 } from './olvane/olvane.rules';
 import {
@@ -58,42 +58,42 @@ import {
   newProposer as newAccidentProposer,
 } from './personalaccident-insurance/shared/accident.model';
 import {
-  derive as deriveAccident,
-  enterInsured as enterInAccident,
-  missingDetailsScreen,
+  applyInsured as enterInAccident,
+  firstIncompleteDetailsScreen,
+  updateDependentFields as deriveAccident,
 } from './personalaccident-insurance/shared/accident.rules';
 import { nomineeForm } from './personalaccident-insurance/shared/insured-nominee.component';
 import * as PRODUCTS from './products';
 import { Borrower, Repayo } from './repayo/repayo.model';
-import { missingScreen as missingOfBorrower } from './repayo/repayo.rules';
+import { firstIncompleteScreen as missingOfBorrower } from './repayo/repayo.rules';
 import { insuredPeople, newBrevolaInsured } from './sarvik/brevola.model';
 import {
-  derive as deriveBrevola,
-  enterInsured as enterInBrevola,
-  missingScreen as missingInBrevola,
+  applyInsured as enterInBrevola,
+  firstIncompleteScreen as missingInBrevola,
+  updateDependentFields as deriveBrevola,
 } from './sarvik/brevola.rules';
-import { enterInsured, setEmployee } from './tamrin-topup/insured-details/insured.rules';
+import { applyFamilyEntries, setEmployee } from './tamrin-topup/insured-details/insured.rules';
 import { TAMRIN_TOPUP } from './tamrin-topup/tamrin-topup.product';
 import { newTraveller, TravellerDetail } from './travel-insurance/devudud/devudud.model';
 import { DEVUDUD } from './travel-insurance/devudud/devudud.product';
 import {
-  derive as deriveDevudud,
-  enterTravellers as enterInDevudud,
-  missingScreen as missingInDevudud,
+  applyTravellers as enterInDevudud,
+  firstIncompleteScreen as missingInDevudud,
   travellersIn as travellersInDevudud,
+  updateDependentFields as deriveDevudud,
 } from './travel-insurance/devudud/devudud.rules';
 import { Traveller } from './travel-insurance/shared/travellers';
 import { TravellerDetail as TravoraTraveller } from './travel-insurance/travora/travora.model';
 import { TRAVORA } from './travel-insurance/travora/travora.product';
 import {
-  derive as deriveTravora,
-  enterTravellers as enterInTravora,
-  missingScreen as missingInTravora,
+  applyTravellers as enterInTravora,
+  firstIncompleteScreen as missingInTravora,
   travellersIn as travellersInTravora,
+  updateDependentFields as deriveTravora,
 } from './travel-insurance/travora/travora.rules';
 import { MotorRecord, newVehicle } from './vehicle-insurance/shared/motor.model';
-import { missingScreen as missingInMotor } from './vehicle-insurance/shared/motor.rules';
-import { enterProposer, proposerEntries } from './vehicle-insurance/shared/proposer.rules';
+import { firstIncompleteScreen as missingInMotor } from './vehicle-insurance/shared/motor.rules';
+import { applyProposer, proposerEntries } from './vehicle-insurance/shared/proposer.rules';
 import { updateProposerAddress } from './vehicle-insurance/shared/vehicle.rules';
 
 const {
@@ -212,9 +212,9 @@ const kin = (who: Named, gender: string, occupation: string) => ({
 const proposedHome = <R extends HomeProposerRecord>(record: R): R => {
   const { aadharNumber, panNumber, ...entries } = HIS_AT_HOME;
   Object.assign(record.proposer, { aadharNumber, panNumber, validatePan: 'Yes' });
-  enterHomeProposer(record, {
+  applyHomeProposer(record, {
     proposer: { ...ARVIND, ...entries },
-    home: { ...addressEntries({}), sameAddress: true },
+    home: { ...homeAddressEntries({}), sameAddress: true },
     spouse: {
       ...{ ...SUNITA, occupation: HERS.occupation },
       nominee: kin(ARVIND, HIS.gender, HIS.occupation),
@@ -225,7 +225,7 @@ const proposedHome = <R extends HomeProposerRecord>(record: R): R => {
 };
 const typeAtHome = (record: HomeProposerRecord, proposer: Named, spouse: Named) => {
   const entries = homeProposerEntries(record);
-  enterHomeProposer(record, {
+  applyHomeProposer(record, {
     ...entries,
     proposer: { ...entries.proposer, ...proposer },
     spouse: { ...entries.spouse, ...spouse },
@@ -255,7 +255,7 @@ const OWN_CAR = {
   },
 };
 const typeOwner = (record: MotorRecord, owner: Named) => {
-  enterProposer(record, { ...proposerEntries(record), person: owner });
+  applyProposer(record, { ...proposerEntries(record), person: owner });
 };
 /** He lives where it is registered. */
 const proposedCar = (): MotorRecord => {
@@ -391,8 +391,8 @@ const healthSale = <R extends HealthPolicyRecord>(
   } as Partial<R>,
   type: ({ insuredDetailsData: members }: R, ...names: Named[]) =>
     members.forEach((one, at) => Object.assign(one, names[at])),
-  derive,
-  missingScreen: (record: R) => missingScreen(record, 'insurer-details', health),
+  derive: updateDependentFields,
+  missingScreen: (record: R) => firstIncompleteScreen(record, 'insurer-details', health),
 });
 
 /** On one page with the names, employees of Tamrin also tell how they are. */
@@ -411,7 +411,7 @@ function enterEmployee(record: HealthPolicyModel, ...names: Named[]): void {
     place: { city: 'Pune', state: 'Maharashtra' },
     panNumber: HIS.panNumber,
   };
-  enterInsured(record, entries, record.insuredDetailsData);
+  applyFamilyEntries(record, entries, record.insuredDetailsData);
 }
 
 function employeesRecord(): HealthPolicyModel {
@@ -466,7 +466,7 @@ it.each([
         },
       }),
       type: typeAtHome,
-      derive: deriveHome,
+      derive: updateHomeProposerAddress,
       missingScreen: (record) => missingInHemavara(record, CUSTOMER),
     }),
     HIS_AT_HOME,
@@ -489,7 +489,7 @@ it.each([
         },
       }),
       type: typeAtHome,
-      derive: deriveHome,
+      derive: updateHomeProposerAddress,
       missingScreen: (record) => missingInDomvela(record, CUSTOMER),
     }),
     HIS_AT_HOME,
@@ -518,7 +518,7 @@ it.each([
       },
       type: typeInAccident,
       derive: deriveAccident,
-      missingScreen: (record) => missingDetailsScreen(record),
+      missingScreen: (record) => firstIncompleteDetailsScreen(record),
     }),
     but(HIS, 'illness'),
     but(HERS, 'illness'),
@@ -603,7 +603,7 @@ it.each([
       type: (record, ...couple) => {
         const entries = familyEntries(record);
         const members = entries.members.map((one, at) => ({ ...one, ...couple[at] }));
-        enterFamily(record, { ...entries, members }, record.insuredDetails);
+        applyFamily(record, { ...entries, members }, record.insuredDetails);
       },
       derive: deriveKinfold,
       missingScreen: missingKinfoldScreen,
@@ -658,7 +658,7 @@ it.each([
       record: STUDENT,
       type: (record, student) => {
         const known = studentEntries(record);
-        enterStudent(record, { ...known, student: { ...known.student, ...student } });
+        applyStudent(record, { ...known, student: { ...known.student, ...student } });
       },
       derive: () => undefined,
       missingScreen: missingOfStudent,

@@ -181,16 +181,22 @@ it.each(SAVES)(
   '%s: saves at %s, and knows what comes next',
   (key, save, replies, failure, next) => {
     const product = by(key);
-    const { tellsFailure, keepsFailure, summary, readSaved, ...kyc } = product.kyc!;
-    expect(kyc.save.path).toBe(save);
-    expect(replies.map((reply) => readSaved(reply).ok)).toEqual([true, false]);
-    expect(tellsFailure ? 'told' : keepsFailure ? 'kept' : 'saved').toBe(failure);
+    const {
+      showsFailureOnSummary,
+      keepsFailureLocal,
+      summaryAddress: summary,
+      readSaveReply,
+      ...kyc
+    } = product.kyc!;
+    expect(kyc.saveEndpoint.path).toBe(save);
+    expect(replies.map((reply) => readSaveReply(reply).ok)).toEqual([true, false]);
+    expect(showsFailureOnSummary ? 'told' : keepsFailureLocal ? 'kept' : 'saved').toBe(failure);
     expect(summary?.({}) ?? summaryAddress(product)).toBe(next);
   },
 );
 
 it('sends the individual accident plan to screens of its own', () => {
-  expect(by('SPB').kyc!.summary!({ campaignCode: 'C081' })).toBe(
+  expect(by('SPB').kyc!.summaryAddress!({ campaignCode: 'C081' })).toBe(
     '/personalaccident-insurance/Individual-Pa/coverage-ready',
   );
 });
@@ -277,14 +283,14 @@ it.each([
     },
   ],
 ])('%s: takes the price for another address', (key, path, before, reply, after) => {
-  const { endpoint, numbers, take } = by(key).kyc!.price!;
+  const { endpoint, numberFields, applyPrice } = by(key).kyc!.price!;
   const record = structuredClone<object>(before);
   expect(endpoint.path).toBe(path);
-  expect(take(record, { PREMIUMDETAILS: {} })).toBe(false);
+  expect(applyPrice(record, { PREMIUMDETAILS: {} })).toBe(false);
   expect(record).toEqual(before);
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
-  const asked = TestBed.inject(ApiClient).post({ ...endpoint, numbers }, {}, (told) =>
-    accepted(take(record, told)),
+  const asked = TestBed.inject(ApiClient).post({ ...endpoint, numbers: numberFields }, {}, (told) =>
+    accepted(applyPrice(record, told)),
   );
   expect(answered(asked, reply)).toEqual(accepted(true));
   expect(record).toEqual(after);
@@ -302,11 +308,11 @@ const IN_KOCHI = {
 it.each(['Devazu', 'THP1', 'RUVIVO1', 'Kinfold', 'DM'])(
   '%s: moves the proposer, and the nominee who lives there',
   (key) => {
-    const { home, target } = by(key).kyc!;
+    const { address, target } = by(key).kyc!;
     const record = by(key).newRecord();
     Object.assign(target.proposer(record), { addressCheck: true });
-    home!.enter(record, IN_KOCHI);
-    const { pinCode, ...place } = home!.of(record);
+    address!.applyAddress(record, IN_KOCHI);
+    const { pinCode, ...place } = address!.readAddress(record);
     expect(place).toMatchObject({
       address1: '27 Station Road',
       city: key === 'RUVIVO1' ? 'KOCHI' : 'Kochi',
@@ -322,8 +328,8 @@ it.each([
   ['THP1', { userType: 'MicroSiteUser' }],
   ['VTU1', { usertype: 'micrositeUser' }],
 ])('%s: leaves micro-site customers at the proposer', (key, record) => {
-  const { staysAtProposer } = by(key).kyc!;
-  expect([staysAtProposer!(record), staysAtProposer!({})]).toEqual([true, false]);
+  const { staysOnProposerScreen } = by(key).kyc!;
+  expect([staysOnProposerScreen!(record), staysOnProposerScreen!({})]).toEqual([true, false]);
 });
 
 it.each([

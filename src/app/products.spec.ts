@@ -16,7 +16,7 @@ it.each(ALL)('a new $recordKey has no number yet', (product) => {
 
 // Whoever has a link from the insurer comes no further than these screens; all others lead to the agents' sign-in.
 it.each(ALL)('customers with a link open the summary under $root', (product) => {
-  expect(TestBed.inject(SellerService).mayOpen(summaryAddress(product))).toBe(true);
+  expect(TestBed.inject(SellerService).canOpen(summaryAddress(product))).toBe(true);
 });
 
 // Mere names: a mistyped one would lead nowhere, and a list of quotes to the start of a new sale.
@@ -27,7 +27,9 @@ it.each(ALL)('the screens under $root are called as they are', (product) => {
   const tiles = tileGroupsFor(all, (address) => address.startsWith(`${root}/`)).flatMap(
     (line) => line.tiles,
   );
-  const lists = tiles.flatMap(({ quotes }) => quotes?.address?.slice(root.length + 1) ?? []);
+  const lists = tiles.flatMap(
+    ({ quotesLink }) => quotesLink?.address?.slice(root.length + 1) ?? [],
+  );
   expect(searchScreens).toEqual(expect.arrayContaining(lists));
 });
 

@@ -12,7 +12,7 @@
  * Its replies write amounts as texts and days in milliseconds. Saved quotes tell of the consent what was sent.
  */
 import type { Domvela } from '../../src/app/home-insurance/domvela/domvela.model';
-import { toRecord } from '../../src/app/home-insurance/domvela/domvela-request';
+import { readSavedRecord } from '../../src/app/home-insurance/domvela/domvela-request';
 import { Answer, Call, need, Refusal, refuse, refusing, Routes } from '../core';
 import { consentRoutes } from '../quotes/consent';
 import { checkDetails, isPan } from '../quotes/customer';
@@ -286,7 +286,7 @@ function pageModel(quote: Quote<Domvela>): Domvela {
       periodOf(quote, (date) => String(Number(date))),
     ),
   );
-  return toRecord({ ...record, otpVerified: quote.otpVerified });
+  return readSavedRecord({ ...record, otpVerified: quote.otpVerified });
 }
 
 /** Nobody works them out any more. */

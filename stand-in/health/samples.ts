@@ -27,7 +27,7 @@ export const samples = {
 function answered(person: Person, agentId: string) {
   const insuredDetailsData = namedFamily(person, newBankInsured).map(withAnswers);
   const record = { ...newBankPolicy(), ...sellerOf(agentId), insuredDetailsData };
-  BANK_HEALTH.enterAnswers(record, BANK_HEALTH.people(record));
+  BANK_HEALTH.applyAnswers(record, BANK_HEALTH.people(record));
   return record.insuredDetailsData;
 }
 

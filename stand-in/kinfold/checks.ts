@@ -1,4 +1,4 @@
-import { isSelf } from '../../src/app/common/record-people/people';
+import { isProposer } from '../../src/app/common/record-people/people';
 import type { KinfoldModel } from '../../src/app/health-insurance/kinfold/kinfold.model';
 import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
@@ -57,7 +57,7 @@ export function checkRecord(record: Sent): void {
         String(people.map((one) => one.isHealthNWellnessBenefitCoverageSelected)),
     'The number of members does not match': record.noOfMembers !== people.length,
     'Proposer and people disagree about who is insured':
-      proposer.isSelfInsured !== (people.some(isSelf) ? 'Yes' : 'No'),
+      proposer.isSelfInsured !== (people.some(isProposer) ? 'Yes' : 'No'),
     'Unknown city': !CITIES.includes(product.city),
     'Unknown sum insured': !(Number(product.sumInsured) >= 300000),
     'The policy can run for 1, 2 or 3 years': !['1', '2', '3'].includes(product.periodOfInsurance),

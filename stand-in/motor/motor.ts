@@ -2,9 +2,9 @@ import { addYears, subDays } from 'date-fns';
 import { normalizeReply } from '../../src/app/common/backend/normalize-reply';
 import type { MotorEdition } from '../../src/app/vehicle-insurance/shared/motor-edition';
 import {
-  MOTOR_NUMBERS,
+  MOTOR_NUMBER_FIELDS,
   QuoteReply,
-  readSavedMotor,
+  readSavedMotorQuote,
 } from '../../src/app/vehicle-insurance/shared/motor-replies';
 import {
   renameFields,
@@ -158,8 +158,8 @@ export function motorBackEnd(
       });
     },
     pageModel: (quote) => {
-      const told = normalizeReply(knownQuote(quote), MOTOR_NUMBERS) as QuoteReply;
-      const saved = readSavedMotor(told, edition, quote.id);
+      const told = normalizeReply(knownQuote(quote), MOTOR_NUMBER_FIELDS) as QuoteReply;
+      const saved = readSavedMotorQuote(told, edition, quote.id);
       if (!saved.ok) throw new Refusal(saved.messages.join());
       return { ...newMotorRecord(), ...saved.value.parts };
     },

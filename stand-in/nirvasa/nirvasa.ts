@@ -199,7 +199,7 @@ function withAnswers(record: RootObject): RootObject {
   const copy = structuredClone(record);
   const insuredDetails = copy.insuredDetails.filter((one) => withoutPlaceholderName(one).firstName);
   const named = { ...copy, insuredDetails };
-  NIRVASA_HEALTH.enterAnswers(named, NIRVASA_HEALTH.people(named));
+  NIRVASA_HEALTH.applyAnswers(named, NIRVASA_HEALTH.people(named));
   return copy;
 }
 

@@ -46,6 +46,6 @@ function named(person: Person): NirvasaInsured[] {
 
 function answered(person: Person): NirvasaInsured[] {
   const record = { ...NIRVASA.newRecord(), insuredDetails: named(person) };
-  NIRVASA_HEALTH.enterAnswers(record, NIRVASA_HEALTH.people(record));
+  NIRVASA_HEALTH.applyAnswers(record, NIRVASA_HEALTH.people(record));
   return record.insuredDetails;
 }

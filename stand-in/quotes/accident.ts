@@ -88,11 +88,11 @@ export function premiumDetails<R>(
 export function pricedModel<R extends AccidentRecord>(quote: Quote<R>, answer: Priced) {
   const priced = readPrice({ ...answer, result: { message: PRICED } }, { quoteId: '' });
   if (!priced.ok) throw new Error('No price');
-  const { price, sums } = priced.value;
+  const { price, peopleSums } = priced.value;
   return {
     ...quote.record,
     ...knownFlags(quote),
-    insuredDetails: quote.record.insuredDetails.map((one, at) => ({ ...one, ...sums[at] })),
+    insuredDetails: quote.record.insuredDetails.map((one, at) => ({ ...one, ...peopleSums[at] })),
     otpVerified: quote.otpVerified,
     referalReason: quote.referral,
     price,

@@ -49,7 +49,7 @@ function answered(person: Person, isYes: (at: number, answer: string) => boolean
     medicalDetails: newMedicalDetails(),
     additionMedicalDetails: [],
   }));
-  TESSEL_HEALTH.enterAnswers(
+  TESSEL_HEALTH.applyAnswers(
     record,
     TESSEL_HEALTH.people(record).map((one, at) => ({
       ...one,

@@ -1,4 +1,4 @@
-import { isSelf } from '../../src/app/common/record-people/people';
+import { isProposer } from '../../src/app/common/record-people/people';
 import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
 import type { HealthPolicyModel } from '../../src/app/health/health.model';
 import { need, Refusal, refuse } from '../core';
@@ -46,7 +46,7 @@ export function pricedBy(
 ): VarelTopUpPolicyModel['insuredDetailsData'] {
   const { insuredDetailsData: members, usertype } = record;
   const isEmployee = isOfTamrin(record) && usertype !== 'TAMRINUser';
-  const employee = isEmployee ? members.filter(isSelf) : [];
+  const employee = isEmployee ? members.filter(isProposer) : [];
   return employee.length ? employee : members;
 }
 

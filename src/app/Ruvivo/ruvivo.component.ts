@@ -15,12 +15,16 @@ import { PageComponent } from '../common/page/page.component';
       class="narrow"
       title="Ruvivo's terms"
       intro="They apply to customers of the bank."
-      product="Documents"
-      back="/"
+      productName="Documents"
+      backAddress="/"
     >
       <div class="stack">
         @for (document of documents; track document.file) {
-          <button matButton="outlined" type="button" (click)="files.openAppDocument(document.file)">
+          <button
+            matButton="outlined"
+            type="button"
+            (click)="filesService.openAppDocument(document.file)"
+          >
             <ui-icon matButtonIcon name="file-text" />{{ document.name }}
           </button>
         }
@@ -30,7 +34,7 @@ import { PageComponent } from '../common/page/page.component';
   `,
 })
 export default class RuvivoComponent {
-  protected readonly files = inject(FilesService);
+  protected readonly filesService = inject(FilesService);
   protected readonly documents = [
     { name: 'Devazu terms and conditions', file: 'Devazu_terms_conditions-ruvivo.pdf' },
     { name: 'Annexures', file: 'Annexures_RUVIVO.pdf' },

@@ -4,10 +4,10 @@ import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
 
 it('tells nothing of a top-up for the people of a quote that is found again', () => {
   const record = DEVAZU_TAMRIN.newRecord();
-  const insuredDetailsData = [CUSTOMERS_EDITION.newMember('Self')];
+  const insuredDetailsData = [CUSTOMERS_EDITION.createInsured('Self')];
   const parts = { ...record, quoteId: 'Q1', insuredDetailsData };
-  const seller = { agentFor: (agent: object) => agent } as SellerService;
-  CUSTOMERS_EDITION.takeSavedQuote!(record, { agent: {}, parts }, seller);
+  const seller = { agentForQuoteBy: (agent: object) => agent } as SellerService;
+  CUSTOMERS_EDITION.applySavedQuote!(record, { agent: {}, parts }, seller);
   const [sent] = record.insuredDetailsData;
   expect(sent).toMatchObject({ claimDetails: [], portingDetails: [] });
   expect(sent.vtuMedicalQuestionOne).toBeUndefined();
@@ -22,7 +22,7 @@ it.each([
   ['OSTREL-RUVIVO7', { ...RUVIVO, userType: 'ostrelUser' }],
 ])('marks a new quote of %s, and leaves room for what its bank knows', (agentId, marks) => {
   const record = DEVAZU_TAMRIN.newRecord();
-  CUSTOMERS_EDITION.setSeller(record, agentId, true);
+  CUSTOMERS_EDITION.setSalesChannel(record, agentId, true);
   const { campaignCode, isdirectCustomer, ostrelDetails, ruvivoDetails, userType } = record;
   expect({ campaignCode, isdirectCustomer, ostrelDetails, ruvivoDetails, userType }).toEqual({
     ...{ campaignCode: undefined, userType: undefined },

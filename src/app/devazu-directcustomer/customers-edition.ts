@@ -1,39 +1,39 @@
 import { assignTo } from '../common/assign-to';
 import { isAgentOf } from '../common/session/partners';
 import { DEVAZU_CUSTOMERS_HEALTH } from '../health-insurance/devazu/devazu-questions';
-import { newCustomersInsured } from '../health-insurance/devazu/devazu.model';
-import { takeQuoteWithTopUp } from '../health-insurance/devazu/devazu.rules';
+import { newInsuredForCustomers } from '../health-insurance/devazu/devazu.model';
+import { withTopUpAnswerUpdate } from '../health-insurance/devazu/devazu.rules';
 import { Edition } from '../health-insurance/devazu/edition';
-import { sectionsOf } from '../health-insurance/devazu/policy-summary/sections';
+import { summarySectionsOf } from '../health-insurance/devazu/policy-summary/sections';
 import { SELLERS_EDITION } from '../health-insurance/devazu/sellers-edition';
 import { chosenPrice } from '../health-insurance/shared/health-price';
 import { offlinePaymentRulesOf } from '../health-insurance/shared/offline-payment-rules';
-import { takeCustomersSavedQuote } from '../health-insurance/shared/saved-quote-replies';
+import { applyCustomersSavedQuote } from '../health-insurance/shared/saved-quote-replies';
 
 /** What is otherwise where customers buy by themselves. */
 export const CUSTOMERS_EDITION: Edition = {
   ...SELLERS_EDITION,
-  health: DEVAZU_CUSTOMERS_HEALTH,
-  takeSavedQuote: takeQuoteWithTopUp(takeCustomersSavedQuote, { sellsTopUp: false }),
-  sections: (record) => sectionsOf(record, DEVAZU_CUSTOMERS_HEALTH),
-  setSeller: (record, agentId, isNew) => {
-    if (!isNew) return;
+  healthQuestions: DEVAZU_CUSTOMERS_HEALTH,
+  applySavedQuote: withTopUpAnswerUpdate(applyCustomersSavedQuote, { sellsTopUp: false }),
+  summarySections: (record) => summarySectionsOf(record, DEVAZU_CUSTOMERS_HEALTH),
+  setSalesChannel: (record, agentId, isNewQuote) => {
+    if (!isNewQuote) return;
     assignTo(record, { ruvivoDetails: {}, ostrelDetails: {} });
     if (isAgentOf('ruvivo', agentId)) {
-      const bank = { userType: 'ruvivoUser', isdirectCustomer: 'No' } as const;
-      assignTo(record, bank, { campaignCode: 'ABZ1' });
+      const bankCampaign = { userType: 'ruvivoUser', isdirectCustomer: 'No' } as const;
+      assignTo(record, bankCampaign, { campaignCode: 'ABZ1' });
     }
     if (isAgentOf('ostrel', agentId)) {
       assignTo(record, { userType: 'ostrelUser', campaignCode: 'ABZ1' });
     }
   },
-  newMember: newCustomersInsured,
+  createInsured: newInsuredForCustomers,
   sellsTopUp: false,
-  asksRenewal: false,
+  asksAutoRenewal: false,
   sharesOnlyCompleted: false,
   premiumInLink: (record) => chosenPrice(record)!.finalPremium,
   startScreen: () => 'insurer-details',
-  offlinePaymentRules: (record, seller) =>
-    offlinePaymentRulesOf(record, seller, 'PUBLIC_WEB_URL_PREFIX'),
+  offlinePaymentRules: (record, sellerService) =>
+    offlinePaymentRulesOf(record, sellerService, 'PUBLIC_WEB_URL_PREFIX'),
   asksForPan: true,
 };

@@ -8,8 +8,8 @@ export const DEVAZU_TAMRIN: Product<DevazuTamrinModel> = {
   ...DEVAZU,
   recordKey: 'devazuTamrinModel',
   root: '/devazu',
-  consent: { ...DEVAZU.consent, key: 'DevazuTamrin', nameOfState: DEVAZU.consent.key },
-  kyc: { ...DEVAZU.kyc!, key: 'DevazuTamrin', home: undefined, price: undefined },
+  consent: { ...DEVAZU.consent, key: 'DevazuTamrin', nameForConsentStatus: DEVAZU.consent.key },
+  kyc: { ...DEVAZU.kyc!, key: 'DevazuTamrin', address: undefined, price: undefined },
   newRecord: () => {
     const record = newDevazuPolicy();
     delete record.isPortablePolicy;

@@ -16,7 +16,10 @@ import { clearLastSale } from '../common/session/clear-last-sale';
 import { ModelDataService } from '../common/session/model-data.service';
 import { DEVAZU_CUSTOMERS_HEALTH } from '../health-insurance/devazu/devazu-questions';
 import { findBirthDateMismatch } from '../health-insurance/shared/health-people';
-import { isFinished, missingScreen } from '../health-insurance/shared/missing-screen';
+import {
+  firstIncompleteScreen,
+  hasProposerAddress,
+} from '../health-insurance/shared/missing-screen';
 import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
 
 /** Where customers begin who buy by themselves. */
@@ -38,22 +41,26 @@ import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
       class="narrow"
       title="Health cover for the whole family"
       intro="See your price in a minute, and buy online."
-      [product]="product.name"
-      [busy]="busy()"
+      [productName]="product.name"
+      [pageBusyText]="busyText()"
     >
       <div class="stack">
-        @if (openSale; as sale) {
+        @if (unfinishedSale; as sale) {
           <a matButton="filled" [routerLink]="sale.address"
             >Continue with quote {{ sale.quoteId }}</a
           >
         }
-        <button [matButton]="openSale ? 'outlined' : 'filled'" type="button" (click)="startSale()">
+        <button
+          [matButton]="unfinishedSale ? 'outlined' : 'filled'"
+          type="button"
+          (click)="startNewSale()"
+        >
           Get a price
         </button>
         <a matButton="outlined" [routerLink]="product.root + '/search-pending-quotes'">
           Find my quote
         </a>
-        <ui-policy-terms document="Annexures_TAMRIN1.pdf" />
+        <ui-policy-terms documentName="Annexures_TAMRIN1.pdf" />
       </div>
       <ui-section heading="Do you work for Tamrin?" hint="If so, enter your employee number">
         @let name = employeeName();
@@ -61,7 +68,7 @@ import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
           <ui-message kind="ok">Thank you{{ name && ', ' + name }}</ui-message>
         } @else {
           <form class="stack" [formGroup]="form" (ngSubmit)="submitRuvivoForm()">
-            <ui-text label="Employee number" only="digits" [control]="form.controls.employeeId" />
+            <ui-text label="Employee number" format="digits" [control]="form.controls.employeeId" />
             <button matButton="outlined">Check the number</button>
           </form>
         }
@@ -70,48 +77,50 @@ import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
   `,
 })
 export default class LandingComponent {
-  private readonly lookups = inject(LookupClient);
+  private readonly lookupClient = inject(LookupClient);
   private readonly pageModels = inject(ModelDataService);
-  private readonly messages = inject(MessageService);
+  private readonly messageService = inject(MessageService);
   private readonly router = inject(Router);
 
   protected readonly product = DEVAZU_TAMRIN;
-  protected readonly openSale = this.findOpenSale();
-  protected readonly busy = signal('');
+  protected readonly unfinishedSale = this.findUnfinishedSale();
+  protected readonly busyText = signal('');
   protected readonly employeeName = signal(this.pageModels.getPageModel('employeeName'));
   protected readonly form = new FormGroup({
     employeeId: textControl(required('Enter the employee number')),
   });
 
   /** It tells only the number: the computer may be a bank's. */
-  private findOpenSale(): { quoteId: string; address: string } | undefined {
+  private findUnfinishedSale(): { quoteId: string; address: string } | undefined {
     const { priceScreen, root, summaryScreen } = this.product;
     const record = this.pageModels.getRecord(this.product);
     if (!record?.quoteId || isPaid(record)) return undefined;
     const lacksPrice = !record.premiumQuoteDetails.length && !findBirthDateMismatch(record);
-    const screen = isFinished(record)
+    const screen = hasProposerAddress(record)
       ? summaryScreen // tells what it lacks now
       : lacksPrice
         ? priceScreen
-        : missingScreen(record, priceScreen, DEVAZU_CUSTOMERS_HEALTH);
+        : firstIncompleteScreen(record, priceScreen, DEVAZU_CUSTOMERS_HEALTH);
     return { quoteId: record.quoteId, address: `${root}/${screen}` };
   }
 
   /** The next person at the same computer finds nothing of the last one. */
-  protected startSale(): void {
+  protected startNewSale(): void {
     clearLastSale();
     void this.router.navigateByUrl(`${this.product.root}/devazu-premium-form?status=new`);
   }
 
   protected submitRuvivoForm(): void {
-    this.messages.clear();
-    if (this.form.invalid) return this.messages.showFormErrors(this.form);
-    this.busy.set('Checking the number');
-    this.lookups.tamrinLogin(this.form.controls.employeeId.value.trim()).subscribe((outcome) => {
-      this.busy.set('');
-      if (!outcome.ok) return this.messages.show(...outcome.messages);
-      this.pageModels.setPageModel('employeeName', outcome.value);
-      this.employeeName.set(outcome.value);
-    });
+    this.messageService.clear();
+    if (this.form.invalid) return this.messageService.showFormErrors(this.form);
+    this.busyText.set('Checking the number');
+    this.lookupClient
+      .tamrinLogin(this.form.controls.employeeId.value.trim())
+      .subscribe((outcome) => {
+        this.busyText.set('');
+        if (!outcome.ok) return this.messageService.show(...outcome.messages);
+        this.pageModels.setPageModel('employeeName', outcome.value);
+        this.employeeName.set(outcome.value);
+      });
   }
 }

@@ -5,7 +5,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { KYC } from '../../environments/insurer/declarations';
 import { maskNumber } from '../common/fields/masks';
 import { KycService } from '../common/kyc/kyc.service';
-import { DIALOG_DESCRIPTION } from '../common/look/dialog-description';
+import { DIALOG_ARIA_OPTIONS } from '../common/look/dialog-description';
 import { Fact, FactsComponent } from '../common/look/facts.component';
 import { PageComponent } from '../common/page/page.component';
 import { QuoteBarComponent } from '../common/page/quote-bar.component';
@@ -26,7 +26,7 @@ import * as PRODUCTS from '../products';
         title="Check the KYC record"
         intro="The name in the policy has to match it."
         [record]="proposal.record"
-        [back]="proposal.summary"
+        [backAddress]="proposal.summaryUrl"
       >
         <div class="thing"><ui-facts [facts]="proposal.facts" /></div>
         <div>
@@ -35,9 +35,9 @@ import * as PRODUCTS from '../products';
           </button>
         </div>
         <ui-quote-bar
-          action="Check now"
+          buttonLabel="Check now"
           [note]="proposal.firstName + ' agrees to this check'"
-          (next)="startCheck()"
+          (buttonClicked)="startCheck()"
         />
       </ui-page>
       <ng-template #declaration>
@@ -49,7 +49,7 @@ import * as PRODUCTS from '../products';
       </ng-template>
     } @else {
       <ui-page
-        product="KYC"
+        productName="KYC"
         title="There is no proposal to check"
         intro="Open the proposal again, and start the check there."
       />
@@ -61,22 +61,22 @@ export default class EkycComponent {
   private readonly router = inject(Router);
   private readonly dialogs = inject(MatDialog);
   protected readonly declarationText = KYC;
-  protected readonly proposal = openProposal();
+  protected readonly proposal = readProposal();
 
   protected openDeclaration(declaration: TemplateRef<unknown>): void {
-    this.dialogs.open(declaration, DIALOG_DESCRIPTION);
+    this.dialogs.open(declaration, DIALOG_ARIA_OPTIONS);
   }
 
   /** The summary does so: only that knows what somebody else has changed, or paid. */
   protected startCheck(): void {
-    const { record, summary } = this.proposal!;
+    const { record, summaryUrl } = this.proposal!;
     this.pageModels.setPageModel('searchesKyc', record.product.quoteId(record.value()));
-    void this.router.navigateByUrl(summary);
+    void this.router.navigateByUrl(summaryUrl);
   }
 }
 
 /** Nothing for an unknown product, or when no proposal is stored. */
-function openProposal() {
+function readProposal() {
   const key = inject(ActivatedRoute).snapshot.queryParamMap.get('productName');
   const products: readonly Product<object>[] = Object.values(PRODUCTS);
   const product = products.find(({ kyc }) => kyc?.key === key);
@@ -95,6 +95,6 @@ function openProposal() {
     record,
     firstName: firstName || 'The customer',
     facts: facts.filter(([, text]) => text),
-    summary: inject(KycService).addressAfter(record),
+    summaryUrl: inject(KycService).addressAfterCheck(record),
   };
 }

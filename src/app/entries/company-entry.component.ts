@@ -15,10 +15,10 @@ import { clearLastSale } from '../common/session/clear-last-sale';
 import { PartnerSession } from '../common/session/seller.model';
 import { SellerService } from '../common/session/seller.service';
 
-export interface CompanyEntry {
+export interface CompanyEntrySettings {
   product: Pick<Product<object>, 'name' | 'root' | 'steps'>;
   title: string;
-  asksCode: boolean;
+  asksEmployeeCode: boolean;
   session: Pick<PartnerSession, 'entry' | 'flags' | 'userName'>;
 }
 
@@ -38,8 +38,8 @@ export interface CompanyEntry {
     <ui-page
       class="narrow"
       intro="For employees of the Vudedev group."
-      [title]="entry().title"
-      [product]="entry().product.name"
+      [title]="entrySettings().title"
+      [productName]="entrySettings().product.name"
     >
       <ui-section heading="Where do you work?">
         <form class="stack" [formGroup]="form" (ngSubmit)="submitRuvivoForm()">
@@ -48,7 +48,7 @@ export interface CompanyEntry {
             [options]="companies"
             [control]="form.controls.groupCompanyName"
           />
-          @if (entry().asksCode) {
+          @if (entrySettings().asksEmployeeCode) {
             <ui-text label="Employee code" [control]="form.controls.groupEmployeeCode" />
           }
           <button matButton="filled">See the price</button>
@@ -59,10 +59,10 @@ export interface CompanyEntry {
   `,
 })
 export class CompanyEntryComponent implements OnInit {
-  readonly entry = input.required<CompanyEntry>();
+  readonly entrySettings = input.required<CompanyEntrySettings>();
 
-  private readonly seller = inject(SellerService);
-  private readonly messages = inject(MessageService);
+  private readonly sellerService = inject(SellerService);
+  private readonly messageService = inject(MessageService);
   private readonly router = inject(Router);
 
   protected readonly companies = Object.keys(environment.groupCompanies);
@@ -72,15 +72,15 @@ export class CompanyEntryComponent implements OnInit {
   });
 
   ngOnInit(): void {
-    if (!this.entry().asksCode) this.form.controls.groupEmployeeCode.disable();
+    if (!this.entrySettings().asksEmployeeCode) this.form.controls.groupEmployeeCode.disable();
   }
 
   protected submitRuvivoForm(): void {
-    this.messages.clear();
-    if (this.form.invalid) return this.messages.showFormErrors(this.form);
-    const { product, session } = this.entry();
+    this.messageService.clear();
+    if (this.form.invalid) return this.messageService.showFormErrors(this.form);
+    const { product, session } = this.entrySettings();
     const { groupCompanyName, groupEmployeeCode } = this.form.getRawValue();
-    this.seller.startPartnerSession({
+    this.sellerService.startPartnerSession({
       ...session,
       agentId: environment.groupCompanies[groupCompanyName],
       opens: [product.root],

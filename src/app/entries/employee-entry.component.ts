@@ -14,9 +14,9 @@ import { PolicyTermsComponent } from '../common/files/policy-terms.component';
 import { PageHeadService } from '../common/page/page-head.service';
 import { PageComponent } from '../common/page/page.component';
 import { MessageService } from '../common/record/message.service';
-import { KEPT_FOR_NEXT_USER } from '../common/session/page-models';
+import { KEYS_KEPT_FOR_NEXT_USER } from '../common/session/page-models';
 import { SellerService } from '../common/session/seller.service';
-import { EMPLOYEE_ENTRY } from './employee-entry';
+import { EMPLOYEE_ENTRY_SETTINGS } from './employee-entry';
 
 /** Where a bank's employees come in. Their session starts once the bank knows their number. */
 @Component({
@@ -27,60 +27,64 @@ import { EMPLOYEE_ENTRY } from './employee-entry';
     <ui-page
       class="narrow"
       [intro]="intro"
-      [title]="'Do you work for ' + entry.bank + '?'"
-      [product]="entry.bank"
-      [busy]="busy()"
+      [title]="'Do you work for ' + entrySettings.bank + '?'"
+      [productName]="entrySettings.bank"
+      [pageBusyText]="busyText()"
     >
       <form class="stack" [formGroup]="form" (ngSubmit)="submitRuvivoForm()">
-        <ui-text [label]="entry.number" [only]="entry.only" [control]="form.controls.employeeId" />
+        <ui-text
+          [label]="entrySettings.numberLabel"
+          [format]="entrySettings.numberFormat"
+          [control]="form.controls.employeeId"
+        />
         <button matButton="filled">Continue</button>
-        <ui-policy-terms [document]="entry.terms" />
+        <ui-policy-terms [documentName]="entrySettings.termsDocument" />
       </form>
     </ui-page>
   `,
 })
 export default class EmployeeEntryComponent {
-  private readonly lookups = inject(LookupClient);
-  private readonly seller = inject(SellerService);
-  private readonly messages = inject(MessageService);
+  private readonly lookupClient = inject(LookupClient);
+  private readonly sellerService = inject(SellerService);
+  private readonly messageService = inject(MessageService);
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly head = inject(PageHeadService).head;
+  private readonly pageHead = inject(PageHeadService).pageHead;
 
-  protected readonly entry = inject(EMPLOYEE_ENTRY);
-  protected readonly intro = `Enter your ${labelInSentence(this.entry.number)} to continue.`;
-  protected readonly busy = signal('');
+  protected readonly entrySettings = inject(EMPLOYEE_ENTRY_SETTINGS);
+  protected readonly intro = `Enter your ${labelInSentence(this.entrySettings.numberLabel)} to continue.`;
+  protected readonly busyText = signal('');
   protected readonly form = new FormGroup({
     employeeId: textControl(required('Enter your number')),
   });
 
   protected submitRuvivoForm(): void {
-    if (this.busy()) return;
-    this.messages.clear();
-    if (this.form.invalid) return this.messages.showFormErrors(this.form);
+    if (this.busyText()) return;
+    this.messageService.clear();
+    if (this.form.invalid) return this.messageService.showFormErrors(this.form);
     const employeeCode = this.form.controls.employeeId.value.trim();
-    this.busy.set('Checking the number');
-    this.entry
-      .findEmployee(this.lookups, employeeCode)
+    this.busyText.set('Checking the number');
+    this.entrySettings
+      .findEmployee(this.lookupClient, employeeCode)
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
-        this.busy.set('');
+        this.busyText.set('');
         if (outcome.ok) return this.startSession(outcome.value, employeeCode);
         if (!isUnclear(outcome)) this.endLastSession();
-        this.messages.show(...outcome.messages);
+        this.messageService.show(...outcome.messages);
       });
   }
 
   private startSession(employeeName: string, employeeCode: string): void {
-    const { session } = this.entry;
-    this.seller.startPartnerSession({ ...session, asked: { employeeName, employeeCode } });
+    const { session } = this.entrySettings;
+    this.sellerService.startPartnerSession({ ...session, asked: { employeeName, employeeCode } });
     void this.router.navigateByUrl(environment.entries[session.entry]);
   }
 
   /** Whoever is refused must not go on as the employee before. */
   private endLastSession(): void {
-    if (!this.seller.visitor()) return;
-    this.seller.endSession(...KEPT_FOR_NEXT_USER);
-    this.head.update((head) => head && { ...head }); // the header looks again who is there
+    if (!this.sellerService.partnerSession()) return;
+    this.sellerService.endSession(...KEYS_KEPT_FOR_NEXT_USER);
+    this.pageHead.update((pageHead) => pageHead && { ...pageHead }); // the header looks again who is there
   }
 }

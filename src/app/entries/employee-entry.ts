@@ -5,17 +5,17 @@ import { Outcome } from '../common/backend/outcome';
 import { PartnerSession } from '../common/session/seller.model';
 
 /** How a bank's employees come in: by the number that they have there. */
-export interface EmployeeEntry {
+export interface EmployeeEntrySettings {
   bank: string;
   /** What the bank calls the number: "Employee number" */
-  number: string;
+  numberLabel: string;
   /** What can be typed there. */
-  only: 'digits' | 'letters-digits';
+  numberFormat: 'digits' | 'letters-digits';
   /** The name of the employee who has it. */
-  findEmployee(lookups: LookupClient, number: string): Observable<Outcome<string>>;
+  findEmployee(lookupClient: LookupClient, employeeNumber: string): Observable<Outcome<string>>;
   /** The name of a PDF in assets/pdf. */
-  terms: string;
+  termsDocument: string;
   session: PartnerSession;
 }
 
-export const EMPLOYEE_ENTRY = new InjectionToken<EmployeeEntry>('employee entry');
+export const EMPLOYEE_ENTRY_SETTINGS = new InjectionToken<EmployeeEntrySettings>('employee entry');

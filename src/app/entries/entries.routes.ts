@@ -7,43 +7,47 @@ import { isReloaded } from '../common/record/reloaded';
 import { partnerSessionGuard } from '../common/session/auth.guard';
 import { clearLastSale } from '../common/session/clear-last-sale';
 import { PartnerSession } from '../common/session/seller.model';
-import { EMPLOYEE_ENTRY, EmployeeEntry } from './employee-entry';
+import { EMPLOYEE_ENTRY_SETTINGS, EmployeeEntrySettings } from './employee-entry';
 
-const DOMVELA = '/home-insurance/domvela';
-const INDIVIDUAL_PA = '/personalaccident-insurance/Individual-Pa';
-const REPAYO = '/repayo/repayo-flow';
+const DOMVELA_ADDRESS = '/home-insurance/domvela';
+const INDIVIDUAL_PA_ADDRESS = '/personalaccident-insurance/Individual-Pa';
+const REPAYO_ADDRESS = '/repayo/repayo-flow';
 
 /** The bank's employees, and the customers whom it sends. */
-const ROZUVU: Omit<PartnerSession, 'entry'> = {
+const ROZUVU_SESSION: Omit<PartnerSession, 'entry'> = {
   agentId: environment.ROZUVU_AGENT_CODE,
   keyAgentId: environment.OWN_AGENT_CODE,
   flags: { enablerozuvuPolicy: true },
-  opens: [DOMVELA, INDIVIDUAL_PA, REPAYO],
+  opens: [DOMVELA_ADDRESS, INDIVIDUAL_PA_ADDRESS, REPAYO_ADDRESS],
 };
 
 /** Where people come in who have no sign-in. */
 export default [
-  rozuvuRoute('/rozuvu-dv', DOMVELA, () => import('../home-insurance/domvela/domvela.routes')),
+  rozuvuRoute(
+    '/rozuvu-dv',
+    DOMVELA_ADDRESS,
+    () => import('../home-insurance/domvela/domvela.routes'),
+  ),
   rozuvuRoute(
     '/rozuvu-pa',
-    INDIVIDUAL_PA,
+    INDIVIDUAL_PA_ADDRESS,
     () => import('../personalaccident-insurance/individual-pa/individual-pa.routes'),
   ),
-  rozuvuRoute('/rozuvu-emi', REPAYO, () => import('../repayo/landing.routes')),
+  rozuvuRoute('/rozuvu-emi', REPAYO_ADDRESS, () => import('../repayo/landing.routes')),
   employeeRoute({
     bank: 'Rozuvu',
-    number: 'Employee number',
-    only: 'digits',
+    numberLabel: 'Employee number',
+    numberFormat: 'digits',
     findEmployee: (lookups, number) => lookups.tamrinLogin(number),
-    terms: 'Annexures_TAMRIN1.pdf',
-    session: { ...ROZUVU, entry: '/rozuvu' },
+    termsDocument: 'Annexures_TAMRIN1.pdf',
+    session: { ...ROZUVU_SESSION, entry: '/rozuvu' },
   }),
   employeeRoute({
     bank: 'Tamrin',
-    number: 'Employee number',
-    only: 'digits',
+    numberLabel: 'Employee number',
+    numberFormat: 'digits',
     findEmployee: (lookups, number) => lookups.tamrinLogin(number),
-    terms: 'Annexures_TAMRIN1.pdf',
+    termsDocument: 'Annexures_TAMRIN1.pdf',
     session: {
       entry: '/tamrintopup',
       agentId: environment.OWN_AGENT_CODE,
@@ -54,13 +58,13 @@ export default [
   }),
   employeeRoute({
     bank: 'Ruvivo',
-    number: 'Staff number (HRMS)',
-    only: 'letters-digits',
+    numberLabel: 'Staff number (HRMS)',
+    numberFormat: 'letters-digits',
     findEmployee: (lookups, number) =>
       lookups
         .ruvivoLogin(number)
         .pipe(map((outcome) => (outcome.ok ? accepted(outcome.value.employeeName) : outcome))),
-    terms: 'Annexures_RUVIVO.pdf',
+    termsDocument: 'Annexures_RUVIVO.pdf',
     session: {
       entry: '/health-insurance/ruvivo/devazu',
       agentId: environment.RUVIVO_STAFF_AGENT_CODE,
@@ -86,21 +90,25 @@ export default [
 ] satisfies Routes;
 
 /** The start of a product, in a session of the bank. Others find it where it always is. */
-function rozuvuRoute(entry: EntryAddress, start: string, loadChildren: LoadChildren): Route {
+function rozuvuRoute(
+  entryAddress: EntryAddress,
+  productAddress: string,
+  loadChildren: LoadChildren,
+): Route {
   const startSession = partnerSessionGuard({
-    ...ROZUVU,
-    entry: `${entry}?from=Rozuvu`,
+    ...ROZUVU_SESSION,
+    entry: `${entryAddress}?from=Rozuvu`,
     isCustomer: true,
   });
-  const isSent = ({ queryParamMap }: ActivatedRouteSnapshot) =>
+  const isSentByBank = ({ queryParamMap }: ActivatedRouteSnapshot) =>
     queryParamMap.get('from') === 'Rozuvu';
   return {
-    path: entry.slice(1),
+    path: entryAddress.slice(1),
     pathMatch: 'full',
     canActivate: [
       (route, state) => {
-        if (!isSent(route))
-          return inject(Router).createUrlTree([start], { queryParams: route.queryParams });
+        if (!isSentByBank(route))
+          return inject(Router).createUrlTree([productAddress], { queryParams: route.queryParams });
         clearLastCustomer();
         return startSession(route, state);
       },
@@ -115,11 +123,11 @@ function clearLastCustomer(): void {
   if (!router.navigated && !isReloaded(router)) clearLastSale();
 }
 
-function employeeRoute(entry: EmployeeEntry): Route {
+function employeeRoute(entrySettings: EmployeeEntrySettings): Route {
   return {
-    path: entry.session.entry.slice(1),
-    title: entry.bank,
-    providers: [{ provide: EMPLOYEE_ENTRY, useValue: entry }],
+    path: entrySettings.session.entry.slice(1),
+    title: entrySettings.bank,
+    providers: [{ provide: EMPLOYEE_ENTRY_SETTINGS, useValue: entrySettings }],
     loadComponent: () => import('./employee-entry.component'),
   };
 }

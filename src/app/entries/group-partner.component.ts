@@ -2,24 +2,24 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { PolicyTermsComponent } from '../common/files/policy-terms.component';
 import { VAREL_TOPUP } from '../health-insurance/varel-topup/varel-topup.product';
 import { SELLERS_EDITION } from '../health-insurance/varel-topup/varel-topup.rules';
-import { CompanyEntry, CompanyEntryComponent } from './company-entry.component';
+import { CompanyEntryComponent, CompanyEntrySettings } from './company-entry.component';
 
 @Component({
   selector: 'app-group-partner',
   imports: [CompanyEntryComponent, PolicyTermsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-company-entry [entry]="entry">
-      <ui-policy-terms label="Benefits" [document]="brochure" />
+    <app-company-entry [entrySettings]="entrySettings">
+      <ui-policy-terms label="Benefits" [documentName]="brochure" />
     </app-company-entry>
   `,
 })
 export default class GroupPartnerComponent {
-  protected readonly brochure = SELLERS_EDITION.brochure!;
-  protected readonly entry: CompanyEntry = {
+  protected readonly brochure = SELLERS_EDITION.brochureFile!;
+  protected readonly entrySettings: CompanyEntrySettings = {
     product: VAREL_TOPUP,
     title: 'More cover for large hospital bills',
-    asksCode: false,
+    asksEmployeeCode: false,
     session: { entry: '/group-partner', flags: { enableVarelTopUp: true } },
   };
 }

@@ -2,19 +2,21 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { environment } from '../../environments/environment';
 import { BenefitsComponent } from '../health-insurance/thp/landing/benefits.component';
 import { THP } from '../health-insurance/thp/thp.product';
-import { CompanyEntry, CompanyEntryComponent } from './company-entry.component';
+import { CompanyEntryComponent, CompanyEntrySettings } from './company-entry.component';
 
 @Component({
   selector: 'app-thp-employee',
   imports: [BenefitsComponent, CompanyEntryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-company-entry [entry]="entry"><app-benefits /></app-company-entry>`,
+  template: `<app-company-entry [entrySettings]="entrySettings"
+    ><app-benefits
+  /></app-company-entry>`,
 })
 export default class ThpEmployeeComponent {
-  protected readonly entry: CompanyEntry = {
+  protected readonly entrySettings: CompanyEntrySettings = {
     product: THP,
     title: 'Health cover for your family',
-    asksCode: true,
+    asksEmployeeCode: true,
     session: {
       entry: '/thp-employee',
       userName: environment.THP_EMPLOYEE_USER,

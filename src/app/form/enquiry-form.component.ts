@@ -26,7 +26,7 @@ import { MessageComponent } from '../common/look/message.component';
 import { RatingComponent } from './rating.component';
 import { ServiceService } from './service.service';
 
-const TOAST: MatSnackBarConfig = { duration: 6000, verticalPosition: 'top' };
+const TOAST_OPTIONS: MatSnackBarConfig = { duration: 6000, verticalPosition: 'top' };
 
 /** A question for the insurer's staff, with the way to answer it. */
 @Component({
@@ -49,7 +49,7 @@ const TOAST: MatSnackBarConfig = { duration: 6000, verticalPosition: 'top' };
         label="Mobile number"
         type="tel"
         autocomplete="tel-national"
-        [max]="10"
+        [maxLength]="10"
         [control]="form.controls.mobileNumber"
       />
       <ui-text
@@ -64,7 +64,7 @@ const TOAST: MatSnackBarConfig = { duration: 6000, verticalPosition: 'top' };
         <mat-error>Enter your question</mat-error>
       </mat-form-field>
       <app-rating label="How do you like this app? (optional)" [(value)]="rating" />
-      @for (problem of problems(); track problem) {
+      @for (problem of errorTexts(); track problem) {
         <ui-message kind="error">{{ problem }}</ui-message>
       }
       <button matButton="filled" [disabled]="isSending()">
@@ -76,7 +76,7 @@ const TOAST: MatSnackBarConfig = { duration: 6000, verticalPosition: 'top' };
 export class EnquiryFormComponent {
   /** What the user has asked before. The question begins with it. */
   readonly lastQuestion = input('');
-  readonly sent = output<void>();
+  readonly enquirySent = output<void>();
 
   private readonly service = inject(ServiceService);
   private readonly toast = inject(MatSnackBar);
@@ -90,19 +90,19 @@ export class EnquiryFormComponent {
   });
   protected readonly rating = signal(0);
   protected readonly isSending = signal(false);
-  protected readonly problems = signal<readonly string[]>([]);
+  protected readonly errorTexts = signal<readonly string[]>([]);
 
   constructor() {
     const { question } = this.form.controls;
     effect(() => {
-      const asked = this.lastQuestion();
-      if (question.pristine) question.setValue(asked);
+      const lastQuestion = this.lastQuestion();
+      if (question.pristine) question.setValue(lastQuestion);
     });
   }
 
-  protected submitForm(entries: FormGroupDirective): void {
+  protected submitForm(formDirective: FormGroupDirective): void {
     if (this.isSending()) return;
-    this.problems.set([]);
+    this.errorTexts.set([]);
     if (this.form.invalid) {
       this.form.markAllAsTouched();
       this.element.querySelector<HTMLElement>('input.ng-invalid, textarea.ng-invalid')?.focus();
@@ -112,13 +112,13 @@ export class EnquiryFormComponent {
     this.service
       .saveUser({ ...this.form.getRawValue(), rating: this.rating() })
       .subscribe((outcome) => {
-        if (outcome.ok) this.toast.open('Your enquiry was sent', 'OK', TOAST);
+        if (outcome.ok) this.toast.open('Your enquiry was sent', 'OK', TOAST_OPTIONS);
         if (this.destroyRef.destroyed) return;
         this.isSending.set(false);
-        if (!outcome.ok) return this.problems.set(outcome.messages);
-        entries.resetForm();
+        if (!outcome.ok) return this.errorTexts.set(outcome.messages);
+        formDirective.resetForm();
         this.rating.set(0);
-        this.sent.emit();
+        this.enquirySent.emit();
       });
   }
 }

@@ -9,7 +9,7 @@ import { EnquiryFormComponent } from './enquiry-form.component';
   template: `
     <ui-page
       class="narrow"
-      product="Enquiry"
+      productName="Enquiry"
       title="What would you like to know?"
       intro="Our staff will call or write to you"
     >

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
 import { IconComponent } from '../common/look/icon.component';
 
-let next = 0;
+let lastId = 0;
 
 /** One to five stars. */
 @Component({
@@ -15,7 +15,7 @@ let next = 0;
         <label [class.active]="star <= value()">
           <input
             type="radio"
-            [name]="name"
+            [name]="groupName"
             [attr.aria-label]="star === 1 ? '1 star' : star + ' stars'"
             [checked]="star === value()"
             (change)="value.set(star)"
@@ -56,5 +56,5 @@ export class RatingComponent {
   readonly label = input.required<string>();
   readonly value = model(0);
   protected readonly stars = [1, 2, 3, 4, 5];
-  protected readonly name = `rating-${++next}`;
+  protected readonly groupName = `rating-${++lastId}`;
 }

@@ -15,10 +15,10 @@ export interface Enquiry {
 /** The insurer's chat: it answers questions, and takes enquiries for its staff. */
 @Injectable({ providedIn: 'root' })
 export class ServiceService {
-  private readonly api = inject(ApiClient);
+  private readonly apiClient = inject(ApiClient);
 
   getMsgs(query: string): Observable<Outcome<string>> {
-    return this.api.post(
+    return this.apiClient.post(
       { base: 'CHAT_BACKEND_URL_PREFIX', path: '/Chatform' },
       { query, reply: '' },
       ({ reply }: { reply?: string }) => (reply ? accepted(reply) : NO_REPLY),
@@ -26,7 +26,7 @@ export class ServiceService {
   }
 
   saveUser(enquiry: Enquiry): Observable<Outcome> {
-    return this.api.post(
+    return this.apiClient.post(
       { base: 'CHAT_BACKEND_URL_PREFIX', path: '/form/employee' },
       enquiry,
       (reply: unknown) => (reply ? accepted(undefined) : NO_REPLY),

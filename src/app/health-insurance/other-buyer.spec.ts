@@ -1,13 +1,13 @@
 import { assignTo } from '../common/assign-to';
 import { updateNominees } from '../common/record-people/nominees';
 import { DevazuBrevola, newBrevolaInsured, newBrevolaQuote } from '../sarvik/brevola.model';
-import { missingScreen as missingInBrevola } from '../sarvik/brevola.rules';
+import { firstIncompleteScreen as missingInBrevola } from '../sarvik/brevola.rules';
 import { DEVAZU_HEALTH } from './devazu/devazu-questions';
 import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from './devazu/devazu.model';
 import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold/kinfold.model';
-import { missingScreen as missingInKinfold } from './kinfold/kinfold.rules';
+import { firstIncompleteScreen as missingInKinfold } from './kinfold/kinfold.rules';
 import { newMedicalDetails } from './shared/health.model';
-import { missingScreen } from './shared/missing-screen';
+import { firstIncompleteScreen } from './shared/missing-screen';
 import { newTopUpInsured, newTopUpPolicy } from './varel-topup/varel-topup.model';
 import { VAREL_TOPUP } from './varel-topup/varel-topup.product';
 
@@ -74,7 +74,7 @@ function boughtForFather(): [DevazuPolicyModel, KinfoldModel, DevazuBrevola] {
 }
 
 const missingIn = ([devazu, kinfold, brevola]: ReturnType<typeof boughtForFather>) => [
-  missingScreen(devazu, 'insurer-details', DEVAZU_HEALTH),
+  firstIncompleteScreen(devazu, 'insurer-details', DEVAZU_HEALTH),
   missingInKinfold(kinfold),
   missingInBrevola(brevola),
 ];

@@ -7,23 +7,23 @@ import { newDevazuPolicy } from './devazu/devazu.model';
 import { SELLERS_EDITION as DEVAZU } from './devazu/sellers-edition';
 import { newKinfoldPolicy } from './kinfold/kinfold.model';
 import {
-  missingScreen as missingInKinfold,
-  takeSavedQuote as takeKinfold,
+  applySavedQuote as takeKinfold,
+  firstIncompleteScreen as missingInKinfold,
 } from './kinfold/kinfold.rules';
 import { KINFOLD_HEALTH } from './kinfold/questions';
 import { readSavedQuote as readKinfold } from './kinfold/saved-quote-replies';
 import { readSavedQuote as readNirvasa } from './nirvasa/nirvasa-replies';
 import { newNirvasaQuote } from './nirvasa/nirvasa.model';
-import { takeSavedQuote as takeNirvasa } from './nirvasa/nirvasa.rules';
-import { missingScreen as missingInNirvasa, NIRVASA_HEALTH } from './nirvasa/questions';
-import { missingScreen } from './shared/missing-screen';
-import { readHealthQuote } from './shared/saved-quote-replies';
+import { applySavedQuote as takeNirvasa } from './nirvasa/nirvasa.rules';
+import { firstIncompleteScreen as missingInNirvasa, NIRVASA_HEALTH } from './nirvasa/questions';
+import { firstIncompleteScreen } from './shared/missing-screen';
+import { readSavedHealthQuote } from './shared/saved-quote-replies';
 import { TOP_UP_HEALTH } from './varel-topup/questions';
 import { newTopUpPolicy } from './varel-topup/varel-topup.model';
 import { SELLERS_EDITION as VAREL_TOPUP } from './varel-topup/varel-topup.rules';
 
 const SELF = { relationshipWithProposer: 'Self', firstName: 'Arvind', height: 170 };
-const SELLER = { agentFor: (agent: object) => agent } as SellerService;
+const SELLER = { agentForQuoteBy: (agent: object) => agent } as SellerService;
 const MESSAGE = 'Premium calculated and Proposer, Insured details saved succesfully';
 
 /** As most health products tell a saved quote. */
@@ -52,14 +52,14 @@ const SALES: Record<string, Sale> = {
     health: DEVAZU_HEALTH,
     newRecord: newDevazuPolicy,
     read: readDevazu,
-    take: DEVAZU.takeSavedQuote,
+    take: DEVAZU.applySavedQuote,
     reply: usual,
   },
   VarelTopUp: {
     health: TOP_UP_HEALTH,
     newRecord: newTopUpPolicy,
-    read: readHealthQuote,
-    take: VAREL_TOPUP.takeSavedQuote,
+    read: readSavedHealthQuote,
+    take: VAREL_TOPUP.applySavedQuote,
     reply: usual,
   },
   Kinfold: {
@@ -108,7 +108,7 @@ it.each(Object.entries(SALES))(
     const asthma = { ...newIllness(), nameOfIllness: 'Asthma' };
     const illnesses = () => health.people(record as never)[0].illnesses;
     const [person] = health.people(record as never);
-    health.enterIllnesses(record as never, [{ ...person, illnesses: [asthma] }]);
+    health.applyIllnesses(record as never, [{ ...person, illnesses: [asthma] }]);
     told(...ticks);
     expect(illnesses()).toHaveLength(1);
     const no = [{ medicalQuestionThree: 'No' }, { [smoking]: 'No' }] as const;
@@ -130,7 +130,7 @@ it.each(Object.entries(SALES))(
         health.sections(record as never),
       );
       const screen =
-        missing?.(record as never) ?? missingScreen(record as never, '', health as never);
+        missing?.(record as never) ?? firstIncompleteScreen(record as never, '', health as never);
       return [screen, warned.length];
     };
     const habits = { alcohol: 'No', isAlcoholic: 'No' };

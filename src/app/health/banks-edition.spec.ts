@@ -6,7 +6,7 @@ import { HealthPolicyModel, newBankPolicy } from './health.model';
 import { BANKS_TOP_UP } from './health.product';
 
 const seller = (flags: object) =>
-  ({ agentFor: () => ({}), flags: () => flags }) as unknown as SellerService;
+  ({ agentForQuoteBy: () => ({}), flags: () => flags }) as unknown as SellerService;
 const RUVIVO = { enableruvivoProducts: true };
 const CALL_CENTRE = { enableCallcenterProducts: true };
 
@@ -40,7 +40,7 @@ it.each([
   const proposerDetailsData = { ...record.proposerDetailsData, ...told };
   const parts = { ...record, proposerDetailsData, eKYCVerified: flag };
   if (!flag) delete parts.eKYCVerified;
-  BANKS_EDITION.takeSavedQuote!(record, { agent: {}, parts }, seller({}));
+  BANKS_EDITION.applySavedQuote!(record, { agent: {}, parts }, seller({}));
   expect(record).toMatchObject({ isdirectCustomer: 'No', eKYCVerified: kyc });
 });
 
@@ -54,7 +54,7 @@ it.each([
   delete saved.campaignCode;
   const record = newBankPolicy();
   const parts = { ...saved, quoteId: 'VTU-1', ...told };
-  BANKS_EDITION.takeSavedQuote!(record, { agent: {}, parts }, seller({}));
+  BANKS_EDITION.applySavedQuote!(record, { agent: {}, parts }, seller({}));
   expect({ ...BANKS_TOP_UP, ...BANKS_TOP_UP.termsAndOffers!(record) }.terms).toBe(terms);
 });
 
@@ -67,7 +67,7 @@ it.each([
   (flags, campaignCode, partyCode) => {
     const record = newBankPolicy();
     const parts = { ...newBankPolicy(), campaignCode };
-    BANKS_EDITION.takeSavedQuote!(record, { agent: {}, parts }, seller(flags));
+    BANKS_EDITION.applySavedQuote!(record, { agent: {}, parts }, seller(flags));
     expect(BANKS_EDITION.offlinePaymentRules(record, seller(flags)).partyCode).toBe(partyCode);
   },
 );
@@ -76,25 +76,28 @@ it.each([
   ['RUVIVOUser', 'Receipt, Cheque, FundsTransfer, ApprovedReference'],
   ['CallCenterUser', ''],
 ])('sends the declarations of a %s along with these payments: %s', (usertype, types) => {
-  const { byType } = BANKS_EDITION.offlinePaymentRules(
+  const { rulesByType } = BANKS_EDITION.offlinePaymentRules(
     { ...newBankPolicy(), usertype },
     seller({}),
   );
-  const told = Object.entries(byType).filter(([, rule]) => rule.reportsDeclarations);
+  const told = Object.entries(rulesByType).filter(([, rule]) => rule.reportsDeclarations);
   expect(told.map(([type]) => type).join(', ')).toBe(types);
 });
 
 it.each([
   ['at the bank', BANKS_EDITION],
   ['among agents', SELLERS_EDITION],
-])('asks for the link that goes out, before the consent, too, sold %s', (_, { proposal }) => {
-  const record = { ...newBankPolicy(), usertype: 'RUVIVOUser' };
-  for (const otpVerified of [false, true]) {
-    expect(proposal({ ...record, otpVerified }, 'sendLink', seller({}))).toStrictEqual({
-      referralStatus: record.referralStatus,
-    });
-  }
-});
+])(
+  'asks for the link that goes out, before the consent, too, sold %s',
+  (_, { getProposalFields }) => {
+    const record = { ...newBankPolicy(), usertype: 'RUVIVOUser' };
+    for (const otpVerified of [false, true]) {
+      expect(getProposalFields({ ...record, otpVerified }, 'sendLink', seller({}))).toStrictEqual({
+        referralStatus: record.referralStatus,
+      });
+    }
+  },
+);
 
 it.each([
   ['in the name of the bank, when signed in', { agentId: 'RORO' }, 'NH647740', ''],
@@ -102,7 +105,7 @@ it.each([
 ])('hands in what employees of Tamrin have changed %s', (_, auth, agentId, referralStatus) => {
   const record = { ...newBankPolicy(), usertype: 'MicroSite' };
   const visitor = { ...seller({}), auth: () => auth } as SellerService;
-  const sent = BANKS_EDITION.proposal(record, 'submitSummaryDetails', visitor);
+  const sent = BANKS_EDITION.getProposalFields(record, 'submitSummaryDetails', visitor);
   expect([sent.authenticationData?.agentId, sent.referralStatus]).toEqual([
     agentId,
     referralStatus,

@@ -12,10 +12,10 @@ import { isAgentOf } from '../common/session/partners';
 import { SellerService } from '../common/session/seller.service';
 import {
   ruvivoPaymentRules,
-  DECLARED_AT_PAYMENT,
+  DECLARE_WITH_PAYMENT_RULES,
   OfflinePaymentRules,
 } from '../common/summary/offline-payment-rules';
-import { BANK, NO_LINK_FIELDS } from '../common/summary/submission.service';
+import { BANK_AGENT, NO_LINK_FIELDS } from '../common/summary/submission.service';
 import { createProposalRegistration } from '../health-insurance/shared/proposal-registration';
 import { PremiumReply, SavedReply } from '../health-insurance/shared/health-replies';
 import { lacksManager } from '../health-insurance/shared/health-rules';
@@ -23,18 +23,18 @@ import { choiceForField } from '../health-insurance/shared/price-choices';
 import { SavedQuote } from '../health-insurance/shared/saved-quote-replies';
 import { TOP_UP } from '../health-insurance/shared/top-up-offer';
 import { COVERS } from '../health-insurance/varel-topup/covers';
-import { Edition } from '../health-insurance/varel-topup/edition';
+import { TopUpEdition } from '../health-insurance/varel-topup/edition';
 import {
-  DEDUCTIBLES,
+  DEDUCTIBLE_OPTIONS,
   VarelTopUpPolicyModel,
 } from '../health-insurance/varel-topup/varel-topup.model';
-import { sectionsOf } from '../health-insurance/varel-topup/policy-summary/sections';
+import { summarySectionsOf } from '../health-insurance/varel-topup/policy-summary/sections';
 import {
   SELLERS_EDITION,
-  takeSavedQuoteWith,
+  createSavedQuoteApplier,
 } from '../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
-import { ageLimits, FAMILY } from './family';
+import { ageLimitsOf, FAMILY_RULES } from './family';
 import { BankQuote, isBoughtByEmployee, isTamrinSale, newBankInsured } from './health.model';
 import { BANKS_TOP_UP } from './health.product';
 import { BANK_HEALTH } from './questions';
@@ -42,7 +42,7 @@ import { BANK_HEALTH } from './questions';
 /** What all employees of Tamrin get. */
 export const TAMRIN_COVER = { sumInsured: '1500000', deductibleAmount: '200000' };
 
-function choiceFixedForTamrin(
+function createChoiceFixedForTamrin(
   field: keyof typeof TAMRIN_COVER,
   options: readonly number[],
 ): PricedChoice<VarelTopUpPolicyModel, number> {
@@ -53,37 +53,37 @@ function choiceFixedForTamrin(
 }
 
 /** What goes out to customers in their bank's name. */
-function bankProposal(record: VarelTopUpPolicyModel): Partial<GProposal> {
+function bankProposalFields(record: VarelTopUpPolicyModel): Partial<GProposal> {
   return {
     ...NO_LINK_FIELDS,
     ...(isTamrinSale(record)
       ? {
-          authenticationData: { ...BANK, agentId: environment.TAMRIN_PARTY_CODE },
+          authenticationData: { ...BANK_AGENT, agentId: environment.TAMRIN_PARTY_CODE },
           referralStatus: '',
         }
-      : { authenticationData: BANK, referralStatus: record.referralStatus }),
+      : { authenticationData: BANK_AGENT, referralStatus: record.referralStatus }),
   };
 }
 
 function offlinePaymentRules(
   record: VarelTopUpPolicyModel,
-  seller: SellerService,
+  sellerService: SellerService,
 ): OfflinePaymentRules {
   const sharedRules = { subline: 'Health', receiptSource: 'PUBLIC_WEB_URL_PREFIX' } as const;
   if (record.usertype === 'RUVIVOUser')
-    return { ...ruvivoPaymentRules('Health', DECLARED_AT_PAYMENT), ...sharedRules };
+    return { ...ruvivoPaymentRules('Health', DECLARE_WITH_PAYMENT_RULES), ...sharedRules };
   const insurerRules = { returnsToSummary: true } as const;
   return isTamrinSale(record)
     ? // Its employees buy for themselves, in the name of an agent whose receipts are others'.
       {
         ...sharedRules,
-        byType: { Cheque: insurerRules },
-        forCustomers: seller.flags().enableTamrinTopUp,
+        rulesByType: { Cheque: insurerRules },
+        allowsCustomers: sellerService.flags().enableTamrinTopUp,
       }
     : {
         ...sharedRules,
         partyCode: environment.CALL_CENTRE_PARTY_CODE,
-        byType: {
+        rulesByType: {
           Receipt: insurerRules,
           Cheque: { isRecordedByBank: true },
           FundsTransfer: { isRecordedByBank: true },
@@ -100,17 +100,17 @@ type BankReply = PremiumReply & SavedReply;
  */
 function normalizeBankReply(
   { PREMIUMDETAILS: reply }: BankReply,
-  { premiumQuoteDetails: [priceBefore] }: VarelTopUpPolicyModel,
+  { premiumQuoteDetails: [priceDetailsBefore] }: VarelTopUpPolicyModel,
 ): BankReply {
   const { QuoteDetails: payablePrice } = reply;
-  const yearPrice =
-    reply.OneYearQuoteDetails ?? (priceBefore as BankQuote | undefined)?.OneYearQuoteDetails;
-  const { policyStartDate, policyExpiryDate } = yearPrice ?? {};
+  const oneYearPrice =
+    reply.OneYearQuoteDetails ?? (priceDetailsBefore as BankQuote | undefined)?.OneYearQuoteDetails;
+  const { policyStartDate, policyExpiryDate } = oneYearPrice ?? {};
   const price = {
     ...payablePrice!,
     policyStartDate,
     policyExpiryDate,
-    OneYearQuoteDetails: yearPrice,
+    OneYearQuoteDetails: oneYearPrice,
   };
   return {
     PREMIUMDETAILS: { ...reply, OneYearQuoteDetails: price, QuoteDetails: payablePrice && price },
@@ -131,21 +131,23 @@ function userTypeOf({ enableCallcenterProducts, enableruvivoProducts }: SellerFl
   return enableruvivoProducts ? 'RUVIVOUser' : '';
 }
 
-const takeQuoteWithCopies = takeSavedQuoteWith(BANK_HEALTH);
+const applySavedQuoteWithCopies = createSavedQuoteApplier(BANK_HEALTH);
 
 /** Where only its agent tells that a quote is Ruvivo's. A new record is one of Tamrin's, who ask other questions. */
-function withRuvivoCampaign(quote: SavedQuote<VarelTopUpPolicyModel>): typeof quote {
-  const { agentdetails, campaignCode, usertype } = quote.parts;
-  const isRuvivos = !campaignCode && !usertype && isAgentOf('ruvivo', agentdetails?.agentId);
-  return isRuvivos ? { ...quote, parts: { ...quote.parts, campaignCode: 'RUVIVO1' } } : quote;
+function withRuvivoCampaignCode(savedQuote: SavedQuote<VarelTopUpPolicyModel>): typeof savedQuote {
+  const { agentdetails, campaignCode, usertype } = savedQuote.parts;
+  const isRuvivoQuote = !campaignCode && !usertype && isAgentOf('ruvivo', agentdetails?.agentId);
+  return isRuvivoQuote
+    ? { ...savedQuote, parts: { ...savedQuote.parts, campaignCode: 'RUVIVO1' } }
+    : savedQuote;
 }
 
 /** VarelTopUp as Ruvivo's staff and the call centre sell it, and as employees of Tamrin buy it. */
-export const BANKS_EDITION: Edition = {
+export const BANKS_EDITION: TopUpEdition = {
   ...SELLERS_EDITION,
-  family: FAMILY,
-  asksCoverType: undefined,
-  newMember: newBankInsured,
+  familyRules: FAMILY_RULES,
+  asksForCoverType: undefined,
+  newInsured: newBankInsured,
   setSeller: (record, seller) => {
     const flags = seller.flags();
     // Tamrin's employees have a plan and questions of their own, whoever goes on with their quote.
@@ -157,22 +159,22 @@ export const BANKS_EDITION: Edition = {
       autoRenewal: record.autoRenewal || 'Yes',
     });
   },
-  sum: choiceFixedForTamrin('sumInsured', TOP_UP.sums),
-  deductible: choiceFixedForTamrin('deductibleAmount', DEDUCTIBLES),
-  term: {
-    options: ({ premiumQuoteDetails: [quote] }) => [
-      { years: '1', price: quote?.finalPremium, note: '' },
+  sumInsuredChoice: createChoiceFixedForTamrin('sumInsured', TOP_UP.sums),
+  deductibleChoice: createChoiceFixedForTamrin('deductibleAmount', DEDUCTIBLE_OPTIONS),
+  termChoice: {
+    options: ({ premiumQuoteDetails: [priceDetails] }) => [
+      { years: '1', price: priceDetails?.finalPremium, note: '' },
     ],
     selection: () => '1',
     choose: () => undefined,
   },
   covers: COVERS.slice(0, 1),
-  brochure: undefined, // its terms say it
+  brochureFile: undefined, // its terms say it
   normalizePriceReply: normalizeBankReply,
-  previousInsurer: undefined,
-  needsManager: true,
+  previousInsurerFields: undefined,
+  requiresManagerCode: true,
   sharesOnlyCompleted: false,
-  sharing: (_, backEnd) => ({
+  sharingSettings: (_, backEnd) => ({
     link: {
       backEnd,
       // The back end wants this price without a term.
@@ -185,47 +187,53 @@ export const BANKS_EDITION: Edition = {
     },
   }),
   requiredPaper: () => 'none',
-  declaresWithProposer: isTamrinSale,
-  declarations: (record) => (isTamrinSale(record) ? TAMRIN : []),
-  nextAfterProposer: (record) => {
-    const kyc = inject(KycService);
+  asksDeclarationsWithProposer: isTamrinSale,
+  extraDeclarations: (record) => (isTamrinSale(record) ? TAMRIN : []),
+  createNextAfterProposer: (record) => {
+    const kycService = inject(KycService);
     // Whoever has signed the form goes on to the code.
-    const proposal = (copy: VarelTopUpPolicyModel) =>
-      copy.documentUpload === 'Yes' ? undefined : bankProposal(copy);
-    const proofs = inject(ProofsService);
+    const getProposalFields = (copy: VarelTopUpPolicyModel) =>
+      copy.documentUpload === 'Yes' ? undefined : bankProposalFields(copy);
+    const proofsService = inject(ProofsService);
     const { registrationBackEnd } = inject(VarelTopupService);
-    const saveGProposerDetails = (sent: GProposal) =>
+    const saveGProposerDetails = (proposal: GProposal) =>
       registrationBackEnd
-        .saveGProposerDetails(sent)
-        .pipe(tap((outcome) => proofs.noteSent(BANKS_TOP_UP, record.value(), true)(outcome)));
+        .saveGProposerDetails(proposal)
+        .pipe(
+          tap((outcome) =>
+            proofsService.noteProposalSent(BANKS_TOP_UP, record.value(), true)(outcome),
+          ),
+        );
     const registerProposal = createProposalRegistration(
       record,
       { ...registrationBackEnd, saveGProposerDetails },
-      proposal,
+      getProposalFields,
     );
-    return () => (isTamrinSale(record.value()) ? registerProposal('') : kyc.check(record));
+    return () =>
+      isTamrinSale(record.value()) ? registerProposal('') : kycService.checkProposer(record);
   },
-  proposal: (record, call, seller) => {
+  getProposalFields: (record, call, seller) => {
     // Of Tamrin's employees only a changed one comes from the summary: written over the one before. With a link, they
     // hand it in as all customers do.
-    const isAgain = call === 'submitSummaryDetails' && isTamrinSale(record) && !!seller.auth();
-    return call === 'getconsent' || isAgain
-      ? bankProposal(record)
+    const isResubmission =
+      call === 'submitSummaryDetails' && isTamrinSale(record) && !!seller.auth();
+    return call === 'getconsent' || isResubmission
+      ? bankProposalFields(record)
       : { referralStatus: record.referralStatus };
   },
 
   declaredStatuses: ['B', 'O'],
-  uploadDefaults: () => ({ offlineConsent: 'No' }),
-  health: BANK_HEALTH,
+  defaultUploadFields: () => ({ offlineConsent: 'No' }),
+  healthQuestions: BANK_HEALTH,
   insuredSettings: {
-    asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'],
-    ageLimits,
+    askedFields: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight'],
+    ageLimits: ageLimitsOf,
   },
-  deriveFromPeople: () => undefined,
-  takeSavedQuote: (record, quote, seller) => {
-    takeQuoteWithCopies(
+  updateFieldsFromPeople: () => undefined,
+  applySavedQuote: (record, savedQuote, seller) => {
+    applySavedQuoteWithCopies(
       record,
-      record.quoteId === quote.parts.quoteId ? quote : withRuvivoCampaign(quote),
+      record.quoteId === savedQuote.parts.quoteId ? savedQuote : withRuvivoCampaignCode(savedQuote),
       seller,
     );
     // Not every reply tells who sells it. The bank's staff must not get the call centre's receipts then.
@@ -234,11 +242,11 @@ export const BANKS_EDITION: Edition = {
     record.isdirectCustomer = 'No'; // nobody is one here
     if (isBoughtByEmployee(record)) record.calculatePremiumData.elderMemberDob = '';
     // Whoever has an address from the KYC register is verified, unless the reply says otherwise.
-    const { eKYCVerified, proposerDetailsData: proposer } = quote.parts;
+    const { eKYCVerified, proposerDetailsData: proposer } = savedQuote.parts;
     if (proposer?.permanentAddress1 && !eKYCVerified) record.eKYCVerified = 'Yes';
   },
-  sections: (record) => sectionsOf(record, BANKS_TOP_UP, BANKS_EDITION),
-  campaignCode: () => (inject(SellerService).flags().enableTamrinTopUp ? 'TAMRIN1' : 'RUVIVO1'),
+  summarySections: (record) => summarySectionsOf(record, BANKS_TOP_UP, BANKS_EDITION),
+  getCampaignCode: () => (inject(SellerService).flags().enableTamrinTopUp ? 'TAMRIN1' : 'RUVIVO1'),
   startScreen: (_, record) =>
     lacksManager(BANKS_TOP_UP, record) ? 'health-premium-form' : 'insurer-details',
   offlinePaymentRules,

@@ -3,37 +3,37 @@ import { isChild } from '../common/people/relations';
 import { FamilyRules } from '../health-insurance/varel-topup/family';
 
 /** Who can be insured together. */
-export const FAMILY: FamilyRules = {
+export const FAMILY_RULES: FamilyRules = {
   relations: ['Self', 'Spouse', 'Son', 'Daughter'],
   maxChildren: 2,
   eldestAges: {
     fromYears: 18,
     toYears: 64,
     hint: '18 to 64 years old',
-    tooYoung: 'Eldest member Date of Birth should be between 18 and 65 Years',
+    tooYoungText: 'Eldest member Date of Birth should be between 18 and 65 Years',
   },
   /** Without oneself or the spouse there is nobody to share the cover with. */
-  problem: (family) => {
+  problemText: (family) => {
     const hasAdult = family.includes('Self') || family.includes('Spouse');
     return !family.length || hasAdult ? '' : 'Choose at least one adult';
   },
 };
 
-const ADULT: AgeLimits = {
+const ADULT_AGES: AgeLimits = {
   fromYears: 18,
   toBirthday: 65,
   hint: '18 to 64 years old',
-  tooYoung: 'Adults must be at least 18 years old',
-  tooOld: 'Adults can join until their 65th birthday',
+  tooYoungText: 'Adults must be at least 18 years old',
+  tooOldText: 'Adults can join until their 65th birthday',
 };
-const CHILD: AgeLimits = {
+const CHILD_AGES: AgeLimits = {
   fromDays: 91,
   toBirthday: 25,
   hint: '91 days to 25 years old',
-  tooYoung: 'Children must be at least 91 days old',
-  tooOld: 'Children can join until their 25th birthday',
+  tooYoungText: 'Children must be at least 91 days old',
+  tooOldText: 'Children can join until their 25th birthday',
 };
 
-export function ageLimits(relation: string): AgeLimits {
-  return isChild(relation) ? CHILD : ADULT;
+export function ageLimitsOf(relation: string): AgeLimits {
+  return isChild(relation) ? CHILD_AGES : ADULT_AGES;
 }

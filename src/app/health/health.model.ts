@@ -1,7 +1,7 @@
 import { PremiumQuoteDetails } from '../health-insurance/shared/health.model';
 import {
-  newPolicy,
   newTopUpInsured,
+  newTopUpRecord,
   TopUpInsured,
   VarelTopUpPolicyModel,
 } from '../health-insurance/varel-topup/varel-topup.model';
@@ -26,7 +26,7 @@ export interface BankInsured extends TopUpInsured {
 }
 
 export function newBankPolicy(): HealthPolicyModel {
-  return newPolicy({ campaignCode: 'tamrin1', isLoanApplicable: false });
+  return newTopUpRecord({ campaignCode: 'tamrin1', isLoanApplicable: false });
 }
 
 export function newBankInsured(relation: string): BankInsured {

@@ -16,7 +16,7 @@ it.each([
   Object.assign(proposer, { addressCheck, nomineeAddress1: '3 Hill Road', pinCode: '411038' });
   const lines = { address1: '27 Station Road', address2: '', address3: '', address4: '' };
   const town = { city: 'Pune', state: 'Maharashtra', pinCode: '411001' };
-  BANKS_TOP_UP.kyc!.home!.enter(record, { ...lines, ...town });
+  BANKS_TOP_UP.kyc!.address!.applyAddress(record, { ...lines, ...town });
   expect(proposer).toMatchObject({ address1: '27 Station Road', nomineeAddress1: address });
 });
 
@@ -30,10 +30,10 @@ it.each([
   const saved = { ...newBankPolicy(), usertype, insuredDetailsData };
   saved.calculatePremiumData.elderMemberDob = born;
   const record = newBankPolicy();
-  const seller = { agentFor: () => ({}), flags: () => ({}) } as unknown as SellerService;
-  BANKS_EDITION.takeSavedQuote!(record, { agent: {}, parts: saved }, seller);
+  const seller = { agentForQuoteBy: () => ({}), flags: () => ({}) } as unknown as SellerService;
+  BANKS_EDITION.applySavedQuote!(record, { agent: {}, parts: saved }, seller);
   expect(findBirthDateMismatch(record)).toBeUndefined();
-  expect(BANKS_TOP_UP.body!(record)).toMatchObject({
+  expect(BANKS_TOP_UP.requestBody!(record)).toMatchObject({
     calculatePremiumData: { elderMemberDob: born },
   });
 });
@@ -44,7 +44,10 @@ it.each([VAREL_TOPUP, BANKS_TOP_UP])(
     const record = product.newRecord();
     record.proposerDetailsData.checkerId = 'SF30114';
     const proposerDetailsData = { checkerId: 'SF30114' };
-    expect(product.body!(record)).toMatchObject({ checkerId: 'SF30114', proposerDetailsData });
+    expect(product.requestBody!(record)).toMatchObject({
+      checkerId: 'SF30114',
+      proposerDetailsData,
+    });
   },
 );
 
@@ -66,15 +69,15 @@ it('sends the price of the year back as it came, beside what is to be paid', () 
       record,
     ).PREMIUMDETAILS;
     record.premiumQuoteDetails = [quote!];
-    expect(BANKS_TOP_UP.body!(record)).toMatchObject({ premiumQuoteDetails: told });
+    expect(BANKS_TOP_UP.requestBody!(record)).toMatchObject({ premiumQuoteDetails: told });
   }
 });
 
 it.each(['MicroSite', 'RUVIVOUser'])('sends all fields of the answers of a %s', (usertype) => {
   const record = { ...newBankPolicy(), usertype, insuredDetailsData: [newBankInsured('Self')] };
-  const sent = () => BANKS_TOP_UP.body!(record) as typeof record;
+  const sent = () => BANKS_TOP_UP.requestBody!(record) as typeof record;
   expect(sent().insuredDetailsData[0].medicalDetails).toBeUndefined();
-  BANK_HEALTH.enterAnswers(record, BANK_HEALTH.people(record));
+  BANK_HEALTH.applyAnswers(record, BANK_HEALTH.people(record));
   expect(sent().insuredDetailsData).toMatchObject([
     {
       medicalDetails: { questionOneAnswer: 'No', questionFourAnswer: 'No' },

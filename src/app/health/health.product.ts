@@ -1,6 +1,6 @@
-import { withCityInCapitals } from '../common/kyc/shared-kyc';
+import { withUppercaseCity } from '../common/kyc/shared-kyc';
 import { Product } from '../common/product/product';
-import { isSelf } from '../common/record-people/people';
+import { isProposer } from '../common/record-people/people';
 import { HEALTH_HOME, HEALTH_KYC } from '../health-insurance/shared/health-kyc';
 import { COVERS } from '../health-insurance/varel-topup/covers';
 import { premiumDataForRequest } from '../health-insurance/varel-topup/varel-topup.model';
@@ -21,7 +21,7 @@ const UNUSED_ANSWERS = {
   questionFourAnswer: 'No',
 };
 /** Tamrin has another question in place of the one about alcohol. */
-const NO_AMOUNT = { alcoholQuantity: '', alcoholNumberOfYears: '' };
+const NO_ALCOHOL_AMOUNTS = { alcoholQuantity: '', alcoholNumberOfYears: '' };
 
 /** VarelTopUp for partner banks and the call centre. */
 export const BANKS_TOP_UP: Product<HealthPolicyModel> = {
@@ -44,22 +44,22 @@ export const BANKS_TOP_UP: Product<HealthPolicyModel> = {
     base: 'VTP_PATH',
     offlineStatus: 'afterotp',
     paysOffline: ({ campaignCode }) => campaignCode?.toUpperCase() === 'RUVIVO1',
-    lapses: 'untold',
+    expires: 'untold',
   },
   kyc: {
     ...HEALTH_KYC,
     key: 'RUVIVO1',
-    save: { base: 'VTP_PATH', path: '/Product/VarelTopUp/SaveProposerAndInsuredDetails' },
-    quoteParameter: 'quoteId',
-    home: {
+    saveEndpoint: { base: 'VTP_PATH', path: '/Product/VarelTopUp/SaveProposerAndInsuredDetails' },
+    quoteIdParameter: 'quoteId',
+    address: {
       ...HEALTH_HOME,
-      enter: (record, home) => HEALTH_HOME.enter(record, withCityInCapitals(home)),
+      applyAddress: (record, home) => HEALTH_HOME.applyAddress(record, withUppercaseCity(home)),
     },
   },
   newRecord: newBankPolicy,
-  body: (record) => {
+  requestBody: (record) => {
     const { proposerDetailsData: proposer, premiumQuoteDetails } = record;
-    const [quote] = premiumQuoteDetails as readonly BankQuote[];
+    const [priceDetails] = premiumQuoteDetails as readonly BankQuote[];
     return {
       ...record,
       checkerId: proposer.checkerId,
@@ -70,12 +70,15 @@ export const BANKS_TOP_UP: Product<HealthPolicyModel> = {
       insuredDetailsData: record.insuredDetailsData.map((member) => ({
         ...member,
         medicalDetails: member.medicalDetails && { ...UNUSED_ANSWERS, ...member.medicalDetails },
-        lifestyleDetails: member.lifestyleDetails && { ...NO_AMOUNT, ...member.lifestyleDetails },
+        lifestyleDetails: member.lifestyleDetails && {
+          ...NO_ALCOHOL_AMOUNTS,
+          ...member.lifestyleDetails,
+        },
       })),
       proposerDetailsData: { ...proposer, validatePan: proposer.panNumber ? 'Yes' : '' },
       premiumQuoteDetails: {
-        QuoteDetails: quote && { ...quote, OneYearQuoteDetails: undefined },
-        OneYearQuoteDetails: quote?.OneYearQuoteDetails,
+        QuoteDetails: priceDetails && { ...priceDetails, OneYearQuoteDetails: undefined },
+        OneYearQuoteDetails: priceDetails?.OneYearQuoteDetails,
       },
     };
   },
@@ -86,9 +89,11 @@ export const BANKS_TOP_UP: Product<HealthPolicyModel> = {
  * tells no eldest, and nobody has to be one.
  */
 function birthDateForPrice(record: HealthPolicyModel): string {
-  const { calculatePremiumData: data, insuredDetailsData: members } = record;
-  const employee = isBoughtByEmployee(record) ? (members.find(isSelf) ?? members[0]) : undefined;
-  return employee?.dateOfBirth || data.elderMemberDob;
+  const { calculatePremiumData: premiumData, insuredDetailsData: insuredPeople } = record;
+  const employee = isBoughtByEmployee(record)
+    ? (insuredPeople.find(isProposer) ?? insuredPeople[0])
+    : undefined;
+  return employee?.dateOfBirth || premiumData.elderMemberDob;
 }
 
 /** For employees of Tamrin, who fill in two pages of their own. The route table leads from these forms to them. */

@@ -24,13 +24,13 @@ const sellersGuard: CanActivateChildFn = ({ queryParamMap }, { url }) => {
   const flags = inject(SellerService).flags();
   if (isTopUpSeller(flags)) return true;
   const { enableTamrinTopUp } = flags;
-  const allowedStart = inject(Router).parseUrl(
-    enableTamrinTopUp ? '/tamrin-topup?status=new' : '/',
-  );
-  if (path.endsWith('/search-pending-quotes')) return enableTamrinTopUp || allowedStart;
-  const isNew = queryParamMap.get('status') === 'new' || !hasOpenSale(inject(ModelDataService));
-  if (path.endsWith('/health-premium-form') && isNew) return allowedStart;
-  const employeePage = enableTamrinTopUp && EMPLOYEE_PAGES.find(([forms]) => forms.test(path))?.[1];
+  const startPage = inject(Router).parseUrl(enableTamrinTopUp ? '/tamrin-topup?status=new' : '/');
+  if (path.endsWith('/search-pending-quotes')) return enableTamrinTopUp || startPage;
+  const isNewQuote =
+    queryParamMap.get('status') === 'new' || !hasOpenSale(inject(ModelDataService));
+  if (path.endsWith('/health-premium-form') && isNewQuote) return startPage;
+  const employeePage =
+    enableTamrinTopUp && EMPLOYEE_PAGES.find(([formPattern]) => formPattern.test(path))?.[1];
   return employeePage ? inject(Router).parseUrl(employeePage) : true;
 };
 
@@ -41,17 +41,17 @@ function hasOpenSale(pageModels: ModelDataService): boolean {
 }
 
 /** They have filled in two pages of their own, and count their steps by them. */
-const isEmployee: CanMatchFn = () => {
+const canMatchEmployee: CanMatchFn = () => {
   const flags = inject(SellerService).flags();
   return !!flags.enableTamrinTopUp && !isTopUpSeller(flags);
 };
 
 function employeeRoute(path: string, loadComponent: Route['loadComponent']): Route {
-  const screens: Routes = [{ path: '', pathMatch: 'full', loadComponent }];
+  const childRoutes: Routes = [{ path: '', pathMatch: 'full', loadComponent }];
   return {
     path,
-    canMatch: [isEmployee],
-    children: healthSaleRoutes(EMPLOYEES_TOP_UP, VarelTopupService, BANKS_EDITION, screens),
+    canMatch: [canMatchEmployee],
+    children: healthSaleRoutes(EMPLOYEES_TOP_UP, VarelTopupService, BANKS_EDITION, childRoutes),
   };
 }
 

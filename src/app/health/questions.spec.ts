@@ -10,7 +10,7 @@ const listOf = (answers: string) =>
 function answersTo(campaignCode: string, told: object): string {
   const member = { ...newBankInsured('Self'), ...told } as never;
   const record = { ...newBankPolicy(), campaignCode, insuredDetailsData: [member] };
-  BANK_HEALTH.syncCopies(record);
+  BANK_HEALTH.syncAnswerCopies(record);
   const [{ questions }] = BANK_HEALTH.sections(record);
   const [{ answers }] = BANK_HEALTH.people(record);
   return questions.map(({ answer }) => (answers[answer].yes ? 'Yes' : 'No')).join(' ');
@@ -46,7 +46,7 @@ it('says the same in the list as elsewhere, and nothing for whom nobody has aske
   const unanswered = { ...newBankInsured('Spouse'), MedicalQuestionAndAnswer: listOf('  ') };
   const insuredDetailsData = [{ ...newBankInsured('Self'), ...told }, unanswered];
   const record = { ...newBankPolicy(), insuredDetailsData: insuredDetailsData as never };
-  BANK_HEALTH.syncCopies(record);
+  BANK_HEALTH.syncAnswerCopies(record);
   expect(record.insuredDetailsData).toMatchObject([
     {
       MedicalQuestionAndAnswer: [{ answer: 'No' }, { answer: 'Yes' }, { answer: 'Yes' }],

@@ -13,8 +13,8 @@ import {
   newMedicalDetails,
 } from '../health-insurance/shared/health.model';
 import {
-  withCopies,
-  HealthPartWithCopies,
+  withAnswerCopies,
+  HealthPartWithAnswerCopies,
   answeredQuestions,
 } from '../health-insurance/varel-topup/questions';
 import { VarelTopUpPolicyModel } from '../health-insurance/varel-topup/varel-topup.model';
@@ -23,21 +23,21 @@ import { BankInsured, isTamrinSale } from './health.model';
 const NUMBER_WORDS = ['One', 'Two', 'Three', 'Four'] as const;
 
 // The back end records the questions along with the answers, so their words are fixed.
-const ILLNESSES_TEXT =
+const ILLNESSES_QUESTION =
   'suffer from High Blood pressure, Diabetes, Heart disease, any type of cancer, Arthritis, Kidney problem, liver problems, HIV, Epilepsy (Fits), Stroke, Chronic obstructive pulmonary (Lung) disease etc?';
-const DISORDERS_TEXT =
+const DISORDERS_QUESTION =
   'suffer from any Nervous Disorder, any congenital anomalies or developed abnormalities?';
 
 const SELLERS_HEALTH = createBankHealthPart([
   'Within the last 5 years have you or any of the proposed person been admitted to a hospital for an operation/medical treatment?',
-  `Do you or any of the proposed person ${ILLNESSES_TEXT}`,
-  `Do you or any of the proposed person ${DISORDERS_TEXT}`,
+  `Do you or any of the proposed person ${ILLNESSES_QUESTION}`,
+  `Do you or any of the proposed person ${DISORDERS_QUESTION}`,
   'Do you or any of the proposed person take tablets/Medicines on a regular basis to treat diabetes, Blood pressure, kidney problem or any other ailment other than Vitamin tablets?',
 ]);
 
 /** The last answer lies among the habits, in place of the one about alcohol. */
 const TAMRIN_HEALTH = createBankHealthPart(
-  [`Do you ${ILLNESSES_TEXT}`, `Do you ${DISORDERS_TEXT}`],
+  [`Do you ${ILLNESSES_QUESTION}`, `Do you ${DISORDERS_QUESTION}`],
   [
     {
       answer: 'alcohol',
@@ -52,57 +52,78 @@ function createBankHealthPart(
   questionTexts: readonly string[],
   habitQuestions: readonly Question<keyof LifestyleDetails>[] = [],
   hint = '',
-): HealthPartWithCopies {
-  const health: QuestionSection<keyof MedicalDetails> = {
+): HealthPartWithAnswerCopies {
+  const healthSection: QuestionSection<keyof MedicalDetails> = {
     heading: 'Health',
     isHealth: true,
-    questions: questionTexts.map((ask, at) => ({
-      ...answerFields(`medicalQuestion${NUMBER_WORDS[at]}`),
+    questions: questionTexts.map((ask, index) => ({
+      ...answerFields(`medicalQuestion${NUMBER_WORDS[index]}`),
       ask,
       hint: [illnessNamesHint(ask), hint].filter(Boolean).join('. '),
     })),
   };
-  const habits = HABIT_QUESTIONS.questions.filter(
-    ({ amount, answer }) => amount && !habitQuestions.some((one) => one.answer === answer),
+  const otherHabitQuestions = HABIT_QUESTIONS.questions.filter(
+    ({ amount, answer }) =>
+      amount && !habitQuestions.some((habitQuestion) => habitQuestion.answer === answer),
   );
-  const asked: readonly Question[] = [...health.questions, ...habitQuestions];
-  const part = withCopies(
-    healthPartWithHabits(health, { ...HABIT_QUESTIONS, questions: [...habitQuestions, ...habits] }),
-    (member) => asked.map(({ answer }, at) => [answer, answerCopies(member, at)] as const),
+  const healthAndHabitQuestions: readonly Question[] = [
+    ...healthSection.questions,
+    ...habitQuestions,
+  ];
+  const partWithCopies = withAnswerCopies(
+    healthPartWithHabits(healthSection, {
+      ...HABIT_QUESTIONS,
+      questions: [...habitQuestions, ...otherHabitQuestions],
+    }),
+    (member) =>
+      healthAndHabitQuestions.map(
+        ({ answer }, index) => [answer, findAnswerCopies(member, index)] as const,
+      ),
     (member: BankInsured, answers) => {
-      const { MedicalQuestionAndAnswer: listed = [] } = member;
-      writeAnswers(member.medicalDetails!, answeredQuestions(health.questions, answers), answers);
+      const { MedicalQuestionAndAnswer: listedAnswers = [] } = member;
+      writeAnswers(
+        member.medicalDetails!,
+        answeredQuestions(healthSection.questions, answers),
+        answers,
+      );
       // A saved quote may list only the others
       const answeredHabits =
-        member.lifestyleDetails || listed[health.questions.length] ? habitQuestions : [];
+        member.lifestyleDetails || listedAnswers[healthSection.questions.length]
+          ? habitQuestions
+          : [];
       if (answeredHabits.length) {
         member.lifestyleDetails ??= {} as LifestyleDetails;
         writeAnswers(member.lifestyleDetails, answeredQuestions(answeredHabits, answers), answers);
       }
-      const list = [...health.questions, ...answeredHabits].map(({ answer, ask }, at) => ({
-        question: ask,
-        answer: answer in answers ? (answers[answer].yes ? 'Yes' : 'No') : '',
-        questionNumber: String(at + 1),
-      }));
-      const copies = questionTexts.map((_, at) => [copyField(at), list[at].answer]);
-      assignTo(member, { MedicalQuestionAndAnswer: list }, Object.fromEntries(copies));
+      const answerList = [...healthSection.questions, ...answeredHabits].map(
+        ({ answer, ask }, index) => ({
+          question: ask,
+          answer: answer in answers ? (answers[answer].yes ? 'Yes' : 'No') : '',
+          questionNumber: String(index + 1),
+        }),
+      );
+      const copiesByField = questionTexts.map((_, index) => [
+        answerCopyField(index),
+        answerList[index].answer,
+      ]);
+      assignTo(member, { MedicalQuestionAndAnswer: answerList }, Object.fromEntries(copiesByField));
     },
   );
   return {
-    ...part,
+    ...partWithCopies,
     sections: () => [
-      { ...health, questions: asked },
-      { ...HABIT_QUESTIONS, questions: habits },
+      { ...healthSection, questions: healthAndHabitQuestions },
+      { ...HABIT_QUESTIONS, questions: otherHabitQuestions },
     ],
-    syncCopies: (record) => {
+    syncAnswerCopies: (record) => {
       for (const member of record.insuredDetailsData as BankInsured[]) {
         const isAnswered = member.MedicalQuestionAndAnswer?.some(({ answer }) => answer);
         if (isAnswered) member.medicalDetails ??= newMedicalDetails();
       }
-      part.syncCopies(record);
+      partWithCopies.syncAnswerCopies(record);
     },
-    enterAnswers: (record, people) => {
-      part.enterAnswers(record, people);
+    applyAnswers: (record, people) => {
+      partWithCopies.applyAnswers(record, people);
       record.process = 'CalculatePremium';
       for (const { lifestyleDetails } of record.insuredDetailsData) {
         lifestyleDetails!.otherHabitsPastYear ||= 'No'; // isn't asked here
@@ -112,25 +133,27 @@ function createBankHealthPart(
 }
 
 /** What stands in the list of what was asked, and with the person. */
-function answerCopies(member: BankInsured, at: number): (string | undefined)[] {
-  const { MedicalQuestionAndAnswer: list = [] } = member;
-  const listed = list.filter(({ questionNumber }) => Number(questionNumber) === at + 1);
-  return [member[copyField(at)], ...listed.map(({ answer }) => answer)];
+function findAnswerCopies(member: BankInsured, index: number): (string | undefined)[] {
+  const { MedicalQuestionAndAnswer: answerList = [] } = member;
+  const answersToQuestion = answerList.filter(
+    ({ questionNumber }) => Number(questionNumber) === index + 1,
+  );
+  return [member[answerCopyField(index)], ...answersToQuestion.map(({ answer }) => answer)];
 }
 
-function copyField(at: number) {
-  return `question${NUMBER_WORDS[at]}Answer` as const;
+function answerCopyField(index: number) {
+  return `question${NUMBER_WORDS[index]}Answer` as const;
 }
 
-function bankHealthPartFor(record: VarelTopUpPolicyModel): HealthPartWithCopies {
+function bankHealthPartFor(record: VarelTopUpPolicyModel): HealthPartWithAnswerCopies {
   return isTamrinSale(record) ? TAMRIN_HEALTH : SELLERS_HEALTH;
 }
 
 /** Each bank has its own questions. */
-export const BANK_HEALTH: HealthPartWithCopies = {
+export const BANK_HEALTH: HealthPartWithAnswerCopies = {
   sections: (record) => bankHealthPartFor(record).sections(record),
   people: (record) => bankHealthPartFor(record).people(record),
-  enterAnswers: (record, people) => bankHealthPartFor(record).enterAnswers(record, people),
-  enterIllnesses: (record, people) => bankHealthPartFor(record).enterIllnesses(record, people),
-  syncCopies: (record) => bankHealthPartFor(record).syncCopies(record),
+  applyAnswers: (record, people) => bankHealthPartFor(record).applyAnswers(record, people),
+  applyIllnesses: (record, people) => bankHealthPartFor(record).applyIllnesses(record, people),
+  syncAnswerCopies: (record) => bankHealthPartFor(record).syncAnswerCopies(record),
 };

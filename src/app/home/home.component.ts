@@ -22,9 +22,13 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { SellerService } from '../common/session/seller.service';
 import { textForUser } from '../common/session/text-for-user';
 import { SignInService } from '../login/sign-in.service';
-import { resumeSuspendedQuote, suspendedQuotes, suspendQuote } from '../olvane/suspended-quotes';
-import { greeting, policyPage, PolicyTask } from './home.rules';
-import { PAPERS_ADDRESS, PortalLinks, Tile, tileGroupsFor } from './tiles';
+import {
+  listSuspendedQuotes,
+  resumeSuspendedQuote,
+  suspendQuote,
+} from '../olvane/suspended-quotes';
+import { greetingText, PolicyTask, portalPagePath } from './home.rules';
+import { PortalActions, Tile, tileGroupsFor, VEHICLE_PAPERS_ADDRESS } from './tiles';
 
 /** What the seller may sell. Each journey starts here, with nothing of the last one. */
 @Component({
@@ -42,46 +46,47 @@ import { PAPERS_ADDRESS, PortalLinks, Tile, tileGroupsFor } from './tiles';
   templateUrl: './home.component.html',
   styleUrl: './home.component.css',
 })
-export default class HomeComponent implements PortalLinks {
+export default class HomeComponent implements PortalActions {
   private readonly globals = inject(Globals);
-  private readonly seller = inject(SellerService);
+  private readonly sellerService = inject(SellerService);
   private readonly pageModels = inject(ModelDataService);
-  private readonly policyServices = inject(PolicyServicesClient);
-  private readonly signIn = inject(SignInService);
+  private readonly policyServicesClient = inject(PolicyServicesClient);
+  private readonly signInService = inject(SignInService);
   private readonly router = inject(Router);
-  private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
+  private readonly headingElement = viewChild.required<ElementRef<HTMLElement>>('heading');
 
-  protected readonly greeting = greeting(
+  protected readonly greetingText = greetingText(
     this.globals.VMUSERDTO?.userName ?? this.pageModels.getPageModel('employeeName'),
     new Date(),
   );
-  protected readonly question = textForUser(
+  protected readonly questionText = textForUser(
     'What would you like to insure today?',
     'What would you like to sell today?',
   );
-  protected readonly isOpening = signal(false);
+  protected readonly isOpeningPortal = signal(false);
   /** The tile by which the user wanted to leave the app. What came of that stands there. */
   protected readonly portalTile = signal<Tile | undefined>(undefined);
-  protected readonly problem = signal('');
+  protected readonly portalErrorText = signal('');
   /** The portal that the browser has not opened by itself. */
-  protected readonly blockedAddress = signal('');
+  protected readonly blockedPortalUrl = signal('');
   /** Why nothing can be sold, though the services may yet tell otherwise. */
-  protected readonly missingRights = signal(this.signIn.missingRights());
+  protected readonly missingRightsText = signal(this.signInService.missingRightsText());
   /** Without a key, no back end of a product answers: only what needs none is offered. */
   protected readonly tileGroups = tileGroupsFor(
-    this.signIn.homeFlags(),
+    this.signInService.homeFlags(),
     (address) =>
-      (!this.missingRights() || address === PAPERS_ADDRESS) && this.seller.mayOpen(address),
+      (!this.missingRightsText() || address === VEHICLE_PAPERS_ADDRESS) &&
+      this.sellerService.canOpen(address),
   );
   protected readonly isLoadingRights = signal(false);
-  protected readonly quotesSetAside;
+  protected readonly suspendedQuotes;
 
   constructor() {
     suspendQuote(this.pageModels);
     clearLastSale();
-    this.quotesSetAside = suspendedQuotes(this.pageModels);
-    inject(PageHeadService).head.set(null);
-    afterNextRender(() => this.heading().nativeElement.focus({ preventScroll: true }));
+    this.suspendedQuotes = listSuspendedQuotes(this.pageModels);
+    inject(PageHeadService).pageHead.set(null);
+    afterNextRender(() => this.headingElement().nativeElement.focus({ preventScroll: true }));
   }
 
   protected prepareSale({ selectedProduct }: Tile): void {
@@ -95,45 +100,47 @@ export default class HomeComponent implements PortalLinks {
 
   protected openPortal(tile: Tile): void {
     this.portalTile.set(tile);
-    tile.start?.openPortal?.(this);
+    tile.saleLink?.openPortal?.(this);
   }
 
   protected async retryRights(): Promise<void> {
     this.isLoadingRights.set(true);
-    const isAsked = await this.signIn.retryRights().catch(() => true);
+    const wasRetried = await this.signInService.retryRights().catch(() => true);
     this.isLoadingRights.set(false);
-    this.missingRights.set(this.signIn.missingRights());
-    if (!isAsked) void this.router.navigateByUrl('/login');
-    else if (!this.missingRights()) void this.router.navigateByUrl('/'); // opens anew, with all tiles
+    this.missingRightsText.set(this.signInService.missingRightsText());
+    if (!wasRetried) void this.router.navigateByUrl('/login');
+    else if (!this.missingRightsText()) void this.router.navigateByUrl('/'); // opens anew, with all tiles
   }
 
   /** Leaves the app for the agent portal. */
   onsearchPolicy(subline: string, task: PolicyTask): void {
-    location.assign(this.globals.MSG_REDIRECTION_URL_PREFIX + policyPage(subline, task));
+    location.assign(this.globals.MSG_REDIRECTION_URL_PREFIX + portalPagePath(subline, task));
   }
 
   /** Opens the portal for commercial lines beside the app. */
   commercialClicked(): void {
     const user = this.globals.VMUSERDTO;
-    if (!user || this.isOpening()) return;
-    this.isOpening.set(true);
-    this.problem.set('');
-    this.blockedAddress.set('');
-    this.policyServices
+    if (!user || this.isOpeningPortal()) return;
+    this.isOpeningPortal.set(true);
+    this.portalErrorText.set('');
+    this.blockedPortalUrl.set('');
+    this.policyServicesClient
       .commercial({
         userName: user.quorvelUserId ?? '',
         agentCode: this.globals.COMMERCIAL_AGENT_CODE,
         emailId: user.emailId ?? '',
       })
       .subscribe((outcome) => {
-        this.isOpening.set(false);
+        this.isOpeningPortal.set(false);
         if (!outcome.ok)
-          return this.problem.set('Commercial lines are not available right now. Try again later');
+          return this.portalErrorText.set(
+            'Commercial lines are not available right now. Try again later',
+          );
         const token = encodeURIComponent(outcome.value);
         const address = `${this.globals.commercial_Route}?ctoken=${token}`;
         const portal = window.open(address, '_blank');
         if (portal) portal.opener = null;
-        else this.blockedAddress.set(address);
+        else this.blockedPortalUrl.set(address);
       });
   }
 }

@@ -1,6 +1,6 @@
 import { PARTNER_FLAGS } from '../common/session/partners';
 import { SellerFlags } from '../common/session/seller-flags';
-import { greeting, policyPage } from './home.rules';
+import { greetingText, portalPagePath } from './home.rules';
 import { Tile, TileGroup, tileGroupsFor } from './tiles';
 
 it.each([
@@ -10,7 +10,7 @@ it.each([
   ['', 16, 'Good afternoon'],
   [undefined, 17, 'Good evening'],
 ])('greets %j at %i o’clock', (name, hour, text) => {
-  expect(greeting(name, new Date(2026, 0, 5, hour))).toBe(text);
+  expect(greetingText(name, new Date(2026, 0, 5, hour))).toBe(text);
 });
 
 it.each([
@@ -23,7 +23,7 @@ it.each([
   ['Health', 'IssuePolicy', 'health/basicDetails?status=new&subline=Health&businessType=self'],
   ['Travel', 'Search', 'health/Travel'],
 ] as const)('finds the page for %s, %s', (subline, task, page) => {
-  expect(policyPage(subline, task)).toBe(page);
+  expect(portalPagePath(subline, task)).toBe(page);
 });
 
 // ● the product and its quotes, ○ the product alone, ◌ its quotes alone
@@ -67,6 +67,6 @@ it('shows nothing that the session does not open', () => {
 });
 
 function seen(lines: readonly TileGroup[]): string {
-  const mark = ({ start, quotes }: Tile) => (start ? (quotes ? '●' : '○') : '◌');
+  const mark = ({ saleLink, quotesLink }: Tile) => (saleLink ? (quotesLink ? '●' : '○') : '◌');
   return lines.flatMap(({ tiles }) => tiles.map((tile) => `${mark(tile)} ${tile.name}`)).join(' ');
 }

@@ -1,14 +1,14 @@
-export function greeting(name: string | undefined, now: Date): string {
+export function greetingText(name: string | undefined, now: Date): string {
   const hour = now.getHours();
-  const time = hour < 12 ? 'morning' : hour < 17 ? 'afternoon' : 'evening';
+  const dayPart = hour < 12 ? 'morning' : hour < 17 ? 'afternoon' : 'evening';
   const firstName = name?.split(' ')[0];
-  return firstName ? `Good ${time}, ${firstName}` : `Good ${time}`;
+  return firstName ? `Good ${dayPart}, ${firstName}` : `Good ${dayPart}`;
 }
 
 export type PolicyTask = 'IssuePolicy' | 'Search';
 
 /** The page of the agent portal for a line of business. */
-export function policyPage(subline: string, task: PolicyTask): string {
+export function portalPagePath(subline: string, task: PolicyTask): string {
   if (task === 'Search') return `health/${subline}`;
   if (subline === 'GroupCovid') return 'health/groupCovidBasicDetailsPage?status=new';
   const query = `status=new&subline=${subline}&businessType=self`;

@@ -17,29 +17,36 @@ export const leaveGuard = canLeaveSale;
 export const logoutGuard: CanActivateFn = async () => {
   const router = inject(Router);
   const pageModels = inject(ModelDataService);
-  const owed = pageModels.getPageModel('owed');
-  const setAside = Object.keys(pageModels.getPageModel('setAside') ?? {});
-  const loss = leaveWarning(hasUnsentEntries, true);
-  if (!owed && !setAside.length) return !loss || confirmLeaving({ ...LEAVE_QUESTION, text: loss });
-  const quoteWarnings = setAside.map(
+  const pendingRequests = pageModels.getPageModel('owed');
+  const suspendedQuoteIds = Object.keys(pageModels.getPageModel('setAside') ?? {});
+  const lossWarning = leaveWarning(hasUnsentEntries, true);
+  if (!pendingRequests && !suspendedQuoteIds.length)
+    return !lossWarning || confirmLeaving({ ...LEAVE_QUESTION, text: lossWarning });
+  const quoteWarnings = suspendedQuoteIds.map(
     (quoteId) => `Quote ${quoteId} can't be opened again after that.`,
   );
-  const isSure = await confirmLeaving({
+  const isConfirmed = await confirmLeaving({
     title: 'Log out now?',
-    text: [...(owed ? [pendingInWords(owed)] : []), ...quoteWarnings, loss]
+    text: [
+      ...(pendingRequests ? [pendingRequestsText(pendingRequests)] : []),
+      ...quoteWarnings,
+      lossWarning,
+    ]
       .filter(Boolean)
       .join(' '),
-    yes: 'Log out',
+    confirmLabel: 'Log out',
   });
-  return isSure || (!router.navigated && router.parseUrl('/')); // a typed address has no page to stay on
+  return isConfirmed || (!router.navigated && router.parseUrl('/')); // a typed address has no page to stay on
 };
 
-function pendingInWords(owed: readonly PendingRequest[]): string {
-  const quotes = [...new Set(owed.map(quoteIdOf))].join(', ');
+function pendingRequestsText(pendingRequests: readonly PendingRequest[]): string {
+  const quoteIds = [...new Set(pendingRequests.map(quoteIdOf))].join(', ');
   // Only with the quote itself it is known whether its payment has arrived.
-  const which = owed.some(({ ifPaid }) => ifPaid) ? 'that quote' : 'a quote of the same product';
+  const quoteToOpen = pendingRequests.some(({ ifPaid }) => ifPaid)
+    ? 'that quote'
+    : 'a quote of the same product';
   return (
-    `Part of quote ${quotes} has not reached the insurer yet. ` +
-    `It will be sent when you open ${which}. If you log out now, it will be lost.`
+    `Part of quote ${quoteIds} has not reached the insurer yet. ` +
+    `It will be sent when you open ${quoteToOpen}. If you log out now, it will be lost.`
   );
 }

@@ -5,7 +5,7 @@ import { SellerFlags } from '../common/session/seller-flags';
 import { PolicyTask } from './home.rules';
 
 /** The ways out of the app. The home screen knows them. */
-export interface PortalLinks {
+export interface PortalActions {
   onsearchPolicy(subline: string, task: PolicyTask): void;
   commercialClicked(): void;
 }
@@ -16,17 +16,17 @@ interface TileLink {
   /** A screen of the app. Until it is built there is no address, and nobody sees the way. */
   address?: string;
   /** Leaves the app. */
-  openPortal?(out: PortalLinks): void;
+  openPortal?(portalActions: PortalActions): void;
 }
 
 export interface Tile {
   name: string;
-  what: string;
+  description: string;
   icon: IconName;
   /** Where a sale begins. */
-  start?: TileLink;
+  saleLink?: TileLink;
   /** Where saved quotes are found. */
-  quotes?: TileLink;
+  quotesLink?: TileLink;
   /** Which edition begins, where one sale sells several. */
   selectedProduct?: PageModels['selectedProduct'];
 }
@@ -36,171 +36,174 @@ export interface TileGroup {
   tiles: readonly Tile[];
 }
 
-const RUVIVO_AND_CALLS = ['enableruvivoProducts', 'enableCallcenterProducts'] as const;
+const RUVIVO_AND_CALL_CENTRE_FLAGS = ['enableruvivoProducts', 'enableCallcenterProducts'] as const;
 /** Who sells the partner-bank editions of Devazu and Hemavara. */
-const BANKS_EDITIONS = [
+const BANK_EDITION_FLAGS = [
   'enableDevazuandhmv',
   'enableostrelProducts',
   'enableCallcenterProducts',
 ] as const;
 
 /** Who collects them needs no key. */
-export const PAPERS_ADDRESS = '/rcdetails';
+export const VEHICLE_PAPERS_ADDRESS = '/rcdetails';
 
 /** An entry a product. */
 const TILES: Readonly<Record<string, readonly Tile[]>> = {
   Health: [
     {
       name: 'Devazu',
-      what: 'Family health',
+      description: 'Family health',
       icon: 'p-heartbeat',
-      start: {
-        flags: ['enableHealthPolicy', ...BANKS_EDITIONS],
+      saleLink: {
+        flags: ['enableHealthPolicy', ...BANK_EDITION_FLAGS],
         address: '/health-insurance/devazu',
       },
-      quotes: {
-        flags: ['enableHealthSearch', ...BANKS_EDITIONS],
+      quotesLink: {
+        flags: ['enableHealthSearch', ...BANK_EDITION_FLAGS],
         address: '/health-insurance/devazu/search-pending-quotes',
       },
     },
     {
       name: 'VarelTopUp',
-      what: 'More cover for large bills',
+      description: 'More cover for large bills',
       icon: 'p-stack-plus',
-      start: {
+      saleLink: {
         flags: ['enableHealthPolicy', 'enableVarelTopUp'],
         address: '/health-insurance/varel-topup',
       },
-      quotes: {
+      quotesLink: {
         flags: ['enableHealthSearch'],
         address: '/health-insurance/varel-topup/search-pending-quotes',
       },
     },
     {
       name: 'VarelTopUp',
-      what: 'For customers of the bank',
+      description: 'For customers of the bank',
       icon: 'p-stack-plus',
-      start: { flags: RUVIVO_AND_CALLS, address: '/health' },
-      quotes: { flags: RUVIVO_AND_CALLS, address: '/health/search-pending-quotes' },
+      saleLink: { flags: RUVIVO_AND_CALL_CENTRE_FLAGS, address: '/health' },
+      quotesLink: { flags: RUVIVO_AND_CALL_CENTRE_FLAGS, address: '/health/search-pending-quotes' },
     },
     {
       name: 'Tessel',
-      what: TESSEL,
+      description: TESSEL,
       icon: 'p-shield-plus',
       selectedProduct: 'thp',
-      start: {
+      saleLink: {
         flags: ['enableHealthPolicy', 'enableruvivoProducts', 'enableThp'],
         address: '/health-insurance/thp',
       },
-      quotes: {
+      quotesLink: {
         flags: ['enableHealthSearch', 'enableruvivoProducts', 'enableThp'],
         address: '/health-insurance/thp/search-pending-quotes',
       },
     },
     {
       name: 'Tessel Group',
-      what: 'For members of a group policy',
+      description: 'For members of a group policy',
       icon: 'p-shield-plus',
       selectedProduct: 'thpGroup',
-      start: {
+      saleLink: {
         flags: ['enableHealthPolicy', 'enableruvivoProducts'],
         address: '/health-insurance/thp',
       },
-      quotes: {
+      quotesLink: {
         flags: ['enableHealthSearch', 'enableruvivoProducts'],
         address: '/health-insurance/thp/search-pending-quotes',
       },
     },
     {
       name: 'Kinfold',
-      what: 'The whole family on one policy',
+      description: 'The whole family on one policy',
       icon: 'p-users-three',
-      start: { flags: ['enableHealthPolicy'], address: '/health-insurance/kinfold' },
-      quotes: {
+      saleLink: { flags: ['enableHealthPolicy'], address: '/health-insurance/kinfold' },
+      quotesLink: {
         flags: ['enableHealthSearch'],
         address: '/health-insurance/kinfold/search-pending-quotes',
       },
     },
     {
       name: 'Nirvasa',
-      what: 'Basic health',
+      description: 'Basic health',
       icon: 'p-first-aid-kit',
-      start: { flags: ['enableHealthPolicy'], address: '/health-insurance/nirvasa' },
-      quotes: {
+      saleLink: { flags: ['enableHealthPolicy'], address: '/health-insurance/nirvasa' },
+      quotesLink: {
         flags: ['enableHealthSearch'],
         address: '/health-insurance/nirvasa/search-pending-quotes',
       },
     },
     {
       name: 'Brevola',
-      what: 'Cash for days in hospital',
+      description: 'Cash for days in hospital',
       icon: 'p-bed',
-      start: {
-        flags: ['enableHealthPolicy', ...RUVIVO_AND_CALLS],
+      saleLink: {
+        flags: ['enableHealthPolicy', ...RUVIVO_AND_CALL_CENTRE_FLAGS],
         address: '/bv/health-insurance/brevola',
       },
-      quotes: {
-        flags: ['enableHealthSearch', ...RUVIVO_AND_CALLS],
+      quotesLink: {
+        flags: ['enableHealthSearch', ...RUVIVO_AND_CALL_CENTRE_FLAGS],
         address: '/bv/health-insurance/brevola/search-pending-quotes',
       },
     },
     {
       name: 'Olvane',
-      what: 'Health cover for Olvane students',
+      description: 'Health cover for Olvane students',
       icon: 'p-student',
-      start: { flags: ['enableHealthPolicy'], address: '/olvane' },
+      saleLink: { flags: ['enableHealthPolicy'], address: '/olvane' },
     },
   ],
   Vehicles: [
     {
       name: 'Car',
-      what: 'Damage and liability',
+      description: 'Damage and liability',
       icon: 'p-car',
-      start: { flags: ['enableCarPolicy'], address: '/vehicle-insurance/car-insurance/get-quote' },
-      quotes: {
+      saleLink: {
+        flags: ['enableCarPolicy'],
+        address: '/vehicle-insurance/car-insurance/get-quote',
+      },
+      quotesLink: {
         flags: ['enableCarSearch'],
         address: '/vehicle-insurance/car-insurance/search-pending-quotes',
       },
     },
     {
       name: 'Two-wheeler',
-      what: 'Damage and liability',
+      description: 'Damage and liability',
       icon: 'p-motorcycle',
-      start: {
+      saleLink: {
         flags: ['enableTwoWheelerPolicy'],
         address: '/vehicle-insurance/two-wheeler-insurance/get-quote',
       },
-      quotes: {
+      quotesLink: {
         flags: ['enableTwoWheelerSearch'],
         address: '/vehicle-insurance/two-wheeler-insurance/search-pending-quotes',
       },
     },
     {
       name: 'Vehicle papers',
-      what: 'Certificates and licences',
+      description: 'Certificates and licences',
       icon: 'p-files',
-      start: { flags: ['enableRCupload'], address: PAPERS_ADDRESS },
+      saleLink: { flags: ['enableRCupload'], address: VEHICLE_PAPERS_ADDRESS },
     },
   ],
   Home: [
     {
       name: 'Hemavara',
-      what: 'Building and contents',
+      description: 'Building and contents',
       icon: 'p-house-line',
-      start: {
-        flags: ['enableIssueHomePolicy', 'enableZOZEZAProducts', ...BANKS_EDITIONS],
+      saleLink: {
+        flags: ['enableIssueHomePolicy', 'enableZOZEZAProducts', ...BANK_EDITION_FLAGS],
         address: '/home-insurance/hemavara',
       },
-      quotes: {
-        flags: ['enableHomeSearch', 'enableZOZEZAProducts', ...BANKS_EDITIONS],
+      quotesLink: {
+        flags: ['enableHomeSearch', 'enableZOZEZAProducts', ...BANK_EDITION_FLAGS],
         address: '/home-insurance/hemavara/search-pending-quotes',
       },
     },
     {
       name: 'Domvela',
-      what: 'Building and contents, with extra covers',
+      description: 'Building and contents, with extra covers',
       icon: 'p-armchair',
-      start: {
+      saleLink: {
         flags: [
           'enableIssueHomePolicy',
           'enableruvivoProducts',
@@ -209,7 +212,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
         ],
         address: '/home-insurance/domvela',
       },
-      quotes: {
+      quotesLink: {
         flags: [
           'enableHomeSearch',
           'enableruvivoProducts',
@@ -223,20 +226,20 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
   Travel: [
     {
       name: 'Travora',
-      what: 'Trips in India',
+      description: 'Trips in India',
       icon: 'p-train',
-      start: { flags: ['enableTravelPolicy'], address: '/travel-insurance/travora' },
-      quotes: {
+      saleLink: { flags: ['enableTravelPolicy'], address: '/travel-insurance/travora' },
+      quotesLink: {
         flags: ['enableTravelSearch'],
         address: '/travel-insurance/travora/search-pending-quotes',
       },
     },
     {
       name: 'Devudud',
-      what: 'Trips abroad',
+      description: 'Trips abroad',
       icon: 'p-airplane-tilt',
-      start: { flags: ['enableTravelPolicy'], address: '/travel-insurance/devudud' },
-      quotes: {
+      saleLink: { flags: ['enableTravelPolicy'], address: '/travel-insurance/devudud' },
+      quotesLink: {
         flags: ['enableTravelSearch'],
         address: '/travel-insurance/devudud/wf-search-pending-quotes',
       },
@@ -245,36 +248,36 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
   'Accident and loans': [
     {
       name: 'Sampara',
-      what: 'Personal accident',
+      description: 'Personal accident',
       icon: 'p-bandaids',
-      start: { flags: ['enableHealthPolicy'], address: '/personalaccident-insurance/sampara' },
-      quotes: {
+      saleLink: { flags: ['enableHealthPolicy'], address: '/personalaccident-insurance/sampara' },
+      quotesLink: {
         flags: ['enableHealthSearch'],
         address: '/personalaccident-insurance/sampara/search-pending-quotes',
       },
     },
     {
       name: 'Personal accident',
-      what: 'Individual plan',
+      description: 'Individual plan',
       icon: 'p-bandaids',
-      start: {
+      saleLink: {
         flags: ['enablerozuvuPolicy'],
         address: '/personalaccident-insurance/Individual-Pa',
       },
-      quotes: {
+      quotesLink: {
         flags: ['enablerozuvuPolicy'],
         address: '/personalaccident-insurance/Individual-Pa/search-pending-quotes',
       },
     },
     {
       name: 'Repayo',
-      what: 'Loan instalments',
+      description: 'Loan instalments',
       icon: 'p-hand-coins',
-      start: {
+      saleLink: {
         flags: ['enableHealthPolicy', 'enablerozuvuPolicy'],
         address: '/repayo/repayo-flow/get-quote',
       },
-      quotes: {
+      quotesLink: {
         flags: ['enableHealthSearch', 'enablerozuvuPolicy'],
         address: '/repayo/repayo-flow/search-pending-quotes',
       },
@@ -283,45 +286,45 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
   'Agent portal': [
     {
       name: 'Travel',
-      what: 'Price and policy',
+      description: 'Price and policy',
       icon: 'p-airplane-tilt',
-      start: {
+      saleLink: {
         flags: ['enableTravelPolicy'],
         openPortal: (out) => out.onsearchPolicy('Travel', 'IssuePolicy'),
       },
     },
     {
       name: 'Travel policies',
-      what: 'Find a policy',
+      description: 'Find a policy',
       icon: 'p-file-magnifying-glass',
-      start: {
+      saleLink: {
         flags: ['enableTravelSearch'],
         openPortal: (out) => out.onsearchPolicy('Travel', 'Search'),
       },
     },
     {
       name: 'Group Covid',
-      what: 'New policy',
+      description: 'New policy',
       icon: 'p-first-aid-kit',
-      start: {
+      saleLink: {
         flags: ['enableCovidPolicy'],
         openPortal: (out) => out.onsearchPolicy('GroupCovid', 'IssuePolicy'),
       },
     },
     {
       name: 'Group Covid policies',
-      what: 'Find a policy',
+      description: 'Find a policy',
       icon: 'p-file-magnifying-glass',
-      start: {
+      saleLink: {
         flags: ['enableCovidSearch'],
         openPortal: (out) => out.onsearchPolicy('GroupCovid', 'Search'),
       },
     },
     {
       name: 'Commercial lines',
-      what: 'Cover for companies',
+      description: 'Cover for companies',
       icon: 'p-buildings',
-      start: {
+      saleLink: {
         flags: ['enableHealthPolicy', 'enableostrelProducts'],
         openPortal: (out) => out.commercialClicked(),
       },
@@ -330,9 +333,9 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
   Documents: [
     {
       name: "Ruvivo's terms",
-      what: 'For customers of the bank',
+      description: 'For customers of the bank',
       icon: 'p-files',
-      start: { flags: RUVIVO_AND_CALLS, address: '/Ruvivo' },
+      saleLink: { flags: RUVIVO_AND_CALL_CENTRE_FLAGS, address: '/Ruvivo' },
     },
   ],
 };
@@ -340,19 +343,23 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
 /** What a seller may open: by the rights, and among the screens that the session opens at all. */
 export function tileGroupsFor(
   flags: Partial<SellerFlags>,
-  mayOpen: (address: string) => boolean,
+  canOpen: (address: string) => boolean,
 ): readonly TileGroup[] {
-  const ifAllowed = (link?: TileLink) =>
+  const allowedLink = (link?: TileLink) =>
     link?.flags.some((flag) => flags[flag]) &&
-    (link.openPortal || (link.address && mayOpen(link.address)))
+    (link.openPortal || (link.address && canOpen(link.address)))
       ? link
       : undefined;
   return Object.entries(TILES)
     .map(([name, tiles]) => ({
       name,
       tiles: tiles
-        .map((tile) => ({ ...tile, start: ifAllowed(tile.start), quotes: ifAllowed(tile.quotes) }))
-        .filter(({ start, quotes }) => start || quotes),
+        .map((tile) => ({
+          ...tile,
+          saleLink: allowedLink(tile.saleLink),
+          quotesLink: allowedLink(tile.quotesLink),
+        }))
+        .filter(({ saleLink, quotesLink }) => saleLink || quotesLink),
     }))
     .filter(({ tiles }) => tiles.length);
 }

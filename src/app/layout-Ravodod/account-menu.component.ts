@@ -34,21 +34,23 @@ import { VMUserDetails } from '../common/session/seller.model';
             <strong>{{ user.userName }}</strong>
             <small class="soft">{{ user.emailId }}</small>
           </p>
-          <button type="button" (click)="open('/update-password')">
+          <button type="button" (click)="openPage('/update-password')">
             <ui-icon name="key" />Change password
           </button>
         } @else {
-          <button type="button" (click)="open('/logout?to=login')">
+          <button type="button" (click)="openPage('/logout?to=login')">
             <ui-icon name="user-circle" />Sign in with a user name
           </button>
         }
-        <button type="button" (click)="open('/logout')"><ui-icon name="sign-out" />Log out</button>
+        <button type="button" (click)="openPage('/logout')">
+          <ui-icon name="sign-out" />Log out
+        </button>
       </div>
     }
   `,
   host: {
     '(document:pointerdown)': 'closeIfOutside($event.target)',
-    '(document:keydown.escape)': 'close()',
+    '(document:keydown.escape)': 'closeMenu()',
     '(focusout)': 'closeIfOutside($event.relatedTarget)',
   },
   styles: `
@@ -95,23 +97,23 @@ export class AccountMenuComponent {
   /** None for people who came in without a sign-in. */
   readonly user = input<VMUserDetails>();
   private readonly router = inject(Router);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly toggle = viewChild.required('toggle', { read: ElementRef<HTMLElement> });
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly toggleButton = viewChild.required('toggle', { read: ElementRef<HTMLElement> });
   protected readonly isOpen = signal(false); // no `popover`: iPhones before iOS 17 don't know it
 
-  protected open(address: string): void {
-    this.close();
+  protected openPage(address: string): void {
+    this.closeMenu();
     // Opened anew, the page for the password would forget what was typed, and where it was opened.
     void this.router.navigateByUrl(address, { onSameUrlNavigation: 'ignore' });
   }
 
-  protected close(): void {
+  protected closeMenu(): void {
     if (!this.isOpen()) return;
-    this.toggle().nativeElement.focus();
+    this.toggleButton().nativeElement.focus();
     this.isOpen.set(false);
   }
 
   protected closeIfOutside(target: EventTarget | null): void {
-    if (target && !this.host.contains(target as Node)) this.isOpen.set(false);
+    if (target && !this.element.contains(target as Node)) this.isOpen.set(false);
   }
 }

@@ -16,45 +16,54 @@ import { AccountMenuComponent } from './account-menu.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './header.component.html',
   styleUrl: './header.component.css',
-  host: { '[class.home]': '!head()' },
+  host: { '[class.home]': '!pageHead()' },
 })
 export class HeaderComponent {
-  readonly help = output<void>();
+  readonly helpClicked = output<void>();
 
   private readonly router = inject(Router);
-  private readonly seller = inject(SellerService);
+  private readonly sellerService = inject(SellerService);
   private readonly globals = inject(Globals);
   private readonly pageModels = inject(ModelDataService);
-  protected readonly head = inject(PageHeadService).head;
-  protected readonly hasHome = computed(() => this.readOnEachPage(() => this.seller.hasHome()));
+  protected readonly pageHead = inject(PageHeadService).pageHead;
+  protected readonly hasHomeScreen = computed(() =>
+    this.readOnEachPage(() => this.sellerService.hasHomeScreen()),
+  );
   /** Home is another page than this one. */
   protected readonly showsHomeLink = computed(
-    () => this.hasHome() && !this.readOnEachPage(() => this.seller.isHome(this.router.url)),
+    () =>
+      this.hasHomeScreen() &&
+      !this.readOnEachPage(() => this.sellerService.isPartnerHome(this.router.url)),
   );
   protected readonly user = computed(() => this.readOnEachPage(() => this.globals.VMUSERDTO));
   protected readonly backLink = computed(() => {
-    const back = this.head()?.back ?? '/';
+    const back = this.pageHead()?.backAddress ?? '/';
     return back !== '/' || this.showsHomeLink() ? this.router.parseUrl(back) : null;
   });
   /** The quotes among which this one was found. */
   protected readonly quoteListAddress = computed(() =>
-    this.readOnEachPage(() => this.findQuoteList()),
+    this.readOnEachPage(() => this.findQuoteListAddress()),
   );
-  protected readonly steps = computed(() =>
-    Array.from({ length: this.head()?.step ? this.head()!.total! : 0 }, (_, index) => index + 1),
+  protected readonly stepNumbers = computed(() =>
+    Array.from(
+      { length: this.pageHead()?.stepNumber ? this.pageHead()!.stepCount! : 0 },
+      (_, index) => index + 1,
+    ),
   );
 
-  private findQuoteList(): string {
+  private findQuoteListAddress(): string {
     const { address = '' } = this.pageModels.getPageModel('foundIn') ?? {};
-    const product = address.slice(0, address.lastIndexOf('/') + 1);
-    return product && this.router.url.startsWith(product) && this.router.url !== address
+    const productAddress = address.slice(0, address.lastIndexOf('/') + 1);
+    return productAddress &&
+      this.router.url.startsWith(productAddress) &&
+      this.router.url !== address
       ? address
       : '';
   }
 
   /** Another session may have begun on the last page, and it is no signal. */
-  private readOnEachPage<T>(look: () => T): T {
-    this.head();
-    return look();
+  private readOnEachPage<T>(read: () => T): T {
+    this.pageHead();
+    return read();
   }
 }

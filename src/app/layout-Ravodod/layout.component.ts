@@ -10,7 +10,7 @@ import { HeaderComponent } from './header.component';
   imports: [ChatComponent, HeaderComponent, MessageComponent, RouterOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-header (help)="openChat.set(true)" />
+    <app-header (helpClicked)="openChat.set(true)" />
     @defer (when openChat(); prefetch on timer(5s)) {
       @if (openChat()) {
         <app-chat (closed)="openChat.set(false)" />

@@ -4,10 +4,10 @@ import { finalize } from 'rxjs';
 import { LoaderService } from './loader.service';
 
 /** The chat tells by itself that it looks for an answer. */
-const CHAT = 'ChatBotServices';
+const CHAT_PATH = 'ChatBotServices';
 
 export const loaderInterceptor: HttpInterceptorFn = (request, next) => {
-  if (request.url.includes(CHAT)) return next(request);
+  if (request.url.includes(CHAT_PATH)) return next(request);
   const { requests } = inject(LoaderService);
   requests.update((count) => count + 1);
   return next(request).pipe(finalize(() => requests.update((count) => count - 1)));

@@ -17,11 +17,11 @@ const IS_LOADING_AFTER: Partial<Record<EventType, boolean>> = {
 @Injectable({ providedIn: 'root' })
 export class LoaderService {
   readonly requests = signal(0);
-  private readonly isOpening = toSignal(
+  private readonly isScreenLoading = toSignal(
     inject(Router).events.pipe(
       map(({ type }) => IS_LOADING_AFTER[type]),
-      filter((comes) => comes !== undefined),
+      filter((isLoading) => isLoading !== undefined),
     ),
   );
-  readonly isLoading = computed(() => this.requests() > 0 || !!this.isOpening());
+  readonly isLoading = computed(() => this.requests() > 0 || !!this.isScreenLoading());
 }

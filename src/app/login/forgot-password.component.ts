@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { httpFailure, Outcome } from '../common/backend/outcome';
+import { httpFailureOutcome, Outcome } from '../common/backend/outcome';
 import { MessageComponent } from '../common/look/message.component';
 import { SignInFormComponent } from './sign-in-form.component';
 import { SignInFieldComponent } from './sign-in-field.component';
@@ -9,7 +9,7 @@ import { FrontPageComponent } from './front-page.component';
 import { LoginService } from './login.service';
 
 /** Time to read that it worked, before the sign-in opens. */
-const PAUSE = 3000;
+const SIGN_IN_DELAY_MS = 3000;
 
 @Component({
   selector: 'app-forgot-password',
@@ -24,16 +24,16 @@ const PAUSE = 3000;
         <ui-message kind="ok">{{ successMsg() }}</ui-message>
       } @else {
         <app-sign-in-form
-          action="Send a new password"
-          [busy]="isLoading() ? 'One moment' : ''"
-          [problems]="problems()"
-          (entered)="onSubmit($event)"
+          buttonLabel="Send a new password"
+          [busyText]="isLoading() ? 'One moment' : ''"
+          [errorTexts]="errorTexts()"
+          (submitted)="onSubmit($event)"
         >
           <app-sign-in-field
             label="User name"
             name="loginId"
             autocomplete="username"
-            [value]="service.typedName"
+            [initialValue]="loginService.typedUserName"
           />
           <app-sign-in-field label="E-mail address" name="emailId" autocomplete="email" />
         </app-sign-in-form>
@@ -42,23 +42,26 @@ const PAUSE = 3000;
   `,
 })
 export default class ForgotPasswordComponent {
-  protected readonly service = inject(LoginService);
+  protected readonly loginService = inject(LoginService);
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly isLoading = signal(false);
-  protected readonly problems = signal<readonly string[]>([]);
+  protected readonly errorTexts = signal<readonly string[]>([]);
   protected readonly successMsg = signal('');
 
   protected async onSubmit({ loginId, emailId }: Record<string, string>): Promise<void> {
-    this.problems.set([]);
+    this.errorTexts.set([]);
     this.isLoading.set(true);
-    const outcome = await this.service
+    const outcome = await this.loginService
       .forgotPassword({ loginId: loginId.trim(), emailId: emailId.trim() })
-      .catch(({ status }: HttpErrorResponse): Outcome => httpFailure(status));
+      .catch(({ status }: HttpErrorResponse): Outcome => httpFailureOutcome(status));
     this.isLoading.set(false);
-    if (!outcome.ok) return this.problems.set(outcome.messages);
+    if (!outcome.ok) return this.errorTexts.set(outcome.messages);
     this.successMsg.set('Password reset successfully, Please check your email');
-    setTimeout(() => this.destroyRef.destroyed || this.router.navigateByUrl('/login'), PAUSE);
+    setTimeout(
+      () => this.destroyRef.destroyed || this.router.navigateByUrl('/login'),
+      SIGN_IN_DELAY_MS,
+    );
   }
 }

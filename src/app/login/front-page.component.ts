@@ -27,7 +27,7 @@ import { LogoComponent } from '../common/look/logo.component';
         <p class="soft">{{ intro() }}</p>
       </div>
       <ng-content />
-      <a [routerLink]="link()">{{ linkText() }}</a>
+      <a [routerLink]="linkAddress()">{{ linkText() }}</a>
     </main>
   `,
   styles: `
@@ -108,18 +108,18 @@ import { LogoComponent } from '../common/look/logo.component';
 export class FrontPageComponent {
   readonly title = input.required<string>();
   readonly intro = input.required<string>();
-  readonly link = input('/login');
+  readonly linkAddress = input('/login');
   readonly linkText = input('Back to sign-in');
-  private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
+  private readonly headingElement = viewChild.required<ElementRef<HTMLElement>>('heading');
 
   constructor() {
-    const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => {
       // On a phone the keyboard would open, and cover half of the page.
-      const field =
+      const firstField =
         matchMedia('(pointer: fine)').matches &&
-        page.querySelector<HTMLElement>('input:not([hidden])');
-      (field || this.heading().nativeElement).focus({ preventScroll: true });
+        element.querySelector<HTMLElement>('input:not([hidden])');
+      (firstField || this.headingElement().nativeElement).focus({ preventScroll: true });
     });
   }
 }

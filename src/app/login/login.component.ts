@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { environment } from '../../environments/environment';
-import { httpFailure, isUnclear, Outcome } from '../common/backend/outcome';
+import { httpFailureOutcome, isUnclear, Outcome } from '../common/backend/outcome';
 import { Globals } from '../common/session/globals';
 import { SellerService } from '../common/session/seller.service';
 import { SignInFormComponent } from './sign-in-form.component';
@@ -29,10 +29,10 @@ import { SignInData, SignInService } from './sign-in.service';
         intro="Enter the one-time code that was sent to you. Then choose a new password."
       >
         <app-sign-in-form
-          action="Continue"
-          [busy]="isLoading() ? 'Checking the code' : ''"
-          [problems]="problems()"
-          (entered)="confirmCode($event)"
+          buttonLabel="Continue"
+          [busyText]="isLoading() ? 'Checking the code' : ''"
+          [errorTexts]="errorTexts()"
+          (submitted)="confirmCode($event)"
         >
           <app-sign-in-field label="One-time code" name="otp" autocomplete="one-time-code" />
         </app-sign-in-form>
@@ -41,20 +41,20 @@ import { SignInData, SignInService } from './sign-in.service';
       <app-front-page
         title="Sign in"
         intro="Use the user name and password of your agent portal."
-        link="/login/forgotPassword"
+        linkAddress="/login/forgotPassword"
         linkText="Forgot password?"
       >
         <app-sign-in-form
-          action="Sign in"
-          [busy]="isLoading() ? 'Signing in' : ''"
-          [problems]="problems()"
-          (entered)="signIn($event)"
+          buttonLabel="Sign in"
+          [busyText]="isLoading() ? 'Signing in' : ''"
+          [errorTexts]="errorTexts()"
+          (submitted)="signIn($event)"
         >
           <app-sign-in-field
             label="User name"
             name="username"
             autocomplete="username"
-            [value]="userName"
+            [initialValue]="userName"
             (input)="storeTypedName($event)"
           />
           <app-sign-in-field
@@ -74,30 +74,30 @@ import { SignInData, SignInService } from './sign-in.service';
 export class LoginComponent {
   private readonly signInService = inject(SignInService);
   private readonly loginService = inject(LoginService);
-  private readonly seller = inject(SellerService);
+  private readonly sellerService = inject(SellerService);
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly form = viewChild.required(SignInFormComponent);
+  private readonly signInForm = viewChild.required(SignInFormComponent);
   private loginId = '';
 
   protected readonly testSession = environment.testSession;
   protected readonly isOTP = signal(false);
   protected readonly isLoading = signal(false);
-  protected readonly problems = signal<readonly string[]>(this.missingDataProblems());
+  protected readonly errorTexts = signal<readonly string[]>(this.missingRightsErrors());
   /** Only for whoever has to sign in again, as not all was looked up. */
-  protected readonly userName = this.problems().length
+  protected readonly userName = this.errorTexts().length
     ? (inject(Globals).VMUSERDTO?.loginId ?? '')
     : '';
 
   constructor() {
-    this.loginService.typedName = this.userName;
+    this.loginService.typedUserName = this.userName;
     const from = inject(ActivatedRoute).snapshot.queryParams['from'];
     if (from) sessionStorage.setItem('from', from);
     else sessionStorage.removeItem('from');
   }
 
   protected storeTypedName({ target }: Event): void {
-    this.loginService.typedName = (target as HTMLInputElement).value;
+    this.loginService.typedUserName = (target as HTMLInputElement).value;
   }
 
   protected signIn({ username, password }: Record<string, string>): void {
@@ -112,7 +112,7 @@ export class LoginComponent {
   /** A session for trying things out, where the environment offers one. */
   protected skippedlogin(): void {
     if (!this.testSession) return;
-    this.seller.startPartnerSession({
+    this.sellerService.startPartnerSession({
       ...this.testSession,
       entry: '/login',
       opens: [''],
@@ -126,29 +126,29 @@ export class LoginComponent {
     void this.router.navigateByUrl('/');
   }
 
-  private missingDataProblems(): readonly string[] {
-    const missing = this.signInService.missingRights();
-    return missing ? [`${missing}. Sign in again`] : [];
+  private missingRightsErrors(): readonly string[] {
+    const missingRightsText = this.signInService.missingRightsText();
+    return missingRightsText ? [`${missingRightsText}. Sign in again`] : [];
   }
 
-  private async finishSignIn(answer: Promise<Outcome<SignInData>>): Promise<void> {
-    this.problems.set([]);
+  private async finishSignIn(pendingOutcome: Promise<Outcome<SignInData>>): Promise<void> {
+    this.errorTexts.set([]);
     this.isLoading.set(true);
-    const outcome = await answer
+    const outcome = await pendingOutcome
       .then((outcome) => this.openFirstScreen(outcome))
-      .catch(({ status }: HttpErrorResponse) => httpFailure(status));
+      .catch(({ status }: HttpErrorResponse) => httpFailureOutcome(status));
     this.isLoading.set(false);
     if (outcome.ok) return;
-    this.problems.set(outcome.messages);
-    const isWrong = this.isOTP() ? !isUnclear(outcome) : outcome.reason === 'unknown-user';
-    if (isWrong) this.form().clear();
+    this.errorTexts.set(outcome.messages);
+    const areEntriesWrong = this.isOTP() ? !isUnclear(outcome) : outcome.reason === 'unknown-user';
+    if (areEntriesWrong) this.signInForm().clearFields();
     if (outcome.reason === 'expired') this.isOTP.set(true);
   }
 
   private async openFirstScreen(outcome: Outcome<SignInData>): Promise<Outcome<SignInData>> {
     if (outcome.ok && !this.destroyRef.destroyed) {
-      const opened = this.router.navigateByUrl(this.signInService.startSession(outcome.value));
-      await opened.catch(console.error); // the root component tells the user
+      const navigation = this.router.navigateByUrl(this.signInService.startSession(outcome.value));
+      await navigation.catch(console.error); // the root component tells the user
     }
     return outcome;
   }

@@ -14,7 +14,7 @@ export class LoginService {
   private readonly http = inject(HttpClient);
   private readonly globals = inject(Globals);
   /** As it stands in the sign-in, for whoever has forgotten only the password. */
-  typedName = '';
+  typedUserName = '';
 
   async loginMethod(username: string, password: string): Promise<VMUserDetails> {
     const userName = await this.globals.encode(username);
@@ -33,14 +33,14 @@ export class LoginService {
   }
 
   async forgotPassword(request: { loginId: string; emailId: string }): Promise<Outcome> {
-    return errMsgOutcome(await this.post(this.portalAddress('forgotPassword'), request));
+    return outcomeOfErrMsg(await this.post(this.portalAddress('forgotPassword'), request));
   }
 
   /** The one-time code with which an expired password can be changed. */
   async validateOTP(request: { userName: string; otp: string }): Promise<Outcome> {
     const { BACKEND_URL_PREFIX, CONTEXT_PATH } = this.globals;
     const address = `${BACKEND_URL_PREFIX}${CONTEXT_PATH}/login/validatePWDExpiryOTP`;
-    return errMsgOutcome(await this.post(address, request));
+    return outcomeOfErrMsg(await this.post(address, request));
   }
 
   /** `wpwd` marks a user whom the motor back end lets in. */
@@ -49,11 +49,12 @@ export class LoginService {
     password = '',
   }: ZividoDetails): Promise<IUser & { wpwd?: string }> {
     const { enableEncDecLogin, enableVivodEncDecLogin } = this.globals;
-    const decoded = () => (enableEncDecLogin ? this.globals.decrypt(password) : atob(password));
+    const decodePassword = () =>
+      enableEncDecLogin ? this.globals.decrypt(password) : atob(password);
     const headers = {
       'Content-Type': 'application/json',
       userName: username,
-      password: enableVivodEncDecLogin ? password : await decoded(),
+      password: enableVivodEncDecLogin ? password : await decodePassword(),
       windowsUserName: 'null',
       seqcryplaw: enableVivodEncDecLogin ? 'Yes' : 'No',
     };
@@ -85,6 +86,6 @@ export class LoginService {
   }
 }
 
-function errMsgOutcome({ errMsg }: { errMsg?: string | null }): Outcome {
+function outcomeOfErrMsg({ errMsg }: { errMsg?: string | null }): Outcome {
   return errMsg?.trim() ? refused(errMsg) : accepted(undefined);
 }

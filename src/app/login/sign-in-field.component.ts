@@ -13,8 +13,8 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
         spellcheck="false"
         [id]="name()"
         [name]="name()"
-        [type]="isShown() ? 'text' : type()"
-        [value]="value()"
+        [type]="isPasswordShown() ? 'text' : type()"
+        [value]="initialValue()"
         [attr.autocomplete]="autocomplete()"
         [attr.inputmode]="autocomplete() === 'email' ? 'email' : null"
         [attr.aria-invalid]="isMissing()"
@@ -25,13 +25,13 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
       @if (type() === 'password') {
         <button
           type="button"
-          [attr.aria-label]="(isShown() ? 'Hide ' : 'Show ') + labelInSentence()"
-          (click)="isShown.set(!isShown())"
+          [attr.aria-label]="(isPasswordShown() ? 'Hide ' : 'Show ') + labelInSentence()"
+          (click)="isPasswordShown.set(!isPasswordShown())"
         >
           <svg viewBox="0 0 32 32" aria-hidden="true">
             <path d="M2 16c2-4 6-9 14-9s12 5 14 9c-2 4-6 9-14 9S4 20 2 16z" />
             <circle cx="16" cy="16" r="5" />
-            @if (isShown()) {
+            @if (isPasswordShown()) {
               <path d="M6 5l20 22" />
             }
           </svg>
@@ -119,10 +119,10 @@ export class SignInFieldComponent {
   readonly type = input<'text' | 'password'>('text');
   readonly autocomplete = input('off');
   /** What stands there at first. */
-  readonly value = input('');
+  readonly initialValue = input('');
   protected readonly labelInSentence = computed(
     () => this.label()[0].toLowerCase() + this.label().slice(1),
   );
   protected readonly isMissing = signal(false);
-  protected readonly isShown = signal(false);
+  protected readonly isPasswordShown = signal(false);
 }

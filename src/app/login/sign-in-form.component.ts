@@ -15,16 +15,16 @@ import { MessageComponent } from '../common/look/message.component';
   imports: [MessageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (problems().length) {
+    @if (errorTexts().length) {
       <ui-message #line kind="error" tabindex="-1">
-        @for (problem of problems(); track problem) {
+        @for (problem of errorTexts(); track problem) {
           <p>{{ problem }}</p>
         }
       </ui-message>
     }
     <form #form novalidate class="stack" (submit)="$event.preventDefault(); submit()">
       <ng-content />
-      <button [disabled]="!!busy()">{{ busy() || action() }}</button>
+      <button [disabled]="!!busyText()">{{ busyText() || buttonLabel() }}</button>
     </form>
   `,
   styles: `
@@ -56,25 +56,25 @@ import { MessageComponent } from '../common/look/message.component';
 })
 export class SignInFormComponent {
   /** What the button does: "Sign in" */
-  readonly action = input.required<string>();
+  readonly buttonLabel = input.required<string>();
   /** What the user waits for: "Signing in" */
-  readonly busy = input('');
-  readonly problems = input<readonly string[]>([]);
+  readonly busyText = input('');
+  readonly errorTexts = input<readonly string[]>([]);
   /** The entries by the names of their fields, once none is missing … */
-  readonly entered = output<Record<string, string>>();
+  readonly submitted = output<Record<string, string>>();
   /** … and before. */
-  readonly refused = output<Record<string, string>>();
+  readonly submittedIncomplete = output<Record<string, string>>();
 
   private readonly form = viewChild.required<ElementRef<HTMLFormElement>>('form');
-  private readonly message = viewChild('line', { read: ElementRef<HTMLElement> });
+  private readonly errorElement = viewChild('line', { read: ElementRef<HTMLElement> });
 
   constructor() {
     effect(() => {
-      if (this.problems().length) this.message()?.nativeElement.focus();
+      if (this.errorTexts().length) this.errorElement()?.nativeElement.focus();
     });
   }
 
-  clear(): void {
+  clearFields(): void {
     this.form().nativeElement.reset();
   }
 
@@ -82,8 +82,8 @@ export class SignInFormComponent {
   protected submit(): void {
     const form = this.form().nativeElement;
     const entries = Object.fromEntries(new FormData(form)) as Record<string, string>;
-    if (form.checkValidity()) return this.entered.emit(entries);
+    if (form.checkValidity()) return this.submitted.emit(entries);
     form.querySelector<HTMLElement>('input:invalid')?.focus();
-    this.refused.emit(entries);
+    this.submittedIncomplete.emit(entries);
   }
 }

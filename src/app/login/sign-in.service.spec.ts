@@ -47,7 +47,7 @@ const arrival = {
   user,
   motorUser: { username: 'm-one' },
   roles: [501],
-  key: KEY,
+  apiKeyDetails: KEY,
 };
 
 async function answer(path: string, reply: unknown): Promise<void> {
@@ -61,7 +61,7 @@ it.each([
   [
     'whom the motor back end does not know',
     { userName: 'Asha', zividoCredentials: null },
-    { ok: true, value: { user: { loginId: 'one' }, key: KEY } },
+    { ok: true, value: { user: { loginId: 'one' }, apiKeyDetails: KEY } },
   ],
 ])('takes the answer about a user %s', async (_, reply, outcome) => {
   const asked = TestBed.inject(SignInService).signIn('one', 'secret');
@@ -111,7 +111,11 @@ describe('the rights', () => {
     ['VM1', '', null, ['enableHealthPolicy']],
   ])('of agent %s are the same after a reload', (agentid, partyCode, partnerAccess, flags) => {
     const motorUser = { username: 'm-one', partyCode };
-    TestBed.inject(SignInService).startSession({ ...arrival, motorUser, key: { ...KEY, agentid } });
+    TestBed.inject(SignInService).startSession({
+      ...arrival,
+      motorUser,
+      apiKeyDetails: { ...KEY, agentid },
+    });
     expect(given()).toEqual(flags);
     expect(sessionStorage.getItem('partnerAccess')).toBe(partnerAccess);
 
@@ -123,10 +127,10 @@ describe('the rights', () => {
 
   it('of a partner need no roles, but follow a key that comes late', async () => {
     const service = TestBed.inject(SignInService);
-    service.startSession({ ...arrival, roles: null, key: { ...KEY, agentid: 'PLM1' } });
+    service.startSession({ ...arrival, roles: null, apiKeyDetails: { ...KEY, agentid: 'PLM1' } });
     expect(given()).toEqual(['enablerozuvuPolicy']);
 
-    service.startSession({ ...arrival, key: {} });
+    service.startSession({ ...arrival, apiKeyDetails: {} });
     expect(given()).toEqual(['enableHealthPolicy']);
     const asked = service.retryRights();
     await answer('getApiKey', { ...KEY, agentid: 'PLM1' });
@@ -151,27 +155,32 @@ it.each([
 describe('what a signed-in user lacks', () => {
   it.each([
     ['nothing', {}, ''],
-    ['the key', { key: {} }, 'We could not load your agent details'],
-    ['the key, which was refused', { key: { errMsg: 'Unknown agent' } }, 'Unknown agent'],
+    ['the key', { apiKeyDetails: {} }, 'We could not load your agent details'],
+    ['the key, which was refused', { apiKeyDetails: { errMsg: 'Unknown agent' } }, 'Unknown agent'],
     ['the rights', { roles: null }, 'We could not load the products that you can sell'],
     [
       'what lets a bank sell',
-      { user: {}, motorUser: undefined, roles: undefined, key: { ...KEY, agentid: 'RUVIVO1' } },
+      {
+        user: {},
+        motorUser: undefined,
+        roles: undefined,
+        apiKeyDetails: { ...KEY, agentid: 'RUVIVO1' },
+      },
       'We could not load the products that you can sell',
     ],
   ])('is %s', (_, change, words) => {
     const service = TestBed.inject(SignInService);
     service.startSession({ ...arrival, ...change });
-    expect(service.missingRights()).toBe(words);
+    expect(service.missingRightsText()).toBe(words);
   });
 
   it('is asked for again, as far as that takes no password', async () => {
     const service = TestBed.inject(SignInService);
-    service.startSession({ ...arrival, roles: null, key: {} });
+    service.startSession({ ...arrival, roles: null, apiKeyDetails: {} });
     const asked = service.retryRights();
     await answer('getApiKey', KEY);
     await answer('getModuleDetails', [501]);
-    expect([await asked, service.missingRights()]).toEqual([true, '']);
+    expect([await asked, service.missingRightsText()]).toEqual([true, '']);
     expect(TestBed.inject(SellerService).flags().enableHealthPolicy).toBe(true);
 
     service.startSession({ ...arrival, roles: undefined, motorUser: undefined });

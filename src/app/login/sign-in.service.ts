@@ -3,7 +3,7 @@ import { environment } from '../../environments/environment';
 import { accepted, NO_REPLY, Outcome, refused } from '../common/backend/outcome';
 import { Globals } from '../common/session/globals';
 import { ModelDataService } from '../common/session/model-data.service';
-import { KEPT_FOR_NEXT_USER } from '../common/session/page-models';
+import { KEYS_KEPT_FOR_NEXT_USER } from '../common/session/page-models';
 import { flagsOfRoles, PARTNER_FLAGS, partnerOf } from '../common/session/partners';
 import { SellerFlags } from '../common/session/seller-flags';
 import {
@@ -16,7 +16,7 @@ import {
 import { SellerService } from '../common/session/seller.service';
 import { LoginService, Roles } from './login.service';
 
-const PASSWORD_EXPIRED = 'Password is expired, Please change your password';
+const PASSWORD_EXPIRED_TEXT = 'Password is expired, Please change your password';
 
 /** What the services have told about a user; nothing of it is stored yet. */
 export interface SignInData {
@@ -24,21 +24,21 @@ export interface SignInData {
   user: VMUserDetails;
   motorUser?: IUser;
   roles?: Roles | null;
-  key?: APIKeyDetails;
+  apiKeyDetails?: APIKeyDetails;
 }
 
 @Injectable({ providedIn: 'root' })
 export class SignInService {
-  private readonly login = inject(LoginService);
-  private readonly seller = inject(SellerService);
+  private readonly loginService = inject(LoginService);
+  private readonly sellerService = inject(SellerService);
   private readonly globals = inject(Globals);
   private readonly pageModels = inject(ModelDataService);
   /** Why the services gave no key. */
-  private keyRefusal = '';
+  private keyRefusalText = '';
 
   /** Refused with reason 'expired' when a one-time code is needed to go on. */
   async signIn(loginId: string, password: string): Promise<Outcome<SignInData>> {
-    const reply = await this.login.loginMethod(loginId, password);
+    const reply = await this.loginService.loginMethod(loginId, password);
     const isGiven = (field: unknown) => field || field === 0;
     if (!Object.values(reply ?? {}).some(isGiven)) return NO_REPLY; // tells of nobody
     const { zividoCredentials, ...user } = reply;
@@ -46,7 +46,7 @@ export class SignInService {
       return refused(
         user.errMsg,
         '',
-        user.errMsg === PASSWORD_EXPIRED ? 'expired' : 'unknown-user',
+        user.errMsg === PASSWORD_EXPIRED_TEXT ? 'expired' : 'unknown-user',
       );
     }
     if (user.status === 'N' || user.status === 0) {
@@ -54,11 +54,11 @@ export class SignInService {
     }
 
     const motorUser = await this.loadMotorUser(zividoCredentials);
-    const [roles, key] = await Promise.all([
+    const [roles, apiKeyDetails] = await Promise.all([
       motorUser?.username
-        ? this.login.getUserRoleModules(motorUser.username).catch(() => null)
+        ? this.loginService.getUserRoleModules(motorUser.username).catch(() => null)
         : undefined,
-      user.status === 'C' ? undefined : this.login.getAPIKey(loginId),
+      user.status === 'C' ? undefined : this.loginService.getAPIKey(loginId),
     ]);
     const username = zividoCredentials?.username;
     return accepted({
@@ -70,20 +70,20 @@ export class SignInService {
       },
       motorUser,
       roles,
-      key,
+      apiKeyDetails,
     });
   }
 
   /** With the right code, an expired password can be changed. */
   async confirmCode(loginId: string, otp: string): Promise<Outcome<SignInData>> {
-    const outcome = await this.login.validateOTP({ userName: loginId, otp });
+    const outcome = await this.loginService.validateOTP({ userName: loginId, otp });
     const user = { loginId, userName: loginId, status: 'C' };
     return outcome.ok ? accepted({ loginId, user }) : outcome;
   }
 
   /** Puts the user in the place of any earlier one, and names the screen to open. */
-  startSession({ loginId, user, motorUser, roles, key }: SignInData): string {
-    this.seller.endSession(...KEPT_FOR_NEXT_USER, 'from');
+  startSession({ loginId, user, motorUser, roles, apiKeyDetails }: SignInData): string {
+    this.sellerService.endSession(...KEYS_KEPT_FOR_NEXT_USER, 'from');
     this.globals.VMUSERDTO = user;
     this.pageModels.setPageModel('currentVMUserDTO', user);
     if (user.status === 'C') return '/resetPassword';
@@ -92,16 +92,17 @@ export class SignInService {
     sessionStorage.setItem('quorveluserId', user.quorvelUserId ?? '');
     sessionStorage.setItem('emailId', user.emailId ?? '');
     if (motorUser) this.storeMotorUser(motorUser);
-    this.storeKey(key);
+    this.storeApiKey(apiKeyDetails);
     this.storeFlags(loginId, roles, motorUser?.partyCode);
     return '/';
   }
 
   /** What a signed-in user still lacks to sell anything, in words; '' when all is there. */
-  missingRights(): string {
-    const { VMUSERDTO: user, APIKEYDTO: key } = this.globals;
+  missingRightsText(): string {
+    const { VMUSERDTO: user, APIKEYDTO: apiKeyDetails } = this.globals;
     if (!user || user.status === 'C') return ''; // a partner's session brings its own
-    if (!key?.apikey) return this.keyRefusal || 'We could not load your agent details';
+    if (!apiKeyDetails?.apikey)
+      return this.keyRefusalText || 'We could not load your agent details';
     return this.pageModels.getPageModel('globals')
       ? ''
       : 'We could not load the products that you can sell';
@@ -109,29 +110,30 @@ export class SignInService {
 
   /** What home offers. Who collects the papers of vehicles needs no role for that. */
   homeFlags(): Partial<SellerFlags> {
-    const isKnown = !this.missingRights() || !!this.pageModels.getPageModel('globals');
-    const flags: Partial<SellerFlags> = isKnown ? this.seller.flags() : {};
-    return { ...flags, enableRCupload: !flags.enablerozuvuPolicy && this.collectsPapers() };
+    const areFlagsKnown = !this.missingRightsText() || !!this.pageModels.getPageModel('globals');
+    const flags: Partial<SellerFlags> = areFlagsKnown ? this.sellerService.flags() : {};
+    return { ...flags, enableRCupload: !flags.enablerozuvuPolicy && this.collectsVehiclePapers() };
   }
 
   /** Asks for it again. False when that takes a new sign-in, as passwords are not kept. */
   async retryRights(): Promise<boolean> {
-    const { VMUSERDTO: user, APIKEYDTO: key } = this.globals;
+    const { VMUSERDTO: user, APIKEYDTO: apiKeyDetails } = this.globals;
     const { username, partyCode } = this.pageModels.getPageModel('currentUser') ?? {};
     const loginId = user?.loginId ?? '';
-    if (!key?.apikey) this.storeKey(await this.login.getAPIKey(loginId));
-    const known = this.pageModels.getPageModel('roleModules');
-    const roles = known ?? (username ? await this.login.getUserRoleModules(username) : undefined);
+    if (!apiKeyDetails?.apikey) this.storeApiKey(await this.loginService.getAPIKey(loginId));
+    const storedRoles = this.pageModels.getPageModel('roleModules');
+    const roles =
+      storedRoles ?? (username ? await this.loginService.getUserRoleModules(username) : undefined);
     this.storeFlags(loginId, roles, partyCode);
     return !!username || !!this.pageModels.getPageModel('globals');
   }
 
-  private storeKey(key?: APIKeyDetails): void {
-    this.keyRefusal = key?.errMsg ?? '';
-    if (!key?.apikey || key.errMsg) return;
-    this.globals.APIKEYDTO = key;
-    this.pageModels.setPageModel('apiKeyDTO', key);
-    this.seller.setAuthData();
+  private storeApiKey(apiKeyDetails?: APIKeyDetails): void {
+    this.keyRefusalText = apiKeyDetails?.errMsg ?? '';
+    if (!apiKeyDetails?.apikey || apiKeyDetails.errMsg) return;
+    this.globals.APIKEYDTO = apiKeyDetails;
+    this.pageModels.setPageModel('apiKeyDTO', apiKeyDetails);
+    this.sellerService.setAuthData();
   }
 
   /**
@@ -144,14 +146,14 @@ export class SignInService {
       this.globals.roleModules = roles;
       this.pageModels.setPageModel('roleModules', roles);
     }
-    if (!roles && !this.seller.auth()) return;
+    if (!roles && !this.sellerService.auth()) return;
     if (partner && partner !== 'callCentre') sessionStorage.setItem('partnerAccess', 'true');
-    if (partner) this.seller.setFlags(PARTNER_FLAGS[partner]);
-    else if (roles) this.seller.setFlags(flagsOfRoles(roles));
+    if (partner) this.sellerService.setFlags(PARTNER_FLAGS[partner]);
+    else if (roles) this.sellerService.setFlags(flagsOfRoles(roles));
   }
 
   /** Of vehicles, where there is a service that takes them. */
-  private collectsPapers(): boolean {
+  private collectsVehiclePapers(): boolean {
     const { RC_BACKEND_URL_PREFIX, VMUSERDTO } = this.globals;
     const isAgency = environment.RC_AGENCY_CODES.includes(VMUSERDTO?.agencyCode ?? '');
     return isAgency && !!RC_BACKEND_URL_PREFIX;
@@ -160,26 +162,26 @@ export class SignInService {
   /** The sign-in goes on without the motor back end when that knows nobody or doesn't answer. */
   private async loadMotorUser(credentials?: ZividoDetails | null): Promise<IUser | undefined> {
     if (!credentials?.username) return;
-    const reply = await this.login.loginUser(credentials).catch(() => null);
+    const reply = await this.loginService.loginUser(credentials).catch(() => null);
     if (!reply?.wpwd) return;
     const { username, partyCode, type, email, authorites, branches, partyType } = reply;
     return { username, partyCode, type, email, authorites, branches, partyType };
   }
 
   private storeMotorUser(motorUser: IUser): void {
-    const { username: userName, type: userType, ...rest } = motorUser;
+    const { username: userName, type: userType, ...otherFields } = motorUser;
     // A single one may come without its list.
     const roles = [motorUser.authorites?.[0]?.role ?? []].flat().flatMap(({ role }) => role || []);
-    const summary: MotorUserSummary = { ...rest, userName, userType, roles };
-    this.globals.USERDTO = summary;
+    const motorUserSummary: MotorUserSummary = { ...otherFields, userName, userType, roles };
+    this.globals.USERDTO = motorUserSummary;
     this.pageModels.setPageModel('currentUser', motorUser);
-    this.pageModels.setPageModel('currentUserDTO', summary);
+    this.pageModels.setPageModel('currentUserDTO', motorUserSummary);
     if (userName) this.loadBlockData(userName);
   }
 
   private async loadBlockData(userName: string): Promise<void> {
-    const data = await this.login.checkUserBlockData(userName).catch(() => null);
-    const isStillHere = this.globals.USERDTO?.userName === userName;
-    if (data && isStillHere) this.pageModels.setPageModel('userBlockDataResponse', data);
+    const data = await this.loginService.checkUserBlockData(userName).catch(() => null);
+    const isStillSignedIn = this.globals.USERDTO?.userName === userName;
+    if (data && isStillSignedIn) this.pageModels.setPageModel('userBlockDataResponse', data);
   }
 }

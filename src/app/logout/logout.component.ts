@@ -10,10 +10,10 @@ import { SellerService } from '../common/session/seller.service';
 })
 export default class LogoutComponent {
   constructor() {
-    const seller = inject(SellerService);
+    const sellerService = inject(SellerService);
     const isForSignIn = inject(ActivatedRoute).snapshot.queryParamMap.get('to') === 'login';
-    const entry = isForSignIn ? undefined : seller.visitor()?.entry;
-    seller.endSession();
+    const entry = isForSignIn ? undefined : sellerService.partnerSession()?.entry;
+    sellerService.endSession();
     void inject(Router).navigateByUrl(entry ?? '/login');
   }
 }

@@ -35,17 +35,17 @@ const CONSTANT_FIELDS = {
 };
 
 /** Stands for the number of a student who hasn't told it yet: without one there is no price. */
-export const REFERENCE_PLACEHOLDER = '1111111111';
+export const REFERENCE_NUMBER_PLACEHOLDER = '1111111111';
 
 /** The student is both proposer and insured, so much is sent twice. */
 export function toRequest(record: OlvaneModel): URLSearchParams {
-  const title = titleOf(record.adult_1Gender);
-  const nomineeTitle = titleOf(record.nomineeGender);
-  const values: Record<string, unknown> = {
+  const title = titleForGender(record.adult_1Gender);
+  const nomineeTitle = titleForGender(record.nomineeGender);
+  const fieldValues: Record<string, unknown> = {
     ...record,
     ...CONSTANT_FIELDS,
-    ...withoutYesAnswers(record),
-    olvaneReferenceNumber: record.olvaneReferenceNumber || REFERENCE_PLACEHOLDER,
+    ...blankOutYesAnswers(record),
+    olvaneReferenceNumber: record.olvaneReferenceNumber || REFERENCE_NUMBER_PLACEHOLDER,
     strTitle: title,
     adult_1title: title,
     adult_1FirstName: record.strFirstName,
@@ -58,11 +58,11 @@ export function toRequest(record: OlvaneModel): URLSearchParams {
     adult_1noml: record.nomineeLastName,
     adult_1nomrel: record.nomineeRelationship,
   };
-  return new URLSearchParams(REQUEST_FIELDS.map((name) => [name, String(values[name] ?? '')]));
+  return new URLSearchParams(REQUEST_FIELDS.map((name) => [name, String(fieldValues[name] ?? '')]));
 }
 
 /** A "Yes" ends the sale at the question. A price for other entries can still be asked for. */
-function withoutYesAnswers(record: OlvaneModel): object {
+function blankOutYesAnswers(record: OlvaneModel): object {
   const answers = HEALTH_QUESTIONS.map(({ answer }) => [
     answer,
     record[answer] === 'Yes' ? '' : record[answer],
@@ -70,6 +70,6 @@ function withoutYesAnswers(record: OlvaneModel): object {
   return Object.fromEntries(answers) as object;
 }
 
-function titleOf(gender: string): string {
+function titleForGender(gender: string): string {
   return { Male: 'Mr', Female: 'Ms' }[gender] ?? '';
 }

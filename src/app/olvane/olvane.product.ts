@@ -1,7 +1,7 @@
 import { formatReplyDate } from '../common/fields/dates';
-import { rupeesInWords, toPaise } from '../common/fields/money';
+import { formatRupeesShort, toPaise } from '../common/fields/money';
 import { Fact } from '../common/look/facts.component';
-import { asCustomer } from '../common/product/describe';
+import { toCustomer } from '../common/product/describe';
 import { Product } from '../common/product/product';
 import { updateNomineeIn } from '../common/record-people/nominees';
 import { termFact } from '../common/summary/facts';
@@ -26,7 +26,7 @@ export const OLVANE: Product<OlvaneModel> = {
     base: 'Domvela_path',
     folder: 'Services',
     name: 'OLVANE',
-    request: 'named',
+    requestFormat: 'named',
   },
   newRecord: () => ({
     quoteId: '',
@@ -67,18 +67,21 @@ export const OLVANE: Product<OlvaneModel> = {
   quoteId: (record) => record.quoteId,
   premium: (record) => Number(record.premium),
   priceLines: ({ premium, CGST, SGST, UGST, IGST }) => {
-    const taxes = Object.entries({ CGST, SGST, UGST, IGST }).map(([label, amount]) => ({
+    const taxLines = Object.entries({ CGST, SGST, UGST, IGST }).map(([label, amount]) => ({
       label,
       amount: Number(amount),
     }));
-    const paise = taxes.reduce((rest, { amount }) => rest - toPaise(amount), toPaise(premium));
-    const cover = { label: 'Health cover', amount: paise / 100 };
-    return [cover, ...taxes.filter(({ amount }) => amount)];
+    const coverPaise = taxLines.reduce(
+      (remainingPaise, { amount }) => remainingPaise - toPaise(amount),
+      toPaise(premium),
+    );
+    const coverLine = { label: 'Health cover', amount: coverPaise / 100 };
+    return [coverLine, ...taxLines.filter(({ amount }) => amount)];
   },
-  term: () => 'Taxes included', // for how long is told with the policy's dates
-  cover: sumInsuredInWords,
+  termText: () => 'Taxes included', // for how long is told with the policy's dates
+  coverText: sumInsuredText,
   customer: (record) =>
-    asCustomer({
+    toCustomer({
       firstName: record.strFirstName,
       lastName: record.strLastName,
       dateOfBirth: record.dateOfBirth,
@@ -102,11 +105,11 @@ export const OLVANE: Product<OlvaneModel> = {
 export function coverFacts(record: OlvaneModel): Fact[] {
   const { policyEndDate, policyStartDate } = record;
   return [
-    ['Sum insured', sumInsuredInWords(record)],
+    ['Sum insured', sumInsuredText(record)],
     termFact(formatReplyDate(policyStartDate), formatReplyDate(policyEndDate)),
   ];
 }
 
-function sumInsuredInWords({ suminsured }: OlvaneModel): string {
-  return suminsured ? rupeesInWords(suminsured) : '';
+function sumInsuredText({ suminsured }: OlvaneModel): string {
+  return suminsured ? formatRupeesShort(suminsured) : '';
 }

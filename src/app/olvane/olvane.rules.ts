@@ -1,6 +1,6 @@
 import { assignTo } from '../common/assign-to';
 import { Identity, identityOf, namesToSend } from '../common/people/identity';
-import { relationInWords, relationToSend } from '../common/people/relations';
+import { backEndRelation, relationText } from '../common/people/relations';
 import { OlvaneModel, OlvanePrice } from './olvane.model';
 import { isHealthy } from './questions';
 
@@ -23,7 +23,7 @@ export function studentEntries(record: OlvaneModel): StudentEntries {
   };
 }
 
-export function enterStudent(
+export function applyStudent(
   record: OlvaneModel,
   { student, contact, sumInsured }: StudentEntries,
 ): void {
@@ -57,7 +57,7 @@ export function proposalEntries(record: OlvaneModel): ProposalEntries {
     college: record.adult_1College_Name,
     referenceNumber: record.olvaneReferenceNumber,
     nominee: {
-      relation: relationInWords(record.nomineeRelationship),
+      relation: relationText(record.nomineeRelationship),
       ...identityOf({
         firstName: record.nomineeFirstName,
         lastName: record.nomineeLastName,
@@ -69,7 +69,7 @@ export function proposalEntries(record: OlvaneModel): ProposalEntries {
 }
 
 /** `relations`: as the back end calls them. */
-export function enterProposal(
+export function applyProposal(
   record: OlvaneModel,
   { address, college, nominee, referenceNumber }: ProposalEntries,
   relations: readonly string[],
@@ -82,7 +82,7 @@ export function enterProposal(
     contactCity: address.city,
     adult_1College_Name: college,
     olvaneReferenceNumber: referenceNumber,
-    nomineeRelationship: relationToSend(nominee.relation, relations),
+    nomineeRelationship: backEndRelation(nominee.relation, relations),
     nomineeFirstName: firstName,
     nomineeLastName: lastName,
     nomineeDob: nominee.dateOfBirth,
@@ -91,13 +91,13 @@ export function enterProposal(
 }
 
 /** A consent is for this quote. */
-export function takePrice(record: OlvaneModel, price: OlvanePrice): void {
+export function applyPrice(record: OlvaneModel, price: OlvanePrice): void {
   record.otpVerified &&= price.quoteId === record.quoteId;
   assignTo(record, price);
 }
 
 /** The first screen that is not filled in yet; '' when the proposal is complete. */
-export function missingScreen(record: OlvaneModel): string {
+export function firstIncompleteScreen(record: OlvaneModel): string {
   if (!isHealthy(record)) return 'premium-details';
   return record.nomineeFirstName ? '' : 'proposer-details';
 }

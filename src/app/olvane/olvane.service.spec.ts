@@ -90,19 +90,19 @@ describe('the service for all steps', () => {
     [
       'only the quote number',
       { PREMIUMDETAILS: { DATA: { QUOTE_ID: 'A' } } },
-      ['taken', 'anything'],
+      ['accepted', 'anything'],
     ],
     [
       'only a date',
       { PREMIUMDETAILS: { DATA: { POLICY_START_DATE: '1' } } },
-      ['taken', 'anything'],
+      ['accepted', 'anything'],
     ],
     ['no data', { PREMIUMDETAILS: { DATA: null } }, ['anything']],
     ['something else', { code: 'E-1' }, ['anything']],
     ['nothing', null, ['anything']],
   ])('is content with %s once the price is known', (_, reply, enough) => {
     const known = { quoteId: 'A', premium: 118 };
-    for (const needs of ['price', 'taken', 'anything'] as const) {
+    for (const needs of ['price', 'accepted', 'anything'] as const) {
       ask(known, needs).flush(reply);
       const isEnough = enough.includes(needs);
       expect(outcomes.at(-1)).toMatchObject(isEnough ? { ok: true, value: known } : { ok: false });

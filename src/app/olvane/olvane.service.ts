@@ -7,11 +7,11 @@ import { requireValue } from '../common/backend/reply-values';
 import { toRequest } from './olvane-request';
 import { OlvaneModel, OlvanePrice } from './olvane.model';
 
-const AMOUNTS = numberFields('PREMIUM SGST UGST CGST IGST');
+const AMOUNT_FIELDS = numberFields('PREMIUM SGST UGST CGST IGST');
 
 interface PriceReply {
   PREMIUMDETAILS?: {
-    DATA?: Partial<Record<keyof typeof AMOUNTS, number>> &
+    DATA?: Partial<Record<keyof typeof AMOUNT_FIELDS, number>> &
       Partial<Record<'QUOTE_ID' | 'POLICY_START_DATE' | 'POLICY_EXPIRY_DATE', string>>;
   };
 }
@@ -20,7 +20,7 @@ interface PriceReply {
  * What a reply has to tell: the price, or only that the service has taken the proposal, whose price and number are
  * known. Once it has them, any answer will do.
  */
-export type RequiredReply = 'price' | 'taken' | 'anything';
+export type RequiredReply = 'price' | 'accepted' | 'anything';
 
 /** The service wants the last two, though only replies should have them. */
 const HEADERS = {
@@ -32,22 +32,22 @@ const HEADERS = {
 
 @Injectable({ providedIn: 'root' })
 export class OlvaneService {
-  private readonly api = inject(ApiClient);
+  private readonly apiClient = inject(ApiClient);
 
   /** Each step of a sale sends all that is known, and gets the price for it. */
   getCalculatePreminumService(
     record: OlvaneModel,
-    needs: RequiredReply = 'price',
+    requiredReply: RequiredReply = 'price',
   ): Observable<Outcome<OlvanePrice>> {
-    return this.api.post(
+    return this.apiClient.post(
       {
         base: 'OLVANE_PATH',
         path: '/Services/Product/PersonalAccidentService',
         about: 'the price',
-        numbers: AMOUNTS,
+        numbers: AMOUNT_FIELDS,
       },
       toRequest(record),
-      (reply: PriceReply) => readPrice(reply, record, needs),
+      (reply: PriceReply) => readPrice(reply, record, requiredReply),
       HEADERS,
     );
   }
@@ -60,24 +60,24 @@ export class OlvaneService {
 function readPrice(
   { PREMIUMDETAILS: { DATA } = {} }: PriceReply = {},
   priceBefore: OlvanePrice,
-  needs: RequiredReply,
+  requiredReply: RequiredReply,
 ): Outcome<OlvanePrice> {
-  if (!DATA && needs !== 'anything') return refused();
-  const { QUOTE_ID, PREMIUM, SGST, UGST, CGST, IGST, ...dates } = DATA ?? {};
-  const isPriceKnown = needs !== 'price';
+  if (!DATA && requiredReply !== 'anything') return refused();
+  const { QUOTE_ID, PREMIUM, SGST, UGST, CGST, IGST, ...periodFields } = DATA ?? {};
+  const isPriceKnown = requiredReply !== 'price';
   const quoteId = QUOTE_ID ?? (isPriceKnown && priceBefore.quoteId);
   if (!quoteId) return refused();
   const taxes = { SGST, UGST, CGST, IGST };
   const hasTaxes = Object.values(taxes).some((tax) => tax !== undefined);
   return accepted({
     quoteId,
-    ...taxesIn(hasTaxes ? taxes : priceBefore),
+    ...withMissingTaxesAsZero(hasTaxes ? taxes : priceBefore),
     premium: requireValue(PREMIUM ?? (isPriceKnown ? priceBefore.premium : undefined)),
-    policyStartDate: dates.POLICY_START_DATE ?? priceBefore.policyStartDate,
-    policyEndDate: dates.POLICY_EXPIRY_DATE ?? priceBefore.policyEndDate,
+    policyStartDate: periodFields.POLICY_START_DATE ?? priceBefore.policyStartDate,
+    policyEndDate: periodFields.POLICY_EXPIRY_DATE ?? priceBefore.policyEndDate,
   });
 }
 
-function taxesIn({ SGST = 0, UGST = 0, CGST = 0, IGST = 0 }: Partial<OlvanePrice>) {
+function withMissingTaxesAsZero({ SGST = 0, UGST = 0, CGST = 0, IGST = 0 }: Partial<OlvanePrice>) {
   return { SGST, UGST, CGST, IGST };
 }

@@ -2,7 +2,7 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { clearLastSale } from '../common/session/clear-last-sale';
 import { OlvaneModel } from './olvane.model';
 import { OLVANE } from './olvane.product';
-import { suspendedQuotes, suspendQuote, resumeSuspendedQuote } from './suspended-quotes';
+import { listSuspendedQuotes, suspendQuote, resumeSuspendedQuote } from './suspended-quotes';
 
 const pages = new ModelDataService();
 
@@ -22,7 +22,7 @@ it('keeps each open quote at home, and goes on with the one that is wanted', () 
   goHomeFrom({ quoteId: 'OLV-2', strFirstName: 'Rohan' });
   goHomeFrom({ quoteId: 'OLV-3', isPaymentDone: 'Yes' });
   goHomeFrom({}); // no price yet
-  expect(suspendedQuotes(pages)).toMatchObject([
+  expect(listSuspendedQuotes(pages)).toMatchObject([
     { quoteId: 'OLV-1', student: 'Asha', address: '/olvane/policy-summary' },
     { quoteId: 'OLV-2', student: 'Rohan', address: '/olvane' },
   ]);
@@ -30,13 +30,13 @@ it('keeps each open quote at home, and goes on with the one that is wanted', () 
   resumeSuspendedQuote(pages, 'OLV-1');
   expect(pages.getRecord(OLVANE)).toMatchObject({ strFirstName: 'Asha' });
   expect(pages.getPageModel('notes')).toEqual({ 'OLV-1': { isComplete: true } });
-  expect(suspendedQuotes(pages)).toMatchObject([{ quoteId: 'OLV-2' }]);
+  expect(listSuspendedQuotes(pages)).toMatchObject([{ quoteId: 'OLV-2' }]);
 
   resumeSuspendedQuote(pages, 'OLV-2'); // the page of the first one has not opened
-  expect(suspendedQuotes(pages)).toMatchObject([{ student: 'Asha' }]);
+  expect(listSuspendedQuotes(pages)).toMatchObject([{ student: 'Asha' }]);
   suspendQuote(pages); // nor this one, and the next student begins
   expect(pages.getRecord(OLVANE)).toBeUndefined();
-  expect(suspendedQuotes(pages)).toMatchObject([{ student: 'Asha' }, { student: 'Rohan' }]);
+  expect(listSuspendedQuotes(pages)).toMatchObject([{ student: 'Asha' }, { student: 'Rohan' }]);
 });
 
 it('goes on with a quote after another one was paid, as one that is still open', () => {
@@ -52,7 +52,7 @@ it('keeps a document at home as long as nothing else needs its room', () => {
   const summary = '/olvane/policy-summary';
   goHomeFrom({ quoteId: 'OLV-1', ...document }, { isComplete: true });
   goHomeFrom({ quoteId: 'OLV-2' }, { isComplete: true });
-  expect(suspendedQuotes(pages)).toMatchObject([
+  expect(listSuspendedQuotes(pages)).toMatchObject([
     { address: summary, lacksDocument: false },
     { address: summary, lacksDocument: false },
   ]);
@@ -61,7 +61,7 @@ it('keeps a document at home as long as nothing else needs its room', () => {
   suspendQuote(pages);
 
   expect(pages.setRecord({ recordKey: 'devazuPolicyModel' }, document)).toBe(true); // another sale has one, too
-  expect(suspendedQuotes(pages)).toMatchObject([
+  expect(listSuspendedQuotes(pages)).toMatchObject([
     { quoteId: 'OLV-2', address: summary, lacksDocument: false },
     { quoteId: 'OLV-1', address: '/olvane/proposer-details', lacksDocument: true },
   ]);
@@ -78,5 +78,5 @@ it('goes on with a document though another quote with one was open', () => {
   );
   resumeSuspendedQuote(pages, 'OLV-1');
   expect(pages.getRecord(OLVANE)).toMatchObject(document);
-  expect(suspendedQuotes(pages)).toMatchObject([{ quoteId: 'OLV-2', lacksDocument: false }]);
+  expect(listSuspendedQuotes(pages)).toMatchObject([{ quoteId: 'OLV-2', lacksDocument: false }]);
 });

@@ -1,13 +1,13 @@
 import { isPaid } from '../common/product/paid';
 import { clearSaleEnd } from '../common/product/sale-end';
 import { summaryAddress } from '../common/product/screen-addresses';
-import { keepNotes, notesOf } from '../common/saved-quote/quote-notes';
+import { getQuoteNotes, setQuoteNotes } from '../common/saved-quote/quote-notes';
 import { ModelDataService } from '../common/session/model-data.service';
 import { OLVANE_BASICS } from './olvane-basics';
 import { OlvaneModel } from './olvane.model';
 
 /** The product whose quotes stand in no list: only home leads back to them. */
-const { name, root } = OLVANE_BASICS;
+const { name: productName, root: productRoot } = OLVANE_BASICS;
 
 export interface SuspendedQuote {
   quoteId: string;
@@ -21,29 +21,31 @@ export interface SuspendedQuote {
 
 /** Before home forgets the open sale: the next one must not go out under its number. */
 export function suspendQuote(pageModels: ModelDataService): void {
-  const openRecord = pageModels.getRecord<OlvaneModel>(OLVANE_BASICS);
-  const id = openRecord?.quoteId;
-  if (!id || isPaid(openRecord)) return;
-  const notes = notesOf(pageModels, id);
-  const { uploadForm: data } = openRecord;
-  const record = { ...openRecord, uploadForm: '' };
+  const currentRecord = pageModels.getRecord<OlvaneModel>(OLVANE_BASICS);
+  const id = currentRecord?.quoteId;
+  if (!id || isPaid(currentRecord)) return;
+  const notes = getQuoteNotes(pageModels, id);
+  const { uploadForm: documentData } = currentRecord;
+  const record = { ...currentRecord, uploadForm: '' };
   pageModels.removeRecord(OLVANE_BASICS); // with a document, there may be no room for it twice
   pageModels.setPageModel('setAside', {
     ...pageModels.getPageModel('setAside'),
     [id]: { record, notes },
   });
-  if (data) pageModels.setPageModel('documentAside', { quoteId: id, data });
+  if (documentData) pageModels.setPageModel('documentAside', { quoteId: id, data: documentData });
 }
 
-export function suspendedQuotes(pageModels: ModelDataService): SuspendedQuote[] {
+export function listSuspendedQuotes(pageModels: ModelDataService): SuspendedQuote[] {
   const document = pageModels.getPageModel('documentAside');
   return Object.entries(pageModels.getPageModel('setAside') ?? {}).map(
     ([id, { notes, record }]) => {
       const { fileName, strFirstName: student } = record as OlvaneModel;
       const lacksDocument = !!fileName && document?.quoteId !== id;
-      const lastScreen = lacksDocument ? `${root}/proposer-details` : summaryAddress(OLVANE_BASICS);
-      const address = notes.isComplete ? lastScreen : root;
-      return { quoteId: id, tile: name, student, address, lacksDocument };
+      const lastScreen = lacksDocument
+        ? `${productRoot}/proposer-details`
+        : summaryAddress(OLVANE_BASICS);
+      const address = notes.isComplete ? lastScreen : productRoot;
+      return { quoteId: id, tile: productName, student, address, lacksDocument };
     },
   );
 }
@@ -54,16 +56,17 @@ export function resumeSuspendedQuote(pageModels: ModelDataService, id: string): 
   const documentBefore = pageModels.getPageModel('documentAside');
   suspendQuote(pageModels); // the document of the open one takes the place of the last
   clearSaleEnd(pageModels); // else its first form would begin another sale
-  const { [id]: sale, ...others } = pageModels.getPageModel('setAside')!;
+  const { [id]: suspendedSale, ...otherSales } = pageModels.getPageModel('setAside')!;
   const document = pageModels.getPageModel('documentAside');
-  const uploadForm = [document, documentBefore].find((one) => one?.quoteId === id)?.data ?? '';
-  const { fileName } = sale.record as OlvaneModel;
+  const uploadForm =
+    [document, documentBefore].find((storedDocument) => storedDocument?.quoteId === id)?.data ?? '';
+  const { fileName } = suspendedSale.record as OlvaneModel;
   if (document?.quoteId === id) pageModels.removeModel('documentAside');
-  pageModels.setPageModel('setAside', others);
+  pageModels.setPageModel('setAside', otherSales);
   pageModels.setRecord(OLVANE_BASICS, {
-    ...sale.record,
+    ...suspendedSale.record,
     uploadForm,
     fileName: uploadForm && fileName,
   });
-  keepNotes(pageModels, id, sale.notes);
+  setQuoteNotes(pageModels, id, suspendedSale.notes);
 }

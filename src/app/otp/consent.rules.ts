@@ -1,6 +1,6 @@
 import { YesNo } from '../common/common.model';
 import { Product } from '../common/product/product';
-import { thankYouScreen } from '../common/product/sale-end';
+import { thankYouPath } from '../common/product/sale-end';
 import { summaryAddress } from '../common/product/screen-addresses';
 import { includesOfflineConsent, PaymentChannel } from '../common/summary/summary.rules';
 
@@ -20,41 +20,48 @@ type ConsentProduct = Product<ConsentRecord>;
 export function codeRequestBody(
   product: ConsentProduct,
   record: ConsentRecord,
-  chosen?: PaymentChannel,
+  chosenChannel?: PaymentChannel,
 ): object {
-  const { key, name = key, request } = product.consent;
+  const { key, name: productName = key, requestFormat } = product.consent;
   const { firstName, lastName, email } = product.customer(record);
-  const quote = quoteFields(product, record, name);
-  if (request === 'named') {
+  const quote = quoteFields(product, record, productName);
+  if (requestFormat === 'named') {
     return { customerName: firstName + lastName, emailId: email, ...quote };
   }
   return {
     ...quote,
     srnumber: 'string',
-    type: request ?? 'generateOtp',
-    ruvivoOffline: ruvivoOffline(product, record, chosen, { atCheck: false }),
+    type: requestFormat ?? 'generateOtp',
+    ruvivoOffline: ruvivoOfflineFlag(product, record, chosenChannel, { isCodeCheck: false }),
   };
 }
 
 export function codeCheckBody(
   product: ConsentProduct,
   record: ConsentRecord,
-  chosen: PaymentChannel | undefined,
+  chosenChannel: PaymentChannel | undefined,
   code: string,
 ): object {
-  const { key, name = key, nameAtCheck = name, offlineStatus } = product.consent;
+  const {
+    key,
+    name: productName = key,
+    nameForCodeCheck = productName,
+    offlineStatus,
+  } = product.consent;
   return {
     message: code,
-    ...quoteFields(product, record, nameAtCheck),
-    ...(offlineStatus === 'afterotp' && { consent: isToPayOffline(record, chosen) ? 'Yes' : 'No' }),
-    ruvivoOffline: ruvivoOffline(product, record, chosen, { atCheck: true }),
+    ...quoteFields(product, record, nameForCodeCheck),
+    ...(offlineStatus === 'afterotp' && {
+      consent: wantsToPayOffline(record, chosenChannel) ? 'Yes' : 'No',
+    }),
+    ruvivoOffline: ruvivoOfflineFlag(product, record, chosenChannel, { isCodeCheck: true }),
   };
 }
 
-function quoteFields(product: ConsentProduct, record: ConsentRecord, name: string) {
+function quoteFields(product: ConsentProduct, record: ConsentRecord, productName: string) {
   return {
     mobileNo: product.customer(record).mobile,
-    product: name,
+    product: productName,
     quoteId: product.quoteId(record),
     requestType: 'string',
   };
@@ -64,40 +71,43 @@ function quoteFields(product: ConsentProduct, record: ConsentRecord, name: strin
  * Whether the customer pays at the bank Ruvivo. Most services expect "Yes" when a code is asked for,
  * and "No" when it is checked.
  */
-function ruvivoOffline(
+function ruvivoOfflineFlag(
   { consent, isBankUser }: ConsentProduct,
   record: ConsentRecord,
-  chosen: PaymentChannel | undefined,
-  { atCheck }: { atCheck: boolean },
+  chosenChannel: PaymentChannel | undefined,
+  { isCodeCheck }: { isCodeCheck: boolean },
 ): YesNo | undefined {
   if (!isBankUser) return undefined;
-  const isAtBank = chosen === 'at the bank' && isBankUser(record);
-  if (consent.ruvivoOffline) return consent.ruvivoOffline(isAtBank, atCheck);
-  if (!atCheck) return isAtBank ? 'Yes' : undefined;
-  return isAtBank || record.ruvivoOffline === 'Yes' ? 'No' : undefined;
+  const paysAtBank = chosenChannel === 'at the bank' && isBankUser(record);
+  if (consent.ruvivoOffline) return consent.ruvivoOffline(paysAtBank, isCodeCheck);
+  if (!isCodeCheck) return paysAtBank ? 'Yes' : undefined;
+  return paysAtBank || record.ruvivoOffline === 'Yes' ? 'No' : undefined;
 }
 
 /** A link has asked for that, and the customer hasn't chosen otherwise since. */
-function isToPayOffline({ offline }: ConsentRecord, chosen?: PaymentChannel): boolean {
-  return offline === 'Yes' && chosen !== 'online';
+function wantsToPayOffline({ offline }: ConsentRecord, chosenChannel?: PaymentChannel): boolean {
+  return offline === 'Yes' && chosenChannel !== 'online';
 }
 
 /** Where the customer goes on after the consent. */
 export function addressAfterConsent(
   product: ConsentProduct,
   record: ConsentRecord,
-  signedIn: boolean,
-  chosen?: PaymentChannel,
+  isSignedIn: boolean,
+  chosenChannel?: PaymentChannel,
 ): string {
-  const { root, consent, isBankUser, offlineScreen } = product;
-  const { offlineStatus, paysOffline = isBankUser, customerLink } = consent;
-  const summary = summaryAddress(product);
-  const id = product.quoteId(record);
-  if (offlineStatus && includesOfflineConsent(product, record, chosen)) {
-    return `${root}/${thankYouScreen(offlineStatus, id)}`;
+  const { root, consent, isBankUser, offlinePaymentScreen } = product;
+  const { offlineStatus, paysOffline = isBankUser, returnsWithQuoteId } = consent;
+  const summaryUrl = summaryAddress(product);
+  const quoteId = product.quoteId(record);
+  if (offlineStatus && includesOfflineConsent(product, record, chosenChannel)) {
+    return `${root}/${thankYouPath(offlineStatus, quoteId)}`;
   }
-  const paysOnline = !!record.offline && !isToPayOffline(record, chosen);
-  if (record.declarations === 'Yes' && paysOnline) return summary;
-  if (record.declarations === 'No' && paysOffline?.(record)) return `${root}/${offlineScreen}`;
-  return customerLink && !signedIn ? `${summary}?quoteid=${encodeURIComponent(btoa(id))}` : summary;
+  const paysOnline = !!record.offline && !wantsToPayOffline(record, chosenChannel);
+  if (record.declarations === 'Yes' && paysOnline) return summaryUrl;
+  if (record.declarations === 'No' && paysOffline?.(record))
+    return `${root}/${offlinePaymentScreen}`;
+  return returnsWithQuoteId && !isSignedIn
+    ? `${summaryUrl}?quoteid=${encodeURIComponent(btoa(quoteId))}`
+    : summaryUrl;
 }

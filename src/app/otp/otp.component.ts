@@ -14,11 +14,11 @@ import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom, map, Observable, of, switchMap, tap } from 'rxjs';
 import { CONSENT } from '../../environments/insurer/declarations';
-import { accepted, isUnclear, Outcome, unreadable } from '../common/backend/outcome';
-import { CodeBoxesComponent, isWholeCode } from '../common/fields/code-boxes.component';
+import { accepted, isUnclear, Outcome, unreadableReply } from '../common/backend/outcome';
+import { CodeBoxesComponent, isCompleteCode } from '../common/fields/code-boxes.component';
 import { maskNumber } from '../common/fields/masks';
-import { rupees } from '../common/fields/money';
-import { afterBusy } from '../common/look/after-busy';
+import { formatRupees } from '../common/fields/money';
+import { runAfterBusyOverlay } from '../common/look/after-busy';
 import { Fact, FactsComponent } from '../common/look/facts.component';
 import { SectionComponent } from '../common/look/section.component';
 import { ProposalCheck } from '../common/navigation/proposal-check';
@@ -36,7 +36,7 @@ import { Proof, Section } from '../common/session/page-models';
 import { SellerService } from '../common/session/seller.service';
 import { AnswersComponent } from '../common/summary/answers.component';
 import {
-  chosenChannel,
+  chosenPaymentChannel,
   includesOfflineConsent,
   PaymentChannel,
 } from '../common/summary/summary.rules';
@@ -49,9 +49,9 @@ import {
 } from './consent.rules';
 import { OtpService } from './otp.service';
 
-const NEW_CODE_DELAY = 31_000;
-const PROPOSAL_CHANGED = 'The proposal has changed. Check it again, then continue';
-const CODE_PAGE_CLOSED =
+const NEW_CODE_DELAY_MS = 31_000;
+const PROPOSAL_CHANGED_TEXT = 'The proposal has changed. Check it again, then continue';
+const CODE_PAGE_CLOSED_TEXT =
   'The page with the code was closed. Check the proposal again, then continue';
 
 /** The customer agrees to a proposal, with a code that is sent to their phone. */
@@ -70,24 +70,24 @@ const CODE_PAGE_CLOSED =
   templateUrl: './otp.component.html',
 })
 export default class OtpComponent implements OnInit {
-  private readonly otp = inject(OtpService);
+  private readonly otpService = inject(OtpService);
   private readonly pageModels = inject(ModelDataService);
-  private readonly messages = inject(MessageService);
-  private readonly proofs = inject(ProofsService);
+  private readonly messageService = inject(MessageService);
+  private readonly proofsService = inject(ProofsService);
   private readonly proposalCheck = inject(ProposalCheck);
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
   private readonly codeBoxes = viewChild(CodeBoxesComponent);
 
-  private readonly seller = inject(SellerService);
-  protected readonly isCustomer = this.seller.isCustomer();
+  private readonly sellerService = inject(SellerService);
+  protected readonly isCustomer = this.sellerService.isCustomer();
   protected readonly consentTexts = CONSENT;
-  protected readonly proposal = openProposal();
+  protected readonly proposal = readProposal();
 
   protected readonly digits = signal('');
   protected readonly isIncomplete = signal(false);
   /** Why the code was refused, until another one is typed. */
-  protected readonly refusal = linkedSignal({ source: this.digits, computation: () => '' });
+  protected readonly refusalText = linkedSignal({ source: this.digits, computation: () => '' });
   /** No answer came when the code was checked. */
   private isCheckUnanswered = false;
   /** "30s": the time until a new code can be asked for. Empty until one is sent. */
@@ -113,44 +113,52 @@ export default class OtpComponent implements OnInit {
   }
 
   /** Somebody else may have changed the proposal, and only its summary can tell. */
-  private returnToSummary({ record, summary }: Proposal): void {
-    record.busy.set('Getting the proposal');
+  private returnToSummary({ record, summaryUrl }: Proposal): void {
+    record.busyText.set('Getting the proposal');
     // A code whose answer went to the old page may have been right: then the proposal has to go out.
     this.pageModels.setPageModel('sendProposalForm', record.product.quoteId(record.value()));
-    void this.router.navigateByUrl(summary).then(() => this.messages.show(CODE_PAGE_CLOSED));
+    void this.router
+      .navigateByUrl(summaryUrl)
+      .then(() => this.messageService.show(CODE_PAGE_CLOSED_TEXT));
   }
 
-  protected sendAgain(): void {
-    this.messages.clear();
+  protected sendNewCode(): void {
+    this.messageService.clear();
     this.sendCode();
-    this.codeBoxes()?.focusFirst();
+    this.codeBoxes()?.focusFirstBox();
   }
 
   protected agree(): void {
     const { record } = this.proposal!;
     const { product } = record;
-    this.isIncomplete.set(!isWholeCode(this.digits()));
-    if (this.isIncomplete()) return this.codeBoxes()!.focusMissing();
-    this.refusal.set('');
-    record.request({
-      waiting: 'Checking the code',
+    this.isIncomplete.set(!isCompleteCode(this.digits()));
+    if (this.isIncomplete()) return this.codeBoxes()!.focusFirstEmptyBox();
+    this.refusalText.set('');
+    record.sendRequest({
+      busyText: 'Checking the code',
       confirm: () => this.confirmUnchanged(),
-      send: (sent) => this.checkCode(sent).pipe(map((outcome) => this.showAtCodeBoxes(outcome))),
-      accept: (agreed) => {
-        const proofs: Proof[] = ['code', 'declarations'];
-        agreed.otpVerified = true;
-        if (includesOfflineConsent(product, agreed, this.chosenChannel())) {
-          agreed.offlineConsent = 'Yes';
-          proofs.push('link');
+      send: (consentRecord) =>
+        this.checkCode(consentRecord).pipe(map((outcome) => this.showAtCodeBoxes(outcome))),
+      applyReply: (consentRecord) => {
+        const newProofs: Proof[] = ['code', 'declarations'];
+        consentRecord.otpVerified = true;
+        if (includesOfflineConsent(product, consentRecord, this.chosenChannel())) {
+          consentRecord.offlineConsent = 'Yes';
+          newProofs.push('link');
         }
-        this.proofs.noteGiven(product.quoteId(agreed), ...proofs);
+        this.proofsService.noteProofs(product.quoteId(consentRecord), ...newProofs);
       },
-      next: (agreed) => {
-        this.pageModels.setPageModel('sendProposalForm', product.quoteId(agreed));
-        return addressAfterConsent(product, agreed, !!this.seller.auth(), this.chosenChannel());
+      next: (consentRecord) => {
+        this.pageModels.setPageModel('sendProposalForm', product.quoteId(consentRecord));
+        return addressAfterConsent(
+          product,
+          consentRecord,
+          !!this.sellerService.auth(),
+          this.chosenChannel(),
+        );
       },
-      refused: () => {
-        if (this.refusal()) afterBusy(() => this.codeBoxes()?.focusFirst());
+      onRefusal: () => {
+        if (this.refusalText()) runAfterBusyOverlay(() => this.codeBoxes()?.focusFirstBox());
       },
     });
   }
@@ -160,37 +168,40 @@ export default class OtpComponent implements OnInit {
    * answer it isn't sent, and can be once more.
    */
   private async confirmUnchanged(): Promise<boolean> {
-    const { record, summary } = this.proposal!;
-    record.busy.set('Checking the code');
-    const check = this.proposalCheck.isUnchanged?.() ?? of(accepted(true));
-    const unchanged = await firstValueFrom(check).catch(() => unreadable());
-    record.busy.set('');
-    if (!unchanged.ok) this.messages.show(...unchanged.messages);
-    else if (!unchanged.value) {
-      this.pageModels.setPageModel('message', PROPOSAL_CHANGED);
-      void this.router.navigateByUrl(summary);
+    const { record, summaryUrl } = this.proposal!;
+    record.busyText.set('Checking the code');
+    const unchangedCheck = this.proposalCheck.isUnchanged?.() ?? of(accepted(true));
+    const outcome = await firstValueFrom(unchangedCheck).catch(() => unreadableReply());
+    record.busyText.set('');
+    if (!outcome.ok) this.messageService.show(...outcome.messages);
+    else if (!outcome.value) {
+      this.pageModels.setPageModel('message', PROPOSAL_CHANGED_TEXT);
+      void this.router.navigateByUrl(summaryUrl);
     }
-    return unchanged.ok && unchanged.value;
+    return outcome.ok && outcome.value;
   }
 
   /** After a lost answer, the code may have been right. It would be refused as a used one now. */
-  private checkCode(sent: ConsentRecord): Observable<Outcome> {
+  private checkCode(consentRecord: ConsentRecord): Observable<Outcome> {
     const { consent, customer, quoteId } = this.proposal!.record.product;
-    const canLoadState = consent.request !== 'named' && this.proofs.isCodeCurrent(quoteId(sent));
-    if (!this.isCheckUnanswered || !canLoadState) return this.validate(sent);
-    const request = { mobileNo: customer(sent).mobile, quoteId: quoteId(sent) };
-    return this.otp.consentState(request, consent).pipe(
-      switchMap((state): Observable<Outcome> => {
-        if (!state.ok) return of(state);
-        return state.value === 'verified' ? of(accepted(undefined)) : this.validate(sent);
+    const canCheckConsent =
+      consent.requestFormat !== 'named' && this.proofsService.isCodeCurrent(quoteId(consentRecord));
+    if (!this.isCheckUnanswered || !canCheckConsent) return this.validate(consentRecord);
+    const request = { mobileNo: customer(consentRecord).mobile, quoteId: quoteId(consentRecord) };
+    return this.otpService.consentState(request, consent).pipe(
+      switchMap((consentOutcome): Observable<Outcome> => {
+        if (!consentOutcome.ok) return of(consentOutcome);
+        return consentOutcome.value === 'verified'
+          ? of(accepted(undefined))
+          : this.validate(consentRecord);
       }),
     );
   }
 
-  private validate(sent: ConsentRecord): Observable<Outcome> {
+  private validate(consentRecord: ConsentRecord): Observable<Outcome> {
     const { product } = this.proposal!.record;
-    const body = codeCheckBody(product, sent, this.chosenChannel(), this.digits());
-    return this.otp
+    const body = codeCheckBody(product, consentRecord, this.chosenChannel(), this.digits());
+    return this.otpService
       .validateOTP(body, product.consent)
       .pipe(tap((outcome) => (this.isCheckUnanswered = isUnclear(outcome))));
   }
@@ -198,7 +209,7 @@ export default class OtpComponent implements OnInit {
   /** A refused code is told where another one is typed. */
   private showAtCodeBoxes(outcome: Outcome): Outcome {
     if (outcome.ok || isUnclear(outcome)) return outcome;
-    this.refusal.set(outcome.messages.join(', '));
+    this.refusalText.set(outcome.messages.join(', '));
     return { ...outcome, messages: [] };
   }
 
@@ -210,18 +221,18 @@ export default class OtpComponent implements OnInit {
     this.isIncomplete.set(false);
     this.message.set('');
     this.stopCountdown.set(false);
-    this.otp
+    this.otpService
       .generateOTP(codeRequestBody(product, value(), this.chosenChannel()), product.consent)
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         if (outcome.ok) return this.startCountdown();
         this.stopCountdown.set(true);
-        this.messages.show(...outcome.messages);
+        this.messageService.show(...outcome.messages);
       });
   }
 
   private startCountdown(): void {
-    const future = Date.now() + NEW_CODE_DELAY;
+    const future = Date.now() + NEW_CODE_DELAY_MS;
     this.message.set('30s');
     this.countdownTimer = setInterval(() => {
       const diff = Math.ceil((future - Date.now()) / 1000);
@@ -234,7 +245,7 @@ export default class OtpComponent implements OnInit {
   /** The summary notes it at every hand-over. */
   private chosenChannel(): PaymentChannel | undefined {
     const { notes } = this.proposal!.record;
-    return chosenChannel(notes, this.pageModels.getPageModel('ruvivoofflineClicked'));
+    return chosenPaymentChannel(notes, this.pageModels.getPageModel('ruvivoofflineClicked'));
   }
 }
 
@@ -246,11 +257,11 @@ interface Proposal {
   sections: readonly Section[];
   firstName: string;
   mobile: string;
-  summary: string;
+  summaryUrl: string;
 }
 
 /** Nothing for an unknown product, or when no proposal is stored. */
-function openProposal(): Proposal | undefined {
+function readProposal(): Proposal | undefined {
   const { queryParamMap } = inject(ActivatedRoute).snapshot;
   const key = queryParamMap.get('productName');
   const products: readonly Product<ConsentRecord>[] = Object.values(PRODUCTS);
@@ -262,12 +273,12 @@ function openProposal(): Proposal | undefined {
   const customer = product.customer(record.value());
   const { firstName, mobile } = customer;
   const price = record.premium();
-  const payments = product.payments?.(record.value()) ?? 1;
+  const payments = product.paymentsPerYear?.(record.value()) ?? 1;
   const facts: Fact[] = [
-    ['Insurance', [product.kind, product.cover(record.value())].filter(Boolean).join(': ')],
+    ['Insurance', [product.kind, product.coverText(record.value())].filter(Boolean).join(': ')],
     ['Proposer', fullNameOf(customer)],
-    ['Price', price ? `${rupees(price)} (${product.term(record.value())})` : ''],
-    ['Per year', payments > 1 ? rupees(price * payments) : ''],
+    ['Price', price ? `${formatRupees(price)} (${product.termText(record.value())})` : ''],
+    ['Per year', payments > 1 ? formatRupees(price * payments) : ''],
   ];
   return {
     record,
@@ -275,6 +286,6 @@ function openProposal(): Proposal | undefined {
     sections: record.notes.sections ?? [],
     firstName: firstName || 'the customer',
     mobile: maskNumber(mobile),
-    summary: summaryAddress(product),
+    summaryUrl: summaryAddress(product),
   };
 }

@@ -47,7 +47,7 @@ describe('OtpService', () => {
       base: 'AB_PATH',
       folder: '/Services',
       key: 'One',
-      nameOfState: 'Two',
+      nameForConsentStatus: 'Two',
     } as const;
     otp.consentState({ mobileNo: '9', quoteId: 'Q1' }, service).subscribe();
     const { request } = backEnd.expectOne(({ url }) => url.endsWith('/Services/OTP/Generate'));

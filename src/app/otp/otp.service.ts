@@ -2,12 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ApiClient } from '../common/backend/api-client';
 import { ConsentRequest, defaultCalls } from '../common/backend/calls';
-import { accepted, Outcome, refused, unclear } from '../common/backend/outcome';
+import { accepted, Outcome, refused, unclearOutcome } from '../common/backend/outcome';
 import { Consent } from '../common/backend/product-replies';
 import { ProductConsent } from '../common/product/product-consent';
 
 type ConsentEndpoint = Pick<ProductConsent<never>, 'base' | 'folder' | 'statusField'>;
-type ProductNames = Pick<ProductConsent<never>, 'key' | 'name' | 'nameOfState'>;
+type ProductNames = Pick<ProductConsent<never>, 'key' | 'name' | 'nameForConsentStatus'>;
 
 interface OtpReply {
   OTPRESULT?: { STATUS?: { StatusCode?: string; statusCode?: string; Message?: string } };
@@ -16,22 +16,22 @@ interface OtpReply {
 /** The consent services of all products: they send customers a code, and check it. */
 @Injectable({ providedIn: 'root' })
 export class OtpService {
-  private readonly api = inject(ApiClient);
+  private readonly apiClient = inject(ApiClient);
 
   /** Whatever is answered, the code is on its way, unless the answer is a plain refusal. */
-  generateOTP(body: object, service: ConsentEndpoint): Observable<Outcome> {
-    return this.post(body, service, 'Generate', (reply) => {
+  generateOTP(body: object, endpoint: ConsentEndpoint): Observable<Outcome> {
+    return this.post(body, endpoint, 'Generate', (reply) => {
       const status = reply.OTPRESULT?.STATUS;
-      return status?.[service.statusField ?? 'StatusCode']?.startsWith('E-')
+      return status?.[endpoint.statusField ?? 'StatusCode']?.startsWith('E-')
         ? refused(status.Message)
         : accepted(undefined);
     });
   }
 
-  validateOTP(body: object, service: ConsentEndpoint): Observable<Outcome> {
-    return this.post(body, service, 'Validate', (reply) => {
+  validateOTP(body: object, endpoint: ConsentEndpoint): Observable<Outcome> {
+    return this.post(body, endpoint, 'Validate', (reply) => {
       const status = reply.OTPRESULT?.STATUS;
-      return status?.[service.statusField ?? 'StatusCode'] === 'S-0001'
+      return status?.[endpoint.statusField ?? 'StatusCode'] === 'S-0001'
         ? accepted(undefined)
         : refused(status?.Message || 'This code was not accepted. Ask for a new code');
     });
@@ -40,21 +40,29 @@ export class OtpService {
   /** Not for services that want to know a customer's name: they would send a code. */
   consentState(
     customer: ConsentRequest,
-    { base, folder = '', key, name = key, nameOfState = name }: ConsentEndpoint & ProductNames,
+    {
+      base,
+      folder = '',
+      key,
+      name = key,
+      nameForConsentStatus = name,
+    }: ConsentEndpoint & ProductNames,
   ): Observable<Outcome<Consent>> {
-    const { about, body, path, read } = defaultCalls(nameOfState).consentState;
+    const { about, body, path, read } = defaultCalls(nameForConsentStatus).consentState;
     const address = { base, path: `${folder}${path}`, about };
-    return this.api.post(address, body!(customer), (reply) => read(reply, customer));
+    return this.apiClient.post(address, body!(customer), (reply) => read(reply, customer));
   }
 
   private post(
     body: object,
     { base, folder = '' }: ConsentEndpoint,
-    call: 'Generate' | 'Validate',
-    read: (reply: OtpReply) => Outcome,
+    operation: 'Generate' | 'Validate',
+    readReply: (reply: OtpReply) => Outcome,
   ): Observable<Outcome> {
-    return this.api.post({ base, path: `${folder}/OTP/${call}` }, body, (reply?: OtpReply) =>
-      reply ? read(reply) : unclear('No Data Found'),
+    return this.apiClient.post(
+      { base, path: `${folder}/OTP/${operation}` },
+      body,
+      (reply?: OtpReply) => (reply ? readReply(reply) : unclearOutcome('No Data Found')),
     );
   }
 }

@@ -6,7 +6,7 @@ import { MessageComponent } from '../common/look/message.component';
 import { SectionComponent } from '../common/look/section.component';
 import { PageRequests } from '../common/navigation/page-requests';
 import { PageComponent } from '../common/page/page.component';
-import { CheckedVehicle, Paper, PAPER_NAMES, RcdetailsService } from './rcdetails.service';
+import { CheckedVehicle, PAPER_NAMES, PaperType, RcdetailsService } from './rcdetails.service';
 
 /** Vehicles whose quotes were checked, each with its two papers: add them, or replace a wrong one. */
 @Component({
@@ -15,7 +15,12 @@ import { CheckedVehicle, Paper, PAPER_NAMES, RcdetailsService } from './rcdetail
   providers: [RcdetailsService],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page class="wide" title="Add the papers" product="Vehicle papers" [busy]="requests.busy()">
+    <ui-page
+      class="wide"
+      title="Add the papers"
+      productName="Vehicle papers"
+      [pageBusyText]="pageRequests.busyText()"
+    >
       @for (vehicle of vehicles(); track vehicle.quoteId) {
         <ui-section
           tabindex="-1"
@@ -23,12 +28,12 @@ import { CheckedVehicle, Paper, PAPER_NAMES, RcdetailsService } from './rcdetail
           [hint]="vehicle.owner + ', quote ' + vehicle.quoteId"
         >
           <div class="fields">
-            @for (paper of papers; track paper) {
+            @for (paper of paperTypes; track paper) {
               <ui-upload
-                hidesView
+                hidesViewButton
                 [label]="paperNames[paper]"
-                [fileName]="vehicle.onFile[paper]"
-                (chosen)="add(vehicle, paper, $event)"
+                [fileName]="vehicle.documentNames[paper]"
+                (fileChosen)="uploadPaper(vehicle, paper, $event)"
               />
             }
           </div>
@@ -36,38 +41,45 @@ import { CheckedVehicle, Paper, PAPER_NAMES, RcdetailsService } from './rcdetail
       } @empty {
         @if (vehicles()) {
           <ui-message>There are no vehicles with checked quotes yet</ui-message>
-        } @else if (!requests.busy()) {
-          <button matButton="outlined" type="button" (click)="load()">Try again</button>
+        } @else if (!pageRequests.busyText()) {
+          <button matButton="outlined" type="button" (click)="loadVehicles()">Try again</button>
         }
       }
     </ui-page>
   `,
 })
 export default class RcdetailsComponent {
-  private readonly service = inject(RcdetailsService);
-  protected readonly requests = new PageRequests();
+  private readonly rcdetailsService = inject(RcdetailsService);
+  protected readonly pageRequests = new PageRequests();
 
   protected readonly paperNames = PAPER_NAMES;
-  protected readonly papers = Object.keys(PAPER_NAMES) as Paper[];
+  protected readonly paperTypes = Object.keys(PAPER_NAMES) as PaperType[];
   protected readonly vehicles = signal<readonly CheckedVehicle[] | undefined>(undefined);
 
   constructor() {
-    this.load();
+    this.loadVehicles();
   }
 
-  protected load(): void {
-    this.requests.send('Searching for vehicles', this.service.validatedQuoteData(), (found) =>
-      this.vehicles.set(found),
+  protected loadVehicles(): void {
+    this.pageRequests.sendRequest(
+      'Searching for vehicles',
+      this.rcdetailsService.validatedQuoteData(),
+      (vehicles) => this.vehicles.set(vehicles),
     );
   }
 
-  protected add({ quoteId }: CheckedVehicle, paper: Paper, file: ChosenFile): void {
-    this.requests.send('Sending the document', this.service.rcUpload(quoteId, paper, file), () =>
-      this.vehicles.update((all) =>
-        all?.map((one) =>
-          one.quoteId === quoteId ? { ...one, onFile: { ...one.onFile, [paper]: file.name } } : one,
+  protected uploadPaper({ quoteId }: CheckedVehicle, paper: PaperType, file: ChosenFile): void {
+    this.pageRequests.sendRequest(
+      'Sending the document',
+      this.rcdetailsService.rcUpload(quoteId, paper, file),
+      () =>
+        this.vehicles.update((vehicles) =>
+          vehicles?.map((vehicle) =>
+            vehicle.quoteId === quoteId
+              ? { ...vehicle, documentNames: { ...vehicle.documentNames, [paper]: file.name } }
+              : vehicle,
+          ),
         ),
-      ),
     );
   }
 }

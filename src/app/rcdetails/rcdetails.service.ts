@@ -8,7 +8,7 @@ import { SellerService } from '../common/session/seller.service';
 
 /** As the service knows them */
 export const PAPER_NAMES = { RC: 'Registration certificate', DL: 'Driving licence' };
-export type Paper = keyof typeof PAPER_NAMES;
+export type PaperType = keyof typeof PAPER_NAMES;
 
 /** A vehicle whose quote the insurer has checked. */
 export interface CheckedVehicle {
@@ -16,7 +16,7 @@ export interface CheckedVehicle {
   registrationNumber: string;
   owner: string;
   /** What is there of each paper: its name, as far as that is known; '' where nothing is. */
-  onFile: Record<Paper, string>;
+  documentNames: Record<PaperType, string>;
 }
 
 interface ListReply {
@@ -29,7 +29,7 @@ interface ListReply {
 /** The insurer has settled only the addresses of this service, not yet what is said there. */
 @Injectable()
 export class RcdetailsService {
-  private readonly api = inject(ApiClient);
+  private readonly apiClient = inject(ApiClient);
   private readonly authenticationData = inject(SellerService).auth();
 
   validatedQuoteData(): Observable<Outcome<readonly CheckedVehicle[]>> {
@@ -37,7 +37,7 @@ export class RcdetailsService {
     return this.post('validatedQuoteData', 'the vehicles', { authenticationData }, readVehicles);
   }
 
-  rcUpload(quoteId: string, paper: Paper, { data, name }: ChosenFile): Observable<Outcome> {
+  rcUpload(quoteId: string, paper: PaperType, { data, name }: ChosenFile): Observable<Outcome> {
     const { authenticationData } = this;
     const file = { documentType: paper, fileName: name, fileData: data };
     return this.post(
@@ -49,12 +49,16 @@ export class RcdetailsService {
   }
 
   private post<R, T>(
-    call: string,
+    operation: string,
     about: string,
     body: object,
-    read: (reply: R) => Outcome<T>,
+    readReply: (reply: R) => Outcome<T>,
   ): Observable<Outcome<T>> {
-    return this.api.post({ base: 'RC_BACKEND_URL_PREFIX', path: `/${call}`, about }, body, read);
+    return this.apiClient.post(
+      { base: 'RC_BACKEND_URL_PREFIX', path: `/${operation}`, about },
+      body,
+      readReply,
+    );
   }
 }
 
@@ -67,7 +71,7 @@ function readVehicles({ message, quotes = [] }: ListReply = {}): Outcome<
       quoteId: requireValue(quoteId),
       registrationNumber,
       owner: customerName ?? '',
-      onFile: {
+      documentNames: {
         RC: rcUploaded === 'Yes' ? 'On file' : '',
         DL: dlUploaded === 'Yes' ? 'On file' : '',
       },

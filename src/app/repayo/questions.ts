@@ -1,10 +1,10 @@
-import { QUESTIONS as WORDS } from '../../environments/insurer/accident';
+import { QUESTIONS as QUESTION_TEXTS } from '../../environments/insurer/accident';
 import { readAnswers, writeAnswers } from '../common/medical/answer-fields';
 import { HealthPart, QuestionSection } from '../common/medical/medical.rules';
 import { labelPeople } from '../common/people/relations';
 import {
-  arePeopleNamed,
-  isProposalFinished,
+  areInsuredDetailsEntered,
+  hasProposerAddress,
 } from '../personalaccident-insurance/shared/accident.rules';
 import { HealthAnswers, Repayo } from './repayo.model';
 
@@ -13,10 +13,10 @@ export const HEALTH_QUESTIONS: QuestionSection<keyof HealthAnswers> = {
   heading: 'Health questions',
   isHealth: true,
   questions: [
-    { ...WORDS.medicalQuestionOne, answer: 'medicalQuestionOne' },
-    { ...WORDS.medicalQuestionTwo, answer: 'medicalQuestionTwo' },
-    { ...WORDS.medicalQuestionThree, answer: 'medicalQuestionThree' },
-    { ...WORDS.medicalQuestionFour, answer: 'medicalQuestionFour' },
+    { ...QUESTION_TEXTS.medicalQuestionOne, answer: 'medicalQuestionOne' },
+    { ...QUESTION_TEXTS.medicalQuestionTwo, answer: 'medicalQuestionTwo' },
+    { ...QUESTION_TEXTS.medicalQuestionThree, answer: 'medicalQuestionThree' },
+    { ...QUESTION_TEXTS.medicalQuestionFour, answer: 'medicalQuestionFour' },
   ],
 };
 
@@ -24,12 +24,12 @@ export const HEALTH_QUESTIONS: QuestionSection<keyof HealthAnswers> = {
  * Nobody has before there is a nominee: both are asked on one screen. Of a finished proposal, a saved quote may keep both to
  * itself.
  */
-export function hasAnswered(record: Repayo): boolean {
-  return arePeopleNamed(record) || isProposalFinished(record);
+export function hasAnsweredHealthQuestions(record: Repayo): boolean {
+  return areInsuredDetailsEntered(record) || hasProposerAddress(record);
 }
 
 /** Those to which nobody here knows the answer. */
-export function unansweredQuestions({ insuredDetails: [borrower] }: Repayo) {
+export function unansweredHealthQuestions({ insuredDetails: [borrower] }: Repayo) {
   return HEALTH_QUESTIONS.questions.filter(({ answer }) => !borrower.medicalDetails?.[answer]);
 }
 
@@ -44,14 +44,14 @@ export const REPAYO_HEALTH: HealthPart<Repayo> = {
         answers: readAnswers(insuredDetails[0].medicalDetails, HEALTH_QUESTIONS.questions),
         illnesses: insuredDetails[0].addtionalMedicalInfo?.additionMedicalQuestionInfo ?? [],
       })),
-  enterAnswers: ({ insuredDetails: [borrower] }, [{ answers }]) => {
+  applyAnswers: ({ insuredDetails: [borrower] }, [{ answers }]) => {
     const details = {} as HealthAnswers;
     writeAnswers(details, HEALTH_QUESTIONS.questions, answers);
     borrower.medicalDetails = details;
   },
-  enterIllnesses: ({ insuredDetails: [borrower, ...others] }, [{ illnesses }]) => {
+  applyIllnesses: ({ insuredDetails: [borrower, ...otherInsured] }, [{ illnesses }]) => {
     borrower.addtionalMedicalInfo = { additionMedicalQuestionInfo: [...illnesses] };
     // The borrower's answers hold for everybody on the policy.
-    for (const one of illnesses.length ? [] : others) delete one.addtionalMedicalInfo;
+    for (const insured of illnesses.length ? [] : otherInsured) delete insured.addtionalMedicalInfo;
   },
 };

@@ -3,8 +3,8 @@ import { sumsBetween } from '../common/fields/money';
 import { Fact } from '../common/look/facts.component';
 import { fourAddressLines } from '../common/people/address.form';
 import { cityForm } from '../common/people/city.form';
-import { bankDetail } from '../common/quote/bank-details';
-import { FORM_ONLY, PAPER_FORM_FLAGS } from '../common/summary/documents.rules';
+import { getBankDetail } from '../common/quote/bank-details';
+import { FORM_ONLY_RULES, PAPER_FORM_FLAGS } from '../common/summary/documents.rules';
 import { nomineeFact } from '../common/summary/facts';
 import { healthSection } from '../common/summary/health-section';
 import { SummarySection } from '../common/summary/summary-settings';
@@ -16,45 +16,50 @@ import {
   coverFacts,
   nomineeDetails,
   peopleFacts,
-  proposerSummary,
+  proposerSummaryFacts,
 } from '../personalaccident-insurance/shared/summary-facts';
-import { hasAnswered, HEALTH_QUESTIONS, REPAYO_HEALTH, unansweredQuestions } from './questions';
+import {
+  hasAnsweredHealthQuestions,
+  HEALTH_QUESTIONS,
+  REPAYO_HEALTH,
+  unansweredHealthQuestions,
+} from './questions';
 import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 import {
-  BANK_ROWS,
-  fillSavedGaps,
+  BANK_DETAIL_NAMES,
+  completeSavedQuote,
+  firstIncompleteScreen,
   isBankSeller,
-  MAX_SUM,
-  MIN_SUM,
-  missingScreen,
+  MAX_SUM_INSURED,
+  MIN_SUM_INSURED,
   occupationOf,
 } from './repayo.rules';
 
 /** What the slider offers; less is typed. */
-export const SUMS_INSURED = sumsBetween(50000, MAX_SUM, 50000);
+export const SUMS_INSURED = sumsBetween(50000, MAX_SUM_INSURED, 50000);
 
 export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
   product: REPAYO,
-  landing: {
-    about: ABOUT.repayo,
+  landingSettings: {
+    introText: ABOUT.repayo,
     sums: SUMS_INSURED,
-    key: 'getQuoteRequestEMI',
+    pageModelKey: 'getQuoteRequestEMI',
     documents: { 'Policy terms and conditions': REPAYO.terms! },
   },
-  fillSavedGaps: fillSavedGaps,
-  missingScreen,
-  address: () => ({ ...fourAddressLines(), ...cityForm().controls }),
+  completeSavedQuote: completeSavedQuote,
+  firstIncompleteScreen,
+  addressControls: () => ({ ...fourAddressLines(), ...cityForm().controls }),
   requiredPaper: 'none',
-  rootOf: () => REPAYO.root,
-  sections,
+  editionRootOf: () => REPAYO.root,
+  summarySections: summarySectionsOf,
   documents: {
-    ...FORM_ONLY,
-    isAlwaysDigital: true,
+    ...FORM_ONLY_RULES,
+    reportsDigitalConsent: true,
     // For the least sum nobody has to sign.
     signedFormFlags: ({ product }) => ({
       ...PAPER_FORM_FLAGS,
-      isDigitalUpload: (product.sumInsured ?? 0) <= MIN_SUM,
+      isDigitalUpload: (product.sumInsured ?? 0) <= MIN_SUM_INSURED,
     }),
   },
   hold: () => undefined,
@@ -63,25 +68,27 @@ export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
     isBankSeller(seller) ? undefined : { ...AGENT_PAYMENT_RULES, subline: 'Health' },
 };
 
-function sections(record: Repayo): readonly SummarySection[] {
-  const unanswered = unansweredQuestions(record);
-  const answered = HEALTH_QUESTIONS.questions.filter((one) => !unanswered.includes(one));
+function summarySectionsOf(record: Repayo): readonly SummarySection[] {
+  const unansweredQuestions = unansweredHealthQuestions(record);
+  const answeredQuestions = HEALTH_QUESTIONS.questions.filter(
+    (question) => !unansweredQuestions.includes(question),
+  );
   return [
     {
       heading: 'Cover',
       screen: 'get-quote',
-      also: [{ label: 'Previous insurer', screen: 'policy-selection' }],
+      extraLinks: [{ label: 'Previous insurer', screen: 'policy-selection' }],
       facts: [['What it does', ABOUT.repayo], ...coverFacts(record)],
     },
     { heading: 'Bank', screen: 'policy-selection', facts: bankFacts(record) },
     { heading: 'Borrower', screen: 'insurer-details', facts: borrowerFacts(record) },
     healthSection(
       record,
-      { ...REPAYO_HEALTH, sections: () => [{ ...HEALTH_QUESTIONS, questions: answered }] },
-      hasAnswered(record) && !!answered.length,
+      { ...REPAYO_HEALTH, sections: () => [{ ...HEALTH_QUESTIONS, questions: answeredQuestions }] },
+      hasAnsweredHealthQuestions(record) && !!answeredQuestions.length,
       { heading: 'Health', screen: 'insurer-details' },
     ),
-    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummary(record) },
+    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummaryFacts(record) },
   ];
 }
 
@@ -98,5 +105,5 @@ function borrowerFacts(record: Repayo): Fact[] {
 
 function bankFacts({ bankinfo }: Repayo): Fact[] {
   const labels = ['Manager', "Manager's location", 'Account'];
-  return BANK_ROWS.map((row, at) => [labels[at], bankDetail(bankinfo, row)]);
+  return BANK_DETAIL_NAMES.map((row, index) => [labels[index], getBankDetail(bankinfo, row)]);
 }

@@ -10,7 +10,7 @@ export const REPAYO: Product<Repayo> = {
   name: 'Repayo',
   kind: 'Loan protection',
   recordKey: 'Repayo',
-  body: toRequest,
+  requestBody: toRequest,
   newRecord: () => ({ ...newAccidentRecord('repayoplan'), campaingnCode: 'EMI1' }),
   root: '/repayo/repayo-flow',
   steps: {
@@ -21,24 +21,26 @@ export const REPAYO: Product<Repayo> = {
     'Check and pay': ['coverage-ready', 'offlinepayments'],
   },
   priceScreen: 'policy-selection',
-  skips: ({ insuredDetails }) =>
-    insuredDetails.some((one) => one.addtionalMedicalInfo?.additionMedicalQuestionInfo?.length)
+  skippedScreens: ({ insuredDetails }) =>
+    insuredDetails.some(
+      (insured) => insured.addtionalMedicalInfo?.additionMedicalQuestionInfo?.length,
+    )
       ? []
       : ['additional-medical'],
-  offlineScreen: 'offlinepayments',
+  offlinePaymentScreen: 'offlinepayments',
   terms: 'Repayo_Policy Wording.pdf',
   offers: [],
   consent: {
     key: 'Repayo',
     base: 'EMI_PATH',
-    request: 'string',
+    requestFormat: 'string',
     offlineStatus: 'offlinepayment',
-    lapses: 'never',
+    expires: 'never',
   },
   kyc: {
     ...DETAILS_RECORD_KYC,
     key: 'repayoplan',
-    save: { base: 'EMI_PATH', path: '/Product/Repayo/saveProposer' },
+    saveEndpoint: { base: 'EMI_PATH', path: '/Product/Repayo/saveProposer' },
     isOptional: true,
   },
   priceLines: ({ price }) =>

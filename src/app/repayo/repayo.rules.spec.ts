@@ -4,7 +4,7 @@ import { REPAYO_HEALTH } from './questions';
 import { REPAYO_SALE_SETTINGS } from './repayo-sale';
 import { Borrower, Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
-import { enterBorrower, fillSavedGaps, missingScreen } from './repayo.rules';
+import { applyBorrower, completeSavedQuote, firstIncompleteScreen } from './repayo.rules';
 
 const seller = (enablerozuvuPolicy: boolean) =>
   ({ flags: () => ({ enablerozuvuPolicy }) }) as unknown as SellerService;
@@ -34,7 +34,9 @@ it.each([
 ] as const)(
   'a quote that is %s goes on where something is missing',
   (_, borrower, more, screen) => {
-    expect(missingScreen(recordOf(borrower, more as Partial<Repayo>), seller(false))).toBe(screen);
+    expect(firstIncompleteScreen(recordOf(borrower, more as Partial<Repayo>), seller(false))).toBe(
+      screen,
+    );
   },
 );
 
@@ -44,23 +46,23 @@ it('asks the bank for its manager first, unless the proposal is finished', () =>
     propertyValue: 'Pune',
   }));
   const unnamed = recordOf(NAMED);
-  expect(missingScreen(unnamed, seller(true))).toBe('policy-selection');
+  expect(firstIncompleteScreen(unnamed, seller(true))).toBe('policy-selection');
   const bankinfo = { bankDetails: rows };
-  expect(missingScreen({ ...unnamed, bankinfo }, seller(true))).toBe('proposer-details');
-  expect(missingScreen(recordOf(NAMED, HOME as Partial<Repayo>), seller(true))).toBe('');
+  expect(firstIncompleteScreen({ ...unnamed, bankinfo }, seller(true))).toBe('proposer-details');
+  expect(firstIncompleteScreen(recordOf(NAMED, HOME as Partial<Repayo>), seller(true))).toBe('');
 });
 
 it('changes the borrower of a saved quote, and keeps whoever else is on it', () => {
   const record = recordOf({ ...NAMED, sumInsured: 300000, occupationDesc: 'Sells kites' });
   record.insuredDetails.push(SPOUSE);
   const entries = { dateOfBirth: '15/03/1978', gender: 'Male', occupation: 'Teacher' };
-  enterBorrower(record, { ...entries, sumInsured: '200000', occupationDesc: 'Sells kites' });
+  applyBorrower(record, { ...entries, sumInsured: '200000', occupationDesc: 'Sells kites' });
   expect(record.insuredDetails).toEqual([
     expect.objectContaining({ ...NAMED, ...entries, sumInsured: 200000, occupationDesc: '' }),
     SPOUSE,
   ]);
   const { gender, occupation } = entries;
-  expect(REPAYO.body!(record)).toMatchObject({
+  expect(REPAYO.requestBody!(record)).toMatchObject({
     proposerDetails: { gender, occupation, otherDescP: '' },
   });
 });
@@ -68,7 +70,7 @@ it('changes the borrower of a saved quote, and keeps whoever else is on it', () 
 it('shows only the answers that are told: whoever opens a link knows no others', () => {
   const shown = (medicalDetails: Borrower['medicalDetails'], more: Partial<Borrower> = {}) => {
     const record = recordOf({ ...NAMED, ...more, medicalDetails }, HOME as Partial<Repayo>);
-    return REPAYO_SALE_SETTINGS.sections(record).flatMap(({ answers = [] }) => answers);
+    return REPAYO_SALE_SETTINGS.summarySections(record).flatMap(({ answers = [] }) => answers);
   };
   const { medicalQuestionTwo, medicalQuestionThree } = QUESTIONS;
   expect(shown({ medicalQuestionTwo: 'Yes', medicalQuestionThree: 'No' })).toEqual([
@@ -84,7 +86,7 @@ it('takes all illnesses back with the last "Yes"', () => {
   const record = recordOf({ ...ILL, ...told });
   record.insuredDetails.push({ ...SPOUSE, ...told });
   const people = REPAYO_HEALTH.people(record);
-  REPAYO_HEALTH.enterIllnesses(
+  REPAYO_HEALTH.applyIllnesses(
     record,
     people.map((one) => ({ ...one, illnesses: [] })),
   );
@@ -107,7 +109,7 @@ it.each([
   ['that all is well', { medicalDetails: { medicalQuestionTwo: 'No' } }, 'No', undefined],
 ])('keeps what the borrower has told where a saved quote tells %s', (_, told, answer, illness) => {
   const record = recordOf({ ...NAMED, ...told } as Borrower);
-  fillSavedGaps(record, seller(false), [{ ...ILL, ...illnesses('Dengue') }]);
+  completeSavedQuote(record, seller(false), [{ ...ILL, ...illnesses('Dengue') }]);
   const [{ addtionalMedicalInfo: info, medicalDetails }] = record.insuredDetails;
   expect(medicalDetails?.medicalQuestionTwo).toBe(answer);
   expect(info?.additionMedicalQuestionInfo?.[0].nameOfIllness).toBe(illness);

@@ -1,20 +1,20 @@
 import { assignTo } from '../common/assign-to';
 import { withEmptyTexts } from '../common/backend/reply-values';
 import { lacksIllness, needsIllnessScreen, newIllness } from '../common/medical/medical.rules';
-import { isOtherOccupation, occupationInFull } from '../common/people/occupation';
-import { bankDetail, withBankDetails } from '../common/quote/bank-details';
+import { isOtherOccupation, occupationText } from '../common/people/occupation';
+import { getBankDetail, withBankDetails } from '../common/quote/bank-details';
 import { managerProblems } from '../common/quote/manager-name.form';
-import { isSelf } from '../common/record-people/people';
+import { isProposer } from '../common/record-people/people';
 import { SellerService } from '../common/session/seller.service';
 import {
-  isProposalFinished,
-  missingDetailsScreen,
+  firstIncompleteDetailsScreen,
+  hasProposerAddress,
 } from '../personalaccident-insurance/shared/accident.rules';
 import { REPAYO_HEALTH } from './questions';
 import { Borrower, Repayo } from './repayo.model';
 
-export const MIN_SUM = 5000;
-export const MAX_SUM = 500000;
+export const MIN_SUM_INSURED = 5000;
+export const MAX_SUM_INSURED = 500000;
 
 export type BorrowerEntries = Record<
   'sumInsured' | 'dateOfBirth' | 'gender' | 'occupation' | 'occupationDesc',
@@ -22,37 +22,37 @@ export type BorrowerEntries = Record<
 >;
 
 export function occupationOf({ occupation, occupationDesc }: Borrower): string {
-  return occupationInFull(occupation, occupationDesc);
+  return occupationText(occupation, occupationDesc);
 }
 
 export function borrowerEntries(
   { insuredDetails, product }: Repayo,
-  usualSum: number,
+  defaultSum: number,
 ): BorrowerEntries {
   const {
     dateOfBirth,
     gender,
     occupation = '',
     occupationDesc = '',
-  } = insuredDetails.find(isSelf)!;
-  const sumInsured = String(product.sumInsured ?? usualSum);
+  } = insuredDetails.find(isProposer)!;
+  const sumInsured = String(product.sumInsured ?? defaultSum);
   return { sumInsured, dateOfBirth, gender, occupation, occupationDesc };
 }
 
-export function enterBorrower(
+export function applyBorrower(
   record: Repayo,
   { occupationDesc, sumInsured, ...entries }: BorrowerEntries,
 ): void {
   const sum = Number(sumInsured);
   record.product.sumInsured = sum;
-  for (const one of record.insuredDetails) if (one.sumInsured) one.sumInsured = sum;
-  assignTo(record.insuredDetails.find(isSelf)!, entries, {
+  for (const insured of record.insuredDetails) if (insured.sumInsured) insured.sumInsured = sum;
+  assignTo(record.insuredDetails.find(isProposer)!, entries, {
     occupationDesc: isOtherOccupation(entries.occupation) ? occupationDesc.trim() : '',
   });
 }
 
 /** What the bank Rozuvu wants to know of a sale, in this order. */
-export const BANK_ROWS = ['RM Name', 'RM Location', 'Account No'] as const;
+export const BANK_DETAIL_NAMES = ['RM Name', 'RM Location', 'Account No'] as const;
 
 export interface BankEntries {
   manager: { name: string; place: string };
@@ -60,12 +60,12 @@ export interface BankEntries {
 }
 
 export function bankEntries({ bankinfo }: Repayo): BankEntries {
-  const [name, place, accountNumber] = BANK_ROWS.map((row) => bankDetail(bankinfo, row));
+  const [name, place, accountNumber] = BANK_DETAIL_NAMES.map((row) => getBankDetail(bankinfo, row));
   return { manager: { name, place }, accountNumber };
 }
 
-export function enterBank(record: Repayo, { accountNumber, manager }: BankEntries): void {
-  record.bankinfo = withBankDetails(BANK_ROWS, record.bankinfo, {
+export function applyBank(record: Repayo, { accountNumber, manager }: BankEntries): void {
+  record.bankinfo = withBankDetails(BANK_DETAIL_NAMES, record.bankinfo, {
     'RM Name': manager.name.trim(),
     'RM Location': manager.place.trim(),
     'Account No': accountNumber.trim(),
@@ -73,19 +73,21 @@ export function enterBank(record: Repayo, { accountNumber, manager }: BankEntrie
 }
 
 /** A saved quote may come back without the bank's rows, and without what the borrower has told. */
-export function fillSavedGaps(
+export function completeSavedQuote(
   record: Repayo,
-  seller: SellerService,
+  sellerService: SellerService,
   [borrowerBefore]: readonly Borrower[],
 ): void {
-  addBankRows(record, seller);
+  addMissingBankDetails(record, sellerService);
   const [borrower] = record.insuredDetails;
   if (borrowerBefore?.medicalDetails) {
     borrower.medicalDetails = { ...borrowerBefore.medicalDetails, ...borrower.medicalDetails };
   }
   const savedIllnesses = borrower.addtionalMedicalInfo?.additionMedicalQuestionInfo;
   if (savedIllnesses) {
-    const illnesses = savedIllnesses.map((one) => withEmptyTexts(one, newIllness()));
+    const illnesses = savedIllnesses.map((savedIllness) =>
+      withEmptyTexts(savedIllness, newIllness()),
+    );
     borrower.addtionalMedicalInfo = { additionMedicalQuestionInfo: illnesses };
     return;
   }
@@ -94,32 +96,36 @@ export function fillSavedGaps(
   borrower.addtionalMedicalInfo = isIll ? borrowerBefore?.addtionalMedicalInfo : undefined;
 }
 
-function addBankRows(record: Repayo, seller: SellerService): void {
-  if (isBankSeller(seller)) record.bankinfo = withBankDetails(BANK_ROWS, record.bankinfo, {});
+function addMissingBankDetails(record: Repayo, sellerService: SellerService): void {
+  if (isBankSeller(sellerService))
+    record.bankinfo = withBankDetails(BANK_DETAIL_NAMES, record.bankinfo, {});
 }
 
-export function isBankSeller(seller: SellerService): boolean {
-  return seller.flags().enablerozuvuPolicy;
+export function isBankSeller(sellerService: SellerService): boolean {
+  return sellerService.flags().enablerozuvuPolicy;
 }
 
 /** What the bank's staff still have to tell. */
-export function bankProblems(record: Repayo, seller: SellerService): readonly string[] {
+export function bankDetailProblems(
+  record: Repayo,
+  sellerService: SellerService,
+): readonly string[] {
   const { name, place } = bankEntries(record).manager;
-  return isBankSeller(seller) ? managerProblems(name, place) : [];
+  return isBankSeller(sellerService) ? managerProblems(name, place) : [];
 }
 
 /** Whose sale it is. */
-export function setSeller(record: Repayo, seller: SellerService): void {
+export function prepareBankDetails(record: Repayo, sellerService: SellerService): void {
   if (!record.quoteId) record.bankinfo ??= {};
-  addBankRows(record, seller);
+  addMissingBankDetails(record, sellerService);
 }
 
 /** The screen at which a proposal goes on; '' when it is complete. */
-export function missingScreen(record: Repayo, seller: SellerService): string {
-  const isDone = isProposalFinished(record);
-  if (!isDone && bankProblems(record, seller).length) return 'policy-selection';
-  const screen = missingDetailsScreen(record);
+export function firstIncompleteScreen(record: Repayo, sellerService: SellerService): string {
+  const isFinished = hasProposerAddress(record);
+  if (!isFinished && bankDetailProblems(record, sellerService).length) return 'policy-selection';
+  const screen = firstIncompleteDetailsScreen(record);
   const { people, sections } = REPAYO_HEALTH;
-  const lacksIllnessName = lacksIllness(sections(record), people(record), isDone);
-  return lacksIllnessName && screen !== 'insurer-details' ? 'additional-medical' : screen;
+  const isIllnessMissing = lacksIllness(sections(record), people(record), isFinished);
+  return isIllnessMissing && screen !== 'insurer-details' ? 'additional-medical' : screen;
 }

@@ -6,12 +6,12 @@ import { ProductService } from '../common/backend/product.service';
 import { accidentCalls } from '../personalaccident-insurance/shared/accident-calls';
 import {
   AccidentUpdate,
-  SavedAccident,
+  SavedAccidentQuote,
 } from '../personalaccident-insurance/shared/accident-replies';
 import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 
-const calls = accidentCalls<Repayo>('Repayo', REPAYO.body!, 'periodOfInsurance');
+const calls = accidentCalls<Repayo>('Repayo', REPAYO.requestBody!, 'periodOfInsurance');
 /** Payments and documents are left to the back end of the accident plans. */
 const accidentPlanCalls = defaultCalls('Sampara');
 const base = 'SPB_PATH';
@@ -21,7 +21,7 @@ export class RepayoService extends ProductService<
   Repayo,
   AccidentUpdate,
   AccidentUpdate,
-  SavedAccident<Repayo>
+  SavedAccidentQuote<Repayo>
 > {
   protected readonly calls = this.defineCalls({
     ...calls,

@@ -1,6 +1,10 @@
 import { numberFields } from '../common/backend/normalize-reply';
 import { accepted, Outcome, readRefusal } from '../common/backend/outcome';
-import { APPROVAL_MESSAGE, refusedProposal, refusedQuote } from '../common/backend/product-replies';
+import {
+  APPROVAL_MESSAGE,
+  readProposalRefusal,
+  readQuoteRefusal,
+} from '../common/backend/product-replies';
 import {
   FlagsReply,
   readNamedFlags,
@@ -10,7 +14,7 @@ import {
 } from '../common/backend/quote-flags';
 import { requireValue, toYesNo, withEmptyTexts } from '../common/backend/reply-values';
 import { AuthenticationData, QuoteFlags } from '../common/common.model';
-import { Saved } from '../common/saved-quote/saved-quote';
+import { SavedQuoteParts } from '../common/saved-quote/saved-quote';
 import {
   BrevolaProposer,
   DevazuBrevola,
@@ -84,7 +88,7 @@ function requirePremium(quote: QuoteReply): QuoteDetails {
   return { ...quote, finalPremium: requireValue(quote.finalPremium) };
 }
 
-export function readSavedProposer({
+export function readSaveProposerReply({
   status,
   ...flags
 }: Omit<FlagsReply, 'status'> & {
@@ -100,20 +104,24 @@ interface ProposalReply {
   SAVEDDETAILS?: { StatusCode?: string; Message?: string };
 }
 
-export function readProposal({ data, SAVEDDETAILS: saved }: ProposalReply): Outcome<string> {
-  const message = data?.message || saved?.Message || '';
+export function readProposalReply({
+  data,
+  SAVEDDETAILS: savedDetails,
+}: ProposalReply): Outcome<string> {
+  const message = data?.message || savedDetails?.Message || '';
   const isAccepted =
-    [data?.statusCode, saved?.StatusCode].includes('S-001') || data?.message === APPROVAL_MESSAGE;
+    [data?.statusCode, savedDetails?.StatusCode].includes('S-001') ||
+    data?.message === APPROVAL_MESSAGE;
   return isAccepted
     ? accepted(message)
-    : refusedProposal(message, saved?.StatusCode ?? data?.statusCode);
+    : readProposalRefusal(message, savedDetails?.StatusCode ?? data?.statusCode);
 }
 
-export type SavedBrevolaQuote = Saved<DevazuBrevola>;
+export type SavedBrevolaQuote = SavedQuoteParts<DevazuBrevola>;
 
 type PersonReply = InsuredDetail & { isPersonalAccident?: string };
 
-export type SavedQuoteReply = Parameters<typeof refusedQuote>[0] &
+export type SavedQuoteReply = Parameters<typeof readQuoteRefusal>[0] &
   FlagsReply & {
     /** Missing as long as there is only a price. */
     proposerDetails?: BrevolaProposer;
@@ -137,9 +145,9 @@ export type SavedQuoteReply = Parameters<typeof refusedQuote>[0] &
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevolaQuote> {
   const { insuredDetails, proposerDetails, quote } = reply;
   const agentdetails = reply.agentdetails ?? reply.agentDetails;
-  if (!quote) return refusedQuote(reply);
+  if (!quote) return readQuoteRefusal(reply);
   // Who has an address from the KYC register is verified.
-  const isVerified = proposerDetails?.permanentAddress1 ? 'Yes' : reply.eKYCVerified;
+  const kycFlag = proposerDetails?.permanentAddress1 ? 'Yes' : reply.eKYCVerified;
   return accepted({
     agent: reply.authenticationData ?? {},
     parts: {
@@ -153,9 +161,9 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevolaQuot
       ...(reply.usertype && { usertype: reply.usertype }),
       referalReason: reply.referalReason ?? '',
       ...(agentdetails && { agentdetails }),
-      ...(insuredDetails && { insuredDetails: insuredDetails.map(readPerson) }),
+      ...(insuredDetails && { insuredDetails: insuredDetails.map(readInsured) }),
       ...(proposerDetails && { proposerDetails: readProposer(proposerDetails) }),
-      ...(isVerified && { eKYCVerified: toStrictYesNo(isVerified) }),
+      ...(kycFlag && { eKYCVerified: toStrictYesNo(kycFlag) }),
       ...(reply.cKYCNumber && { cKYCNumber: reply.cKYCNumber }),
       ...readSavedFlags(reply),
       ...readNamedFlags(reply, ['isOfflinePaymentDone', 'offlineConsent', 'offline']),
@@ -170,10 +178,10 @@ function readProposer({ emailId, ...proposer }: BrevolaProposer): BrevolaPropose
 }
 
 /** The accident cover is told under two names. */
-function readPerson(one: PersonReply): InsuredDetail {
-  const isCovered = one.isPersonalAccidentOptd ?? one.isPersonalAccident;
+function readInsured(personReply: PersonReply): InsuredDetail {
+  const accidentCover = personReply.isPersonalAccidentOptd ?? personReply.isPersonalAccident;
   return {
-    ...withEmptyTexts(one, newBrevolaInsured('')),
-    ...(isCovered !== undefined && { isPersonalAccidentOptd: toYesNo(isCovered) }),
+    ...withEmptyTexts(personReply, newBrevolaInsured('')),
+    ...(accidentCover !== undefined && { isPersonalAccidentOptd: toYesNo(accidentCover) }),
   };
 }

@@ -14,22 +14,24 @@ const CONSTANT_FIELDS = {
 /** The record as it travels, with what follows from it: counts, copies and the accident cover. */
 export function toRequest(record: DevazuBrevola) {
   const { insuredDetails, proposerDetails } = record;
-  const children = countChildren(insuredDetails.map((one) => one.insuredRelationshipWithProposer));
-  const first = insuredDetails.at(0);
+  const childCount = countChildren(
+    insuredDetails.map((insured) => insured.insuredRelationshipWithProposer),
+  );
+  const firstInsured = insuredDetails.at(0);
   return {
     ...CONSTANT_FIELDS,
     ...record,
     processType: 'calculatePremium',
     autoRenewal: 'Yes',
     noOfPersons: insuredDetails.length,
-    noOfAdults: insuredDetails.length - children,
-    noOfChilds: children,
-    planType: first?.planType,
-    dailyBenefit: first?.dailyBenefit,
+    noOfAdults: insuredDetails.length - childCount,
+    noOfChilds: childCount,
+    planType: firstInsured?.planType,
+    dailyBenefit: firstInsured?.dailyBenefit,
     checkerId: proposerDetails.checkerId,
-    insuredDetails: insuredDetails.map((one) => ({
-      ...one,
-      ...accidentFields(one),
+    insuredDetails: insuredDetails.map((insured) => ({
+      ...insured,
+      ...accidentFields(insured),
       isChecked: true,
     })),
     proposerDetails: {

@@ -2,12 +2,12 @@ import { AuthenticationData, YesNo } from '../common/common.model';
 import { KycRecord } from '../common/kyc/shared-kyc';
 import { Fact } from '../common/look/facts.component';
 import { genderOf, isChild, labelPeople } from '../common/people/relations';
-import { NEW_SALE } from '../common/product/new-sale';
+import { NEW_SALE_FLAGS } from '../common/product/new-sale';
 import { Insured } from '../common/proposal/insured.rules';
 import { termFact } from '../common/summary/facts';
 import { SummaryRecord } from '../common/summary/summary.rules';
 import { ProposerDetailsData } from '../health-insurance/shared/health.model';
-import { PersonPlan, planInWords } from './plans';
+import { PersonPlan, planText } from './plans';
 
 export interface InsuredDetail extends PersonPlan {
   /** "Son", also when there are several. */
@@ -74,39 +74,39 @@ export type BrevolaPerson = Insured & Pick<InsuredDetail, 'otherDescP'>;
 export function insuredPeople({
   insuredDetails,
 }: Pick<DevazuBrevola, 'insuredDetails'>): BrevolaPerson[] {
-  return insuredDetails.map(({ insuredRelationshipWithProposer, ...one }) => ({
+  return insuredDetails.map(({ insuredRelationshipWithProposer, ...person }) => ({
     relationshipWithProposer: insuredRelationshipWithProposer,
-    firstName: one.firstName,
-    lastName: one.lastName,
-    gender: one.gender,
-    dateOfBirth: one.dateOfBirth,
-    occupation: one.occupation,
-    otherDescP: one.otherDescP,
+    firstName: person.firstName,
+    lastName: person.lastName,
+    gender: person.gender,
+    dateOfBirth: person.dateOfBirth,
+    occupation: person.occupation,
+    otherDescP: person.otherDescP,
   }));
 }
 
-type WithPrice = Pick<DevazuBrevola, 'premiumResponse'>;
+type RecordWithPrice = Pick<DevazuBrevola, 'premiumResponse'>;
 
-export function priceDetailsOf({ premiumResponse }: WithPrice): QuoteDetails | undefined {
+export function priceDetailsOf({ premiumResponse }: RecordWithPrice): QuoteDetails | undefined {
   return premiumResponse?.data.premiumDetails.quoteDetails;
 }
 
-export function taxesIn(priced: WithPrice): number {
-  const { igst = 0, cgst = 0, sgst = 0, utgst = 0 } = priceDetailsOf(priced) ?? {};
+export function taxesIn(record: RecordWithPrice): number {
+  const { igst = 0, cgst = 0, sgst = 0, utgst = 0 } = priceDetailsOf(record) ?? {};
   return igst + cgst + sgst + utgst;
 }
 
-export function premiumBeforeTaxes(priced: WithPrice): number {
-  return (priceDetailsOf(priced)?.finalPremium ?? 0) - taxesIn(priced);
+export function premiumBeforeTaxes(record: RecordWithPrice): number {
+  return (priceDetailsOf(record)?.finalPremium ?? 0) - taxesIn(record);
 }
 
 /** Everybody has a plan of their own. */
 export function coverFacts(record: DevazuBrevola): Fact[] {
   const { insuredDetails, policyEndDate, policyStartDate } = record;
   return [
-    ...labelPeople(insuredPeople(record)).map(({ name }, at): Fact => [
+    ...labelPeople(insuredPeople(record)).map(({ name }, index): Fact => [
       name,
-      planInWords(insuredDetails[at]),
+      planText(insuredDetails[index]),
     ]),
     termFact(policyStartDate, policyEndDate),
   ];
@@ -115,7 +115,7 @@ export function coverFacts(record: DevazuBrevola): Fact[] {
 export function newBrevolaQuote(): DevazuBrevola {
   return {
     quoteId: '',
-    ...NEW_SALE,
+    ...NEW_SALE_FLAGS,
     otpVerified: false,
     isdirectCustomer: 'Yes',
     eKYCVerified: 'No',

@@ -1,10 +1,10 @@
 import { RECORD_TARGET } from '../common/kyc/shared-kyc';
-import { coverInWords } from '../common/people/family.rules';
-import { asCustomer, termInWords } from '../common/product/describe';
+import { coverText } from '../common/people/family.rules';
+import { toCustomer, termText } from '../common/product/describe';
 import { updateNomineeIn } from '../common/record-people/nominees';
 import { Product } from '../common/product/product';
 import { withProposer } from '../common/record-people/people';
-import { readSavedProposer } from './brevola-replies';
+import { readSaveProposerReply } from './brevola-replies';
 import { toRequest } from './brevola-request';
 import {
   premiumBeforeTaxes,
@@ -16,7 +16,7 @@ import {
 } from './brevola.model';
 
 function hasAccidentCover({ insuredDetails }: DevazuBrevola): boolean {
-  return insuredDetails.some((one) => one.isPersonalAccidentOptd === 'Yes');
+  return insuredDetails.some((insured) => insured.isPersonalAccidentOptd === 'Yes');
 }
 
 export const BREVOLA: Product<DevazuBrevola> = {
@@ -36,7 +36,7 @@ export const BREVOLA: Product<DevazuBrevola> = {
   priceScreen: 'calculatepremium',
   summaryScreen: 'summary',
   searchScreens: ['search-pending-quotes'],
-  offlineScreen: 'offlinepayments',
+  offlinePaymentScreen: 'offlinepayments',
   terms: 'BrevolatermsandConditions.pdf',
   offers: [],
   consent: {
@@ -50,18 +50,20 @@ export const BREVOLA: Product<DevazuBrevola> = {
     target: {
       ...RECORD_TARGET,
       proposer: (record) => record.proposerDetails,
-      insured: (record) =>
-        record.insuredDetails.filter((one) => one.insuredRelationshipWithProposer === 'Self'),
+      insuredProposers: (record) =>
+        record.insuredDetails.filter(
+          (insured) => insured.insuredRelationshipWithProposer === 'Self',
+        ),
     },
-    save: { base: 'SVKBV_PATH', path: '/Product/Brevola/saveProposer' },
-    readSaved: readSavedProposer,
+    saveEndpoint: { base: 'SVKBV_PATH', path: '/Product/Brevola/saveProposer' },
+    readSaveReply: readSaveProposerReply,
     savesProviderCheck: true,
   },
   newRecord: newBrevolaQuote,
-  body: toRequest,
+  requestBody: toRequest,
   quoteId: (record) => record.quoteId,
   premium: (record) => priceDetailsOf(record)?.finalPremium ?? 0,
-  term: (record) => termInWords(record.periodOfInsurance),
+  termText: (record) => termText(record.periodOfInsurance),
   priceLines: (record) => [
     {
       label: `Cash for days in hospital${hasAccidentCover(record) ? ', accident cover' : ''}`,
@@ -69,11 +71,11 @@ export const BREVOLA: Product<DevazuBrevola> = {
     },
     { label: 'Taxes', amount: taxesIn(record) },
   ],
-  cover: ({ insuredDetails }) =>
-    coverInWords(insuredDetails.map((one) => one.insuredRelationshipWithProposer)),
+  coverText: ({ insuredDetails }) =>
+    coverText(insuredDetails.map((insured) => insured.insuredRelationshipWithProposer)),
   extraCovers: (record) => (hasAccidentCover(record) ? ['Accident cover'] : []),
   customer: ({ proposerDetails }) =>
-    asCustomer({ ...proposerDetails, emailId: proposerDetails.email }),
+    toCustomer({ ...proposerDetails, emailId: proposerDetails.email }),
   people: (record) => withProposer(insuredPeople(record), record.proposerDetails),
   insuredScreen: 'insureddetails',
   nominees: {

@@ -1,21 +1,21 @@
 import { readQuoteFlags } from '../common/backend/quote-flags';
 import { SellerService } from '../common/session/seller.service';
-import { readPrice, readProposal, readSavedQuote, SavedQuoteReply } from './brevola-replies';
+import { readPrice, readProposalReply, readSavedQuote, SavedQuoteReply } from './brevola-replies';
 import { toRequest } from './brevola-request';
 import { DevazuBrevola, newBrevolaInsured } from './brevola.model';
 import { BREVOLA } from './brevola.product';
 import {
-  channelOf,
-  derive,
-  enterFamily,
-  enterProposer,
-  enterRecipient,
+  applyFamily,
+  applyPrice,
+  applyProposer,
+  applyRecipient,
+  applySavedQuote,
   familyEntries,
-  missingScreen,
+  firstIncompleteScreen,
   offlinePaymentRulesOf,
-  takePrice,
-  takeSavedQuote,
+  salesChannelOf,
   toHealthRecord,
+  updateDependentFields,
 } from './brevola.rules';
 import { TermChoice } from './calculatepremium/choices';
 
@@ -47,7 +47,7 @@ it('sends the last answer back whole, and what it knows nothing of as it came', 
     data: { premiumDetails: { quoteDetails }, inceptionDate: '01/01/2027' },
   };
   const price = readPrice(reply);
-  if (price.ok) takePrice(record, price.value);
+  if (price.ok) applyPrice(record, price.value);
   const sent = toRequest(record);
   expect(sent.premiumResponse).toEqual(reply);
   expect(sent.insuredDetails[0]).toMatchObject({ ...told, isPersonalAccidentOptd: 'No' });
@@ -66,7 +66,7 @@ it('adds up the taxes, and only ever raises the flags', () => {
   const record = { ...BREVOLA.newRecord(), declarations: 'Yes' as const };
   const data = { premiumDetails: { quoteDetails }, declarations: 'No' };
   const price = readPrice({ ...PRICED, data, PaymentStatus: 'Yes' });
-  if (price.ok) takePrice(record, price.value);
+  if (price.ok) applyPrice(record, price.value);
   expect(BREVOLA.priceLines!(record).at(-1)).toEqual({ label: 'Taxes', amount: 21 });
   expect(record).toMatchObject({ declarations: 'Yes', isPaymentDone: 'Yes' });
 });
@@ -75,7 +75,7 @@ it('shows the prices of the terms that were seen, until something else changes',
   const record = BREVOLA.newRecord();
   const terms = new TermChoice(record);
   const answer = (finalPremium: number) =>
-    terms.take(record, {
+    terms.applyAndCachePrice(record, {
       quoteId: 'Q1',
       response: { data: { premiumDetails: { quoteDetails: { finalPremium } } } },
       flags: readQuoteFlags({}),
@@ -98,7 +98,7 @@ it.each([
   [{ data: { message: 'Quote Approved,Proceed Buy Policy' } }, true],
   [{ data: { statusCode: 'S-0001', message: 'Saved' } }, false],
 ])('a proposal, answered %j, is accepted: %s', (reply, ok) => {
-  expect(readProposal(reply).ok).toBe(ok);
+  expect(readProposalReply(reply).ok).toBe(ok);
 });
 
 it('works out what a saved quote leaves out, and forgets whose code is gone', () => {
@@ -107,7 +107,7 @@ it('works out what a saved quote leaves out, and forgets whose code is gone', ()
   const take = (checkerId: string) => {
     const quote = { finalPremium: 1180, igst: 85, cgst: 0, quoteId: 'Q1' };
     const saved = readSavedQuote({ insuredDetails: [], proposerDetails: { checkerId }, quote });
-    if (saved.ok) takeSavedQuote(record, saved.value, seller('VM1'));
+    if (saved.ok) applySavedQuote(record, saved.value, seller('VM1'));
   };
   take('SF30114');
   expect(new TermChoice(record).options(record)[0]).toMatchObject({
@@ -148,7 +148,7 @@ it.each<[object, object]>([
   };
   const record = taken(BREVOLA.newRecord(), reply);
   expect(record.insuredDetails).toMatchObject([{ firstName: 'Arvind', ...known }]);
-  expect(missingScreen(record)).toBe('');
+  expect(firstIncompleteScreen(record)).toBe('');
 });
 
 it.each(['agentDetails', 'agentdetails'])('knows from "%s" who made a saved quote', (name) => {
@@ -182,8 +182,8 @@ it('keeps what the saved quote leaves out, but nobody whom only a new record sup
   const { pinCode, ...proposerDetails } = known.proposerDetails;
   const told = { ...reply, insuredDetails: [arvind], proposerDetails };
   expect(taken(known, told).proposerDetails.pinCode).toBe(pinCode);
-  expect(missingScreen(taken(BREVOLA.newRecord(), told))).toBe('');
-  expect(missingScreen(taken(BREVOLA.newRecord(), reply))).toBe('getQuote');
+  expect(firstIncompleteScreen(taken(BREVOLA.newRecord(), told))).toBe('');
+  expect(firstIncompleteScreen(taken(BREVOLA.newRecord(), reply))).toBe('getQuote');
 });
 
 it.each([{ email: 'arvind@example.com' }, { emailId: 'arvind@example.com' }])(
@@ -194,7 +194,7 @@ it.each([{ email: 'arvind@example.com' }, { emailId: 'arvind@example.com' }])(
     const record = taken(BREVOLA.newRecord(), reply);
     const before = structuredClone(record.proposerDetails);
     expect(before.email).toBe('arvind@example.com');
-    enterProposer(record, toHealthRecord(record));
+    applyProposer(record, toHealthRecord(record));
     expect(record.proposerDetails).toEqual(before);
   },
 );
@@ -202,13 +202,13 @@ it.each([{ email: 'arvind@example.com' }, { emailId: 'arvind@example.com' }])(
 function taken(known: DevazuBrevola, reply: SavedQuoteReply): DevazuBrevola {
   const record = structuredClone(known);
   const saved = readSavedQuote(reply);
-  if (saved.ok) takeSavedQuote(record, saved.value, seller('VM1'));
+  if (saved.ok) applySavedQuote(record, saved.value, seller('VM1'));
   return record;
 }
 
 const seller = (agentId: string, enableCallcenterProducts = false) =>
   ({
-    agentFor: () => ({ agentId }),
+    agentForQuoteBy: () => ({ agentId }),
     auth: () => ({ agentId }),
     flags: () => ({ enableCallcenterProducts }),
     isAgentOf: () => agentId.includes('RUVIVO'),
@@ -223,9 +223,9 @@ it.each([
   [undefined, seller('MF1', true), 'callCentre', 'MF261276', 2],
 ] as const)('%s: the way it is sold and paid', (usertype, by, channel, partyCode, ways) => {
   const record = { ...BREVOLA.newRecord(), usertype };
-  expect(channelOf(record, by)).toBe(channel);
+  expect(salesChannelOf(record, by)).toBe(channel);
   const offline = offlinePaymentRulesOf(record, by);
-  expect([offline.partyCode, Object.keys(offline.byType).length]).toEqual([partyCode, ways]);
+  expect([offline.partyCode, Object.keys(offline.rulesByType).length]).toEqual([partyCode, ways]);
 });
 
 it('takes the name of whoever gets the quote for the proposer only until somebody is named', () => {
@@ -234,15 +234,15 @@ it('takes the name of whoever gets the quote for the proposer only until somebod
     ...{ firstName: 'Sunita', lastName: 'Rao' },
     ...{ mobile: '9822014321', email: 'sunita@example.com' },
   };
-  enterRecipient(before, sunita);
+  applyRecipient(before, sunita);
   const record = structuredClone(before);
-  derive(record, before); // back on the first form
+  updateDependentFields(record, before); // back on the first form
   expect(record.insuredDetails[0].firstName).toBe('');
   expect(BREVOLA.customer(record)).toMatchObject(sunita);
   const arvind = { firstName: 'Arvind', lastName: 'Mehta', dateOfBirth: '14/03/1978' };
   Object.assign(record.insuredDetails[0], arvind);
-  derive(record, before);
-  enterRecipient(record, sunita);
+  updateDependentFields(record, before);
+  applyRecipient(record, sunita);
   expect(record.proposerDetails).toMatchObject({ ...arvind, email: sunita.email });
 });
 
@@ -261,12 +261,12 @@ it('when one of two sons leaves, the other keeps plan, benefit and name', () => 
   const before = record.insuredDetails;
   const entries = familyEntries(record, before);
   entries.members.splice(1, 1);
-  enterFamily(record, entries, before);
+  applyFamily(record, entries, before);
   expect(record.insuredDetails.slice(1)).toEqual([before[2]]);
-  expect(missingScreen(record)).toBe('');
+  expect(firstIncompleteScreen(record)).toBe('');
 
-  enterFamily(record, { ...entries, place: { city: 'Kochi', state: 'Kerala' } }, before);
-  expect(missingScreen(record)).toBe('proposerdetails');
+  applyFamily(record, { ...entries, place: { city: 'Kochi', state: 'Kerala' } }, before);
+  expect(firstIncompleteScreen(record)).toBe('proposerdetails');
 });
 
 it('asks nobody after a change for the occupation that a saved quote keeps to itself', () => {
@@ -275,6 +275,6 @@ it('asks nobody after a change for the occupation that a saved quote keeps to it
   record.insuredDetails = [{ ...newBrevolaInsured('Self'), ...arvind }];
   const contact = { mobileNumber: '9812044321', email: 'arvind@example.com' };
   Object.assign(record.proposerDetails, arvind, contact, { address1: '14 Lake View Road' });
-  derive(record, structuredClone(record));
-  expect(missingScreen(record)).toBe('');
+  updateDependentFields(record, structuredClone(record));
+  expect(firstIncompleteScreen(record)).toBe('');
 });

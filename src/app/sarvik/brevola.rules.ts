@@ -4,7 +4,7 @@ import { MemberEntries } from '../common/people/members.form';
 import { isOtherOccupation } from '../common/people/occupation';
 import { syncPersonCopies } from '../common/people/person-copies';
 import type { Recipient } from '../common/quote/recipient-dialog.component';
-import { takeSaved } from '../common/saved-quote/saved-quote';
+import { applySaved } from '../common/saved-quote/saved-quote';
 import { SellerService } from '../common/session/seller.service';
 import { OfflinePaymentRules, ruvivoPaymentRules } from '../common/summary/offline-payment-rules';
 import { HealthPolicyRecord } from '../health-insurance/shared/health.model';
@@ -30,8 +30,8 @@ export function familyEntries(
   people: readonly InsuredDetail[],
 ): FamilyEntries {
   return {
-    members: people.map(({ dateOfBirth, insuredRelationshipWithProposer: relation }, known) => ({
-      known,
+    members: people.map(({ dateOfBirth, insuredRelationshipWithProposer: relation }, index) => ({
+      known: index,
       relation,
       dateOfBirth,
     })),
@@ -41,14 +41,14 @@ export function familyEntries(
   };
 }
 
-/** `before`: the people to whom the entries refer. Whoever stays keeps what is known about them. */
-export function enterFamily(
+/** `initialPeople`: the people to whom the entries refer. Whoever stays keeps what is known about them. */
+export function applyFamily(
   record: DevazuBrevola,
   { members, place, contact: { mobileNumber, emailId: email } }: FamilyEntries,
-  before: readonly InsuredDetail[],
+  initialPeople: readonly InsuredDetail[],
 ): void {
-  record.insuredDetails = members.map(({ dateOfBirth, known, relation }) => ({
-    ...(before[known] ?? newBrevolaInsured(relation)),
+  record.insuredDetails = members.map(({ dateOfBirth, known: previousIndex, relation }) => ({
+    ...(initialPeople[previousIndex] ?? newBrevolaInsured(relation)),
     dateOfBirth,
   }));
   const proposer = record.proposerDetails;
@@ -57,16 +57,16 @@ export function enterFamily(
 }
 
 /** The same people, in the same order. */
-export function enterInsured(record: DevazuBrevola, people: readonly BrevolaPerson[]): void {
-  record.insuredDetails.forEach((one, at) => {
-    const { firstName, lastName, gender, dateOfBirth, occupation, otherDescP } = people[at];
-    assignTo(one, { firstName, lastName, gender, dateOfBirth, occupation });
-    one.otherDescP = isOtherOccupation(occupation) ? otherDescP?.trim() : '';
+export function applyInsured(record: DevazuBrevola, people: readonly BrevolaPerson[]): void {
+  record.insuredDetails.forEach((insured, index) => {
+    const { firstName, lastName, gender, dateOfBirth, occupation, otherDescP } = people[index];
+    assignTo(insured, { firstName, lastName, gender, dateOfBirth, occupation });
+    insured.otherDescP = isOtherOccupation(occupation) ? otherDescP?.trim() : '';
   });
 }
 
 export function findSelf({ insuredDetails }: DevazuBrevola): InsuredDetail | undefined {
-  return insuredDetails.find((one) => one.insuredRelationshipWithProposer === 'Self');
+  return insuredDetails.find((insured) => insured.insuredRelationshipWithProposer === 'Self');
 }
 
 /** The proposer under the names that other health records have. */
@@ -78,23 +78,27 @@ export function toHealthRecord({ cKYCNumber, proposerDetails }: DevazuBrevola): 
     nomineeDateOfBirth: nomineeDob,
     proposerAadharNumber: aadharNumber,
   };
-  const noInsured: HealthPolicyRecord['insuredDetailsData'] = [];
-  return { cKYCNumber, insuredDetailsData: noInsured, proposerDetailsData } as HealthPolicyRecord;
+  const noInsuredPeople: HealthPolicyRecord['insuredDetailsData'] = [];
+  return {
+    cKYCNumber,
+    insuredDetailsData: noInsuredPeople,
+    proposerDetailsData,
+  } as HealthPolicyRecord;
 }
 
-export function enterProposer(record: DevazuBrevola, health: HealthPolicyRecord): void {
+export function applyProposer(record: DevazuBrevola, healthRecord: HealthPolicyRecord): void {
   const {
     emailId: email,
     nomineeDateOfBirth: nomineeDob,
     proposerAadharNumber: aadharNumber,
     ...proposer
-  } = health.proposerDetailsData;
-  record.cKYCNumber = health.cKYCNumber;
+  } = healthRecord.proposerDetailsData;
+  record.cKYCNumber = healthRecord.cKYCNumber;
   record.proposerDetails = { ...proposer, email, nomineeDob, aadharNumber };
 }
 
 /** A proposer who is insured too is one person. */
-export function derive(record: DevazuBrevola, before: DevazuBrevola): void {
+export function updateDependentFields(record: DevazuBrevola, before: DevazuBrevola): void {
   const { proposerDetails: proposer } = record;
   const self = findSelf(record);
   // Before anybody is named, the proposer may have the name under which the quote was sent.
@@ -111,7 +115,7 @@ export function derive(record: DevazuBrevola, before: DevazuBrevola): void {
 }
 
 /** Whoever gets the link buys. They have the name of the proposer only as long as nobody is named. */
-export function enterRecipient(
+export function applyRecipient(
   { proposerDetails: proposer }: DevazuBrevola,
   { email, mobile: mobileNumber, ...names }: Recipient,
 ): void {
@@ -119,7 +123,7 @@ export function enterRecipient(
 }
 
 /** The quote may be mailed to somebody else: the code to agree still goes to the buyer. */
-export function enterMailRecipient(
+export function applyMailRecipient(
   { proposerDetails: proposer }: DevazuBrevola,
   { email: emailId, firstName, lastName }: Recipient,
 ): void {
@@ -127,7 +131,7 @@ export function enterMailRecipient(
 }
 
 /** A saved quote without a proposer doesn't tell how the customer is reached. */
-export function enterContact(
+export function applyContact(
   { proposerDetails }: DevazuBrevola,
   mobileNumber: string,
   email: string,
@@ -135,7 +139,7 @@ export function enterContact(
   assignTo(proposerDetails, { mobileNumber, email });
 }
 
-export function takePrice(record: DevazuBrevola, price: BrevolaPrice): void {
+export function applyPrice(record: DevazuBrevola, price: BrevolaPrice): void {
   record.quoteId = price.quoteId;
   record.premiumResponse = price.response;
   record.policyStartDate = price.policyStartDate ?? record.policyStartDate;
@@ -144,34 +148,38 @@ export function takePrice(record: DevazuBrevola, price: BrevolaPrice): void {
   raiseFlags(record, price.flags);
 }
 
-type Channel = 'agent' | 'ruvivo' | 'callCentre';
+type SalesChannel = 'agent' | 'ruvivo' | 'callCentre';
 
 /** New quotes don't tell who sells them. */
-export function channelOf({ usertype = '' }: DevazuBrevola, seller: SellerService): Channel {
-  const type = usertype.toLowerCase();
-  if (seller.isAgentOf('ruvivo') || type === 'ruvivouser') return 'ruvivo';
-  const isCallCentre = seller.flags().enableCallcenterProducts || type === 'callcenteruser';
+export function salesChannelOf(
+  { usertype = '' }: DevazuBrevola,
+  sellerService: SellerService,
+): SalesChannel {
+  const userType = usertype.toLowerCase();
+  if (sellerService.isAgentOf('ruvivo') || userType === 'ruvivouser') return 'ruvivo';
+  const isCallCentre =
+    sellerService.flags().enableCallcenterProducts || userType === 'callcenteruser';
   return isCallCentre ? 'callCentre' : 'agent';
 }
 
-export function setSeller(record: DevazuBrevola, seller: SellerService): void {
-  record.isdirectCustomer = channelOf(record, seller) === 'agent' ? 'Yes' : 'No';
+export function setDirectCustomer(record: DevazuBrevola, sellerService: SellerService): void {
+  record.isdirectCustomer = salesChannelOf(record, sellerService) === 'agent' ? 'Yes' : 'No';
 }
 
-export function takeSavedQuote(
+export function applySavedQuote(
   record: DevazuBrevola,
-  quote: SavedBrevolaQuote,
-  seller: SellerService,
+  savedQuote: SavedBrevolaQuote,
+  sellerService: SellerService,
 ): void {
   const { proposerDetails: proposerBefore, quoteId } = record;
-  takeSaved(BREVOLA, record, quote, seller);
-  record.premiumResponse = quote.parts.premiumResponse; // requests repeat it as it came
-  if (quoteId !== record.quoteId && !quote.parts.insuredDetails) {
+  applySaved(BREVOLA, record, savedQuote, sellerService);
+  record.premiumResponse = savedQuote.parts.premiumResponse; // requests repeat it as it came
+  if (quoteId !== record.quoteId && !savedQuote.parts.insuredDetails) {
     record.insuredDetails = []; // a new record supposes somebody
   }
   if (record.proposerDetails.checkerId !== proposerBefore.checkerId) delete record.spName; // the name of somebody else
   mergeSelfAndProposer(findSelf(record), record.proposerDetails);
-  setSeller(record, seller);
+  setDirectCustomer(record, sellerService);
 }
 
 /** No price without it. A saved quote tells it only together with the proposer. */
@@ -180,28 +188,28 @@ export function hasCity({ proposerDetails }: DevazuBrevola): boolean {
 }
 
 /** The first screen that is not filled in; '' when the proposal is complete. */
-export function missingScreen(record: DevazuBrevola): string {
+export function firstIncompleteScreen(record: DevazuBrevola): string {
   const { insuredDetails, proposerDetails: proposer } = record;
-  const isDone = isFinished(record);
+  const wasCompleted = hasProposerAddress(record);
   const isNamed = ({ firstName, gender, lastName }: InsuredDetail) =>
-    isDone ? firstName || lastName : firstName && gender;
+    wasCompleted ? firstName || lastName : firstName && gender;
   if (!insuredDetails.length) return 'getQuote';
   if (!insuredDetails.every(isNamed)) return 'insureddetails';
   // A saved quote may not tell the PIN code: only for another city it is emptied.
-  return isDone && proposer.pinCode !== '' ? '' : 'proposerdetails';
+  return wasCompleted && proposer.pinCode !== '' ? '' : 'proposerdetails';
 }
 
 /** The address is asked for last. */
-export function isFinished({ proposerDetails }: DevazuBrevola): boolean {
+export function hasProposerAddress({ proposerDetails }: DevazuBrevola): boolean {
   return !!proposerDetails.address1;
 }
 
 export function offlinePaymentRulesOf(
   record: DevazuBrevola,
-  seller: SellerService,
+  sellerService: SellerService,
 ): OfflinePaymentRules {
   const receiptSource = 'PUBLIC_WEB_URL_PREFIX';
-  switch (channelOf(record, seller)) {
+  switch (salesChannelOf(record, sellerService)) {
     case 'ruvivo':
       return { ...ruvivoPaymentRules('Health'), receiptSource };
     case 'callCentre':

@@ -6,9 +6,9 @@ import {
   BREVOLA_NUMBERS,
   BrevolaPrice,
   readPrice,
-  readProposal,
-  readSavedProposer,
+  readProposalReply,
   readSavedQuote,
+  readSaveProposerReply,
   SavedBrevolaQuote,
 } from './brevola-replies';
 import { toRequest } from './brevola-request';
@@ -30,11 +30,15 @@ export class BrevolaService extends ProductService<
     base: 'SVKBV_PATH',
     numbers: BREVOLA_NUMBERS,
     calculatePremium: { path: operationPath('calculatePremium'), body: toRequest, read: readPrice },
-    saveProposer: { path: operationPath('saveProposer'), body: toRequest, read: readSavedProposer },
+    saveProposer: {
+      path: operationPath('saveProposer'),
+      body: toRequest,
+      read: readSaveProposerReply,
+    },
     saveGProposerDetails: {
       path: operationPath('gProposalService'),
       body: renameFields({ authenticationData: 'authenticationDetails' }),
-      read: readProposal,
+      read: readProposalReply,
     },
     retrievequotedetails: { path: operationPath('retrieveQuote'), read: readSavedQuote },
     ruvivoOfflinePayments: capitalizedCalls.ruvivoOfflinePayments,

@@ -63,15 +63,15 @@ export const GROUP: FamilyRules = {
   acceptsStaffEmail: true,
 };
 
-const CHILD: AgeLimits = {
+const CHILD_AGES: AgeLimits = {
   fromDays: 90,
   hint: '90 days or older',
-  tooYoung: 'Children must be at least 90 days old',
+  tooYoungText: 'Children must be at least 90 days old',
 };
 
 /** Who can be of any generation. */
 const OF_ANY_AGE = ['Brother', 'Sister', 'Niece', 'Nephew', 'Granddaughter', 'Grandson'];
 
 export function ageLimits(relation: string): AgeLimits {
-  return isChild(relation) || OF_ANY_AGE.includes(relation) ? CHILD : ADULT_AGES;
+  return isChild(relation) || OF_ANY_AGE.includes(relation) ? CHILD_AGES : ADULT_AGES;
 }

@@ -1,5 +1,5 @@
 import { YesNo } from '../common/common.model';
-import { changesitoindainrupee, rupeesInWords } from '../common/fields/money';
+import { changesitoindainrupee, formatRupeesShort } from '../common/fields/money';
 
 /** What each plan pays after an accident, to those who take that cover. */
 export const ACCIDENT_SUMS = { Silver: 1000000, Gold: 1500000, Platinum: 2500000 } as const;
@@ -16,13 +16,13 @@ export interface PersonPlan {
 }
 
 /** "Gold, ₹500 a day in hospital, accident cover ₹15 lakh" */
-export function planInWords(one: PersonPlan): string {
-  const { dailyBenefit, isPersonalAccidentOptd, planType } = one;
-  const accident = `accident cover ${rupeesInWords(ACCIDENT_SUMS[planType])}`;
+export function planText(personPlan: PersonPlan): string {
+  const { dailyBenefit, isPersonalAccidentOptd, planType } = personPlan;
+  const accidentText = `accident cover ${formatRupeesShort(ACCIDENT_SUMS[planType])}`;
   return [
     planType,
-    ...(dailyBenefit ? [`${rupeesInWords(dailyBenefit)} a day in hospital`] : []),
-    ...(isPersonalAccidentOptd === 'Yes' ? [accident] : []),
+    ...(dailyBenefit ? [`${formatRupeesShort(dailyBenefit)} a day in hospital`] : []),
+    ...(isPersonalAccidentOptd === 'Yes' ? [accidentText] : []),
   ].join(', ');
 }
 

@@ -3,11 +3,17 @@ import { saleRoutes } from '../common/navigation/sale.routes';
 import { STATE_LOOKUP_PRODUCT } from '../common/people/city.form';
 import { priceScreenGuard } from '../health-insurance/shared/price-screen.guard';
 import { BREVOLA } from './brevola.product';
-import { derive, hasCity, isFinished, missingScreen, takeSavedQuote } from './brevola.rules';
+import {
+  applySavedQuote,
+  firstIncompleteScreen,
+  hasCity,
+  hasProposerAddress,
+  updateDependentFields,
+} from './brevola.rules';
 import { BrevolaService } from './brevola.service';
 import { FAMILY, GROUP } from './family';
 
-const getQuote = () => import('./get-quote/get-quote.component');
+const loadGetQuoteScreen = () => import('./get-quote/get-quote.component');
 
 export default [
   { path: '', pathMatch: 'full', redirectTo: 'health-insurance/brevola' },
@@ -17,8 +23,8 @@ export default [
     children: saleRoutes(
       BREVOLA,
       [
-        { path: 'getQuote', data: { family: FAMILY }, loadComponent: getQuote },
-        { path: 'getquote', data: { family: GROUP }, loadComponent: getQuote },
+        { path: 'getQuote', data: { family: FAMILY }, loadComponent: loadGetQuoteScreen },
+        { path: 'getquote', data: { family: GROUP }, loadComponent: loadGetQuoteScreen },
         {
           path: 'calculatepremium',
           canActivate: [priceScreenGuard(BREVOLA, hasCity)],
@@ -44,12 +50,12 @@ export default [
         },
       ],
       {
-        saved: { backEnd: BrevolaService, take: takeSavedQuote },
-        missingScreen,
-        isFinished,
-        derive,
-        sections: (record) =>
-          import('./summary/sections').then(({ sectionsOf }) => sectionsOf(record)),
+        saved: { backEnd: BrevolaService, applySavedQuote: applySavedQuote },
+        firstIncompleteScreen,
+        isFinished: hasProposerAddress,
+        updateDependentFields,
+        summarySections: (record) =>
+          import('./summary/sections').then(({ summarySectionsOf }) => summarySectionsOf(record)),
       },
       { provide: STATE_LOOKUP_PRODUCT, useValue: BREVOLA.name },
     ),

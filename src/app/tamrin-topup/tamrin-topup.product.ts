@@ -15,8 +15,8 @@ export const TAMRIN_TOPUP: Product<HealthPolicyModel> = {
     'Check and pay': ['health/policy-summary'],
   },
   priceScreen: 'tamrin-topup/proposer-details',
-  skips: undefined,
+  skippedScreens: undefined,
   insuredScreen: 'tamrin-topup/insured-details',
   summaryScreen: 'health/policy-summary',
-  offlineScreen: 'health/offlinepayments',
+  offlinePaymentScreen: 'health/offlinepayments',
 };

@@ -8,13 +8,13 @@ import { BANKS_EDITION } from '../health/banks-edition';
 import { TAMRIN_TOPUP } from './tamrin-topup.product';
 
 /** They come in where their number is checked. */
-const employeesOnly: CanActivateFn = () =>
+const employeesGuard: CanActivateFn = () =>
   inject(SellerService).flags().enableTamrinTopUp || inject(Router).parseUrl('/tamrintopup');
 
 const SALE_ARGUMENTS = [TAMRIN_TOPUP, VarelTopupService, BANKS_EDITION] as const;
-const rules = healthRules(...SALE_ARGUMENTS);
+const saleRules = healthRules(...SALE_ARGUMENTS);
 
-const screens: Routes = [
+const screenRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'insured-details' },
   {
     path: 'insured-details',
@@ -30,14 +30,16 @@ const screens: Routes = [
 export default [
   {
     path: '',
-    canActivate: [employeesOnly],
-    children: healthSaleRoutes(...SALE_ARGUMENTS, screens, {
-      ...rules,
+    canActivate: [employeesGuard],
+    children: healthSaleRoutes(...SALE_ARGUMENTS, screenRoutes, {
+      ...saleRules,
       // Two pages ask what other editions ask on many, the illnesses along with the proposer.
-      missingScreen: (...sale) => {
-        const screen = rules.missingScreen(...sale);
-        const isOnSecondPage = ['additional-medical', 'proposer-details'].includes(screen);
-        return screen && `tamrin-topup/${isOnSecondPage ? 'proposer-details' : 'insured-details'}`;
+      firstIncompleteScreen: (...saleArguments) => {
+        const screen = saleRules.firstIncompleteScreen(...saleArguments);
+        const isAskedOnSecondPage = ['additional-medical', 'proposer-details'].includes(screen);
+        return (
+          screen && `tamrin-topup/${isAskedOnSecondPage ? 'proposer-details' : 'insured-details'}`
+        );
       },
     }),
   },

@@ -2,8 +2,8 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import { Router } from '@angular/router';
-import { httpFailure, isUnclear, Outcome } from '../common/backend/outcome';
-import { DIALOG_DESCRIPTION } from '../common/look/dialog-description';
+import { httpFailureOutcome, isUnclear, Outcome } from '../common/backend/outcome';
+import { DIALOG_ARIA_OPTIONS } from '../common/look/dialog-description';
 import { Globals } from '../common/session/globals';
 import { SignInFormComponent } from '../login/sign-in-form.component';
 import { SignInFieldComponent } from '../login/sign-in-field.component';
@@ -16,11 +16,11 @@ import { UpdatePasswordService } from './update-password.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-sign-in-form
-      action="Change the password"
-      [busy]="isLoading() ? 'One moment' : ''"
-      [problems]="problems()"
-      (refused)="submitChangePassword($event, false)"
-      (entered)="submitChangePassword($event, true)"
+      buttonLabel="Change the password"
+      [busyText]="isLoading() ? 'One moment' : ''"
+      [errorTexts]="errorTexts()"
+      (submittedIncomplete)="submitChangePassword($event, false)"
+      (submitted)="submitChangePassword($event, true)"
     >
       <!-- For the browser, which keeps passwords by user -->
       <input hidden autocomplete="username" [value]="user?.loginId" />
@@ -46,50 +46,50 @@ import { UpdatePasswordService } from './update-password.service';
   `,
 })
 export class ChangePasswordComponent {
-  private readonly service = inject(UpdatePasswordService);
+  private readonly updatePasswordService = inject(UpdatePasswordService);
   protected readonly user = inject(Globals).VMUSERDTO;
   private readonly dialogs = inject(MatDialog);
   private readonly router = inject(Router);
-  private readonly form = viewChild.required(SignInFormComponent);
+  private readonly signInForm = viewChild.required(SignInFormComponent);
 
   protected readonly isLoading = signal(false);
-  protected readonly problems = signal<readonly string[]>([]);
+  protected readonly errorTexts = signal<readonly string[]>([]);
 
   protected async submitChangePassword(
     { currPwd, changePwd, confirmPwd }: Record<string, string>,
     isValid: boolean,
   ): Promise<void> {
     if (currPwd === changePwd) {
-      return this.problems.set(['New password should not be same as the old password']);
+      return this.errorTexts.set(['New password should not be same as the old password']);
     }
-    if (!isValid) return this.problems.set(['Please provide change password details']);
+    if (!isValid) return this.errorTexts.set(['Please provide change password details']);
     if (changePwd !== confirmPwd) {
-      return this.problems.set([
+      return this.errorTexts.set([
         'New and confirmed passwords are mismatched, Please provide valid passwords',
       ]);
     }
 
-    this.problems.set([]);
+    this.errorTexts.set([]);
     this.isLoading.set(true);
-    const outcome = await this.service
+    const outcome = await this.updatePasswordService
       .changePassword(this.user?.loginId ?? '', { currPwd, changePwd, confirmPwd })
-      .catch(({ status }: HttpErrorResponse): Outcome => httpFailure(status));
+      .catch(({ status }: HttpErrorResponse): Outcome => httpFailureOutcome(status));
     this.isLoading.set(false);
     if (outcome.ok) return this.offerRelogin();
-    this.problems.set(outcome.messages);
-    if (!isUnclear(outcome)) this.form().clear();
+    this.errorTexts.set(outcome.messages);
+    if (!isUnclear(outcome)) this.signInForm().clearFields();
   }
 
   private offerRelogin(): void {
-    this.form().clear();
+    this.signInForm().clearFields();
     const mustSignIn = this.user?.status === 'C';
     this.dialogs
       .open<ReloginComponent, boolean, boolean>(ReloginComponent, {
-        ...DIALOG_DESCRIPTION,
+        ...DIALOG_ARIA_OPTIONS,
         data: mustSignIn,
         disableClose: mustSignIn,
       })
       .afterClosed()
-      .subscribe((signIn) => signIn && this.router.navigateByUrl('/logout'));
+      .subscribe((wantsSignIn) => wantsSignIn && this.router.navigateByUrl('/logout'));
   }
 }

@@ -8,7 +8,11 @@ import { ChangePasswordComponent } from './change-password.component';
   imports: [ChangePasswordComponent, FrontPageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-front-page title="Choose a new password" intro="Then sign in with it." link="/logout">
+    <app-front-page
+      title="Choose a new password"
+      intro="Then sign in with it."
+      linkAddress="/logout"
+    >
       <app-change-password />
     </app-front-page>
   `,

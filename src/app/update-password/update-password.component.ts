@@ -9,7 +9,12 @@ import { ChangePasswordComponent } from './change-password.component';
   imports: [ChangePasswordComponent, PageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page class="narrow" product="Your account" title="Change your password" [back]="back">
+    <ui-page
+      class="narrow"
+      productName="Your account"
+      title="Change your password"
+      [backAddress]="back"
+    >
       <app-change-password />
     </ui-page>
   `,
@@ -21,8 +26,9 @@ export default class UpdatePasswordComponent {
 /** It is noted, as a phone may load this page anew while somebody looks up a password elsewhere. */
 function previousAddress(): string {
   const pageModels = inject(ModelDataService);
-  const before = inject(Router).currentNavigation()?.previousNavigation?.finalUrl;
+  const previousUrl = inject(Router).currentNavigation()?.previousNavigation?.finalUrl;
   // With "status=new", a form would begin anew.
-  if (before) pageModels.setPageModel('pageBefore', `${before}`.replace(/\bstatus=new\b/, ''));
+  if (previousUrl)
+    pageModels.setPageModel('pageBefore', `${previousUrl}`.replace(/\bstatus=new\b/, ''));
   return pageModels.getPageModel('pageBefore') ?? '';
 }

@@ -11,7 +11,7 @@ import { textControl } from '../common/fields/text-control';
 import { TextComponent } from '../common/fields/text.component';
 import {
   dateValidator,
-  minimumAge,
+  minimumAgeValidator,
   mobileNumberValidator,
   panValidator,
   required,
@@ -45,12 +45,12 @@ import { newCaptcha, spellOut } from './captcha';
   styleUrl: './vantra-bank-login.component.css',
 })
 export default class VantraBankLoginComponent {
-  private readonly policies = inject(PolicyServicesClient);
-  private readonly files = inject(FilesService);
+  private readonly policyServicesClient = inject(PolicyServicesClient);
+  private readonly filesService = inject(FilesService);
   private readonly pageModels = inject(ModelDataService);
-  private readonly messages = inject(MessageService);
+  private readonly messageService = inject(MessageService);
 
-  protected readonly latestBirth = latestBirthDate(18, new Date());
+  protected readonly latestBirthDate = latestBirthDate(18, new Date());
   protected readonly captcha = signal(newCaptcha());
   private readonly otherNumbers = {
     panNumber: textControl(panValidator),
@@ -60,7 +60,7 @@ export default class VantraBankLoginComponent {
     dateOfBirth: textControl(
       required('Enter the date of birth'),
       dateValidator,
-      minimumAge(18, 'You must be 18 or older to get documents here'),
+      minimumAgeValidator(18, 'You must be 18 or older to get documents here'),
     ),
     mobileNo: textControl(
       mobileNumberValidator,
@@ -76,10 +76,10 @@ export default class VantraBankLoginComponent {
   });
 
   protected readonly foundPolicies = signal<readonly PolicyExpiry[]>([]);
-  protected readonly requests = new PageRequests();
+  protected readonly pageRequests = new PageRequests();
 
   protected readonly spellOut = spellOut;
-  protected readonly dayIn = formatReplyDate;
+  protected readonly formatReplyDate = formatReplyDate;
 
   constructor() {
     const { mobileNo, panNumber, loanAccountNumber } = this.form.controls;
@@ -88,12 +88,12 @@ export default class VantraBankLoginComponent {
     );
   }
 
-  protected search(): void {
-    this.messages.clear();
-    if (this.form.invalid) return this.messages.showFormErrors(this.form);
+  protected searchPolicies(): void {
+    this.messageService.clear();
+    if (this.form.invalid) return this.messageService.showFormErrors(this.form);
     const { dateOfBirth, mobileNo, panNumber, loanAccountNumber } = this.form.getRawValue();
     const userName = this.pageModels.getPageModel('currentUserDTO')?.userName;
-    const holder = {
+    const policyHolder = {
       dateOfBirth,
       mobileNo,
       panNumber: panNumber.toUpperCase(),
@@ -101,15 +101,15 @@ export default class VantraBankLoginComponent {
       policyNo: '',
       ...(userName && { userName }),
     };
-    const request = this.policies.searchPolicyForMail(holder).pipe(
+    const request = this.policyServicesClient.searchPolicyForMail(policyHolder).pipe(
       // The same characters would do for any number of guesses.
       tap((outcome) => isUnclear(outcome) || this.renewCaptcha()),
     );
-    this.requests.send('Searching for your policies', request, (found) => {
-      if (!found.length) {
-        return this.messages.show('No policy found. Check the date of birth and the numbers');
+    this.pageRequests.sendRequest('Searching for your policies', request, (policies) => {
+      if (!policies.length) {
+        return this.messageService.show('No policy found. Check the date of birth and the numbers');
       }
-      this.foundPolicies.set(found);
+      this.foundPolicies.set(policies);
       this.form.reset();
     });
   }
@@ -119,20 +119,21 @@ export default class VantraBankLoginComponent {
     this.form.controls.captcha.reset();
   }
 
-  protected open(policy: PolicyExpiry): void {
-    const open = (pdf: string) => void this.files.open(pdf, 'Policy Document.pdf');
-    const request = this.policies.policyDocumentObject(policy);
-    this.requests.send('Getting the policy', request, open, policy);
+  protected openPolicy(policy: PolicyExpiry): void {
+    const openPdf = (pdf: string) =>
+      void this.filesService.openDocument(pdf, 'Policy Document.pdf');
+    const request = this.policyServicesClient.policyDocumentObject(policy);
+    this.pageRequests.sendRequest('Getting the policy', request, openPdf, policy);
   }
 
-  protected mail(policy: PolicyExpiry): void {
-    const tell = (answer: string) => ({ text: `Policy ${policy.policyCode}: ${answer}` });
-    const request = this.policies.policyDocumentToMail(policy);
-    this.requests.send('Sending the policy', request, tell, policy);
+  protected mailPolicy(policy: PolicyExpiry): void {
+    const toMessage = (reply: string) => ({ text: `Policy ${policy.policyCode}: ${reply}` });
+    const request = this.policyServicesClient.policyDocumentToMail(policy);
+    this.pageRequests.sendRequest('Sending the policy', request, toMessage, policy);
   }
 
-  protected searchAgain(): void {
-    this.requests.clearMessages();
+  protected startNewSearch(): void {
+    this.pageRequests.clearMessages();
     this.foundPolicies.set([]);
   }
 }

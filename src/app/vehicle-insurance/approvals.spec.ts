@@ -10,11 +10,11 @@ import { UploadFileData } from '../common/common.model';
 import { clearLastSale } from '../common/session/clear-last-sale';
 import { SellerService } from '../common/session/seller.service';
 import { CAR_EDITION } from './car-insurance/edition';
-import { QuoteReply, SavedMotor } from './shared/motor-replies';
+import { QuoteReply, SavedMotorQuote } from './shared/motor-replies';
 import { MotorRecord, newMotorRecord } from './shared/motor.model';
 import { MOTOR_EDITION, MotorService } from './shared/motor.service';
 import { ReferralService } from './shared/referral.service';
-import { takeSavedQuote } from './shared/saved-quote';
+import { applySavedQuote } from './shared/saved-quote';
 
 describe('a summary of a car that the insurer has approved', () => {
   const here = () => {
@@ -43,9 +43,9 @@ describe('a summary of a car that the insurer has approved', () => {
     { engineNumber }: { engineNumber?: string },
     { documents, handOver, onFile = [], ...more }: Look = {},
   ) {
-    let found!: Outcome<SavedMotor>;
+    let found!: Outcome<SavedMotorQuote>;
     TestBed.inject(ReferralService)
-      .loadQuote('Q1', known, onFile)
+      .loadQuoteWithReferral('Q1', known, onFile)
       .subscribe((outcome) => (found = outcome));
     const http = TestBed.inject(HttpTestingController);
     const answer = (call: string, reply: object) =>
@@ -270,7 +270,7 @@ describe('a summary of a car that the insurer has approved', () => {
     expect(parts.referral).toMatchObject({ isUnsent: false });
     // The saved quote that a form reads doesn't tell it.
     for (const referral of [parts.referral, here().referral]) {
-      takeSavedQuote(record, { parts: { ...parts, referral } }, TestBed.inject(SellerService));
+      applySavedQuote(record, { parts: { ...parts, referral } }, TestBed.inject(SellerService));
       expect(look(record, {}, unanswered).handedOver).toBe(0);
     }
   });

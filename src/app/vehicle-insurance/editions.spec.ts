@@ -8,20 +8,20 @@ import { CAR_EDITION } from './car-insurance/edition';
 import {
   hasOwnerCover,
   MOTOR_COVERS,
-  optionalCovers,
+  motorCoversOf,
   OWNER_COVER,
   ownerCoverProblem,
 } from './shared/covers';
 import { MotorEdition } from './shared/motor-edition';
-import { QuoteReply, readSavedMotor } from './shared/motor-replies';
-import { toRequest } from './shared/motor-request';
+import { QuoteReply, readSavedMotorQuote } from './shared/motor-replies';
+import { toMotorRequest } from './shared/motor-request';
 import { CoverType, MotorRecord, newMotorRecord } from './shared/motor.model';
-import { hadPolicy, missingScreen } from './shared/motor.rules';
+import { firstIncompleteScreen, hadPreviousPolicy } from './shared/motor.rules';
 import { MOTOR_EDITION, MotorService } from './shared/motor.service';
-import { coverTypeOptions, enterQuote, OWNER_TYPES, quoteEntries } from './shared/quote.rules';
-import { takeSavedQuote } from './shared/saved-quote';
-import { motorSections } from './shared/summary-sections';
-import { detailsNotInSummary, enterVehicle, vehicleEntries } from './shared/vehicle.rules';
+import { applyQuote, coverTypeOptions, OWNER_TYPES, quoteEntries } from './shared/quote.rules';
+import { applySavedQuote } from './shared/saved-quote';
+import { motorSummarySections } from './shared/summary-sections';
+import { applyVehicle, detailsNotInSummary, vehicleEntries } from './shared/vehicle.rules';
 import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
 
 /** As a back end gives back what it was sent. */
@@ -60,7 +60,7 @@ it.each<[string, MotorEdition, string, object]>([
       isValidDrivingLicenseAvailable: 'No',
       cpaCoverDetails: { noEffectiveDrivingLicense: true },
     });
-    const sent = JSON.stringify(toRequest(record, edition));
+    const sent = JSON.stringify(toMotorRequest(record, edition));
     expect(sent).not.toMatch(/licen[sc]e/i);
 
     const request = JSON.parse(sent) as Required<QuoteReply>['request'];
@@ -98,7 +98,7 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
       electricalAccessories: { electronicAccessoriesDetails: [fitted] },
     });
     Object.assign(record.proposerDetails, { firstName: 'Arvind', sameAdressReg: 'Yes' });
-    const sent = JSON.stringify(toRequest(record, edition));
+    const sent = JSON.stringify(toMotorRequest(record, edition));
     expect(JSON.parse(sent).vehicleDetails).toMatchObject({ modifiedIdv: 100000, vehicleAge: 4 });
     // Numbers as texts, and the other way round
     const request = JSON.parse(sent, (name, value: unknown) =>
@@ -107,7 +107,7 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
     const known = { addOnsOptedInPreviousPolicy: null, vehicleInspectionReport: true };
     Object.assign(request!.vehicleDetails!, known);
 
-    const again = JSON.stringify(toRequest(saved(request!, edition), edition));
+    const again = JSON.stringify(toMotorRequest(saved(request!, edition), edition));
     expect(JSON.parse(again)).toEqual(JSON.parse(sent));
   },
 );
@@ -119,7 +119,7 @@ it.each<[string, MotorEdition, CoverType]>([
   expect(coverTypeOptions('New', edition)[0].value).toBe(cover);
   const record = newMotorRecord();
   record.vehicleDetails.typeOfCover = 'Bundled'; // as it was saved before
-  expect(saved(toRequest(record, edition), edition).vehicleDetails.typeOfCover).toBe(cover);
+  expect(saved(toMotorRequest(record, edition), edition).vehicleDetails.typeOfCover).toBe(cover);
 });
 
 it.each([
@@ -129,7 +129,7 @@ it.each([
   const record = newMotorRecord();
   const chosen = { typeOfCover: 'LiabilityOnly', typeOfUsage: 'Hire or reward' };
   Object.assign(record.vehicleDetails, chosen);
-  expect(toRequest(record, edition)).toMatchObject({ vehicleDetails: { typeOfUsage: use } });
+  expect(toMotorRequest(record, edition)).toMatchObject({ vehicleDetails: { typeOfUsage: use } });
 });
 
 it('sends back what another channel has told of a quote, and of itself', () => {
@@ -139,7 +139,7 @@ it('sends back what another channel has told of a quote, and of itself', () => {
     registrationNumber: 'MH12 AB 4320',
     cpaCoverisRequired: 'Yes',
   });
-  const ours = JSON.parse(JSON.stringify(toRequest(record, TWO_WHEELER_EDITION)));
+  const ours = JSON.parse(JSON.stringify(toMotorRequest(record, TWO_WHEELER_EDITION)));
   const theirs = {
     ...ours,
     ...{ userType: 'webuser', campaignName: 'autumn', posCode: undefined, posOpted: false },
@@ -159,18 +159,21 @@ it('sends back what another channel has told of a quote, and of itself', () => {
     },
   };
   const known = saved(theirs, TWO_WHEELER_EDITION);
-  expect(toRequest(known, TWO_WHEELER_EDITION)).toMatchObject({
+  expect(toMotorRequest(known, TWO_WHEELER_EDITION)).toMatchObject({
     ...theirs,
     quoteId: 'Q1',
   });
   known.vehicleDetails.vehicleRegisteredInTheNameOf = 'company';
-  expect(toRequest(known, TWO_WHEELER_EDITION)).toHaveProperty('proposerDetails.title', 'M/s');
+  expect(toMotorRequest(known, TWO_WHEELER_EDITION)).toHaveProperty('proposerDetails.title', 'M/s');
 
   const typed = vehicleEntries(known);
   typed.other.tpPolicyNumber = 'TP2';
   typed.other.insurer.address = 'Nagpur';
-  enterVehicle(known, typed, {});
-  const { existingTPPolicyDetails: other } = toRequest(known, TWO_WHEELER_EDITION) as MotorRecord;
+  applyVehicle(known, typed, {});
+  const { existingTPPolicyDetails: other } = toMotorRequest(
+    known,
+    TWO_WHEELER_EDITION,
+  ) as MotorRecord;
   expect(other).toMatchObject({ tpPolicyNumber: 'TP2', tpPolicyTerm: 1, tpPincode: '' });
 });
 
@@ -188,7 +191,7 @@ it.each<[string, object, object]>([
 ])('takes for no answer what a saved quote of a vehicle leaves out: %s', (_, told, expected) => {
   const registrationNumber = 'isNewUser' in expected ? undefined : 'MH12 AB 4320';
   const known = saved({ vehicleDetails: { registrationNumber, ...told } }, CAR_EDITION);
-  const facts = { hadPolicy: hadPolicy(known), coversOwner: hasOwnerCover(known) };
+  const facts = { hadPolicy: hadPreviousPolicy(known), coversOwner: hasOwnerCover(known) };
   expect({ ...known, ...facts }).toMatchObject(expected);
 });
 
@@ -228,7 +231,7 @@ it('finds the papers of a saved car uncorrected that the form has only written i
     CAR_EDITION,
   );
   const again = structuredClone(known);
-  enterVehicle(again, vehicleEntries(known), {
+  applyVehicle(again, vehicleEntries(known), {
     vehicleInspectionDate: '02/01/2026',
     tyrecoverArray: { tyreCover: [{ variant: '', ...tyre }] },
   });
@@ -239,10 +242,14 @@ it('finds the papers of a saved car uncorrected that the form has only written i
 
 it('knows that a quote has gone on from its prices, also where it comes back without an address', () => {
   const record = { ...newMotorRecord(), quoteId: 'Q1', isFinal: true };
-  const seller = { agentFor: () => ({}) } as unknown as SellerService;
+  const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
   const response = { PREMIUMDETAILS: { DATA: { PREMIUM: 1 } } };
-  const quote = readSavedMotor({ request: { vehicleDetails: {} }, response }, CAR_EDITION, 'Q1');
-  if (quote.ok) takeSavedQuote(record, quote.value, seller);
+  const quote = readSavedMotorQuote(
+    { request: { vehicleDetails: {} }, response },
+    CAR_EDITION,
+    'Q1',
+  );
+  if (quote.ok) applySavedQuote(record, quote.value, seller);
   expect([quote.ok, record.isFinal]).toEqual([true, true]);
 });
 
@@ -254,10 +261,10 @@ it('says of a vehicle neither in the summary nor in a request what nobody here k
     { vehicleDetails: { ...vehicleDetails, electricalAccessories } },
     CAR_EDITION,
   );
-  const says = JSON.stringify(motorSections(known, CAR_EDITION));
+  const says = JSON.stringify(motorSummarySections(known, CAR_EDITION));
   expect(says).toContain('Fog lamps');
   expect(says).not.toMatch(/"(None|No)"/);
-  const sent = JSON.parse(JSON.stringify(toRequest(known, CAR_EDITION))).vehicleDetails;
+  const sent = JSON.parse(JSON.stringify(toMotorRequest(known, CAR_EDITION))).vehicleDetails;
   expect(sent).toMatchObject({ cover_elec_acc: 'Yes', electricalAccessories });
   const untold = ['hdnDepreciation', 'vehicleInspectionReport', 'vehicleRegisteredInTheNameOf'];
   for (const name of untold) expect(sent).not.toHaveProperty(name);
@@ -285,9 +292,10 @@ it.each<[string, object, object]>([
     const home = { ResidenceAddressOne: '14 Lake View Road', ResidencePinCode: '411038' };
     const contact = { permanentAddress1: '14 Lake View Road', mobileNo: '9822014321' };
     Object.assign(record.proposerDetails, { ...home, ...contact, ...proposer });
-    const again = () => missingScreen(saved(toRequest(record, CAR_EDITION), CAR_EDITION));
+    const again = () =>
+      firstIncompleteScreen(saved(toMotorRequest(record, CAR_EDITION), CAR_EDITION));
     expect(again()).toBe('');
-    enterQuote(record, { ...quoteEntries(record), owner }, {});
+    applyQuote(record, { ...quoteEntries(record), owner }, {});
     expect(again()).toBe('proposer-details');
   },
 );
@@ -297,9 +305,13 @@ it('knows a vehicle as proposed whose proposer a reply leaves out for once', () 
   Object.assign(record, { quoteId: 'Q1', isFinal: true });
   record.proposerDetails.permanentAddress1 = '14 Lake View Road';
   const response = { PREMIUMDETAILS: { DATA: { PREMIUM: 1 } } };
-  const quote = readSavedMotor({ request: { vehicleDetails: {} }, response }, CAR_EDITION, 'Q1');
-  const seller = { agentFor: () => ({}) } as unknown as SellerService;
-  if (quote.ok) takeSavedQuote(record, quote.value, seller);
+  const quote = readSavedMotorQuote(
+    { request: { vehicleDetails: {} }, response },
+    CAR_EDITION,
+    'Q1',
+  );
+  const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
+  if (quote.ok) applySavedQuote(record, quote.value, seller);
   expect(record).toMatchObject({ isFinal: true, price: { PREMIUM: 1 } });
 });
 
@@ -311,12 +323,12 @@ it.each([
   'keeps the PIN code that a saved quote omits only for its own city, which %s',
   (_, city, ResidenceCity, pinCode) => {
     const record = { ...newMotorRecord(), quoteId: 'Q1' };
-    const seller = { agentFor: () => ({}) } as unknown as SellerService;
+    const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
     const response = { PREMIUMDETAILS: { DATA: { PREMIUM: 1 } } };
     const applyReply = (proposerDetails: object) => {
       const request = { vehicleDetails: record.vehicleDetails, proposerDetails };
-      const quote = readSavedMotor({ request, response }, TWO_WHEELER_EDITION, 'Q1');
-      if (quote.ok) takeSavedQuote(record, quote.value, seller);
+      const quote = readSavedMotorQuote({ request, response }, TWO_WHEELER_EDITION, 'Q1');
+      if (quote.ok) applySavedQuote(record, quote.value, seller);
     };
     const address = { ResidenceAddressOne: '14 Lake View Road' };
     record.vehicleDetails.carRegisteredCity = 'Pune';
@@ -334,7 +346,7 @@ it('leaves a cover as another channel has told it, though not as a whole', () =>
     ...{ hdnFullInvoice: true, fullInvoicePlan2: 'Yes' },
   };
   const known = saved({ vehicleDetails }, TWO_WHEELER_EDITION);
-  expect(toRequest(known, TWO_WHEELER_EDITION)).toMatchObject({ vehicleDetails });
+  expect(toMotorRequest(known, TWO_WHEELER_EDITION)).toMatchObject({ vehicleDetails });
 });
 
 it.each([
@@ -342,7 +354,7 @@ it.each([
   ['ravododuser', 'MHCI71371', true],
 ])('of a quote of a %s that tells of no point of sale, names %s', (userType, posCode, posOpted) => {
   const known = saved({ userType, vehicleDetails: {} }, CAR_EDITION);
-  expect(toRequest(known, CAR_EDITION)).toMatchObject({ userType, posCode, posOpted });
+  expect(toMotorRequest(known, CAR_EDITION)).toMatchObject({ userType, posCode, posOpted });
 });
 
 it.each<[string, QuoteReply, string, string?]>([
@@ -361,7 +373,7 @@ it.each<[string, QuoteReply, string, string?]>([
   ['it is closed', { result: { statusCode: 'E-10' }, data: { Message: 'Closed' } }, 'Closed'],
   ['nothing of it is told', {}, 'Unable to process data, please try after some time'],
 ])('does not open a quote: %s', (_, reply, message, reason) => {
-  const found = readSavedMotor(reply, CAR_EDITION, 'Q1');
+  const found = readSavedMotorQuote(reply, CAR_EDITION, 'Q1');
   expect(found).toEqual({ ok: false, messages: [message], reason });
 });
 
@@ -370,18 +382,18 @@ it.each([
   [TWO_WHEELER_EDITION, false],
 ])('opens a draft of a $noun without a price, or not: %s', (edition, opens) => {
   const draft = { request: { vehicleDetails: {} }, quoteStatus: 'D' };
-  expect(readSavedMotor(draft, edition, 'Q1').ok).toBe(opens);
+  expect(readSavedMotorQuote(draft, edition, 'Q1').ok).toBe(opens);
 });
 
 it('speaks of the certificate of a car only once somebody was asked for it', () => {
   const record = newMotorRecord();
-  const sent = () => JSON.parse(JSON.stringify(toRequest(record, CAR_EDITION))).vehicleDetails;
+  const sent = () => JSON.parse(JSON.stringify(toMotorRequest(record, CAR_EDITION))).vehicleDetails;
   expect(Object.keys(sent()).join()).not.toMatch(/puc/i);
   const enter = (hasCertificate: string, PUCnumber: string) => {
     const typed = vehicleEntries(record);
     const certificate = { ...typed.certificate, PUCnumber };
-    enterVehicle(record, { ...typed, engineNumber: 'EN1', hasCertificate, certificate }, {});
-    const again = saved(toRequest(record, CAR_EDITION), CAR_EDITION);
+    applyVehicle(record, { ...typed, engineNumber: 'EN1', hasCertificate, certificate }, {});
+    const again = saved(toMotorRequest(record, CAR_EDITION), CAR_EDITION);
     expect(vehicleEntries(again)).toMatchObject({ hasCertificate, certificate: { PUCnumber } });
     return sent();
   };
@@ -399,8 +411,8 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
       policyStartDate: '24/12/2026 09:30:00',
     });
     const told = () => [
-      edition.product.term?.(record),
-      JSON.stringify(motorSections(record, edition)),
+      edition.product.termText?.(record),
+      JSON.stringify(motorSummarySections(record, edition)),
     ];
     expect(told().join()).toMatch(/1 year,.*24\/12\/2026 to 23\/12\/2027/);
     record.isNewUser = 'Yes';
@@ -414,7 +426,7 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
     const record = chosen('Comprehensive');
     const covers = { fullInvoicePlan1: 'No', enhancedPACoverForCpa: '3500000' };
     Object.assign(record.vehicleDetails, covers, { typeOfUsage: 'Hire or reward' });
-    expect(JSON.stringify(motorSections(record, edition))).toMatch(
+    expect(JSON.stringify(motorSummarySections(record, edition))).toMatch(
       /Hire or reward.*\(parking: unknown\).*invoice \(Plan B\).*the owner \(₹35 lakh\)/,
     );
   },
@@ -452,8 +464,10 @@ it.each<[CoverType, boolean, boolean, string]>([
   ['LiabilityOnly', false, true, '2000000'],
 ])('%s: tells of damage: %s, of liability: %s', (cover, hasDamage, hasLiability, ownerSum) => {
   const record = chosen(cover);
-  const sent = toRequest(record, CAR_EDITION);
-  const shown = motorSections(record, CAR_EDITION).find(({ heading }) => heading === 'Cover');
+  const sent = toMotorRequest(record, CAR_EDITION);
+  const shown = motorSummarySections(record, CAR_EDITION).find(
+    ({ heading }) => heading === 'Cover',
+  );
   for (const told of [sent, shown].map((one) => JSON.stringify(one))) {
     expect(DAMAGE.test(told)).toBe(hasDamage);
     expect(LIABILITY.test(told)).toBe(hasLiability);
@@ -481,12 +495,12 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
     const moved = { permanentAddress1: '9 Hill Street', ...emptied };
     Object.assign(elsewhere.proposerDetails, moved);
     const read = (quote: MotorRecord) => {
-      const request = JSON.stringify(toRequest(quote, edition));
+      const request = JSON.stringify(toMotorRequest(quote, edition));
       const withoutGaps = (_: string, value: unknown) => (value === '' ? undefined : value);
       return saved(JSON.parse(request, withoutGaps) as object, edition);
     };
-    const theirs = { was: read(record), is: read(elsewhere) };
-    const { value: now } = merge({ was: record, is: record }, theirs);
+    const theirs = { previous: read(record), current: read(elsewhere) };
+    const { value: now } = merge({ previous: record, current: record }, theirs);
     expect(now.proposerDetails).toMatchObject(moved);
   },
 );
@@ -498,14 +512,14 @@ it.each([
   const record = chosen('Comprehensive');
   // A saved quote doesn't tell that somebody else has named an adult instead.
   Object.assign(record.proposerDetails, { nomineeDob, guardianDob: '19/11/1980' });
-  const { proposerDetails } = toRequest(record, CAR_EDITION) as Record<string, object>;
+  const { proposerDetails } = toMotorRequest(record, CAR_EDITION) as Record<string, object>;
   expect(proposerDetails).toMatchObject({ guardianDob: guardian, guardianDateOfBirth: guardian });
 });
 
 it('knows an add-on of the last policy by its shorter name, too', () => {
   const record = chosen('Comprehensive');
   record.vehicleDetails.addOnsOptedInPreviousPolicy = 'DepreciationWaiver,FullInvoice';
-  const waiver = optionalCovers(TWO_WHEELER_EDITION).find(
+  const waiver = motorCoversOf(TWO_WHEELER_EDITION).find(
     ({ name }) => name === 'Depreciation waiver',
   )!;
   const wasHeld = waiver.questions!.at(-1)!;
@@ -522,9 +536,9 @@ it.each([
   (edition, known) => {
     const record = chosen('Comprehensive');
     record.vehicleDetails.addOnsOptedInPreviousPolicy = 'prevEngineProtector';
-    const protector = optionalCovers(edition).find(({ name }) => name === 'Engine protector')!;
+    const protector = motorCoversOf(edition).find(({ name }) => name === 'Engine protector')!;
     for (const on of [false, true]) protector.setOn(record, on);
-    expect(toRequest(record, edition)).toMatchObject({
+    expect(toMotorRequest(record, edition)).toMatchObject({
       vehicleDetails: { hdnEngineProtector: true, addOnsOptedInPreviousPolicy: known },
     });
   },
@@ -532,7 +546,7 @@ it.each([
 
 it('takes no reason for granted why the owner is not covered, and denies a licence only to whoever has none', () => {
   const record = chosen('Comprehensive');
-  const told = () => JSON.stringify(toRequest(record, CAR_EDITION));
+  const told = () => JSON.stringify(toMotorRequest(record, CAR_EDITION));
   expect(told()).toContain('"isValidDrivingLicenseAvailable":"Yes"');
   OWNER_COVER.setOn(record, false);
   expect(ownerCoverProblem(record)).toContain('why the owner is not covered');
@@ -563,7 +577,7 @@ it.each<[string, object, string, string]>([
   const record = chosen('Comprehensive');
   const before = { ncbprevious: '25', previousPolicyExpiryDate: '23/12/2026' };
   Object.assign(record.vehicleDetails, before, changes);
-  expect(toRequest(record, CAR_EDITION)).toMatchObject({
+  expect(toMotorRequest(record, CAR_EDITION)).toMatchObject({
     vehicleDetails: { ncbprevious: bonus, vechileOwnerShipChanged: changedHands },
   });
   expect(record.vehicleDetails.ncbprevious).toBe('25'); // it waits
@@ -579,35 +593,35 @@ it.each([
     const record = chosen('Comprehensive');
     const vehicle = { vehicleRegDate: '12/05/2022', registrationNumber: 'MH12 AB 4320' };
     Object.assign(record.vehicleDetails, vehicle, { modifiedIdv: value });
-    const request = JSON.parse(JSON.stringify(toRequest(record, edition)));
+    const request = JSON.parse(JSON.stringify(toMotorRequest(record, edition)));
     delete request.vehicleDetails.idv; // not every back end tells it
     const known = saved(request, edition);
     const { discountIdvPercent } = request.vehicleDetails;
-    expect(toRequest(known, edition)).toMatchObject({
+    expect(toMotorRequest(known, edition)).toMatchObject({
       vehicleDetails: { modifiedIdv: value, discountIdvPercent },
     });
-    enterQuote(known, { ...quoteEntries(known), regDate: '12/05/2019' }, {});
+    applyQuote(known, { ...quoteEntries(known), regDate: '12/05/2019' }, {});
     expect(known.vehicleDetails.modifiedIdv).toBe(choice);
   },
 );
 
 it.each([0, '0', false])('takes no cover from a saved quote with sums of %j', (none) => {
   const request = JSON.parse(
-    JSON.stringify(toRequest(chosen('Comprehensive'), CAR_EDITION)),
+    JSON.stringify(toMotorRequest(chosen('Comprehensive'), CAR_EDITION)),
     (name, value: unknown) => {
       if (name === 'cover_elec_acc') return 'No';
       return /^(accident|personalAccident|enhanced|tppd|paPaid)/.test(name) ? none : value;
     },
   ) as object;
   const known = saved(request, CAR_EDITION);
-  const shown = motorSections(known, CAR_EDITION).find(({ heading }) => heading === 'Cover');
+  const shown = motorSummarySections(known, CAR_EDITION).find(({ heading }) => heading === 'Cover');
   expect(JSON.stringify(shown)).toContain('Engine protector');
   expect(JSON.stringify(shown)).not.toMatch(/driver|passengers|Up to|Fog lamps/);
-  const sent = JSON.stringify(toRequest(known, CAR_EDITION));
+  const sent = JSON.stringify(toMotorRequest(known, CAR_EDITION));
   expect(sent).toContain('"tppdLimit":""');
   expect(sent).not.toMatch(/"(accident|personalAccident|enhanced)|Fog lamps/);
   known.vehicleDetails.accidentCoverForPaidDriver = '10000';
-  expect(toRequest(known, CAR_EDITION)).toHaveProperty('vehicleDetails.paPaidDriverTerm', '1');
+  expect(toMotorRequest(known, CAR_EDITION)).toHaveProperty('vehicleDetails.paPaidDriverTerm', '1');
 });
 
 it.each([
@@ -616,18 +630,18 @@ it.each([
 ] as const)('sends no full invoice without its plan: first one "%s"', (fullInvoicePlan1, sent) => {
   const record = chosen('Comprehensive');
   Object.assign(record.vehicleDetails, { fullInvoicePlan1 });
-  expect(toRequest(record, CAR_EDITION)).toMatchObject({ vehicleDetails: sent });
+  expect(toMotorRequest(record, CAR_EDITION)).toMatchObject({ vehicleDetails: sent });
 });
 
 it('knows a sum and a value that wait, but sends neither', () => {
   const record = chosen('LiabilityOnly');
-  const sent = () => toRequest(record, CAR_EDITION);
+  const sent = () => toMotorRequest(record, CAR_EDITION);
   OWNER_COVER.setOn(record, false);
   expect(sent()).toHaveProperty('vehicleDetails.cpaSumInsured', '');
   OWNER_COVER.setOn(record, true);
   expect(sent()).toHaveProperty('vehicleDetails.cpaSumInsured', '2000000');
 
-  const told = () => JSON.stringify([sent(), motorSections(record, CAR_EDITION)]);
+  const told = () => JSON.stringify([sent(), motorSummarySections(record, CAR_EDITION)]);
   expect(told()).not.toMatch(/110000|1,10,000/);
   Object.assign(record.vehicleDetails, { typeOfCover: 'Bundled' });
   record.isNewUser = 'Yes'; // another channel has let somebody choose it

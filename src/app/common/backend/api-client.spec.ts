@@ -23,7 +23,7 @@ describe('the client of all services', () => {
     [{ none: null, absent: undefined, empty: '', zero: 0 }, '?none=null&absent=null&empty=&zero=0'],
     [undefined, ''],
   ])('writes the query %j as %s', (query, text) => {
-    const url = api.url({ base: 'MASTER_PATH', path: '/x', query });
+    const url = api.urlOf({ base: 'MASTER_PATH', path: '/x', query });
     expect(url.slice(url.indexOf('/x') + 2)).toBe(text);
   });
 

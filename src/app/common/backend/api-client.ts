@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, map, Observable, of } from 'rxjs';
 import { Globals } from '../session/globals';
 import { normalizeReply, NumberFields } from './normalize-reply';
-import { httpFailure, NO_REPLY, Outcome, unreadable } from './outcome';
+import { httpFailureOutcome, NO_REPLY, Outcome, unreadableReply } from './outcome';
 
 /** The fields of `Globals` that hold an address. */
 export type BaseAddressKey = {
@@ -20,7 +20,7 @@ export interface Endpoint {
   /** All else in the reply is text: see `normalizeReply`. */
   numbers?: NumberFields;
   /** Only the names in the reply count, also where null stands: it is read as it comes. */
-  isOfNames?: true;
+  skipsNormalizing?: true;
 }
 
 /**
@@ -33,7 +33,7 @@ export class ApiClient {
   private readonly globals = inject(Globals);
 
   get<R, T>(endpoint: Endpoint, read: (reply: R) => Outcome<T>): Observable<Outcome<T>> {
-    return toOutcome(this.http.get(this.url(endpoint)), read, endpoint);
+    return toOutcome(this.http.get(this.urlOf(endpoint)), read, endpoint);
   }
 
   post<R, T>(
@@ -42,10 +42,10 @@ export class ApiClient {
     read: (reply: R) => Outcome<T>,
     headers: Record<string, string> = {},
   ): Observable<Outcome<T>> {
-    return toOutcome(this.http.post(this.url(endpoint), body, { headers }), read, endpoint);
+    return toOutcome(this.http.post(this.urlOf(endpoint), body, { headers }), read, endpoint);
   }
 
-  url({ base, path, query }: Endpoint): string {
+  urlOf({ base, path, query }: Endpoint): string {
     // HttpParams would leave "=", "/" and ":" as they are. An absent value travels as "null".
     const values = Object.entries(query ?? {}).map(
       ([name, value]) => `${name}=${encodeURIComponent(value ?? 'null')}`,
@@ -58,18 +58,18 @@ export class ApiClient {
 function toOutcome<R, T>(
   reply: Observable<unknown>,
   read: (reply: R) => Outcome<T>,
-  { about, isOfNames, numbers }: Endpoint,
+  { about, skipsNormalizing, numbers }: Endpoint,
 ): Observable<Outcome<T>> {
   return reply.pipe(
     map((received) => {
       try {
-        return read((isOfNames ? received : normalizeReply(received, numbers)) as R);
-      } catch (problem) {
+        return read((skipsNormalizing ? received : normalizeReply(received, numbers)) as R);
+      } catch (error) {
         if (!received) return NO_REPLY;
-        console.warn("Can't be read:", about, problem); // never the answer, which tells of customers
-        return unreadable(about);
+        console.warn("Can't be read:", about, error); // never the answer, which tells of customers
+        return unreadableReply(about);
       }
     }),
-    catchError(({ status }: HttpErrorResponse) => of(httpFailure(status, about))),
+    catchError(({ status }: HttpErrorResponse) => of(httpFailureOutcome(status, about))),
   );
 }

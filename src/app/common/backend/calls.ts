@@ -14,8 +14,8 @@ import { FieldNamesOf, NumberFields } from './normalize-reply';
 import { Outcome } from './outcome';
 import {
   Consent,
+  createPaymentReader,
   PAGE_COUNTS,
-  paymentReader,
   readBankPayment,
   readConsent,
   readDocument,
@@ -23,7 +23,7 @@ import {
   readExpiry,
   readProposal,
   readProposalDocument,
-  readSearch,
+  readQuotePage,
   readUpload,
 } from './product-replies';
 
@@ -35,7 +35,7 @@ export interface Call<In, Out> {
   /** What the reply is about, for when it can't be read: "the price" */
   about?: string;
   /** See `Endpoint`. */
-  isOfNames?: true;
+  skipsNormalizing?: true;
   /** POST, unless given. */
   method?: 'GET' | 'POST';
   query?(request: In): Endpoint['query'];
@@ -129,36 +129,36 @@ type CallsWithoutReader = Record<
  * usual ones of that name.
  */
 export function defaultCalls(name: string): CommonCalls & CallsWithoutReader {
-  const product = `/Product/${name}`;
+  const productPath = `/Product/${name}`;
   return {
-    calculatePremium: { path: `${product}/CalculatePremium`, about: 'the price' },
-    saveProposer: { path: `${product}/SaveProposerAndInsuredDetails`, about: 'the proposer' },
-    retrievequotedetails: { path: `${product}/RetreiveQuoteDeatils`, about: 'the saved quote' },
+    calculatePremium: { path: `${productPath}/CalculatePremium`, about: 'the price' },
+    saveProposer: { path: `${productPath}/SaveProposerAndInsuredDetails`, about: 'the proposer' },
+    retrievequotedetails: { path: `${productPath}/RetreiveQuoteDeatils`, about: 'the saved quote' },
     saveGProposerDetails: {
-      path: `${product}/GProposal`,
+      path: `${productPath}/GProposal`,
       about: 'the proposal',
       read: readProposal,
     },
     searchPendingQuotes: {
-      path: `${product}/getAgentPendingQuotes`,
+      path: `${productPath}/getAgentPendingQuotes`,
       about: 'your quotes',
-      read: readSearch,
+      read: readQuotePage,
     },
     uploadDocument: {
-      path: `${product}/DocumentUpload`,
+      path: `${productPath}/DocumentUpload`,
       about: 'the upload',
       read: readUpload,
     },
     getDocumentDetails: {
       method: 'GET',
-      path: `${product}/DocumentDetails`,
+      path: `${productPath}/DocumentDetails`,
       about: 'the documents on file',
       query: (quoteId) => ({ quoteId }),
       read: readDocuments,
     },
     getDocumentById: {
       method: 'GET',
-      path: `${product}/GetDocument`,
+      path: `${productPath}/GetDocument`,
       about: 'the document',
       query: (documentId) => ({ documentId }),
       read: readDocument,
@@ -168,21 +168,21 @@ export function defaultCalls(name: string): CommonCalls & CallsWithoutReader {
       about: 'the payment',
       query: statusQuery,
       body: () => ({}),
-      read: paymentReader(),
+      read: createPaymentReader(),
     },
     ruvivoOfflinePayments: {
-      path: `${product}/RUVIVOPaymentService`,
+      path: `${productPath}/RUVIVOPaymentService`,
       about: 'the payment',
       read: readBankPayment,
     },
     getexpireyDate: {
-      path: `${product}/getExpiryDate`,
+      path: `${productPath}/getExpiryDate`,
       about: 'the policy',
       body: (policyCode) => ({ policyCode }),
       read: readExpiry,
     },
     getProposaldata: {
-      path: `${product}/SendMailPrintPolicy`,
+      path: `${productPath}/SendMailPrintPolicy`,
       about: 'the proposal',
       read: readProposalDocument,
     },
@@ -203,8 +203,8 @@ export function defaultCalls(name: string): CommonCalls & CallsWithoutReader {
 }
 
 /** The body for a back end that has other names for some fields. */
-export function renameFields(names: Partial<Record<keyof GProposal, string>>) {
-  const newNameOf = (field: string) => names[field as keyof GProposal] ?? field;
+export function renameFields(newNames: Partial<Record<keyof GProposal, string>>) {
+  const newNameOf = (field: string) => newNames[field as keyof GProposal] ?? field;
   return (request: object): object =>
     Object.fromEntries(Object.entries(request).map(([field, value]) => [newNameOf(field), value]));
 }

@@ -8,15 +8,15 @@ type BackEnd = Pick<ProductService<never, unknown, unknown, unknown>, 'searchPen
 /** How far a quote has come, as a search by its number tells it; undefined when it isn't found. */
 export function findQuote(
   backEnd: BackEnd,
-  wanted: Pick<QuoteSearch, 'authenticationData' | 'campaignCode' | 'quoteId'>,
+  searchedQuote: Pick<QuoteSearch, 'authenticationData' | 'campaignCode' | 'quoteId'>,
 ): Observable<Outcome<QuoteRow | undefined>> {
-  const rest = { mobileNumber: '', policyNumber: '', status: '', pageNumber: 0 };
+  const emptyCriteria = { mobileNumber: '', policyNumber: '', status: '', pageNumber: 0 };
   return backEnd
-    .searchPendingQuotes({ ...wanted, ...rest })
+    .searchPendingQuotes({ ...searchedQuote, ...emptyCriteria })
     .pipe(
       map((outcome) =>
         outcome.ok
-          ? accepted(outcome.value.rows.find(({ quoteId }) => quoteId === wanted.quoteId))
+          ? accepted(outcome.value.rows.find(({ quoteId }) => quoteId === searchedQuote.quoteId))
           : outcome,
       ),
     );

@@ -18,13 +18,13 @@ export interface ZozezaAgent {
 /** Lists and checks that are the same for all products. */
 @Injectable({ providedIn: 'root' })
 export class LookupClient {
-  private readonly api = inject(ApiClient);
+  private readonly apiClient = inject(ApiClient);
   private cities: readonly string[] = [];
 
   /** It is kept once it has come. */
   getCityList(): Observable<Outcome<readonly string[]>> {
     if (this.cities.length) return of(accepted(this.cities));
-    return this.api.get(
+    return this.apiClient.get(
       {
         base: 'DUZ_COMMON_PATH',
         path: '/LookupService/RegistrationCity',
@@ -39,7 +39,7 @@ export class LookupClient {
 
   /** Most products ask as Devazu. Refused with reason 'unknown-city'. */
   getState(city: string, product = 'Devazu'): Observable<Outcome<string>> {
-    return this.api.get(
+    return this.apiClient.get(
       {
         base: 'DUZ_COMMON_PATH',
         path: '/LookupService/SearchState',
@@ -55,7 +55,7 @@ export class LookupClient {
 
   /** What a customer's journey needs to send in the name of the agent who made the quote. */
   getAgentDetails(agentcode: string): Observable<Outcome<AuthenticationData>> {
-    return this.api.get(
+    return this.apiClient.get(
       {
         base: 'MASTER_PATH',
         path: '/MasterData/getApiKey',
@@ -70,7 +70,7 @@ export class LookupClient {
   }
 
   getZozezaAgentDetails(agentCode: string): Observable<Outcome<ZozezaAgent>> {
-    return this.api.post(
+    return this.apiClient.post(
       {
         base: 'MASTER_PATH',
         path: '/MasterData/getZozezaAgentCodeDetails',
@@ -87,7 +87,7 @@ export class LookupClient {
 
   /** The other insurers from which a policy can be moved. */
   getPolicyService(lineOfBusiness = ''): Observable<Outcome<readonly string[]>> {
-    return this.api.post(
+    return this.apiClient.post(
       { base: 'VIVOD_SERVICES', path: '', about: 'the other insurers' },
       { lineOfBusiness },
       (reply: { PREVIOUSINSURERS: { PREVIOUSINSURER: { COMPANY_NAME?: string }[] } }) =>
@@ -99,7 +99,7 @@ export class LookupClient {
 
   /** The name of the relationship manager with this code. Only one word refuses it. */
   verifyMangaerCode(ManagerCode: string): Observable<Outcome<string>> {
-    return this.api.get(
+    return this.apiClient.get(
       masterDataEndpoint('validateManagerCode', { ManagerCode }),
       ({ data, statusCode }: { statusCode?: string; data?: { lgName: string } }) =>
         statusCode === 'E-0002'
@@ -109,7 +109,7 @@ export class LookupClient {
   }
 
   ruvivoLogin(employeeId: string): Observable<Outcome<BankEmployee>> {
-    return this.api.get(
+    return this.apiClient.get(
       masterDataEndpoint('validateEmployeeId', { employeeId }, 'the number'),
       (reply: { statusCode: string; message?: string; data?: Partial<BankEmployee> }) =>
         reply.statusCode === 'S-0001' && reply.message === 'Success'
@@ -120,7 +120,7 @@ export class LookupClient {
 
   /** The name of the employee with this id, or '' where it isn't told. */
   tamrinLogin(employeeId: string): Observable<Outcome<string>> {
-    return this.api.post(
+    return this.apiClient.post(
       masterDataEndpoint('validateTAMRINEmployeeId', { employeeId }, 'the number'),
       {},
       (reply: { message: string; employeeName?: string }) =>

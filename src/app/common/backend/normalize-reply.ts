@@ -24,10 +24,10 @@ export type NumberFields<Name extends string = string> = Readonly<Partial<Record
 
 /** For a table of numbers: `numberFields('premium igst', 'sumInsured')` */
 export function numberFields<Names extends string>(
-  ...fields: Names[]
+  ...lists: Names[]
 ): Record<WordsOf<Names>, true> {
-  const all = fields.join(' ').split(' ');
-  return Object.fromEntries(all.map((name) => [name, true])) as Record<WordsOf<Names>, true>;
+  const fieldNames = lists.join(' ').split(' ');
+  return Object.fromEntries(fieldNames.map((name) => [name, true])) as Record<WordsOf<Names>, true>;
 }
 type WordsOf<Names, Found = never> = Names extends `${infer First} ${infer Others}`
   ? WordsOf<Others, Found | First>
@@ -44,7 +44,7 @@ export function normalizeReply(
 ): unknown {
   if (value === null || value === undefined) return undefined;
   if (Array.isArray(value)) {
-    return value.flatMap((one) => normalizeReply(one, numbers, isNumber) ?? []);
+    return value.flatMap((item) => normalizeReply(item, numbers, isNumber) ?? []);
   }
   if (typeof value === 'object') {
     const entries = Object.entries(value).map(([name, value]) => [

@@ -17,10 +17,12 @@ export type FailureReason =
 export type Outcome<T = void> =
   { ok: true; value: T } | { ok: false; messages: readonly string[]; reason?: FailureReason };
 
-export const NO_REPLY = unclear('We did not get a reply. Check your connection and try again');
+export const NO_REPLY = unclearOutcome(
+  'We did not get a reply. Check your connection and try again',
+);
 
-const UNEXPLAINED = 'Something went wrong. Try again later';
-const NOTHING_THERE = 'The insurer has no data for this request';
+const UNEXPLAINED_TEXT = 'Something went wrong. Try again later';
+const NO_DATA_TEXT = 'The insurer has no data for this request';
 
 export function accepted<T>(value: T): Outcome<T> {
   return { ok: true, value };
@@ -35,11 +37,11 @@ export function refused(
   code?: string | null,
   reason?: FailureReason,
 ): Outcome<never> {
-  const text = code === 'E-054' ? NOTHING_THERE : message || (reason ? '' : UNEXPLAINED);
+  const text = code === 'E-054' ? NO_DATA_TEXT : message || (reason ? '' : UNEXPLAINED_TEXT);
   return { ok: false, messages: text ? [text] : [], reason };
 }
 
-export function unclear(message: string): Outcome<never> {
+export function unclearOutcome(message: string): Outcome<never> {
   return { ok: false, messages: [message], reason: 'unanswered' };
 }
 
@@ -47,21 +49,21 @@ export function isUnclear(outcome: Outcome<unknown>): boolean {
   return !outcome.ok && outcome.reason === 'unanswered';
 }
 
-export function unreadable(about?: string): Outcome<never> {
-  return unclear(
+export function unreadableReply(about?: string): Outcome<never> {
+  return unclearOutcome(
     `We could not read the insurer's reply${about ? ` about ${about}` : ''}. Try again`,
   );
 }
 
 /** For a request that failed. `status`: of the reply, if one came. */
-export function httpFailure(status: number, about?: string): Outcome<never> {
+export function httpFailureOutcome(status: number, about?: string): Outcome<never> {
   if (!status) return NO_REPLY;
-  if (status < 400) return unreadable(about);
+  if (status < 400) return unreadableReply(about);
   return status === 401 || status === 403
-    ? unclear(
+    ? unclearOutcome(
         "The insurer's system denied access. If this keeps happening, sign in again or reopen the link",
       )
-    : unclear("The insurer's system has a problem. Try again in a few minutes");
+    : unclearOutcome("The insurer's system has a problem. Try again in a few minutes");
 }
 
 /** A refusal says why, or has at least the code of an error. */

@@ -51,17 +51,17 @@ const RECEIPT_NUMBERS = numberFields('totalRecords amount balanceAmount');
 /** The policy services of the agent portal: payments, and the documents of issued policies. */
 @Injectable({ providedIn: 'root' })
 export class PolicyServicesClient {
-  private readonly api = inject(ApiClient);
-  private readonly seller = inject(SellerService);
+  private readonly apiClient = inject(ApiClient);
+  private readonly sellerService = inject(SellerService);
 
-  getAllBanks(registry?: ReceiptSource): Observable<Outcome<readonly string[]>> {
+  getAllBanks(source?: ReceiptSource): Observable<Outcome<readonly string[]>> {
     return this.post(
       'getBanks',
       'the banks',
       { mastername: 'BankMaster', rownum: 10000, rnum: 0 },
       (reply: { BANKS: { BANK: { NAME?: string }[] } }) =>
         accepted(reply.BANKS.BANK.flatMap(({ NAME }) => NAME || [])),
-      registry,
+      source,
     );
   }
 
@@ -72,11 +72,12 @@ export class PolicyServicesClient {
     endCount: number,
     receiptNumber = '',
   ): Observable<Outcome<ReceiptPage>> {
-    const isShared = !!this.seller.visitor();
-    if (isShared && !receiptNumber) return of(accepted({ receipts: [], total: 0 }));
-    const hasWholeNumber = (found: Receipt) => found.receiptNumber === receiptNumber.toUpperCase();
+    const isAgentCodeShared = !!this.sellerService.partnerSession();
+    if (isAgentCodeShared && !receiptNumber) return of(accepted({ receipts: [], total: 0 }));
+    const hasSearchedNumber = (receipt: Receipt) =>
+      receipt.receiptNumber === receiptNumber.toUpperCase();
     const body = {
-      partyCode: this.partyCode(office),
+      partyCode: this.partyCodeFor(office),
       startDate: null,
       isInternal: null,
       startCount,
@@ -99,9 +100,9 @@ export class PolicyServicesClient {
               ? { receiptNumber, amount, balanceAmount }
               : [],
         );
-        const matchingReceipts = receipts.filter(hasWholeNumber);
+        const matchingReceipts = receipts.filter(hasSearchedNumber);
         return accepted(
-          isShared
+          isAgentCodeShared
             ? { receipts: matchingReceipts, total: matchingReceipts.length }
             : { receipts, total: reply.totalRecords ?? receipts.length },
         );
@@ -112,7 +113,7 @@ export class PolicyServicesClient {
 
   /** Names in small letters: "receipt", "cheque" and others. */
   getpaymentModes(office: OfflinePaymentOffice): Observable<Outcome<readonly string[]>> {
-    const partyCode = this.partyCode(office);
+    const partyCode = this.partyCodeFor(office);
     const { subline } = office;
     return this.post(
       'getPayementModes',
@@ -121,7 +122,8 @@ export class PolicyServicesClient {
       (reply: string[] = []) => {
         const modes = reply.map((mode) => mode.toLowerCase());
         // The receipts of a shared agent's code are other people's money. Ruvivo's staff know their own.
-        const hasReceipts = !this.seller.visitor() || this.seller.isAgentOf('ruvivo');
+        const hasReceipts =
+          !this.sellerService.partnerSession() || this.sellerService.isAgentOf('ruvivo');
         return accepted(hasReceipts ? modes : modes.filter((mode) => mode !== 'receipt'));
       },
     );
@@ -144,12 +146,12 @@ export class PolicyServicesClient {
 
   /** The value is what the service says about it. */
   sendPolicyDocToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
-    return this.mail({ ...documentRequest(policy), emailUpdate: 'false' });
+    return this.requestPolicyMail({ ...documentRequest(policy), emailUpdate: 'false' });
   }
 
   /** The same for the holder of the policy. */
   policyDocumentToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
-    return this.mail(documentRequest(policy));
+    return this.requestPolicyMail(documentRequest(policy));
   }
 
   /** The value is the PDF as Base64 text. */
@@ -217,7 +219,7 @@ export class PolicyServicesClient {
     agentCode: string;
     emailId: string;
   }): Observable<Outcome<string>> {
-    return this.api.post(
+    return this.apiClient.post(
       { base: 'commerical_Path', path: 'orvexpolicyservices/getTokenForOSTRELByUserId' },
       body,
       (reply: { token?: string }) => (reply.token ? accepted(reply.token) : refused()),
@@ -225,13 +227,15 @@ export class PolicyServicesClient {
   }
 
   /** Whatever is said, the policy goes out. */
-  private mail(body: object): Observable<Outcome<string>> {
+  private requestPolicyMail(body: object): Observable<Outcome<string>> {
     return this.post('policyDocumentToMail', 'the mail', body, (reply: ServiceReply) =>
       accepted(resultText(reply) || 'The policy document was sent by e-mail'),
     );
   }
 
-  private partyCode({ partyCode = this.seller.auth()?.agentId }: OfflinePaymentOffice): string {
+  private partyCodeFor({
+    partyCode = this.sellerService.auth()?.agentId,
+  }: OfflinePaymentOffice): string {
     return partyCode ?? '';
   }
 
@@ -242,9 +246,9 @@ export class PolicyServicesClient {
     read: (reply: R) => Outcome<T>,
     base: ReceiptSource = 'ZERUDIR_URL_PREFIX',
   ): Observable<Outcome<T>> {
-    const root = base === 'ZERUDIR_URL_PREFIX' ? '' : '/';
-    const path = `${root}orvexpolicyservices/${operation}`;
-    return this.api.post({ base, path, about, numbers: RECEIPT_NUMBERS }, body, read);
+    const pathPrefix = base === 'ZERUDIR_URL_PREFIX' ? '' : '/';
+    const path = `${pathPrefix}orvexpolicyservices/${operation}`;
+    return this.apiClient.post({ base, path, about, numbers: RECEIPT_NUMBERS }, body, read);
   }
 }
 

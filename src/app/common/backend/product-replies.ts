@@ -8,7 +8,7 @@ import {
   YesNo,
 } from '../common.model';
 import { numberFields } from './normalize-reply';
-import { accepted, NO_REPLY, Outcome, readRefusal, refused, unreadable } from './outcome';
+import { accepted, NO_REPLY, Outcome, readRefusal, refused, unreadableReply } from './outcome';
 import { FlagsReply } from './quote-flags';
 import { isYes, ReplyFlag, requireValue } from './reply-values';
 
@@ -19,27 +19,27 @@ export interface ProposalReply {
 }
 
 /** "S-001" has three digits here; "S-0001" is no success. */
-export function readProposal({ SAVEDDETAILS: saved }: ProposalReply): Outcome<string> {
-  return saved.StatusCode === 'S-001'
-    ? accepted(saved.Message ?? '')
-    : refusedProposal(saved.Message, saved.StatusCode);
+export function readProposal({ SAVEDDETAILS: result }: ProposalReply): Outcome<string> {
+  return result.StatusCode === 'S-001'
+    ? accepted(result.Message ?? '')
+    : readProposalRefusal(result.Message, result.StatusCode);
 }
 
 /** In these words most back ends approve a proposal. */
 export const APPROVAL_MESSAGE = 'Quote Approved,Proceed Buy Policy';
 
 /** Of a proposal or a customer's link, which is asked for in the same way. An approval without its code is no refusal. */
-export function refusedProposal(message?: string, code?: string): Outcome<never> {
-  if (message === APPROVAL_MESSAGE) return unreadable('the proposal');
+export function readProposalRefusal(message?: string, code?: string): Outcome<never> {
+  if (message === APPROVAL_MESSAGE) return unreadableReply('the proposal');
   return code === 'E-054'
     ? refused('This was not sent because the insurer has no data for this quote')
     : readRefusal(message, code);
 }
 
-const QUOTE_CLOSED = 'Unable to process data, please try after some time';
+const QUOTE_CLOSED_TEXT = 'Unable to process data, please try after some time';
 
 /** Of a saved quote. Reason 'hidden': there is nothing that could be shown. */
-export function refusedQuote({
+export function readQuoteRefusal({
   data,
   errorMessage,
   result,
@@ -49,7 +49,8 @@ export function refusedQuote({
   result?: { statusCode?: string };
 }): Outcome<never> {
   const code = result?.statusCode;
-  if (errorMessage || code === 'E-054') return refused(errorMessage || QUOTE_CLOSED, '', 'hidden');
+  if (errorMessage || code === 'E-054')
+    return refused(errorMessage || QUOTE_CLOSED_TEXT, '', 'hidden');
   return readRefusal(data?.Message, code);
 }
 
@@ -72,9 +73,9 @@ export interface SearchReply {
 }
 
 /** A search may find nothing without a word. */
-export function readSearch(reply: SearchReply = {}): Outcome<QuotePage> {
+export function readQuotePage(reply: SearchReply = {}): Outcome<QuotePage> {
   const { data, availablePages: pages, totalAvailableRecords: total } = reply;
-  if (data) return accepted({ rows: data.flatMap(readRow), pages, total });
+  if (data) return accepted({ rows: data.flatMap(readQuoteRow), pages, total });
   const { statusCode, message } = reply.QuoteDetailsForAgent ?? {};
   return [undefined, 'E-054'].includes(statusCode ?? message)
     ? accepted({ rows: [], pages: 0, total: 0 })
@@ -82,7 +83,7 @@ export function readSearch(reply: SearchReply = {}): Outcome<QuotePage> {
 }
 
 /** One without a number can't be opened, and hides no other. Only a whole "Yes" is one here: not "Y", nor `true`. */
-function readRow({ businessStatus, quoteId, vivodStatus, ...row }: RowReply): QuoteRow | [] {
+function readQuoteRow({ businessStatus, quoteId, vivodStatus, ...row }: RowReply): QuoteRow | [] {
   if (!quoteId) return [];
   const toFlag = (value?: ReplyFlag): YesNo => (value === 'Yes' ? 'Yes' : 'No');
   return {
@@ -123,11 +124,11 @@ export function readConfirmedUpload(reply: UploadReply, upload: UploadFileData):
 export function readDocuments({
   documents = [],
 }: { documents?: readonly Partial<StoredDocument>[] } = {}): Outcome<readonly StoredDocument[]> {
-  const completeDocuments = documents.map((one) => ({
+  const completeDocuments = documents.map((file) => ({
     documentId: '',
     documentName: '',
     fileType: '',
-    ...one,
+    ...file,
   }));
   return accepted(completeDocuments.filter(({ fileType }) => fileType));
 }
@@ -146,10 +147,14 @@ interface PaymentReply {
  * For a payment offline, by the codes for yes and no: with any other it may be recorded, too. The value: whether the
  * premium counts as paid now. `isPaid`: whether what is recorded does, where the reply doesn't tell.
  */
-export function paymentReader({ yes = 'S-0005', no = 'E-0002', isPaid = true } = {}) {
+export function createPaymentReader({
+  successCode = 'S-0005',
+  refusalCode = 'E-0002',
+  isPaid = true,
+} = {}) {
   return ({ data, message, statusCode }: PaymentReply): Outcome<boolean> => {
-    if (statusCode === yes) return accepted(isYes(data?.isPaymentSuccess ?? isPaid));
-    return statusCode === no ? refused(message) : unreadable('the payment');
+    if (statusCode === successCode) return accepted(isYes(data?.isPaymentSuccess ?? isPaid));
+    return statusCode === refusalCode ? refused(message) : unreadableReply('the payment');
   };
 }
 

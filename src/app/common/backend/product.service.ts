@@ -29,8 +29,8 @@ import { Consent, PAGE_COUNTS } from './product-replies';
 export abstract class ProductService<R, P, S, Q> {
   protected abstract readonly calls: Calls<R, P, S, Q>;
 
-  private readonly api = inject(ApiClient);
-  private readonly seller = inject(SellerService);
+  private readonly apiClient = inject(ApiClient);
+  private readonly sellerService = inject(SellerService);
 
   /** The usual calls, but for what the product has otherwise. The compiler refuses what would go wrong unseen. */
   protected defineCalls<T extends ProductCalls<R, P, S, Q>>(
@@ -39,9 +39,9 @@ export abstract class ProductService<R, P, S, Q> {
         numbers: CheckedNumbers<T, [R, P, S, Q]>;
       },
   ): Calls<R, P, S, Q> & { more: T['more'] } {
-    const calls = Object.entries(defaultCalls(productCalls.name)).map(([name, usual]) => [
+    const calls = Object.entries(defaultCalls(productCalls.name)).map(([name, defaultCall]) => [
       name,
-      { ...usual, ...productCalls[name as keyof CommonCalls] },
+      { ...defaultCall, ...productCalls[name as keyof CommonCalls] },
     ]);
     return {
       ...productCalls,
@@ -65,7 +65,7 @@ export abstract class ProductService<R, P, S, Q> {
 
   /** Reason 'hidden': there is nothing that a summary could show. */
   retrievequotedetails(quoteId: string): Observable<Outcome<Q>> {
-    const isSendlinkExpiry = !this.seller.auth();
+    const isSendlinkExpiry = !this.sellerService.auth();
     return this.send(this.calls.retrievequotedetails, { quoteId, isSendlinkExpiry });
   }
 
@@ -109,13 +109,20 @@ export abstract class ProductService<R, P, S, Q> {
   }
 
   protected send<In, Out>(call: Call<In, Out>, request: In): Observable<Outcome<Out>> {
-    const { base = this.calls.base, path, about, method, query, body = (sent: In) => sent } = call;
+    const {
+      base = this.calls.base,
+      path,
+      about,
+      method,
+      query,
+      body = (unchanged: In) => unchanged,
+    } = call;
     const { numbers } = this.calls;
-    const { isOfNames } = call;
-    const address = { base, path, about, query: query?.(request), numbers, isOfNames };
+    const { skipsNormalizing } = call;
+    const endpoint = { base, path, about, query: query?.(request), numbers, skipsNormalizing };
     const read = (reply: unknown) => call.read(reply, request);
     return method === 'GET'
-      ? this.api.get(address, read)
-      : this.api.post(address, body(request), read);
+      ? this.apiClient.get(endpoint, read)
+      : this.apiClient.post(endpoint, body(request), read);
   }
 }

@@ -21,8 +21,8 @@ export function toStrictYesNo(flag?: ReplyFlag): YesNo {
  */
 export function readQuoteFlags(reply: FlagsReply): QuoteFlags & { isOfflinePaymentDone?: 'Yes' } {
   const { isOfflinePaymentDone, isPaymentDone, PaymentStatus, quoteStatus, status } = reply;
-  const hasStatus = [quoteStatus, status].includes('B');
-  const payments = [hasStatus, isPaymentDone, PaymentStatus];
+  const isStatusPaid = [quoteStatus, status].includes('B');
+  const payments = [isStatusPaid, isPaymentDone, PaymentStatus];
   return {
     isPaymentDone: toStrictYesNo(payments.some((flag) => toStrictYesNo(flag) === 'Yes')),
     sendLinkToCustomer: toStrictYesNo(reply.SendLinkToCustomer ?? reply.sendLinkToCustomer),
@@ -33,19 +33,19 @@ export function readQuoteFlags(reply: FlagsReply): QuoteFlags & { isOfflinePayme
 }
 
 /** The same of a saved quote, as far as it tells them: what it leaves out is no "No". */
-export function readSavedFlags(saved: FlagsReply): Partial<QuoteFlags> {
-  const flags = Object.entries(readQuoteFlags(saved));
-  return Object.fromEntries(flags.filter(([name, state]) => state === 'Yes' || name in saved));
+export function readSavedFlags(savedQuote: FlagsReply): Partial<QuoteFlags> {
+  const flags = Object.entries(readQuoteFlags(savedQuote));
+  return Object.fromEntries(flags.filter(([name, value]) => value === 'Yes' || name in savedQuote));
 }
 
 /** Further markers, in the same way. */
 export function readNamedFlags<Name extends string>(
-  saved: Partial<Record<Name, ReplyFlag>>,
+  savedQuote: Partial<Record<Name, ReplyFlag>>,
   names: readonly Name[],
 ): Partial<Record<Name, YesNo>> {
   const givenFlags = names
-    .filter((name) => name in saved)
-    .map((name) => [name, toStrictYesNo(saved[name])]);
+    .filter((name) => name in savedQuote)
+    .map((name) => [name, toStrictYesNo(savedQuote[name])]);
   return Object.fromEntries(givenFlags) as Partial<Record<Name, YesNo>>;
 }
 
@@ -64,7 +64,7 @@ export function readRejection({ declarationsReject, rejectComment }: RejectionRe
 
 /** A reply only ever raises the flags of a quote to "Yes", never back to "No". */
 export function raiseFlags(record: QuoteFlags, flags: Partial<QuoteFlags>): void {
-  for (const [flag, state] of Object.entries(flags)) {
-    if (state === 'Yes') record[flag as keyof QuoteFlags] = 'Yes';
+  for (const [flag, value] of Object.entries(flags)) {
+    if (value === 'Yes') record[flag as keyof QuoteFlags] = 'Yes';
   }
 }

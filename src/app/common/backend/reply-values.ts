@@ -25,7 +25,7 @@ export function toYesNo(flag?: ReplyFlag): YesNo {
  * What a reply leaves out is an empty text where a new record has one. The choices there don't count: nobody has
  * made them.
  */
-export function withEmptyTexts<T extends object>(parts: T, newRecord: Partial<T>): T {
-  const gaps = Object.entries(newRecord).filter(([, value]) => value === '');
-  return { ...Object.fromEntries(gaps), ...parts };
+export function withEmptyTexts<T extends object>(replyFields: T, newRecord: Partial<T>): T {
+  const emptyFields = Object.entries(newRecord).filter(([, value]) => value === '');
+  return { ...Object.fromEntries(emptyFields), ...replyFields };
 }

@@ -1,8 +1,10 @@
 /** For records with fields that only the app needs: requests carry the others. */
-export function omitFields<R extends object>(...unsent: readonly (keyof R)[]) {
+export function omitFields<R extends object>(...omittedFields: readonly (keyof R)[]) {
   return (record: R): Partial<R> => {
-    const sent = Object.entries(record).filter(([field]) => !unsent.includes(field as keyof R));
-    return Object.fromEntries(sent) as Partial<R>;
+    const sentFields = Object.entries(record).filter(
+      ([field]) => !omittedFields.includes(field as keyof R),
+    );
+    return Object.fromEntries(sentFields) as Partial<R>;
   };
 }
 
@@ -17,8 +19,10 @@ export type Placeholders<E> = Partial<Record<keyof E, string | number>>;
  * travel in requests only: a record never holds them, so nothing can be sent to them.
  */
 export function withPlaceholders<E extends object>(entries: E, placeholders: Placeholders<E>): E {
-  const missing = Object.entries(placeholders).filter(([field]) => !entries[field as keyof E]);
-  return { ...entries, ...Object.fromEntries(missing) };
+  const missingFields = Object.entries(placeholders).filter(
+    ([field]) => !entries[field as keyof E],
+  );
+  return { ...entries, ...Object.fromEntries(missingFields) };
 }
 
 /** For what comes back as it was sent. */

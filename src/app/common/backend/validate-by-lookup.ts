@@ -1,6 +1,6 @@
 import { AbstractControl, ValidationErrors } from '@angular/forms';
 import { first, map, Observable, shareReplay, tap } from 'rxjs';
-import { noteUnchecked } from '../fields/repeat-checks';
+import { markUnchecked } from '../fields/repeat-checks';
 import { isUnclear, Outcome } from './outcome';
 import { allowLateReply } from './short-timeout';
 
@@ -12,14 +12,14 @@ export function validateByLookup<T>(
   field: AbstractControl,
   reply: Observable<Outcome<T>>,
   validate: (outcome: Outcome<T>) => ValidationErrors | null,
-  maxWait?: number,
+  maxWaitMs?: number,
 ): Observable<ValidationErrors | null> {
   let isLate = false;
   return reply.pipe(
-    allowLateReply(maxWait),
+    allowLateReply(maxWaitMs),
     map((outcome) => {
       const errors = validate(outcome);
-      if (isUnclear(outcome)) noteUnchecked(field);
+      if (isUnclear(outcome)) markUnchecked(field);
       else if (isLate) field.updateValueAndValidity();
       return errors;
     }),

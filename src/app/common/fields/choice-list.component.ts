@@ -7,21 +7,21 @@ export interface ChoiceListOption {
   label: string;
   note: string;
 }
-let next = 0;
+let lastId = 0;
 
 /** One of a few longer answers, one below the other. */
 @Component({
   selector: 'ui-choice-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <fieldset [attr.aria-describedby]="state.error() ? name + 'e' : null">
+    <fieldset [attr.aria-describedby]="fieldState.error() ? groupName + 'e' : null">
       <legend class="unseen">{{ label() }}</legend>
       @for (o of options(); track o.value) {
         <label
           ><input
             type="radio"
-            [name]="name"
-            [checked]="chosen() === o.value"
+            [name]="groupName"
+            [checked]="chosenValue() === o.value"
             (change)="choose(o.value)"
           /><span
             ><i></i
@@ -32,8 +32,8 @@ let next = 0;
           ></label
         >
       }
-      @if (state.error()) {
-        <p class="error" [id]="name + 'e'">{{ state.error() }}</p>
+      @if (fieldState.error()) {
+        <p class="error" [id]="groupName + 'e'">{{ fieldState.error() }}</p>
       }
     </fieldset>
   `,
@@ -79,12 +79,14 @@ export class ChoiceListComponent {
   /** In a form, the control; elsewhere the value. */
   readonly control = input<FormControl<string>>();
   readonly value = model<string>();
-  protected readonly state = inject(FieldDirective<string>).state;
-  protected readonly chosen = computed(() => (this.control() ? this.state.value() : this.value()));
-  protected readonly name = `pick-${++next}`;
+  protected readonly fieldState = inject(FieldDirective<string>).fieldState;
+  protected readonly chosenValue = computed(() =>
+    this.control() ? this.fieldState.value() : this.value(),
+  );
+  protected readonly groupName = `pick-${++lastId}`;
 
-  protected choose(option: string): void {
-    this.control()?.setValue(option);
-    this.value.set(option);
+  protected choose(chosenValue: string): void {
+    this.control()?.setValue(chosenValue);
+    this.value.set(chosenValue);
   }
 }

@@ -11,14 +11,14 @@ import { FormControl } from '@angular/forms';
 import { FieldDirective } from './field.directive';
 import { YES_NO } from './yes-no';
 
-let next = 0;
+let lastId = 0;
 
 /** One question, a few short answers: yes/no, gender, number of instalments. */
 @Component({
   selector: 'ui-choice',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <fieldset [attr.aria-describedby]="state.error() ? name + 'e' : null">
+    <fieldset [attr.aria-describedby]="fieldState.error() ? groupName + 'e' : null">
       <legend [class.unseen]="hidesLabel()">
         {{ label() }}
         @if (hint()) {
@@ -30,17 +30,17 @@ let next = 0;
           <label
             ><input
               type="radio"
-              [name]="name"
+              [name]="groupName"
               [value]="o"
-              [checked]="chosen() === o"
-              [disabled]="disabled() || state.disabled()"
+              [checked]="chosenValue() === o"
+              [disabled]="disabled() || fieldState.disabled()"
               (change)="choose(o)"
             /><span>{{ o }}</span></label
           >
         }
       </div>
-      @if (state.error()) {
-        <p class="error" [id]="name + 'e'">{{ state.error() }}</p>
+      @if (fieldState.error()) {
+        <p class="error" [id]="groupName + 'e'">{{ fieldState.error() }}</p>
       }
     </fieldset>
   `,
@@ -158,12 +158,14 @@ export class ChoiceComponent {
   /** In a form, the control; elsewhere the value. */
   readonly control = input<FormControl<string>>();
   readonly value = model<string>();
-  protected readonly state = inject(FieldDirective<string>).state;
-  protected readonly chosen = computed(() => (this.control() ? this.state.value() : this.value()));
-  protected readonly name = `choice-${++next}`;
+  protected readonly fieldState = inject(FieldDirective<string>).fieldState;
+  protected readonly chosenValue = computed(() =>
+    this.control() ? this.fieldState.value() : this.value(),
+  );
+  protected readonly groupName = `choice-${++lastId}`;
 
-  protected choose(option: string): void {
-    this.control()?.setValue(option);
-    this.value.set(option);
+  protected choose(chosenValue: string): void {
+    this.control()?.setValue(chosenValue);
+    this.value.set(chosenValue);
   }
 }

@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { SelectAllDirective } from './select-all.directive';
 
-export function isWholeCode(code: string): boolean {
+export function isCompleteCode(code: string): boolean {
   return /^\d{6}$/.test(code);
 }
 
@@ -19,7 +19,7 @@ export function isWholeCode(code: string): boolean {
   imports: [SelectAllDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <fieldset [attr.aria-describedby]="error() ? 'code-error' : null">
+    <fieldset [attr.aria-describedby]="errorText() ? 'code-error' : null">
       <legend>{{ label() }}</legend>
       <div>
         @for (d of digits(); track $index) {
@@ -29,21 +29,21 @@ export function isWholeCode(code: string): boolean {
             uiSelectAll
             [value]="d"
             [attr.aria-label]="'Digit ' + ($index + 1) + ' of 6'"
-            [attr.aria-invalid]="!!error()"
+            [attr.aria-invalid]="!!errorText()"
             inputmode="numeric"
             [attr.autocomplete]="$index ? 'off' : 'one-time-code'"
             (focus)="box.selectAll()"
             (mouseup)="box.selectAll(); $event.preventDefault()"
-            (input)="enterDigits($index, $event)"
+            (input)="updateDigits($index, $event)"
             (keydown.backspace)="goBackIfEmpty($index)"
-            (keydown.arrowleft)="moveTo($event, $index - 1)"
-            (keydown.arrowright)="moveTo($event, $index + 1)"
-            (paste)="paste($event)"
+            (keydown.arrowleft)="moveFocusTo($event, $index - 1)"
+            (keydown.arrowright)="moveFocusTo($event, $index + 1)"
+            (paste)="pasteCode($event)"
           />
         }
       </div>
-      @if (error()) {
-        <p id="code-error" role="alert">{{ error() }}</p>
+      @if (errorText()) {
+        <p id="code-error" role="alert">{{ errorText() }}</p>
       }
     </fieldset>
   `,
@@ -87,49 +87,51 @@ export function isWholeCode(code: string): boolean {
   `,
 })
 export class CodeBoxesComponent {
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly label = input('6-digit code');
   /** Somebody tried to go on too early. It says so until the code is whole. */
-  readonly incomplete = input(false);
+  readonly reportsMissingDigits = input(false);
   /** Why the code in the boxes was not accepted. */
-  readonly refusal = input('');
+  readonly refusalText = input('');
   readonly value = model('');
-  protected readonly error = computed(() =>
-    this.incomplete() && !isWholeCode(this.value()) ? 'Enter all 6 digits' : this.refusal(),
+  protected readonly errorText = computed(() =>
+    this.reportsMissingDigits() && !isCompleteCode(this.value())
+      ? 'Enter all 6 digits'
+      : this.refusalText(),
   );
   protected readonly digits = computed(() =>
-    Array.from({ length: 6 }, (_, i) => (this.value()[i] ?? '').trim()),
+    Array.from({ length: 6 }, (_, index) => (this.value()[index] ?? '').trim()),
   );
-  focusFirst() {
+  focusFirstBox() {
     this.focusBox(0);
   }
-  focusMissing() {
+  focusFirstEmptyBox() {
     this.focusBox(this.digits().indexOf(''));
   }
-  private focusBox(i: number) {
-    this.host.querySelectorAll('input')[i]?.focus();
+  private focusBox(index: number) {
+    this.element.querySelectorAll('input')[index]?.focus();
   }
   /** A phone may enter the whole code from its message. A box left empty is a space in the value. */
-  protected enterDigits(i: number, e: Event) {
-    const input = e.target as HTMLInputElement;
-    const typed = input.value.replace(/\D/g, '');
-    const all = this.digits().map((d) => d || ' ');
-    all.splice(i, typed.length || 1, ...(typed || ' '));
-    this.value.set(all.join('').slice(0, 6).trimEnd());
-    input.value = this.digits()[i];
-    if (typed) this.focusBox(i + typed.length);
+  protected updateDigits(index: number, event: Event) {
+    const input = event.target as HTMLInputElement;
+    const typedDigits = input.value.replace(/\D/g, '');
+    const newDigits = this.digits().map((digit) => digit || ' ');
+    newDigits.splice(index, typedDigits.length || 1, ...(typedDigits || ' '));
+    this.value.set(newDigits.join('').slice(0, 6).trimEnd());
+    input.value = this.digits()[index];
+    if (typedDigits) this.focusBox(index + typedDigits.length);
   }
-  protected goBackIfEmpty(i: number) {
-    if (!this.digits()[i]) this.focusBox(i - 1);
+  protected goBackIfEmpty(index: number) {
+    if (!this.digits()[index]) this.focusBox(index - 1);
   }
   /** The digit there stays selected: the key itself would place the cursor beside it. */
-  protected moveTo(e: Event, to: number) {
-    e.preventDefault();
-    this.focusBox(to);
+  protected moveFocusTo(event: Event, index: number) {
+    event.preventDefault();
+    this.focusBox(index);
   }
-  protected paste(e: ClipboardEvent) {
-    e.preventDefault();
-    this.value.set((e.clipboardData?.getData('text') ?? '').replace(/\D/g, '').slice(0, 6));
+  protected pasteCode(event: ClipboardEvent) {
+    event.preventDefault();
+    this.value.set((event.clipboardData?.getData('text') ?? '').replace(/\D/g, '').slice(0, 6));
     this.focusBox(5);
   }
 }

@@ -4,22 +4,22 @@ import { AbstractControl } from '@angular/forms';
 import { EMPTY, Observable, of, scan, startWith, switchMap } from 'rxjs';
 
 /**
- * What `read` finds in a form, as a signal: the form itself is none, and views wake only for signals. Call
+ * What `readValue` finds in a form, as a signal: the form itself is none, and views wake only for signals. Call
  * it in a field of the component.
  */
 export function formSignal<F extends AbstractControl | undefined, T>(
   form: F | Signal<F>,
-  read: (form: F) => T,
+  readValue: (form: F) => T,
 ): Signal<T> {
-  const current = isSignal(form) ? form : signal(form);
-  const events = countEvents(isSignal(form) ? toObservable(form) : of(form));
-  const value = computed((): unknown => {
-    events();
-    return current()?.value;
+  const currentForm = isSignal(form) ? form : signal(form);
+  const eventCount = countEvents(isSignal(form) ? toObservable(form) : of(form));
+  const formValue = computed((): unknown => {
+    eventCount();
+    return currentForm()?.value;
   });
   return computed(() => {
-    value(); // not for every event: nothing is read anew when a field is only left
-    return read(current());
+    formValue(); // not for every event: nothing is read anew when a field is only left
+    return readValue(currentForm());
   });
 }
 
@@ -28,16 +28,16 @@ export function controlState<T>(
   control: Signal<AbstractControl<T> | undefined>,
   label: Signal<string> = signal(''),
 ) {
-  const events = countEvents(toObservable(control));
-  const current = computed(() => ({ control: control(), events: events() }));
+  const eventCount = countEvents(toObservable(control));
+  const latest = computed(() => ({ control: control(), events: eventCount() }));
   return {
-    value: computed(() => current().control?.value),
-    disabled: computed(() => !!current().control?.disabled),
+    value: computed(() => latest().control?.value),
+    disabled: computed(() => !!latest().control?.disabled),
     /** Also while somebody types, or a back end looks it up. */
-    invalid: computed(() => !!(current().control?.invalid || current().control?.pending)),
+    invalid: computed(() => !!(latest().control?.invalid || latest().control?.pending)),
     /** What is wrong, once the field was left or the form refused. */
     error: computed(() => {
-      const { control } = current();
+      const { control } = latest();
       return control?.touched && control.invalid ? errorText(control, label()) : '';
     }),
   };
@@ -55,14 +55,14 @@ function countEvents(controls: Observable<AbstractControl | undefined>): Signal<
 
 /** "First name" becomes "first name", "PIN code" stays. A full stop at the end would cut the sentence short. */
 export function labelInSentence(label: string): string {
-  const name = label.replace(/\.$/, '');
-  return /^[A-Z][a-z]/.test(name) ? name[0].toLowerCase() + name.slice(1) : name;
+  const text = label.replace(/\.$/, '');
+  return /^[A-Z][a-z]/.test(text) ? text[0].toLowerCase() + text.slice(1) : text;
 }
 
 function errorText({ errors }: AbstractControl, label: string): string {
-  const text = Object.values(errors ?? {}).find((error) => typeof error === 'string');
-  if (text) return text as string;
+  const customText = Object.values(errors ?? {}).find((error) => typeof error === 'string');
+  if (customText) return customText as string;
   if (label.endsWith('?')) return 'Choose an answer';
-  const name = labelInSentence(label);
-  return errors?.['required'] ? `Enter the ${name}` : `Check the ${name}`;
+  const labelText = labelInSentence(label);
+  return errors?.['required'] ? `Enter the ${labelText}` : `Check the ${labelText}`;
 }

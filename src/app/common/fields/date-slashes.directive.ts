@@ -10,7 +10,7 @@ import { Directive, ElementRef, inject } from '@angular/core';
   selector: 'input[uiDateSlashes]',
   host: {
     '(focus)': 'isJustFocused = true',
-    '(keydown)': 'noteCaretMove($event)',
+    '(keydown)': 'detectCaretMove($event)',
     '(beforeinput)': 'handleInput($event)',
   },
 })
@@ -18,7 +18,7 @@ export class DateSlashesDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   protected isJustFocused = false;
 
-  protected noteCaretMove({ key }: KeyboardEvent): void {
+  protected detectCaretMove({ key }: KeyboardEvent): void {
     if (/^(Arrow|Home|End)/.test(key)) this.isJustFocused = false;
   }
 
@@ -26,27 +26,28 @@ export class DateSlashesDirective {
     const { data, inputType } = event;
     const { placeholder, value } = this.field;
     const [start, end] = [this.field.selectionStart!, this.field.selectionEnd!];
-    const isFirst = this.isJustFocused;
+    const wasJustFocused = this.isJustFocused;
     this.isJustFocused = false;
     if (inputType === 'insertFromPaste' && data) {
       const length = value.length - (end - start) + data.length;
-      if (length > placeholder.length) this.replace(event, 0, value.length, data);
+      if (length > placeholder.length) this.replaceText(event, 0, value.length, data);
     }
     if (inputType !== 'insertText' || !/^\d$/.test(data ?? '') || start !== end) return;
 
     if (value.length < placeholder.length) {
       const hasMoreParts = value.split('/').length < placeholder.split('/').length;
       const needsSlash = start === value.length && hasMoreParts && /(^|\/)\d\d$/.test(value);
-      if (needsSlash) this.replace(event, start, start, `/${data}`);
-    } else if (isFirst) this.replace(event, 0, value.length, data!);
+      if (needsSlash) this.replaceText(event, start, start, `/${data}`);
+    } else if (wasJustFocused) this.replaceText(event, 0, value.length, data!);
     else {
-      const next = start + value.slice(start).search(/\d/);
-      if (next >= start) this.replace(event, next, next + 1, data!);
+      const nextDigitIndex = start + value.slice(start).search(/\d/);
+      if (nextDigitIndex >= start)
+        this.replaceText(event, nextDigitIndex, nextDigitIndex + 1, data!);
     }
   }
 
   /** In the browser's place: Safari loses the key when the field changes before it. */
-  private replace(event: InputEvent, start: number, end: number, text: string): void {
+  private replaceText(event: InputEvent, start: number, end: number, text: string): void {
     event.preventDefault();
     this.field.setRangeText(text, start, end, 'end');
     for (const type of ['input', 'change']) {

@@ -15,7 +15,7 @@ import { MatInputModule } from '@angular/material/input';
 import { enIN } from 'date-fns/locale/en-IN';
 import { IconComponent } from '../look/icon.component';
 import { DateSlashesDirective } from './date-slashes.directive';
-import { formatDate, isDate, toDate } from './dates';
+import { formatDate, isValidDate, parseDate } from './dates';
 import { EntryDirective } from './entry.directive';
 import { FieldDirective } from './field.directive';
 import { FORM_FIELD_DEFAULTS } from './form-field-defaults';
@@ -65,21 +65,21 @@ const CALENDAR_PROVIDERS = [
         [min]="min()"
         [max]="max()"
         [value]="date()"
-        (dateChange)="pick($event.value)"
+        (dateChange)="pickDate($event.value)"
       />
       <mat-datepicker-toggle
         matIconSuffix
         [aria-label]="'Open calendar: ' + label()"
-        [disabled]="state.disabled()"
+        [disabled]="fieldState.disabled()"
         [for]="picker"
       >
         <ui-icon matDatepickerToggleIcon name="calendar-blank" />
       </mat-datepicker-toggle>
-      <mat-datepicker #picker touchUi [startView]="birth() ? 'multi-year' : 'month'" />
-      @if (hint() || limitsHint(); as hint) {
+      <mat-datepicker #picker touchUi [startView]="isBirthDate() ? 'multi-year' : 'month'" />
+      @if (hint() || dateLimitsHint(); as hint) {
         <mat-hint>{{ hint }}</mat-hint>
       }
-      <mat-error>{{ state.error() }}</mat-error>
+      <mat-error>{{ fieldState.error() }}</mat-error>
     </mat-form-field>
   `,
   hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label'] }],
@@ -91,19 +91,21 @@ export class DateComponent {
   readonly min = input<Date | null>(null);
   readonly max = input<Date | null>(null);
   /** A birth date: the calendar opens with the years. */
-  readonly birth = input(false, { transform: booleanAttribute });
-  protected readonly state = inject(FieldDirective<string>).state;
+  readonly isBirthDate = input(false, { transform: booleanAttribute });
+  protected readonly fieldState = inject(FieldDirective<string>).fieldState;
   /** People know their age, not the dates between which they may be born. */
-  protected readonly limitsHint = computed(() => {
+  protected readonly dateLimitsHint = computed(() => {
     const [min, max] = [this.min(), this.max()];
-    return min && max && !this.birth() ? `Between ${formatDate(min)} and ${formatDate(max)}` : '';
+    return min && max && !this.isBirthDate()
+      ? `Between ${formatDate(min)} and ${formatDate(max)}`
+      : '';
   });
   protected readonly date = computed(() => {
-    const text = this.state.value();
-    return isDate(text) ? toDate(text) : null;
+    const text = this.fieldState.value();
+    return isValidDate(text) ? parseDate(text) : null;
   });
 
-  protected pick(date: Date | null): void {
+  protected pickDate(date: Date | null): void {
     if (date) this.control().setValue(formatDate(date));
   }
 }

@@ -10,7 +10,7 @@ import {
 import { EntryKind, normalizeEntry } from './entry';
 
 /** What can be worked with. A number that is shown masked begins with "X". */
-const ALLOWED_ENTRIES: Partial<Record<EntryKind, RegExp>> = {
+const ENTRY_PATTERNS: Partial<Record<EntryKind, RegExp>> = {
   digits: /^X*\d*$/,
   amount: /^\d*\.?\d*$/,
 };
@@ -26,35 +26,35 @@ const ALLOWED_ENTRIES: Partial<Record<EntryKind, RegExp>> = {
     { provide: NG_VALUE_ACCESSOR, useExisting: EntryDirective, multi: true },
     { provide: NG_VALIDATORS, useExisting: EntryDirective, multi: true },
   ],
-  host: { '(change)': 'showNormalized()' },
+  host: { '(change)': 'showNormalizedEntry()' },
 })
 export class EntryDirective extends DefaultValueAccessor implements Validator {
   readonly uiEntry = input.required<EntryKind>();
   /** How many characters it may have. */
   readonly maxLength = input(0);
   /** Shown in capitals: what is sent is what is seen. */
-  readonly capitals = input(false);
+  readonly isUppercase = input(false);
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
 
-  override registerOnChange(change: (value: string) => object): void {
-    super.registerOnChange((typed: string) => change(this.normalize(typed)));
+  override registerOnChange(onChange: (value: string) => object): void {
+    super.registerOnChange((typedText: string) => onChange(this.normalizeTyped(typedText)));
   }
 
   validate({ value }: AbstractControl<string>): ValidationErrors | null {
-    const readable = ALLOWED_ENTRIES[this.uiEntry()];
+    const allowedPattern = ENTRY_PATTERNS[this.uiEntry()];
     if (!value) return null;
-    if (readable && !readable.test(value)) return { entry: 'Use digits only' };
-    const tooLong = this.maxLength() && value.length > this.maxLength();
-    const what = readable ? 'digits' : 'characters';
-    return tooLong ? { entry: `Use no more than ${this.maxLength()} ${what}` } : null;
+    if (allowedPattern && !allowedPattern.test(value)) return { entry: 'Use digits only' };
+    const isTooLong = this.maxLength() && value.length > this.maxLength();
+    const characterKind = allowedPattern ? 'digits' : 'characters';
+    return isTooLong ? { entry: `Use no more than ${this.maxLength()} ${characterKind}` } : null;
   }
 
-  protected showNormalized(): void {
-    this.writeValue(this.normalize(this.field.value));
+  protected showNormalizedEntry(): void {
+    this.writeValue(this.normalizeTyped(this.field.value));
   }
 
-  private normalize(typed: string): string {
-    const entry = normalizeEntry(this.uiEntry(), typed);
-    return this.capitals() ? entry.toUpperCase() : entry;
+  private normalizeTyped(typedText: string): string {
+    const entry = normalizeEntry(this.uiEntry(), typedText);
+    return this.isUppercase() ? entry.toUpperCase() : entry;
   }
 }

@@ -1,35 +1,35 @@
 export type EntryKind = 'text' | 'digits' | 'amount' | 'letters-digits' | 'mobile' | 'date';
 
 /** What an entry means, however it was typed or pasted. What can't be read stays as it is, to be refused. */
-export function normalizeEntry(kind: EntryKind, typed: string): string {
+export function normalizeEntry(kind: EntryKind, typedText: string): string {
   switch (kind) {
     case 'text':
-      return typed.trim();
+      return typedText.trim();
     case 'letters-digits':
-      return typed.replace(/[^a-z\d]/gi, '');
+      return typedText.replace(/[^a-z\d]/gi, '');
     case 'amount':
-      return normalizeAmount(typed);
+      return normalizeAmount(typedText);
     case 'digits':
-      return normalizeAmount(typed).replace(/\.0*$/, '');
+      return normalizeAmount(typedText).replace(/\.0*$/, '');
     case 'mobile':
-      return typed.replace(/\D/g, '').replace(/^(0*91)?0*(?=\d{10}$)/, '');
+      return typedText.replace(/\D/g, '').replace(/^(0*91)?0*(?=\d{10}$)/, '');
     case 'date':
-      return normalizeDate(typed);
+      return normalizeDate(typedText);
   }
 }
 
 /** "₹ 1,00,000.50/-" is 100000.50. Letters stay: "1 lakh" must not become 1. */
-function normalizeAmount(typed: string): string {
-  return typed.replace(/[^\w.]/g, '');
+function normalizeAmount(typedText: string): string {
+  return typedText.replace(/[^\w.]/g, '');
 }
 
 /** Day first, as people write it, or year first, as computers do. */
-function normalizeDate(typed: string): string {
-  const text = typed.trim().replace(/^(\d\d)\/?(\d\d)\/?(\d{4})$/, '$1/$2/$3');
+function normalizeDate(typedText: string): string {
+  const text = typedText.trim().replace(/^(\d\d)\/?(\d\d)\/?(\d{4})$/, '$1/$2/$3');
   const parts = text.split(/\D+/);
   if (parts.length === 4) parts.splice(0, 2, parts[0] + parts[1]); // the field has put a "/" into the year
   const [day, month, year] = parts[0].length === 4 ? parts.reverse() : parts;
   return parts.length === 3 && year.length === 4
     ? `${day.padStart(2, '0')}/${month.padStart(2, '0')}/${year}`
-    : typed;
+    : typedText;
 }

@@ -8,27 +8,31 @@ import { controlState } from './control-state';
  */
 @Directive({
   host: {
-    '[class.wrong]': '!!state.error()',
-    '[class.invalid]': 'state.invalid()',
+    '[class.wrong]': '!!fieldState.error()',
+    '[class.invalid]': 'fieldState.invalid()',
     '[attr.data-label]': 'label()',
     '(input)': 'control()?.markAsUntouched()',
-    '(focusout)': 'untouchIfPassed()',
+    '(focusout)': 'untouchIfPristine()',
   },
 })
 export class FieldDirective<T> {
   readonly control = input<AbstractControl<T>>();
   readonly label = input('');
-  readonly state = controlState(this.control, this.label);
+  readonly fieldState = controlState(this.control, this.label);
   /** Also by a form that was refused while the field had the focus. */
-  private wasTouched = false;
+  private wasTouchedOnBlur = false;
 
   constructor() {
     const field = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const capture = true; // the field itself hears of it afterwards, and touches its control
-    field.addEventListener('blur', () => (this.wasTouched = !!this.control()?.touched), capture);
+    field.addEventListener(
+      'blur',
+      () => (this.wasTouchedOnBlur = !!this.control()?.touched),
+      capture,
+    );
   }
 
-  protected untouchIfPassed(): void {
-    if (!this.wasTouched && this.control()?.pristine) this.control()!.markAsUntouched();
+  protected untouchIfPristine(): void {
+    if (!this.wasTouchedOnBlur && this.control()?.pristine) this.control()!.markAsUntouched();
   }
 }

@@ -19,10 +19,10 @@ type NestedEntries<V> = V extends readonly unknown[]
 export interface ProductFields<R, E> {
   form: FormGroup & FormFor<NoInfer<E>>;
   /** What is known of them: whoever comes back would find empty fields, and "Continue" would save them so. */
-  entries(record: R): E;
+  recordedEntries(record: R): E;
 }
 
 /** The same, where nothing else in the form depends on them: they are entered after the product's others. */
 export interface IndependentProductFields<R, E> extends ProductFields<R, E> {
-  enter(record: R, entries: E): void;
+  applyEntries(record: R, entries: E): void;
 }

@@ -5,8 +5,8 @@ export function maskNumber(text = ''): string {
 
 /** "arvind@example.com" → "arXXXX@example.com" */
 export function maskEmail(email = ''): string {
-  const [name, host] = email.split('@');
-  return host === undefined
+  const [localPart, domain] = email.split('@');
+  return domain === undefined
     ? email
-    : `${name.slice(0, 2)}${'X'.repeat(Math.max(name.length - 2, 0))}@${host}`;
+    : `${localPart.slice(0, 2)}${'X'.repeat(Math.max(localPart.length - 2, 0))}@${domain}`;
 }

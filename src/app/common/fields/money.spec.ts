@@ -1,4 +1,4 @@
-import { rupees, rupeesInWords } from './money';
+import { formatRupees, formatRupeesShort } from './money';
 
 it.each([
   [undefined, '₹0'],
@@ -7,7 +7,7 @@ it.each([
   [999.999, '₹1,000'],
   [-40, '−₹40'],
 ])('shows %s as %s', (amount, text) => {
-  expect(rupees(amount)).toBe(text);
+  expect(formatRupees(amount)).toBe(text);
 });
 
 it.each([
@@ -17,5 +17,5 @@ it.each([
   [50000, '₹50,000'],
   ['1lakh', ''],
 ])('calls a sum insured of %s "%s"', (sum, text) => {
-  expect(rupeesInWords(sum)).toBe(text);
+  expect(formatRupeesShort(sum)).toBe(text);
 });

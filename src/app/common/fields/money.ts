@@ -8,24 +8,24 @@ export function changesitoindainrupee(amount: number | string, minimumFractionDi
 }
 
 /** ₹18,467, with paise only when there are any. */
-export function rupees(amount: number | string | null | undefined): string {
+export function formatRupees(amount: number | string | null | undefined): string {
   const sum = Math.round(Math.abs(Number(amount ?? 0)) * 100) / 100;
   const text = changesitoindainrupee(sum, Number.isInteger(sum) ? 0 : 2);
   return `${Number(amount) < 0 ? '−' : ''}₹${text}`;
 }
 
 /** Sums insured: "₹10 lakh", "₹1.5 crore"; an odd one as "₹24,98,472" */
-export function rupeesInWords(amount: number | string): string {
+export function formatRupeesShort(amount: number | string): string {
   const sum = Number(amount);
   if (Number.isNaN(sum)) return ''; // still being typed
   const [unit, name] = sum >= 1e7 ? [1e7, 'crore'] : [1e5, 'lakh'];
-  return sum < 1e5 || sum % (unit / 100) ? rupees(sum) : `₹${sum / unit} ${name}`;
+  return sum < 1e5 || sum % (unit / 100) ? formatRupees(sum) : `₹${sum / unit} ${name}`;
 }
 
 /** The sums that a slider offers. The last one is among them, however the steps fall. */
 export function sumsBetween(first: number, last: number, step: number): readonly number[] {
   const steps = Math.ceil((last - first) / step);
-  return [...Array.from({ length: steps }, (_, at) => first + at * step), last];
+  return [...Array.from({ length: steps }, (_, index) => first + index * step), last];
 }
 
 export function toPaise(amount: number | string): number {

@@ -1,17 +1,17 @@
 import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
 
 /** For a button that opens fields in its component: the focus goes to the first of them. */
-export function injectOpenAndFocus(): (open: () => void) => void {
-  const component = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+export function injectOpenAndFocus(): (showFields: () => void) => void {
+  const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const injector = inject(Injector);
-  const fields = () => [...component.querySelectorAll('input')];
-  return (open) => {
-    const before = fields();
-    open();
+  const findFields = () => [...element.querySelectorAll('input')];
+  return (showFields) => {
+    const fieldsBefore = findFields();
+    showFields();
     afterNextRender(
       () =>
-        fields()
-          .find((field) => !before.includes(field))
+        findFields()
+          .find((field) => !fieldsBefore.includes(field))
           ?.focus(),
       { injector },
     );

@@ -13,12 +13,12 @@ import { Injector } from '@angular/core';
  */
 export const QUOTE_BAR_MARGIN: ViewportMargin = {
   get top() {
-    const bar = document.querySelector('ui-quote-bar');
-    if (!bar) return 0;
-    const { left, top } = bar.getBoundingClientRect();
+    const quoteBar = document.querySelector('ui-quote-bar');
+    if (!quoteBar) return 0;
+    const { left, top } = quoteBar.getBoundingClientRect();
     if (left) return 0; // it stands beside the page
-    const lines = bar.querySelector('.lines')?.clientHeight ?? 0; // open, they may fill the window
-    return Math.max(0, document.documentElement.clientHeight - top - lines);
+    const priceLinesHeight = quoteBar.querySelector('.lines')?.clientHeight ?? 0; // open, they may fill the window
+    return Math.max(0, document.documentElement.clientHeight - top - priceLinesHeight);
   },
 };
 
@@ -27,10 +27,14 @@ export function quoteBarScrollStrategy(injector: Injector): ScrollStrategy {
   const strategy = createRepositionScrollStrategy(injector);
   let overlay: OverlayRef;
   return {
-    attach: (opened) => strategy.attach((overlay = opened)),
+    attach: (openedOverlay) => strategy.attach((overlay = openedOverlay)),
     enable: () => {
-      const place = overlay.getConfig().positionStrategy as FlexibleConnectedPositionStrategy;
-      place.withFlexibleDimensions().withGrowAfterOpen().withViewportMargin(QUOTE_BAR_MARGIN);
+      const positionStrategy = overlay.getConfig()
+        .positionStrategy as FlexibleConnectedPositionStrategy;
+      positionStrategy
+        .withFlexibleDimensions()
+        .withGrowAfterOpen()
+        .withViewportMargin(QUOTE_BAR_MARGIN);
       strategy.enable();
     },
     disable: () => strategy.disable(),

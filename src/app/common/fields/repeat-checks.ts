@@ -10,15 +10,15 @@ export const STEP_ERROR = 'ofStep';
 const uncheckedFields = new WeakSet<AbstractControl>();
 
 /** Lets the next step look up again what belongs to the entry. */
-export function noteUnchecked(field: AbstractControl): void {
+export function markUnchecked(field: AbstractControl): void {
   uncheckedFields.add(field);
 }
 
 /** Makes such checks again. */
-export function repeatChecks(control: AbstractControl): void {
-  const isOpen = [UNCHECKED_ERROR, STEP_ERROR].some((error) => control.hasError(error));
-  if (uncheckedFields.delete(control) || isOpen) control.updateValueAndValidity();
+export function repeatOpenChecks(control: AbstractControl): void {
+  const isCheckOpen = [UNCHECKED_ERROR, STEP_ERROR].some((error) => control.hasError(error));
+  if (uncheckedFields.delete(control) || isCheckOpen) control.updateValueAndValidity();
   if (control instanceof FormGroup || control instanceof FormArray) {
-    Object.values<AbstractControl>(control.controls).forEach(repeatChecks);
+    Object.values<AbstractControl>(control.controls).forEach(repeatOpenChecks);
   }
 }

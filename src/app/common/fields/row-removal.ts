@@ -5,19 +5,20 @@ import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
  * else to the one above, else to what adds one. It goes to the row itself: on the next such button, a held
  * Enter would remove them all.
  */
-export function injectRowRemoval(): (rows: { removeAt(at: number): void }, at: number) => void {
-  const component = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+export function injectRemoveRow(): (
+  rows: { removeAt(index: number): void },
+  index: number,
+) => void {
+  const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const injector = inject(Injector);
-  return (rows, at) => {
-    rows.removeAt(at);
+  return (rows, index) => {
+    rows.removeAt(index);
     const focusRow = () => {
-      const remainingRows = component.querySelectorAll<HTMLElement>(
-        '[role="group"][tabindex="-1"]',
-      );
+      const remainingRows = element.querySelectorAll<HTMLElement>('[role="group"][tabindex="-1"]');
       (
-        remainingRows[at] ??
-        remainingRows[at - 1] ??
-        component.querySelector('input, button')
+        remainingRows[index] ??
+        remainingRows[index - 1] ??
+        element.querySelector('input, button')
       )?.focus();
     };
     afterNextRender(focusRow, { injector });

@@ -26,7 +26,7 @@ import { SYNONYMS } from './synonyms';
 /** A longer list is shown in part only. */
 const MAX_OPTIONS = 50;
 
-const LIST_POSITION = {
+const LIST_POSITION_PROVIDER = {
   provide: MAT_AUTOCOMPLETE_SCROLL_STRATEGY,
   useFactory: (injector: Injector) => () => quoteBarScrollStrategy(injector),
   deps: [Injector],
@@ -43,7 +43,7 @@ const LIST_POSITION = {
     ReactiveFormsModule,
     SelectAllDirective,
   ],
-  providers: [FORM_FIELD_DEFAULTS, LIST_POSITION],
+  providers: [FORM_FIELD_DEFAULTS, LIST_POSITION_PROVIDER],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-form-field>
@@ -58,7 +58,7 @@ const LIST_POSITION = {
         #trigger="matAutocompleteTrigger"
         (input)="isTyping.set(true)"
         (keydown.enter)="
-          state.value() && !allowsOtherText() && trigger.panelOpen && $event.preventDefault();
+          fieldState.value() && !allowsOtherText() && trigger.panelOpen && $event.preventDefault();
           trigger.closePanel()
         "
         (keydown.tab)="completeOnTab()"
@@ -67,19 +67,19 @@ const LIST_POSITION = {
       <ui-icon matSuffix name="magnifying-glass" />
       <mat-autocomplete
         #list
-        [autoActiveFirstOption]="activatesFirst()"
-        [displayWith]="inWords()"
-        (opened)="selectListed(field)"
+        [autoActiveFirstOption]="activatesFirstOption()"
+        [displayWith]="formatOption()"
+        (opened)="selectListedEntry(field)"
         (closed)="isTyping.set(false)"
       >
         @if (noMatchText()) {
           <mat-option disabled>{{ noMatchText() }}</mat-option>
         }
         @for (option of shownOptions(); track option) {
-          <mat-option [value]="option">{{ inWords()(option) }}</mat-option>
+          <mat-option [value]="option">{{ formatOption()(option) }}</mat-option>
         }
       </mat-autocomplete>
-      <mat-error>{{ state.error() }}</mat-error>
+      <mat-error>{{ fieldState.error() }}</mat-error>
     </mat-form-field>
   `,
   hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label'] }],
@@ -95,39 +95,46 @@ export class SearchSelectComponent {
   readonly label = input.required<string>();
   readonly control = input.required<FormControl<string>>();
   readonly options = input.required<readonly string[]>();
-  protected readonly state = inject(FieldDirective<string>).state;
-  private readonly app = inject(ApplicationRef);
+  protected readonly fieldState = inject(FieldDirective<string>).fieldState;
+  private readonly applicationRef = inject(ApplicationRef);
 
   /** How an entry is shown and found, where that isn't as it is kept. */
-  readonly inWords = input((entry: string) => entry);
+  readonly formatOption = input((option: string) => option);
   /** What was typed may stay, though no entry fits. */
   readonly allowsOtherText = input(false, { transform: booleanAttribute });
 
-  private readonly typedText = computed(() => this.normalize(this.state.value() ?? ''));
-  private readonly matches = computed(() => {
-    const typed = this.typedText();
-    const fits = this.options().map((option) => matchRank(this.normalize(option), typed));
+  private readonly typedText = computed(() => this.normalizeOption(this.fieldState.value() ?? ''));
+  private readonly matchingOptions = computed(() => {
+    const typedText = this.typedText();
+    const ranks = this.options().map((option) =>
+      matchRank(this.normalizeOption(option), typedText),
+    );
     // Everyday words count only where no entry begins with what was typed.
-    const isNamed = fits.some((fit) => fit === 0 || fit === 1);
-    return [0, 1, 2, ...(isNamed ? [] : [3])].flatMap((fit) =>
-      this.options().filter((_, i) => fits[i] === fit),
+    const hasDirectMatch = ranks.some((rank) => rank === 0 || rank === 1);
+    return [0, 1, 2, ...(hasDirectMatch ? [] : [3])].flatMap((rank) =>
+      this.options().filter((_, index) => ranks[index] === rank),
     );
   });
-  private readonly isListed = computed(() => this.options().includes(this.state.value() ?? ''));
+  private readonly isEntryListed = computed(() =>
+    this.options().includes(this.fieldState.value() ?? ''),
+  );
   /** Since the list was opened. */
   protected readonly isTyping = signal(false);
   /** Enter takes the first entry, also one that is there as a whole: then it only closes the list. */
-  protected readonly activatesFirst = computed(() => {
-    const [typed, [first, second]] = [this.typedText(), this.matches()];
-    if (!typed || !first) return false;
+  protected readonly activatesFirstOption = computed(() => {
+    const [typedText, [firstMatch, secondMatch]] = [this.typedText(), this.matchingOptions()];
+    if (!typedText || !firstMatch) return false;
     // "Spouse" may mean a husband or a wife: that is for the user to say.
-    if (second && matchRank(this.normalize(first), typed) === 3) return false;
+    if (secondMatch && matchRank(this.normalizeOption(firstMatch), typedText) === 3) return false;
     // Where any text may be typed, such as a number, a part of a longer one is no choice.
-    return !this.allowsOtherText() || ` ${this.normalize(first)}`.includes(` ${typed}`);
+    return (
+      !this.allowsOtherText() || ` ${this.normalizeOption(firstMatch)}`.includes(` ${typedText}`)
+    );
   });
   /** While a list is loading, nobody knows what it lacks. */
   protected readonly noMatchText = computed(() => {
-    if (this.matches().length || this.allowsOtherText() || !this.options().length) return '';
+    if (this.matchingOptions().length || this.allowsOtherText() || !this.options().length)
+      return '';
     return `No matches found. ${this.options().length > MAX_OPTIONS ? 'Try another word' : 'Choose from the list'}`;
   });
   /**
@@ -135,16 +142,16 @@ export class SearchSelectComponent {
    * completed on leaving the field: the list would grow over what is being pressed.
    */
   protected readonly shownOptions = computed(() => {
-    const [found, options] = [this.matches(), this.options()];
-    const isShort = !this.allowsOtherText() && options.length <= MAX_OPTIONS;
-    const isOpened = this.isListed() && !this.isTyping();
-    const others = isOpened || (!found.length && isShort) ? options : [];
-    return [...new Set([...found, ...others])].slice(0, MAX_OPTIONS);
+    const [matchingOptions, options] = [this.matchingOptions(), this.options()];
+    const isShortList = !this.allowsOtherText() && options.length <= MAX_OPTIONS;
+    const isJustOpened = this.isEntryListed() && !this.isTyping();
+    const otherOptions = isJustOpened || (!matchingOptions.length && isShortList) ? options : [];
+    return [...new Set([...matchingOptions, ...otherOptions])].slice(0, MAX_OPTIONS);
   });
 
   /** Typing then looks for another entry, and doesn't go on with this one. */
-  protected selectListed(field: SelectAllDirective): void {
-    if (this.isListed()) field.selectAll();
+  protected selectListedEntry(field: SelectAllDirective): void {
+    if (this.isEntryListed()) field.selectAll();
   }
 
   /**
@@ -152,38 +159,39 @@ export class SearchSelectComponent {
    * may be typed, it has to be the whole entry, or all before or within its brackets: "Meena Rao (SF204417)".
    */
   protected completeEntry(): void {
-    const typed = this.normalize(this.control().value);
-    const found = typed ? this.matches() : [];
-    const meantOptions = this.allowsOtherText()
-      ? found.filter((option) =>
-          this.normalize(option)
+    const typedText = this.normalizeOption(this.control().value);
+    const matchingOptions = typedText ? this.matchingOptions() : [];
+    const candidates = this.allowsOtherText()
+      ? matchingOptions.filter((option) =>
+          this.normalizeOption(option)
             .split(/ ?[()]/)
-            .includes(typed),
+            .includes(typedText),
         )
-      : found;
-    const listed =
-      meantOptions.length === 1
-        ? meantOptions[0]
-        : found.find((option) => this.normalize(option) === typed);
-    if (listed && listed !== this.control().value) this.control().setValue(listed);
+      : matchingOptions;
+    const intendedOption =
+      candidates.length === 1
+        ? candidates[0]
+        : matchingOptions.find((option) => this.normalizeOption(option) === typedText);
+    if (intendedOption && intendedOption !== this.control().value)
+      this.control().setValue(intendedOption);
   }
 
   /** What follows from the entry is shown before the focus goes on: a field may go, or be filled in. */
   protected completeOnTab(): void {
     this.completeEntry();
-    this.app.tick();
+    this.applicationRef.tick();
   }
 
-  private normalize(entry: string): string {
-    return this.inWords()(entry).trim().toLowerCase();
+  private normalizeOption(option: string): string {
+    return this.formatOption()(option).trim().toLowerCase();
   }
 }
 
 /** How well an entry fits what was typed, from 0: it is the same, begins so, has it within, or means it. */
-function matchRank(entry: string, typed: string): number {
-  if (entry === typed) return 0;
-  if (entry.startsWith(typed)) return 1;
-  if (typed.length < 2) return -1;
-  if (entry.includes(typed)) return 2;
-  return SYNONYMS[entry]?.some((word) => word.startsWith(typed)) ? 3 : -1;
+function matchRank(option: string, typedText: string): number {
+  if (option === typedText) return 0;
+  if (option.startsWith(typedText)) return 1;
+  if (typedText.length < 2) return -1;
+  if (option.includes(typedText)) return 2;
+  return SYNONYMS[option]?.some((synonym) => synonym.startsWith(typedText)) ? 3 : -1;
 }

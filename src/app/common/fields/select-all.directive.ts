@@ -4,7 +4,7 @@ import { Directive, ElementRef, inject } from '@angular/core';
 @Directive({
   selector: 'input[uiSelectAll]',
   exportAs: 'uiSelectAll',
-  host: { '(mousedown)': 'forgetSelection()', '(mouseup)': 'keepSelection($event)' },
+  host: { '(mousedown)': 'forgetTapSelection()', '(mouseup)': 'keepTapSelection($event)' },
 })
 export class SelectAllDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
@@ -16,11 +16,11 @@ export class SelectAllDirective {
   }
 
   /** Another tap places the cursor. */
-  protected forgetSelection(): void {
+  protected forgetTapSelection(): void {
     this.isSelectedByTap = false;
   }
 
-  protected keepSelection(event: Event): void {
+  protected keepTapSelection(event: Event): void {
     if (this.isSelectedByTap) event.preventDefault();
   }
 }

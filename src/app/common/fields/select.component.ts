@@ -12,7 +12,7 @@ export interface Option {
   label: string;
 }
 
-const LIST_POSITION = {
+const LIST_POSITION_PROVIDER = {
   provide: CDK_CONNECTED_OVERLAY_DEFAULT_CONFIG,
   useValue: { viewportMargin: QUOTE_BAR_MARGIN },
 };
@@ -21,7 +21,7 @@ const LIST_POSITION = {
 @Component({
   selector: 'ui-select',
   imports: [MatFormFieldModule, MatSelectModule, ReactiveFormsModule],
-  providers: [FORM_FIELD_DEFAULTS, LIST_POSITION],
+  providers: [FORM_FIELD_DEFAULTS, LIST_POSITION_PROVIDER],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <mat-form-field>
@@ -31,7 +31,7 @@ const LIST_POSITION = {
           <mat-option [value]="option.value">{{ option.label }}</mat-option>
         }
       </mat-select>
-      <mat-error>{{ state.error() }}</mat-error>
+      <mat-error>{{ fieldState.error() }}</mat-error>
     </mat-form-field>
   `,
   hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label'] }],
@@ -41,7 +41,7 @@ export class SelectComponent {
   readonly control = input.required<FormControl<string>>();
   /** Plain texts, or what is sent beside what is read. */
   readonly options = input.required<readonly (string | Option)[]>();
-  protected readonly state = inject(FieldDirective<string>).state;
+  protected readonly fieldState = inject(FieldDirective<string>).fieldState;
   protected readonly normalizedOptions = computed(() =>
     this.options().map((option) =>
       typeof option === 'string' ? { value: option, label: option } : option,

@@ -4,9 +4,9 @@ import { AbstractControl, FormArray, FormGroup } from '@angular/forms';
  * A field that isn't asked for is neither checked nor reported. One that is asked for from now on shows
  * no error yet, even if the form was refused before.
  */
-export function setEnabled(control: AbstractControl | undefined, on: boolean): void {
-  if (!control || control.enabled === on) return; // else the form reports a change where none is
-  if (!on) return control.disable({ emitEvent: false });
+export function setEnabled(control: AbstractControl | undefined, isEnabled: boolean): void {
+  if (!control || control.enabled === isEnabled) return; // else the form reports a change where none is
+  if (!isEnabled) return control.disable({ emitEvent: false });
   control.markAsUntouched();
   control.enable({ emitEvent: false });
   revalidatePending(control);

@@ -28,20 +28,20 @@ import { FORM_FIELD_DEFAULTS } from './form-field-defaults';
         [formControl]="control()"
         [type]="type()"
         [uiEntry]="kind()"
-        [maxLength]="max()"
-        [capitals]="capitals()"
-        [class.capitals]="capitals()"
+        [maxLength]="maxLength()"
+        [isUppercase]="isUppercase()"
+        [class.capitals]="isUppercase()"
         [readonly]="readonly()"
         [attr.tabindex]="readonly() ? -1 : null"
         [attr.inputmode]="kind() === 'digits' ? 'numeric' : kind() === 'amount' ? 'decimal' : null"
         [attr.autocomplete]="autocomplete()"
-        [attr.autocapitalize]="capitals() ? 'characters' : null"
+        [attr.autocapitalize]="isUppercase() ? 'characters' : null"
       />
       <ng-content matSuffix select="[suffix]" />
       @if (hint()) {
         <mat-hint>{{ hint() }}</mat-hint>
       }
-      <mat-error>{{ state.error() }}</mat-error>
+      <mat-error>{{ fieldState.error() }}</mat-error>
     </mat-form-field>
   `,
   hostDirectives: [{ directive: FieldDirective, inputs: ['control', 'label'] }],
@@ -56,16 +56,16 @@ export class TextComponent {
   readonly control = input.required<FormControl<string>>();
   readonly hint = input('');
   readonly type = input<'text' | 'tel' | 'email'>('text');
-  readonly only = input<'digits' | 'amount' | 'letters-digits' | ''>('');
+  readonly format = input<'digits' | 'amount' | 'letters-digits' | ''>('');
   /** How many characters it may have. */
-  readonly max = input(0);
+  readonly maxLength = input(0);
   readonly autocomplete = input('off');
   /** For numbers with letters, however they are typed. */
-  readonly capitals = input(false, { transform: booleanAttribute });
+  readonly isUppercase = input(false, { transform: booleanAttribute });
   /** Only shown: by keyboard, the next field comes first. */
   readonly readonly = input(false, { transform: booleanAttribute });
-  protected readonly state = inject(FieldDirective<string>).state;
+  protected readonly fieldState = inject(FieldDirective<string>).fieldState;
   protected readonly kind = computed((): EntryKind =>
-    this.type() === 'tel' ? 'mobile' : this.only() || 'text',
+    this.type() === 'tel' ? 'mobile' : this.format() || 'text',
   );
 }

@@ -1,35 +1,35 @@
 import { AbstractControl, ValidationErrors, ValidatorFn, Validators } from '@angular/forms';
-import { ageInYears, dateProblem, isDate } from './dates';
+import { ageInYears, dateErrorText, isValidDate } from './dates';
 
 /**
  * A rule of a field, in the words that the user reads when it is broken, or what finds them. An empty field passes:
  * whether it may stay empty is for Validators.required to say.
  */
-export function validator<T = string>(
+export function createValidator<T = string>(
   isValid: (value: T) => boolean,
-  text: string | ((value: T) => string),
+  errorText: string | ((value: T) => string),
 ): ValidatorFn {
   return ({ value }: AbstractControl<T>): ValidationErrors | null =>
     value === null || value === undefined || value === '' || isValid(value)
       ? null
-      : { rule: typeof text === 'string' ? text : text(value) };
+      : { rule: typeof errorText === 'string' ? errorText : errorText(value) };
 }
 
 /**
  * For a field that must not stay empty, where "Enter the …" with its label would not read well. Only by
  * Angular's own rule beside it does the field tell screen readers that it is required.
  */
-export function required(text: string): ValidatorFn[] {
-  return [Validators.required, requiredIf(() => true, text)];
+export function required(errorText: string): ValidatorFn[] {
+  return [Validators.required, requiredIf(() => true, errorText)];
 }
 
 /** For a field that may stay empty at times. */
-export function requiredIf(isNeeded: () => boolean, text: string): ValidatorFn {
+export function requiredIf(isNeeded: () => boolean, errorText: string): ValidatorFn {
   return ({ value }: AbstractControl<string>) =>
-    !isNeeded() || value?.trim() ? null : { rule: text };
+    !isNeeded() || value?.trim() ? null : { rule: errorText };
 }
 
-export const mobileNumberValidator: ValidatorFn = validator(
+export const mobileNumberValidator: ValidatorFn = createValidator(
   (text) => /^(?!(\d)\1*$)\d{10}$/.test(text),
   'Enter a 10-digit mobile number',
 );
@@ -37,32 +37,35 @@ export const mobileNumberValidator: ValidatorFn = validator(
  * Of a person; a company may well have digits in its name. It refuses only what can't be in one: a list of what can
  * would forget somebody's letters, marks or apostrophe.
  */
-export const nameValidator: ValidatorFn = validator(
+export const nameValidator: ValidatorFn = createValidator(
   (text) => !/[\p{N}\p{So}]/u.test(text),
   'Enter the name without digits or symbols',
 );
-export const emailValidator: ValidatorFn = validator(
+export const emailValidator: ValidatorFn = createValidator(
   (text) => /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/.test(text),
   'Enter an e-mail address, for example name@example.com',
 );
-export const panValidator: ValidatorFn = validator(
+export const panValidator: ValidatorFn = createValidator(
   (text) => /^[A-Z]{5}\d{4}[A-Z]$/i.test(text),
   ({ length }) =>
     length === 10
       ? 'A PAN has five letters, then four digits, then one letter'
       : 'Enter all 10 characters of the PAN',
 );
-export const pinCodeValidator: ValidatorFn = validator(
+export const pinCodeValidator: ValidatorFn = createValidator(
   (text) => /^[1-9]\d{5}$/.test(text),
   'Enter the 6-digit PIN code',
 );
-export const dateValidator: ValidatorFn = validator(isDate, dateProblem);
+export const dateValidator: ValidatorFn = createValidator(isValidDate, dateErrorText);
 
-export function minimumAge(years: number, text: string): ValidatorFn {
-  return validator((date) => !isDate(date) || ageInYears(date, new Date()) >= years, text);
+export function minimumAgeValidator(years: number, errorText: string): ValidatorFn {
+  return createValidator(
+    (date) => !isValidDate(date) || ageInYears(date, new Date()) >= years,
+    errorText,
+  );
 }
 
 /** For ui-search-select: the list may arrive after the field. */
-export function oneOf(options: () => readonly string[], text: string): ValidatorFn {
-  return validator((entry) => options().includes(entry), text);
+export function oneOfValidator(options: () => readonly string[], errorText: string): ValidatorFn {
+  return createValidator((entry) => options().includes(entry), errorText);
 }

@@ -1,4 +1,4 @@
-import { canBeShown, safeFileName, toBlob } from './document';
+import { canShowInBrowser, safeFileName, toBlob } from './document';
 
 it.each([
   ['proof.png', 'image/png'],
@@ -25,7 +25,7 @@ it.each([
   'opens "%s" in a window, if the browser shows PDFs (%s): %s',
   (name, pdfViewerEnabled, shown) => {
     vi.stubGlobal('navigator', { pdfViewerEnabled });
-    expect(canBeShown(name)).toBe(shown);
+    expect(canShowInBrowser(name)).toBe(shown);
     vi.unstubAllGlobals();
   },
 );

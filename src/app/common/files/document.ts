@@ -11,22 +11,22 @@ export function fileExtension(name: string): string {
 }
 
 const PICTURE_EXTENSIONS = ['png', 'jpg', 'jpeg', 'gif'];
-const OFFICE_MIME_TYPE = 'application/vnd.openxmlformats-officedocument';
+const OFFICE_MIME_PREFIX = 'application/vnd.openxmlformats-officedocument';
 /** What no browser shows. Phones choose by the type which app opens it. */
 const UNVIEWABLE_TYPES = new Map([
   ['csv', 'text/csv'],
   ['doc', 'application/msword'],
-  ['docx', `${OFFICE_MIME_TYPE}.wordprocessingml.document`],
+  ['docx', `${OFFICE_MIME_PREFIX}.wordprocessingml.document`],
   ['ini', 'text/plain'],
   ['jpe', 'image/jpeg'],
   ['ppt', 'application/vnd.ms-powerpoint'],
-  ['pptx', `${OFFICE_MIME_TYPE}.presentationml.presentation`],
+  ['pptx', `${OFFICE_MIME_PREFIX}.presentationml.presentation`],
   ['text', 'text/plain'],
   ['tif', 'image/tiff'],
   ['tiff', 'image/tiff'],
   ['txt', 'text/plain'],
   ['xls', 'application/vnd.ms-excel'],
-  ['xlsx', `${OFFICE_MIME_TYPE}.spreadsheetml.sheet`],
+  ['xlsx', `${OFFICE_MIME_PREFIX}.spreadsheetml.sheet`],
   ['xps', 'application/vnd.ms-xpsdocument'],
 ]);
 /** For back ends that take more than pictures and PDF. */
@@ -37,11 +37,11 @@ export const ALL_EXTENSIONS: readonly string[] = [
 ];
 
 /** "JPG, PNG or PDF" */
-export function formatsInWords(extensions: readonly string[]): string {
-  const names = extensions
-    .filter((ending) => ending !== 'jpeg')
-    .map((ending) => ending.toUpperCase());
-  return new Intl.ListFormat('en-GB', { type: 'disjunction' }).format(names);
+export function fileFormatsText(extensions: readonly string[]): string {
+  const formats = extensions
+    .filter((extension) => extension !== 'jpeg')
+    .map((extension) => extension.toUpperCase());
+  return new Intl.ListFormat('en-GB', { type: 'disjunction' }).format(formats);
 }
 
 export function isPicture(name: string): boolean {
@@ -49,13 +49,13 @@ export function isPicture(name: string): boolean {
 }
 
 /** Else it can only be saved. Browsers on phones often show no PDF. */
-export function canBeShown(name: string): boolean {
+export function canShowInBrowser(name: string): boolean {
   if (isPicture(name)) return true;
   return !UNVIEWABLE_TYPES.has(fileExtension(name)) && navigator.pdfViewerEnabled !== false;
 }
 
 /** What is shown is a picture or PDF: anything else could run as a page of the app, beside the seller's session. */
-export function documentType(name: string): string {
+export function mimeTypeOf(name: string): string {
   const extension = fileExtension(name);
   return isPicture(name)
     ? `image/${extension}`
@@ -71,10 +71,10 @@ export function safeFileName(name: string): string {
 /** Throws when the text is no Base64. */
 export function toBlob({ name, data }: ChosenFile): Blob {
   const bytes = Uint8Array.from(atob(data), (letter) => letter.charCodeAt(0));
-  return new Blob([bytes], { type: documentType(name) });
+  return new Blob([bytes], { type: mimeTypeOf(name) });
 }
 
-export async function asBase64(file: Blob): Promise<string> {
+export async function readAsBase64(file: Blob): Promise<string> {
   const dataUrl = await new Promise<string>((resolve, reject) => {
     const reader = new FileReader();
     reader.onload = () => resolve(reader.result as string);

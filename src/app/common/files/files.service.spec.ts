@@ -21,7 +21,7 @@ it.each([
   ['empty.pdf', '', refusal('This file is empty')],
 ])('takes or refuses the chosen file %s', async (name, content, outcome) => {
   const file = new File([content], name);
-  expect(await TestBed.inject(FilesService).read(file, 1)).toEqual(outcome);
+  expect(await TestBed.inject(FilesService).readChosenFile(file, 1)).toEqual(outcome);
 });
 
 function refusal(message: string) {
@@ -29,7 +29,7 @@ function refusal(message: string) {
 }
 
 it('says so when a document is damaged', async () => {
-  await TestBed.inject(FilesService).open('%%%', 'proof.pdf');
+  await TestBed.inject(FilesService).openDocument('%%%', 'proof.pdf');
   expect(messages()).toEqual(["The document can't be opened"]);
 });
 
@@ -57,7 +57,7 @@ describe('on a phone', () => {
   });
 
   it('writes the document into the data folder and opens it', async () => {
-    await TestBed.inject(FilesService).open('QQ==', '../proof.png');
+    await TestBed.inject(FilesService).openDocument('QQ==', '../proof.png');
     expect(asked.mock.calls).toEqual([
       ['Filesystem', 'writeFile', { path: 'proof.png', data: 'QQ==', directory: 'EXTERNAL' }],
       ['FileOpener', 'open', { filePath: 'file:///data/proof.png', contentType: 'image/png' }],
@@ -66,7 +66,7 @@ describe('on a phone', () => {
 
   it('opens nothing that could not be written, and says so', async () => {
     asked.mockRejectedValue(new Error('full'));
-    await TestBed.inject(FilesService).open('QQ==', 'proof.png');
+    await TestBed.inject(FilesService).openDocument('QQ==', 'proof.png');
     expect(asked).toHaveBeenCalledTimes(1);
     expect(console.error).toHaveBeenCalledWith('Error writing image/png file');
     expect(messages()).toEqual(["The document can't be opened"]);

@@ -2,46 +2,57 @@ import { inject, Injectable } from '@angular/core';
 import { Outcome } from '../backend/outcome';
 import { MessageService } from '../record/message.service';
 import { Globals } from '../session/globals';
-import { asBase64, canBeShown, ChosenFile, fileExtension, isPicture, toBlob } from './document';
+import {
+  canShowInBrowser,
+  ChosenFile,
+  fileExtension,
+  isPicture,
+  readAsBase64,
+  toBlob,
+} from './document';
 import { fileViewer, viewDownload } from './phone-viewer';
 import { shrinkPicture } from './shrink-picture';
 
 const MEGABYTE = 1024 * 1024;
-const LARGEST_PICTURE = 2 * MEGABYTE;
-const CANNOT_OPEN = "The document can't be opened";
-const refusal = (message: string): Outcome<never> => ({ ok: false, messages: [message] });
+const MAX_PICTURE_BYTES = 2 * MEGABYTE;
+const CANNOT_OPEN_TEXT = "The document can't be opened";
+const refusedFile = (message: string): Outcome<never> => ({ ok: false, messages: [message] });
 
 /** Documents as the customer hands them over, on a phone and in a browser. */
 @Injectable({ providedIn: 'root' })
 export class FilesService {
-  private readonly messages = inject(MessageService);
+  private readonly messageService = inject(MessageService);
   private readonly globals = inject(Globals);
 
   /** Takes a chosen file if the back end accepts it. Large pictures are scaled down. */
-  async read(
+  async readChosenFile(
     file: File,
     maxMegabytes = Infinity,
     extensions = this.defaultExtensions(),
   ): Promise<Outcome<ChosenFile>> {
     if (!extensions.includes(fileExtension(file.name))) {
-      const list = new Intl.ListFormat('en-GB').format(extensions.map((ending) => `.${ending}`));
-      return refusal(`Allowed File Formats are ${list}`);
+      const extensionsText = new Intl.ListFormat('en-GB').format(
+        extensions.map((extension) => `.${extension}`),
+      );
+      return refusedFile(`Allowed File Formats are ${extensionsText}`);
     }
     const maxBytes = maxMegabytes * MEGABYTE;
     let { name } = file;
     let content: Blob = file;
     try {
-      if (isPicture(name) && file.size > Math.min(maxBytes, LARGEST_PICTURE)) {
-        content = await shrinkPicture(file, Math.min(maxBytes, LARGEST_PICTURE));
+      if (isPicture(name) && file.size > Math.min(maxBytes, MAX_PICTURE_BYTES)) {
+        content = await shrinkPicture(file, Math.min(maxBytes, MAX_PICTURE_BYTES));
         name = name.replace(/\.\w+$/, '.jpg');
       }
       if (content.size > maxBytes) {
-        return refusal(`Choose a file of up to ${maxMegabytes} MB, or use a photo of the document`);
+        return refusedFile(
+          `Choose a file of up to ${maxMegabytes} MB, or use a photo of the document`,
+        );
       }
-      const data = await asBase64(content);
-      return data ? { ok: true, value: { name, data } } : refusal('This file is empty');
+      const data = await readAsBase64(content);
+      return data ? { ok: true, value: { name, data } } : refusedFile('This file is empty');
     } catch {
-      return refusal("We can't read this file. Choose another file");
+      return refusedFile("We can't read this file. Choose another file");
     }
   }
 
@@ -51,26 +62,30 @@ export class FilesService {
   }
 
   /** Shows a document. What it is opened as follows from its name; without a dot it is a PDF. */
-  async open(data: string, name = 'PolicyDocument.pdf'): Promise<void> {
-    await this.openOrWarn({ data, name }, { inWindow: canBeShown(name) });
+  async openDocument(data: string, name = 'PolicyDocument.pdf'): Promise<void> {
+    await this.openOrWarn({ data, name }, { opensWindow: canShowInBrowser(name) });
   }
 
   /** Keeps the name of a document, which a window would lose. */
-  async download(data: string, name: string): Promise<void> {
-    await this.openOrWarn({ data, name }, { inWindow: false });
+  async downloadDocument(data: string, name: string): Promise<void> {
+    await this.openOrWarn({ data, name }, { opensWindow: false });
   }
 
   /** Shows a PDF document that came with the app. */
   async openAppDocument(name: string): Promise<void> {
     if (!isNativeApp()) window.open(`assets/pdf/${encodeURIComponent(name)}`);
-    else if (!(await viewDownload(name))) this.messages.show(CANNOT_OPEN);
+    else if (!(await viewDownload(name))) this.messageService.show(CANNOT_OPEN_TEXT);
   }
 
-  private async openOrWarn(file: ChosenFile, { inWindow }: { inWindow: boolean }): Promise<void> {
-    if (file.data && !(await this.openOrDownload(file, inWindow))) this.messages.show(CANNOT_OPEN);
+  private async openOrWarn(
+    file: ChosenFile,
+    { opensWindow }: { opensWindow: boolean },
+  ): Promise<void> {
+    if (file.data && !(await this.openOrDownload(file, opensWindow)))
+      this.messageService.show(CANNOT_OPEN_TEXT);
   }
 
-  private async openOrDownload(file: ChosenFile, inWindow: boolean): Promise<boolean> {
+  private async openOrDownload(file: ChosenFile, opensWindow: boolean): Promise<boolean> {
     let document: Blob;
     try {
       document = toBlob(file);
@@ -80,7 +95,7 @@ export class FilesService {
     if (isNativeApp()) return fileViewer(document, file.name, document.type);
 
     const address = URL.createObjectURL(document);
-    if (!inWindow || !window.open(address)) downloadFromUrl(address, file.name);
+    if (!opensWindow || !window.open(address)) downloadFromUrl(address, file.name);
     setTimeout(() => URL.revokeObjectURL(address), 60_000);
     return true;
   }

@@ -1,12 +1,16 @@
 import { FileOpener } from '@capacitor-community/file-opener';
 import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem } from '@capacitor/filesystem';
-import { asBase64 } from './document';
+import { readAsBase64 } from './document';
 
 /** Writes into the app's data folder, over a file of the same name, and gives the file's address. */
 export async function writeOnPhone(file: Blob, name: string): Promise<string> {
   const directory = Capacitor.getPlatform() === 'ios' ? Directory.Data : Directory.External;
-  const { uri } = await Filesystem.writeFile({ path: name, data: await asBase64(file), directory });
+  const { uri } = await Filesystem.writeFile({
+    path: name,
+    data: await readAsBase64(file),
+    directory,
+  });
   return uri;
 }
 

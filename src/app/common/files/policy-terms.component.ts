@@ -15,7 +15,7 @@ let lastId = 0;
       matButton
       type="button"
       [attr.aria-describedby]="id"
-      (click)="files.openAppDocument(document())"
+      (click)="filesService.openAppDocument(documentName())"
     >
       <ui-icon matButtonIcon name="file-text" />{{ label() }}
     </button>
@@ -33,8 +33,8 @@ let lastId = 0;
 })
 export class PolicyTermsComponent {
   /** The name of a PDF among the app's own documents. */
-  readonly document = input.required<string>();
+  readonly documentName = input.required<string>();
   readonly label = input('Policy terms and conditions');
-  protected readonly files = inject(FilesService);
+  protected readonly filesService = inject(FilesService);
   protected readonly id = `new-window-${++lastId}`;
 }

@@ -1,11 +1,11 @@
-const LONGEST_SIDE = 2400;
+const MAX_SIDE_PIXELS = 2400;
 
 /** A photo of a page stays readable at this size, and is sent in a few seconds. */
 export async function shrinkPicture(picture: Blob, maxBytes: number): Promise<Blob> {
   const image = await createImageBitmap(picture);
   const canvas = document.createElement('canvas');
-  let scale = Math.min(1, LONGEST_SIDE / Math.max(image.width, image.height));
-  let smaller: Blob;
+  let scale = Math.min(1, MAX_SIDE_PIXELS / Math.max(image.width, image.height));
+  let shrunkPicture: Blob;
   do {
     canvas.width = Math.round(image.width * scale);
     canvas.height = Math.round(image.height * scale);
@@ -13,10 +13,10 @@ export async function shrinkPicture(picture: Blob, maxBytes: number): Promise<Bl
     context.fillStyle = 'white'; // behind transparent parts
     context.fillRect(0, 0, canvas.width, canvas.height);
     context.drawImage(image, 0, 0, canvas.width, canvas.height);
-    smaller = await new Promise<Blob>((resolve, reject) =>
+    shrunkPicture = await new Promise<Blob>((resolve, reject) =>
       canvas.toBlob((blob) => (blob ? resolve(blob) : reject()), 'image/jpeg', 0.85),
     );
     scale *= 0.7;
-  } while (smaller.size > maxBytes);
-  return smaller;
+  } while (shrunkPicture.size > maxBytes);
+  return shrunkPicture;
 }

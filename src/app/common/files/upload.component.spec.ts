@@ -8,13 +8,13 @@ it('keeps the focus while a file is read, and when it has come', async () => {
     new Promise((done) => {
       finish = () => done({ ok: true, value: { name: 'scan.pdf', data: 'JVBE' } });
     });
-  const files = { read, defaultExtensions: () => ['jpg', 'jpeg', 'gif', 'pdf'] };
+  const files = { readChosenFile: read, defaultExtensions: () => ['jpg', 'jpeg', 'gif', 'pdf'] };
   TestBed.configureTestingModule({ providers: [{ provide: FilesService, useValue: files }] });
   const upload = TestBed.createComponent(UploadComponent);
   const row = upload.nativeElement as HTMLElement;
   document.body.append(row);
   upload.componentRef.setInput('label', 'Income proof');
-  upload.componentInstance.chosen.subscribe(({ name }) =>
+  upload.componentInstance.fileChosen.subscribe(({ name }) =>
     upload.componentRef.setInput('fileName', name),
   );
   const button = (name: string) => row.querySelector<HTMLElement>(`[aria-label="${name}"]`);

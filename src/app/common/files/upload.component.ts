@@ -15,7 +15,7 @@ import {
 } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { IconComponent } from '../look/icon.component';
-import { ChosenFile, documentType, formatsInWords } from './document';
+import { ChosenFile, fileFormatsText, mimeTypeOf } from './document';
 import { FilesService } from './files.service';
 
 /** One document: add it, look at it, replace it. A refused file says why, and another can follow. */
@@ -28,7 +28,7 @@ import { FilesService } from './files.service';
     <div class="text">
       <strong>{{ label() }}</strong>
       <small class="soft" role="status">{{
-        isReading() ? 'Reading the file' : fileName() || hint() || allowedFormats()
+        isReading() ? 'Reading the file' : fileName() || hint() || allowedFormatsText()
       }}</small>
       @if (errorText()) {
         <small class="error" role="alert">{{ errorText() }}</small>
@@ -38,15 +38,20 @@ import { FilesService } from './files.service';
           matButton
           type="button"
           [attr.aria-label]="'Try again: ' + label()"
-          (click)="chosen.emit(sent)"
+          (click)="fileChosen.emit(sent)"
         >
           Try again
         </button>
       }
     </div>
     @if (fileName()) {
-      @if (!hidesView()) {
-        <button matButton type="button" [attr.aria-label]="'View ' + label()" (click)="view.emit()">
+      @if (!hidesViewButton()) {
+        <button
+          matButton
+          type="button"
+          [attr.aria-label]="'View ' + label()"
+          (click)="viewClicked.emit()"
+        >
           View
         </button>
       }
@@ -54,12 +59,12 @@ import { FilesService } from './files.service';
         <button
           matIconButton
           type="button"
-          [attr.aria-label]="(allowsSeveral() ? 'Add another file: ' : 'Replace ') + label()"
+          [attr.aria-label]="(allowsSeveralFiles() ? 'Add another file: ' : 'Replace ') + label()"
           disabledInteractive
           [disabled]="isReading()"
           (click)="isReading() || chooser.click()"
         >
-          <ui-icon [name]="allowsSeveral() ? 'plus' : 'pencil-simple'" />
+          <ui-icon [name]="allowsSeveralFiles() ? 'plus' : 'pencil-simple'" />
         </button>
       }
     } @else {
@@ -146,29 +151,29 @@ export class UploadComponent {
   /** Once accepted it can only be looked at. */
   readonly readOnly = input(false, { transform: booleanAttribute });
   /** The next file joins this one, and doesn't replace it. */
-  readonly allowsSeveral = input(false);
+  readonly allowsSeveralFiles = input(false);
   /** There is nothing that could be shown of it. */
-  readonly hidesView = input(false, { transform: booleanAttribute });
+  readonly hidesViewButton = input(false, { transform: booleanAttribute });
   readonly error = input('');
   /** No answer came to the last file: it can be sent once more. */
   readonly canResend = input(false);
   readonly maxMegabytes = input(Infinity);
   /** Of file names, where more is taken than pictures and PDF. */
   readonly extensions = input<readonly string[]>();
-  readonly chosen = output<ChosenFile>();
-  readonly view = output<void>();
+  readonly fileChosen = output<ChosenFile>();
+  readonly viewClicked = output<void>();
 
-  private readonly files = inject(FilesService);
+  private readonly filesService = inject(FilesService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly defaultExtensions = this.files.defaultExtensions();
-  protected readonly allowedFormats = computed(() => {
-    const formats = formatsInWords(this.defaultExtensions);
+  private readonly defaultExtensions = this.filesService.defaultExtensions();
+  protected readonly allowedFormatsText = computed(() => {
+    const formats = fileFormatsText(this.defaultExtensions);
     return this.maxMegabytes() < Infinity ? `${formats}, up to ${this.maxMegabytes()} MB` : formats;
   });
   protected readonly acceptedTypes = computed(() =>
     (
-      this.extensions()?.map((ending) => `.${ending}`) ??
-      this.defaultExtensions.map((ending) => documentType(`.${ending}`))
+      this.extensions()?.map((extension) => `.${extension}`) ??
+      this.defaultExtensions.map((ending) => mimeTypeOf(`.${ending}`))
     ).join(),
   );
   protected readonly isReading = signal(false);
@@ -177,13 +182,13 @@ export class UploadComponent {
   protected readonly errorText = computed(() => this.readError() || this.error());
 
   constructor() {
-    const row = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const injector = inject(Injector);
-    const hasFocus = () => row.contains(document.activeElement);
+    const hasFocus = () => element.contains(document.activeElement);
     // Once there is a file, "Add" goes, and would take the focus with it
     effect(() => {
       if (!this.fileName() || !hasFocus()) return;
-      afterNextRender(() => hasFocus() || row.focus(), { injector });
+      afterNextRender(() => hasFocus() || element.focus(), { injector });
     });
   }
 
@@ -192,12 +197,16 @@ export class UploadComponent {
     if (!file) return;
     this.readError.set('');
     this.isReading.set(true);
-    const outcome = await this.files.read(file, this.maxMegabytes(), this.extensions());
+    const outcome = await this.filesService.readChosenFile(
+      file,
+      this.maxMegabytes(),
+      this.extensions(),
+    );
     if (this.destroyRef.destroyed) return;
     this.isReading.set(false);
     chooser.value = ''; // so that the same file can be chosen again
     if (!outcome.ok) return this.readError.set(outcome.messages.join(', '));
     this.lastFile.set(outcome.value);
-    this.chosen.emit(outcome.value);
+    this.fileChosen.emit(outcome.value);
   }
 }

@@ -12,17 +12,17 @@ import { ChoiceListComponent } from '../fields/choice-list.component';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { pinCodeValidator } from '../fields/validators';
-import { RegisteredHome } from '../product/product-kyc';
-import { townInWords } from './kyc-home';
+import { RegisteredAddress } from '../product/product-kyc';
+import { townText } from './kyc-home';
 
 export interface HomeQuestionData {
   firstName: string;
-  entered: Partial<RegisteredHome>;
-  registered: RegisteredHome;
+  enteredHome: Partial<RegisteredAddress>;
+  registeredHome: RegisteredAddress;
 }
 
 /** The register's address with its PIN code, for whoever lives there. Undefined for whoever leaves the page instead. */
-export type HomeAnswer = RegisteredHome | 'as entered' | undefined;
+export type HomeAnswer = RegisteredAddress | 'as entered' | undefined;
 
 export function openHomeQuestion(injector: Injector, data: HomeQuestionData): Promise<HomeAnswer> {
   const dialogs = injector.get(MatDialog);
@@ -40,17 +40,17 @@ export function openHomeQuestion(injector: Injector, data: HomeQuestionData): Pr
   imports: [MatButton, MatDialogModule, ChoiceListComponent, TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <form novalidate (submit)="$event.preventDefault(); answer()">
+    <form novalidate (submit)="$event.preventDefault(); submitAnswer()">
       <h2 mat-dialog-title>{{ question }}</h2>
       <mat-dialog-content>
         <div class="stack">
-          <ui-choice-list [label]="question" [options]="options" [(value)]="chosen" />
-          @if (chosen() === 'registered' && data.entered.pinCode) {
+          <ui-choice-list [label]="question" [options]="homeOptions" [(value)]="chosenOption" />
+          @if (chosenOption() === 'registered' && data.enteredHome.pinCode) {
             <ui-text
               label="PIN code"
-              [hint]="'In ' + data.registered.city"
-              only="digits"
-              [max]="6"
+              [hint]="'In ' + data.registeredHome.city"
+              format="digits"
+              [maxLength]="6"
               [control]="pinCode"
             />
           }
@@ -67,28 +67,28 @@ export class HomeQuestionComponent {
     inject<MatDialogRef<HomeQuestionComponent, HomeAnswer>>(MatDialogRef);
   protected readonly data = inject<HomeQuestionData>(MAT_DIALOG_DATA);
   protected readonly question = `Where does ${this.data.firstName} live now?`;
-  protected readonly options = [
-    { value: 'entered', label: homeInWords(this.data.entered), note: 'As entered' },
+  protected readonly homeOptions = [
+    { value: 'entered', label: homeText(this.data.enteredHome), note: 'As entered' },
     {
       value: 'registered',
-      label: homeInWords(this.data.registered),
+      label: homeText(this.data.registeredHome),
       note: 'From the KYC register',
     },
   ];
-  protected readonly chosen = signal<string | undefined>('entered');
+  protected readonly chosenOption = signal<string | undefined>('entered');
   /** May be the entered one: whoever can't change the city there has only that to say where they live. */
   protected readonly pinCode = textControl(Validators.required, pinCodeValidator);
 
-  protected answer(): void {
-    const { entered, registered } = this.data;
-    if (this.chosen() === 'entered') return this.dialogRef.close('as entered');
+  protected submitAnswer(): void {
+    const { enteredHome, registeredHome } = this.data;
+    if (this.chosenOption() === 'entered') return this.dialogRef.close('as entered');
     // Not all back ends know PIN codes.
-    if (entered.pinCode && this.pinCode.invalid) return this.pinCode.markAsTouched();
-    this.dialogRef.close({ ...registered, pinCode: this.pinCode.value });
+    if (enteredHome.pinCode && this.pinCode.invalid) return this.pinCode.markAsTouched();
+    this.dialogRef.close({ ...registeredHome, pinCode: this.pinCode.value });
   }
 }
 
-function homeInWords(home: Partial<RegisteredHome>): string {
+function homeText(home: Partial<RegisteredAddress>): string {
   const { address1, address2, address3, address4 } = home;
-  return [address1, address2, address3, address4, townInWords(home)].filter(Boolean).join(', ');
+  return [address1, address2, address3, address4, townText(home)].filter(Boolean).join(', ');
 }

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { ApiClient } from '../backend/api-client';
-import { accepted, Outcome, refused, unclear } from '../backend/outcome';
+import { accepted, Outcome, refused, unclearOutcome } from '../backend/outcome';
 import { isYes, ReplyFlag, requireValue } from '../backend/reply-values';
 import { Customer } from '../product/product';
 import { KycDetails } from '../product/product-kyc';
@@ -24,18 +24,20 @@ interface StatusReply extends KycDetails {
 
 const APP_CREDENTIALS = { appId: 'Ravodod', appKey: environment.KYC_APP_KEY };
 
-export const NO_RESULT = 'The KYC check gave no result, so the proposer has not been verified yet';
+export const NO_RESULT_TEXT =
+  'The KYC check gave no result, so the proposer has not been verified yet';
 export const NOT_FINISHED_TEXT = 'The KYC check is not complete yet';
 export const NOT_FINISHED_OUTCOME = refused(NOT_FINISHED_TEXT);
-export const KYC_FAILED = 'Kyc Verification Failed';
+export const KYC_FAILED_TEXT = 'Kyc Verification Failed';
 /** What to do then, on the summary. */
-export const HOW_TO_VERIFY = 'Correct the PAN, name or date of birth, or check the identity below';
-const NOT_VERIFIED = refused(KYC_FAILED, '', 'not-verified');
+export const HOW_TO_VERIFY_TEXT =
+  'Correct the PAN, name or date of birth, or check the identity below';
+const NOT_VERIFIED = refused(KYC_FAILED_TEXT, '', 'not-verified');
 
 /** The provider that checks customers. Refusals with reason 'not-verified' are its answer. */
 @Injectable({ providedIn: 'root' })
 export class KycClient {
-  private readonly api = inject(ApiClient);
+  private readonly apiClient = inject(ApiClient);
 
   /** The value is good for one search. */
   getTokenforkyc({ customer, ckycNo }: KycSearch): Observable<Outcome<string | undefined>> {
@@ -46,7 +48,7 @@ export class KycClient {
       ...(ckycNo !== undefined && { redirectedUrl: '', token: 'string' }),
     };
     return this.post('/generateKYCToken', body, ({ token }: { token?: string }) =>
-      token === '' ? refused(NO_RESULT) : accepted(token),
+      token === '' ? refused(NO_RESULT_TEXT) : accepted(token),
     );
   }
 
@@ -103,7 +105,7 @@ export class KycClient {
         // Neither yes nor no: whoever comes from the check can ask again.
         return requireValue(applicationStatus) === 'Failure'
           ? NOT_VERIFIED
-          : unclear(NOT_FINISHED_TEXT);
+          : unclearOutcome(NOT_FINISHED_TEXT);
       },
     );
   }
@@ -113,6 +115,6 @@ export class KycClient {
     body: object,
     read: (reply: R) => Outcome<T>,
   ): Observable<Outcome<T>> {
-    return this.api.post({ base: 'EKYC_PATH', path }, body, read);
+    return this.apiClient.post({ base: 'EKYC_PATH', path }, body, read);
   }
 }

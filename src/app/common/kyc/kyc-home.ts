@@ -1,21 +1,21 @@
 import { normalizeText } from '../product/describe';
-import { KycDetails, RegisteredHome } from '../product/product-kyc';
+import { KycDetails, RegisteredAddress } from '../product/product-kyc';
 
 /** Whether the KYC register has somebody in another town. A town alone is no address. */
 export function hasOtherTown(
-  { city: entered }: Partial<RegisteredHome>,
+  { city: entered }: Partial<RegisteredAddress>,
   { address1, city }: KycDetails,
 ): boolean {
   return !!(address1 && city) && normalizeText(entered) !== normalizeText(city);
 }
 
 /** "Pune 411038". Not all back ends know PIN codes. */
-export function townInWords({ city, pinCode }: Partial<RegisteredHome>): string {
+export function townText({ city, pinCode }: Partial<RegisteredAddress>): string {
   return [city, pinCode].filter(Boolean).join(' ');
 }
 
 /** Where the register says that somebody lives. It knows no PIN codes. */
-export function registeredHome(details: KycDetails): RegisteredHome {
+export function registeredHome(details: KycDetails): RegisteredAddress {
   const { address1 = '', address2 = '', address3 = '', address4 = '', city, state = '' } = details;
   return {
     address1,

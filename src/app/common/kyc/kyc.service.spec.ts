@@ -45,20 +45,20 @@ const PROPOSAL: Proposal = {
 const KYC: ProductKyc<Proposal> = {
   ...DETAILS_RECORD_KYC,
   key: '',
-  save: { base: 'EKYC_PATH', path: '/save' },
+  saveEndpoint: { base: 'EKYC_PATH', path: '/save' },
 };
 const ASKED: Partial<ProductKyc<Proposal>> = {
-  home: {
-    of: ({ proposerDetails }) => proposerDetails,
-    enter: ({ proposerDetails }, home) => void Object.assign(proposerDetails, home),
+  address: {
+    readAddress: ({ proposerDetails }) => proposerDetails,
+    applyAddress: ({ proposerDetails }, home) => void Object.assign(proposerDetails, home),
   },
 };
 const PRICED: Partial<ProductKyc<Proposal>> = {
   ...ASKED,
   price: {
     endpoint: { base: 'EKYC_PATH', path: '/price' },
-    numbers: { price: true },
-    take: (record, { price = 0 }: { price?: number }) => {
+    numberFields: { price: true },
+    applyPrice: (record, { price = 0 }: { price?: number }) => {
       record.price = price || record.price;
       return !!price;
     },
@@ -93,7 +93,7 @@ describe('KycService', () => {
     opened = [];
     pan = ARVIND.pan;
     asked = [];
-    rules = { missingScreen: () => '' };
+    rules = { firstIncompleteScreen: () => '' };
     const dialogs = {
       open: (_: unknown, { data }: { data: HomeQuestionData }) => {
         asked.push(data);
@@ -125,7 +125,7 @@ describe('KycService', () => {
           name: '',
           kind: '',
           recordKey: 'record',
-          body: omitFields('note'),
+          requestBody: omitFields('note'),
           root: '/sale',
           steps: {},
           priceScreen: '',
@@ -136,8 +136,8 @@ describe('KycService', () => {
           newRecord: () => newRecord,
           quoteId: (record) => record.quoteId,
           premium: ({ price }) => price,
-          term: () => '',
-          cover: () => '',
+          termText: () => '',
+          coverText: () => '',
           customer: ({ proposerDetails }) => ({
             ...ARVIND,
             pan: proposerDetails.panNumber ?? pan,
@@ -160,7 +160,7 @@ describe('KycService', () => {
   const stored = () => JSON.parse(sessionStorage.getItem('record')!) as Proposal;
 
   it('looks for the proposer with a token of the register', () => {
-    kyc.check(open());
+    kyc.checkProposer(open());
     const [token, search] = answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND]);
     const asked = { appId: 'Ravodod', appKey: 'Zorvmek', customerName: 'ArvindRao' };
     expect(token).toEqual({ ...asked, dob: '14/03/1978' });
@@ -184,16 +184,16 @@ describe('KycService', () => {
   it('looks for a customer in the name of the agent, who may have no key here', () => {
     sessionStorage.removeItem('auth');
     sessionStorage.setItem('userLoginAuth', '{"userName":"lender"}');
-    kyc.check(open());
+    kyc.checkProposer(open());
     const [, search] = answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND]);
     expect(search).toMatchObject({ userName: 'lender' });
   });
 
   it.each([
     ['', {}, null],
-    [', and tells it', { tellsFailure: true }, '"Kyc Verification Failed"'],
+    [', and tells it', { showsFailureOnSummary: true }, '"Kyc Verification Failed"'],
   ] as const)('saves that a check has failed%s', (_, own, message) => {
-    kyc.check(open(own, { ...PROPOSAL, note: 'only here' }));
+    kyc.checkProposer(open(own, { ...PROPOSAL, note: 'only here' }));
     const [, , sent] = answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND], [SAVE, SAVED]);
     expect(sent).toEqual({ ...PROPOSAL, eKYCVerified: 'No' });
     expect(stored()).toEqual({ ...sent, note: 'only here' });
@@ -205,7 +205,7 @@ describe('KycService', () => {
     ['ARVIND', null],
     ['Arvind K', '"We changed the name to the one in the KYC register"'],
   ])('says so where the register knows the proposer as %s', (firstName, message) => {
-    kyc.check(open());
+    kyc.checkProposer(open());
     const kycDetails = { firstName, lastName: 'Rao' };
     answer([TOKEN, { token: 'T' }], [SEARCH, { kycStatus: true, kycDetails }], [SAVE, SAVED]);
     expect(left()).toBe(message);
@@ -216,11 +216,15 @@ describe('KycService', () => {
     ['saves nothing for another proposer', { firstName: 'Sunita' }, false],
   ])('%s that somebody else has entered during the search', (_, changes, isSaved) => {
     let saved = PROPOSAL;
-    const take = (record: Proposal, quote: Proposal) => void Object.assign(record, quote);
-    rules = { saved: { retrieve: () => of(accepted(saved)), take }, missingScreen: () => '' };
+    const applySavedQuote = (record: Proposal, quote: Proposal) =>
+      void Object.assign(record, quote);
+    rules = {
+      saved: { retrieve: () => of(accepted(saved)), applySavedQuote },
+      firstIncompleteScreen: () => '',
+    };
     const record = open();
-    record.readBase().subscribe();
-    kyc.check(record);
+    record.refreshMergeBase().subscribe();
+    kyc.checkProposer(record);
     answer([TOKEN, { token: 'T' }]);
     saved = { ...PROPOSAL, proposerDetails: { ...PROPOSAL.proposerDetails, ...changes } };
     answer([SEARCH, { kycStatus: true, kycDetails: {} }]);
@@ -232,9 +236,13 @@ describe('KycService', () => {
 
   it('saves nothing over a quote that was paid during the search', () => {
     let saved: Proposal & { isPaymentDone?: string } = PROPOSAL;
-    const take = (record: Proposal, quote: Proposal) => void Object.assign(record, quote);
-    rules = { saved: { retrieve: () => of(accepted(saved)), take }, missingScreen: () => '' };
-    kyc.check(open());
+    const applySavedQuote = (record: Proposal, quote: Proposal) =>
+      void Object.assign(record, quote);
+    rules = {
+      saved: { retrieve: () => of(accepted(saved)), applySavedQuote },
+      firstIncompleteScreen: () => '',
+    };
+    kyc.checkProposer(open());
     answer([TOKEN, { token: 'T' }]);
     saved = { ...PROPOSAL, isPaymentDone: 'Yes' };
     answer([SEARCH, FOUND]);
@@ -246,7 +254,7 @@ describe('KycService', () => {
 
   it('saves nothing on a page that knows no saved quote: somebody else may have changed it', () => {
     rules = undefined;
-    kyc.check(open());
+    kyc.checkProposer(open());
     answer([TOKEN, { token: 'T' }], [SEARCH, FOUND]);
     http.verify();
     expect(opened).toEqual([]);
@@ -254,14 +262,14 @@ describe('KycService', () => {
 
   it('tells nobody without a PAN that a check has failed', () => {
     pan = '';
-    kyc.check(open({ tellsFailure: true }));
+    kyc.checkProposer(open({ showsFailureOnSummary: true }));
     answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND], [SAVE, SAVED]);
     expect(left()).toBeNull();
     expect(opened).toEqual(['/sale/summary']);
   });
 
   it('keeps a failed check to itself where nobody wants to know', () => {
-    kyc.check(open({ keepsFailure: true }));
+    kyc.checkProposer(open({ keepsFailureLocal: true }));
     answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND]);
     http.verify();
     expect(stored()).toEqual({ ...PROPOSAL, eKYCVerified: 'No' });
@@ -274,7 +282,7 @@ describe('KycService', () => {
     const THERE = { ...lines, city: 'Kochi', state: 'Kerala', pinCode: '' };
     const find = (own: Partial<ProductKyc<Proposal>>, kycDetails: object, state?: object) => {
       const record = open(own, { ...PROPOSAL, cKYCNumber: 'typed', proposerDetails: TYPED });
-      kyc.check(record);
+      kyc.checkProposer(record);
       answer([TOKEN, { token: 'T' }], [SEARCH, { kycStatus: true, kycDetails }]);
       if (state) answer([STATE, state]);
       const [{ proposerDetails }] = answer([SAVE, SAVED]);
@@ -304,14 +312,16 @@ describe('KycService', () => {
       lives = 'as entered';
       const record = find(PRICED, IN_KOCHI, KERALA);
       await isOpen();
-      expect(asked).toMatchObject([{ firstName: 'Arvind', entered: TYPED, registered: THERE }]);
+      expect(asked).toMatchObject([
+        { firstName: 'Arvind', enteredHome: TYPED, registeredHome: THERE },
+      ]);
       expect(stored().proposerDetails).toMatchObject({ ...TYPED, permanentCity: 'KOCHI' });
       expect(left()).toBeNull();
       record.change((copy) => void (copy.proposerDetails.address1 = '9 Hill Street'));
-      expect(kyc.check(record)).toBe('/sale/summary');
+      expect(kyc.checkProposer(record)).toBe('/sale/summary');
       for (const [at, change] of [{ pinCode: '682011' }, { city: 'Mumbai' }].entries()) {
         record.change((copy) => void Object.assign(copy.proposerDetails, change));
-        expect(kyc.check(record)).toBeUndefined();
+        expect(kyc.checkProposer(record)).toBeUndefined();
         await isOpen(at + 2);
         expect(asked).toHaveLength(at + 2);
       }
@@ -339,8 +349,12 @@ describe('KycService', () => {
     ])('%s', async (_, changes, isMoved) => {
       lives = { ...THERE, pinCode: '682001' };
       let saved: Proposal = { ...PROPOSAL, proposerDetails: TYPED };
-      const take = (record: Proposal, quote: Proposal) => void Object.assign(record, quote);
-      rules = { saved: { retrieve: () => of(accepted(saved)), take }, missingScreen: () => '' };
+      const applySavedQuote = (record: Proposal, quote: Proposal) =>
+        void Object.assign(record, quote);
+      rules = {
+        saved: { retrieve: () => of(accepted(saved)), applySavedQuote },
+        firstIncompleteScreen: () => '',
+      };
       const record = find(PRICED, IN_KOCHI, KERALA);
       saved = { ...record.value(), ...changes };
       if (isMoved) {
@@ -376,7 +390,7 @@ describe('KycService', () => {
     ['no token', [TOKEN, { token: '' }]],
     ['no answer to the search', [TOKEN, { token: 'T' }], [SEARCH, undefined]],
   ])('goes on after %s, and says so', (_, ...replies) => {
-    kyc.check(open());
+    kyc.checkProposer(open());
     answer(...replies, [SAVE, SAVED]);
     expect(left()).toContain('The KYC check gave no result');
     expect(opened).toEqual(['/sale/summary']);
@@ -389,7 +403,7 @@ describe('KycService', () => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     const saved = () => http.match(({ url }) => url.endsWith(SAVE)).length;
-    kyc.check(open(), { waitsForResult });
+    kyc.checkProposer(open(), { waitsForResult });
     answer([TOKEN, { token: 'T' }]);
     vi.advanceTimersByTime(19_000);
     expect(saved()).toBe(0);
@@ -403,7 +417,7 @@ describe('KycService', () => {
     ['that nobody is found is refused', NOT_FOUND, { result: { message: 'No' } }, null],
   ])('goes on with what was saved before when the result is %s', (_, found, reply, told) => {
     const record = open();
-    kyc.check(record);
+    kyc.checkProposer(record);
     answer([TOKEN, { token: 'T' }], [SEARCH, found], [SAVE, reply]);
     expect(record.value()).toEqual({ ...PROPOSAL, eKYCVerified: 'No' });
     if (told) expect(left()).toContain(`save the result of the KYC check. ${told}`);
@@ -424,7 +438,7 @@ describe('KycService', () => {
     'saves no result with a proposal that lacks something: %s is found',
     (firstName, ...result) => {
       const record = open({ canBeSaved: () => false });
-      kyc.check(record);
+      kyc.checkProposer(record);
       const kycDetails = { ...IN_KOCHI, firstName, lastName: 'Rao' };
       answer([TOKEN, { token: 'T' }], [SEARCH, { ...FOUND, kycDetails }]);
       http.verify();
@@ -437,13 +451,13 @@ describe('KycService', () => {
 
   it('lets verified proposers pass, and leaves micro-site customers at the proposer', () => {
     const verified = { ...PROPOSAL, eKYCVerified: 'Yes' };
-    expect(kyc.check(open({}, verified))).toBe('/sale/summary');
-    const customer = open({ staysAtProposer: () => true }, verified);
-    expect(kyc.check(customer)).toBeUndefined();
-    expect(kyc.check(customer, { onStay: () => '/otp' })).toBe('/otp');
-    expect(kyc.check(customer, { returnURL: 'http://app/summary' })).toBe('/sale/summary');
-    const elsewhere = open({ summary: () => '/other/summary' }, verified);
-    expect(kyc.check(elsewhere)).toBe('/other/summary');
+    expect(kyc.checkProposer(open({}, verified))).toBe('/sale/summary');
+    const customer = open({ staysOnProposerScreen: () => true }, verified);
+    expect(kyc.checkProposer(customer)).toBeUndefined();
+    expect(kyc.checkProposer(customer, { onStay: () => '/otp' })).toBe('/otp');
+    expect(kyc.checkProposer(customer, { returnURL: 'http://app/summary' })).toBe('/sale/summary');
+    const elsewhere = open({ summaryAddress: () => '/other/summary' }, verified);
+    expect(kyc.checkProposer(elsewhere)).toBe('/other/summary');
   });
 
   it('looks for a number of the register, and takes over what is found', () => {
@@ -480,7 +494,7 @@ describe('KycService', () => {
   });
 
   it("opens the provider's own check only at a web address", () => {
-    const record = open({ quoteParameter: 'quoteId' });
+    const record = open({ quoteIdParameter: 'quoteId' });
     for (const reply of [{}, { url: 'javascript:alert(1)' }]) {
       kyc.openProviderCheck(record);
       expect(answer(['/v1/generateLink', reply])).toEqual([
@@ -500,13 +514,13 @@ describe('KycService', () => {
   /** Takes over what that check has found. */
   const enter = (
     record: OpenRecord<Proposal>,
-    how: 'providerCheckResult' | 'lateResult',
+    how: 'providerCheckResult' | 'lateProviderCheckResult',
     agent = {},
   ) => {
     outcome = undefined;
     kyc[how](record, agent).subscribe((found) => {
       outcome = found;
-      kyc.enterResult(record, found);
+      kyc.applyResult(record, found);
     });
   };
 
@@ -541,7 +555,7 @@ describe('KycService', () => {
     const panNumber = paper ? '' : ARVIND.pan;
     const proposerDetails = { ...PROPOSAL.proposerDetails, firstName, lastName, panNumber };
     const record = open({}, { ...PROPOSAL, proposerDetails, isPaymentDone } as Proposal);
-    enter(record, 'lateResult');
+    enter(record, 'lateProviderCheckResult');
     answer([STATUS, { ...PASSED, firstName: 'Arvind', ...told }]);
     if (result === 'is saved') {
       const { pan: panNumber = ARVIND.pan, ...name } = told as { pan?: string };
@@ -557,12 +571,16 @@ describe('KycService', () => {
 
   it('saves a name from that check with what somebody else has changed since the last look', () => {
     let saved = PROPOSAL;
-    const take = (record: Proposal, quote: Proposal) => void Object.assign(record, quote);
-    rules = { saved: { retrieve: () => of(accepted(saved)), take }, missingScreen: () => '' };
+    const applySavedQuote = (record: Proposal, quote: Proposal) =>
+      void Object.assign(record, quote);
+    rules = {
+      saved: { retrieve: () => of(accepted(saved)), applySavedQuote },
+      firstIncompleteScreen: () => '',
+    };
     const record = open();
-    record.readBase().subscribe();
+    record.refreshMergeBase().subscribe();
     saved = { ...PROPOSAL, proposerDetails: { ...PROPOSAL.proposerDetails, pinCode: '411038' } };
-    enter(record, 'lateResult');
+    enter(record, 'lateProviderCheckResult');
     const [, sent] = answer([STATUS, { ...PASSED, middleName: 'Kumar' }], [SAVE, SAVED]);
     expect(sent.proposerDetails).toMatchObject({ middleName: 'Kumar', pinCode: '411038' });
   });

@@ -7,43 +7,51 @@ import { shortTimeout } from '../backend/short-timeout';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, isUnclear, Outcome, FailureReason, refused } from '../backend/outcome';
 import { AuthenticationData } from '../common.model';
-import { rupees } from '../fields/money';
-import { afterBusy } from '../look/after-busy';
+import { formatRupees } from '../fields/money';
+import { runAfterBusyOverlay } from '../look/after-busy';
 import { fullNameOf, normalizeText } from '../product/describe';
 import { isSamePrice } from '../record/last-step';
 import { updateNominees } from '../record-people/nominees';
 import { OpenRecord } from '../record/open-record';
 import { absoluteUrl } from '../product/absolute-url';
-import { isPaid, STAYS_AS_PAID } from '../product/paid';
+import { isPaid, ALREADY_PAID_MESSAGE } from '../product/paid';
 import { summaryAddress } from '../product/screen-addresses';
 import { Product } from '../product/product';
 import { isRespelled } from '../record-people/renamed';
-import { KycDetails, ProductKyc, RegisteredHome } from '../product/product-kyc';
+import { KycDetails, ProductKyc, RegisteredAddress } from '../product/product-kyc';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
-import { KYC_FAILED, KycClient, KycSearch, NO_RESULT, NOT_FINISHED_OUTCOME } from './kyc-client';
+import {
+  KYC_FAILED_TEXT,
+  KycClient,
+  KycSearch,
+  NO_RESULT_TEXT,
+  NOT_FINISHED_OUTCOME,
+} from './kyc-client';
 import { applyKycDetails } from './kyc-details';
-import { hasOtherTown, registeredHome, townInWords } from './kyc-home';
+import { hasOtherTown, registeredHome, townText } from './kyc-home';
 
 /** Registers may take their time, but the proposal can go on without them. */
-const SEARCH_TIMEOUT = 20_000;
+const SEARCH_TIMEOUT_MS = 20_000;
 
-const NAME_REPLACED = 'We changed the name to the one in the KYC register';
-const NOT_SAVED = 'We could not save the result of the KYC check';
-const NO_PRICE = 'No price is available for the address in the KYC register';
+const NAME_REPLACED_TEXT = 'We changed the name to the one in the KYC register';
+const NOT_SAVED_TEXT = 'We could not save the result of the KYC check';
+const NO_PRICE_TEXT = 'No price is available for the address in the KYC register';
 
-const OTHER_PROPOSER = refused('The proposer has changed. Check the proposal, then continue');
+const PROPOSER_CHANGED_OUTCOME = refused(
+  'The proposer has changed. Check the proposal, then continue',
+);
 
-const OTHER_IN_REGISTER = refused(
+const REGISTER_DIFFERS_OUTCOME = refused(
   'The KYC register has a different name or PAN. Correct it under “Proposer”, then continue',
 );
 
-const INCOMPLETE = refused(
+const RECORD_INCOMPLETE_OUTCOME = refused(
   'Some details of this proposal did not load. Go through the pages of the proposal again, then repeat the KYC check',
 );
 
-const asItIs = (record: object) => record;
+const unchanged = (record: object) => record;
 
 type KycProduct = Product<object> & { kyc: ProductKyc<object> };
 
@@ -60,42 +68,45 @@ interface CheckResult {
 /** Checks the identity of proposers. */
 @Injectable({ providedIn: 'root' })
 export class KycService {
-  private readonly client = inject(KycClient);
-  private readonly lookups = inject(LookupClient);
-  private readonly api = inject(ApiClient);
+  private readonly kycClient = inject(KycClient);
+  private readonly lookupClient = inject(LookupClient);
+  private readonly apiClient = inject(ApiClient);
   private readonly pageModels = inject(ModelDataService);
-  private readonly seller = inject(SellerService);
-  private readonly proofs = inject(ProofsService);
+  private readonly sellerService = inject(SellerService);
+  private readonly proofsService = inject(ProofsService);
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
 
-  /** `typed`: as the record would be with what stands in a form. */
-  isVerified(record: OpenRecord<object>, typed = record.value()): boolean {
-    const product = productOf(record);
-    return product.kyc.target.isVerified(typed) && this.proofs.isKycCurrent(product, typed);
+  /** `recordToCheck`: as the record would be with what stands in a form. */
+  isVerified(record: OpenRecord<object>, recordToCheck = record.value()): boolean {
+    const product = kycProductOf(record);
+    return (
+      product.kyc.target.isVerified(recordToCheck) &&
+      this.proofsService.isKycValid(product, recordToCheck)
+    );
   }
 
   /** Where a check leads. */
-  addressAfter(record: OpenRecord<object>): string {
-    const product = productOf(record);
-    return product.kyc.summary?.(record.value()) ?? summaryAddress(product);
+  addressAfterCheck(record: OpenRecord<object>): string {
+    const product = kycProductOf(record);
+    return product.kyc.summaryAddress?.(record.value()) ?? summaryAddress(product);
   }
 
   /** The summary's address, for a check that doesn't start on the proposer's screen. */
   returnURL(record: OpenRecord<object>): string {
-    const { kyc, quoteId } = productOf(record);
-    const query = kyc.searchesAgain?.tellsQuote && { quoteNo: quoteId(record.value()) };
-    return absoluteUrl(this.addressAfter(record), query);
+    const { kyc, quoteId } = kycProductOf(record);
+    const query = kyc.summarySearch?.sendsQuoteId && { quoteNo: quoteId(record.value()) };
+    return absoluteUrl(this.addressAfterCheck(record), query);
   }
 
   /**
-   * The `next` of a saved proposer: names the summary, or first looks for the proposer in the KYC
+   * The `finishCheck` of a saved proposer: names the summary, or first looks for the proposer in the KYC
    * register, saves the result and then opens the summary, whatever the result is. `returnURL` is the
    * one above when the check doesn't start on the proposer's screen. `onStay` is what follows for
    * customers who stay there, with what the check has to tell. `confirm` asks whether to search at all.
    * `waitsForResult`: somebody has asked for the search, and waits as long as it takes.
    */
-  check(
+  checkProposer(
     record: OpenRecord<object>,
     {
       returnURL,
@@ -109,64 +120,70 @@ export class KycService {
       waitsForResult?: boolean;
     } = {},
   ): string | void {
-    const product = productOf(record);
-    const next = (message = '') => {
-      if (!returnURL && product.kyc.staysAtProposer?.(record.value())) return onStay?.(message);
+    const product = kycProductOf(record);
+    const finishCheck = (message = '') => {
+      if (!returnURL && product.kyc.staysOnProposerScreen?.(record.value()))
+        return onStay?.(message);
       if (message) this.pageModels.setPageModel('message', message);
-      return this.addressAfter(record);
+      return this.addressAfterCheck(record);
     };
-    if (product.kyc.isOptional || this.isVerified(record)) return this.confirmHome(record, next);
-    record.request({
-      waiting: 'Checking the KYC record',
+    if (product.kyc.isOptional || this.isVerified(record))
+      return this.confirmHome(record, finishCheck);
+    record.sendRequest({
+      busyText: 'Checking the KYC record',
       confirm,
-      send: (entered) =>
-        this.search(record, { returnURL }).pipe(
-          waitsForResult ? identity : shortTimeout(SEARCH_TIMEOUT),
-          switchMap((found) => this.withState(product, entered, found)),
-          switchMap((found) => this.saveResult(record, found, entered)),
+      send: (recordBefore) =>
+        this.searchRegister(record, { returnURL }).pipe(
+          waitsForResult ? identity : shortTimeout(SEARCH_TIMEOUT_MS),
+          switchMap((kycOutcome) => this.withKnownState(product, recordBefore, kycOutcome)),
+          switchMap((kycOutcome) => this.saveResult(record, kycOutcome, recordBefore)),
         ),
-      accept: (copy, checked) =>
-        this.proofs.enterKycResult(product, copy, () => assignTo(copy, checked.record)),
-      next: (_, { message }) => this.confirmHome(record, next, message),
+      applyReply: (copy, checkResult) =>
+        this.proofsService.applyKycResult(product, copy, () => assignTo(copy, checkResult.record)),
+      next: (_, { message }) => this.confirmHome(record, finishCheck, message),
     });
   }
 
   /**
-   * Looks for a number of the KYC register. The record takes what is found, for `next` to show it in
+   * Looks for a number of the KYC register. The record takes what is found, for `onFound` to show it in
    * the form; put what was typed there into the record first.
    */
-  verifyekyc(record: OpenRecord<object>, ckycNo: string, next: (found: KycDetails) => void): void {
-    const product = productOf(record);
+  verifyekyc(
+    record: OpenRecord<object>,
+    ckycNo: string,
+    onFound: (details: KycDetails) => void,
+  ): void {
+    const product = kycProductOf(record);
     const { target } = product.kyc;
-    record.request({
-      waiting: 'Checking the KYC record',
-      send: () => this.search(record, { ckycNo }),
-      accept: (copy, details) => {
-        this.proofs.enterKycResult(product, copy, () => {
-          takeDetails(product, copy, details);
+    record.sendRequest({
+      busyText: 'Checking the KYC record',
+      send: () => this.searchRegister(record, { ckycNo }),
+      applyReply: (copy, details) => {
+        this.proofsService.applyKycResult(product, copy, () => {
+          applyDetailsWithNominees(product, copy, details);
           if (details.panNumber) assignTo(target.proposer(copy), { validatePan: 'Yes' } as object);
         });
       },
-      next: (_, found) => next(found),
+      next: (_, details) => onFound(details),
     });
   }
 
   /** Leaves the summary for the provider's own check, which comes back to it with `fromKyc=true`. */
   openProviderCheck(record: OpenRecord<object>): void {
-    const product = productOf(record);
-    const { quoteParameter = 'quoteid' } = product.kyc;
-    const [summary] = this.router.url.split('?');
-    record.request({
-      waiting: 'Opening the KYC check',
+    const product = kycProductOf(record);
+    const { quoteIdParameter = 'quoteid' } = product.kyc;
+    const [summaryPath] = this.router.url.split('?');
+    record.sendRequest({
+      busyText: 'Opening the KYC check',
       send: (copy) => {
         const quoteId = product.quoteId(copy);
-        const query = { [quoteParameter]: btoa(quoteId), fromKyc: 'true' };
-        const returnURL = absoluteUrl(summary, query);
-        return this.client.getforkyc(quoteId, product.customer(copy), returnURL);
+        const query = { [quoteIdParameter]: btoa(quoteId), fromKyc: 'true' };
+        const returnURL = absoluteUrl(summaryPath, query);
+        return this.kycClient.getforkyc(quoteId, product.customer(copy), returnURL);
       },
       next: (_, url) => {
-        this.proofs.forgetKyc(product, record.value());
-        record.busy.set('Opening the KYC check'); // until the other page is there
+        this.proofsService.clearKycProof(product, record.value());
+        record.busyText.set('Opening the KYC check'); // until the other page is there
         location.assign(url);
       },
     });
@@ -178,37 +195,47 @@ export class KycService {
   }
 
   /**
-   * Back from there: what the record has to `enterResult`. A customer's record is saved in the name of the `agent` who
+   * Back from there: what the record has to `applyResult`. A customer's record is saved in the name of the `agent` who
    * made the quote.
    */
   providerCheckResult(
     record: OpenRecord<object>,
     agent?: AuthenticationData,
   ): Observable<KycOutcome> {
-    return this.loadProviderCheck(record, (found) =>
-      this.keepResult(productOf(record), record.value(), found, agent),
+    return this.loadProviderCheck(record, (kycOutcome) =>
+      this.saveOrKeepResult(kycProductOf(record), record.value(), kycOutcome, agent),
     );
   }
 
   /** The same for all others: somebody else may be buying by now, or have changed the saved quote. */
-  lateResult(record: OpenRecord<object>): Observable<KycOutcome> {
-    const product = productOf(record);
-    return this.loadProviderCheck(record, (found) => {
-      const here = record.value();
-      if (!isSameProposer(product, withResult(product, here, found), here))
+  lateProviderCheckResult(record: OpenRecord<object>): Observable<KycOutcome> {
+    const product = kycProductOf(record);
+    return this.loadProviderCheck(record, (kycOutcome) => {
+      const currentRecord = record.value();
+      if (
+        !isSameProposer(product, withKycResult(product, currentRecord, kycOutcome), currentRecord)
+      )
         return of(NOT_FINISHED_OUTCOME);
-      const isSaved = decideUse(product, here, found) === 'save';
-      return (isSaved ? this.mergeForSameProposer(record, here) : of(accepted(here))).pipe(
-        switchMap((quote) => (quote.ok ? this.keepResult(product, quote.value, found) : of(quote))),
+      const needsSaving = decideResultUse(product, currentRecord, kycOutcome) === 'save';
+      return (
+        needsSaving ? this.mergeForSameProposer(record, currentRecord) : of(accepted(currentRecord))
+      ).pipe(
+        switchMap((latestRecord) =>
+          latestRecord.ok
+            ? this.saveOrKeepResult(product, latestRecord.value, kycOutcome)
+            : of(latestRecord),
+        ),
       );
     });
   }
 
-  enterResult(record: OpenRecord<object>, found: KycOutcome): void {
-    if (!isConclusive(found)) return;
-    const product = productOf(record);
+  applyResult(record: OpenRecord<object>, kycOutcome: KycOutcome): void {
+    if (!isConclusive(kycOutcome)) return;
+    const product = kycProductOf(record);
     record.change((copy) =>
-      this.proofs.enterKycResult(product, copy, () => takeResult(product, copy, found)),
+      this.proofsService.applyKycResult(product, copy, () =>
+        applyKycResult(product, copy, kycOutcome),
+      ),
     );
     record.store();
   }
@@ -216,153 +243,177 @@ export class KycService {
   /** `handleResult`: for a yes or no. */
   private loadProviderCheck(
     { product, value }: OpenRecord<object>,
-    handleResult: (found: KycOutcome) => Observable<KycOutcome>,
+    handleResult: (kycOutcome: KycOutcome) => Observable<KycOutcome>,
   ): Observable<KycOutcome> {
     // The provider still tells how the check of the PAN, name or birth date before has ended.
-    if (!this.proofs.isKycCurrent(product, value())) return of(NOT_FINISHED_OUTCOME);
-    return this.client
+    if (!this.proofsService.isKycValid(product, value())) return of(NOT_FINISHED_OUTCOME);
+    return this.kycClient
       .getkycStatus(product.quoteId(value()))
-      .pipe(switchMap((found) => (isConclusive(found) ? handleResult(found) : of(found))));
+      .pipe(
+        switchMap((kycOutcome) =>
+          isConclusive(kycOutcome) ? handleResult(kycOutcome) : of(kycOutcome),
+        ),
+      );
   }
 
-  private keepResult(
+  private saveOrKeepResult(
     product: KycProduct,
-    quote: object,
-    found: KycOutcome,
+    record: object,
+    kycOutcome: KycOutcome,
     agent?: AuthenticationData,
   ): Observable<KycOutcome> {
-    const use = decideUse(product, quote, found);
-    if (use === 'refuse') return of(OTHER_IN_REGISTER);
-    if (use === 'keep number' && found.ok) return of(accepted({ ckycNo: found.value.ckycNo }));
+    const use = decideResultUse(product, record, kycOutcome);
+    if (use === 'refuse') return of(REGISTER_DIFFERS_OUTCOME);
+    if (use === 'keep number' && kycOutcome.ok)
+      return of(accepted({ ckycNo: kycOutcome.value.ckycNo }));
     if (use !== 'save') {
       // The next look brings back what was saved. Without a PAN there, a check of one wouldn't count any more.
-      const isNew = found.ok && !product.customer(quote).pan;
-      return of(isNew ? accepted({ ...found.value, panNumber: undefined }) : found);
+      const isNewPan = kycOutcome.ok && !product.customer(record).pan;
+      return of(isNewPan ? accepted({ ...kycOutcome.value, panNumber: undefined }) : kycOutcome);
     }
     const authenticationData = agent && { authenticationData: agent };
-    return this.save(product, { ...withResult(product, quote, found), ...authenticationData }).pipe(
-      map((saved) => (saved.ok ? found : saved)),
-    );
+    return this.saveRecord(product, {
+      ...withKycResult(product, record, kycOutcome),
+      ...authenticationData,
+    }).pipe(map((saveOutcome) => (saveOutcome.ok ? kycOutcome : saveOutcome)));
   }
 
-  private search(
+  private searchRegister(
     { product, value }: OpenRecord<object>,
-    how: Pick<KycSearch, 'returnURL' | 'ckycNo'>,
+    searchOptions: Pick<KycSearch, 'returnURL' | 'ckycNo'>,
   ): Observable<KycOutcome> {
-    const name = (how.returnURL && product.kyc?.searchesAgain?.by) || 'userName';
+    const userNameKey =
+      (searchOptions.returnURL && product.kyc?.summarySearch?.sellerParameter) || 'userName';
     const search = {
       quoteId: product.quoteId(value()),
       customer: product.customer(value()),
-      userName: (this.seller.auth() ?? this.pageModels.getPageModel('userLoginAuth'))?.[name],
-      ...how,
+      userName: (this.sellerService.auth() ?? this.pageModels.getPageModel('userLoginAuth'))?.[
+        userNameKey
+      ],
+      ...searchOptions,
     };
-    return this.client
+    return this.kycClient
       .getTokenforkyc(search)
       .pipe(
-        switchMap((token) =>
-          token.ok ? this.client.verifykycDetails(search, token.value) : of(token),
+        switchMap((tokenOutcome) =>
+          tokenOutcome.ok
+            ? this.kycClient.verifykycDetails(search, tokenOutcome.value)
+            : of(tokenOutcome),
         ),
       );
   }
 
   /** Registers don't always tell the state, nor as the insurer calls it, which decides the price. */
-  private withState(
-    { kyc: { home, price } }: KycProduct,
+  private withKnownState(
+    { kyc: { address, price } }: KycProduct,
     record: object,
-    found: KycOutcome,
+    kycOutcome: KycOutcome,
   ): Observable<KycOutcome> {
-    if (!home || !found.ok) return of(found);
-    const { city, state } = found.value;
-    const entered = home.of(record);
-    if (price ? !city : !hasOtherTown(entered, found.value)) return of(found);
-    if (entered.state && normalizeText(entered.city) === normalizeText(city)) {
-      return of(accepted({ ...found.value, state: entered.state }));
+    if (!address || !kycOutcome.ok) return of(kycOutcome);
+    const { city, state } = kycOutcome.value;
+    const enteredHome = address.readAddress(record);
+    if (price ? !city : !hasOtherTown(enteredHome, kycOutcome.value)) return of(kycOutcome);
+    if (enteredHome.state && normalizeText(enteredHome.city) === normalizeText(city)) {
+      return of(accepted({ ...kycOutcome.value, state: enteredHome.state }));
     }
-    return this.lookups.getState(city!.toUpperCase()).pipe(
+    return this.lookupClient.getState(city!.toUpperCase()).pipe(
       shortTimeout(),
-      map((known) => accepted({ ...found.value, state: known.ok ? known.value : state })),
+      map((stateOutcome) =>
+        accepted({ ...kycOutcome.value, state: stateOutcome.ok ? stateOutcome.value : state }),
+      ),
     );
   }
 
   private saveResult(
     record: OpenRecord<object>,
-    found: KycOutcome,
-    searched: object,
+    kycOutcome: KycOutcome,
+    searchedRecord: object,
   ): Observable<Outcome<CheckResult>> {
-    const product = productOf(record);
-    const isKept = found.ok || !product.kyc.keepsFailure;
-    const latest = isKept
-      ? this.mergeForSameProposer(record, searched)
+    const product = kycProductOf(record);
+    const needsSaving = kycOutcome.ok || !product.kyc.keepsFailureLocal;
+    const latestRequest = needsSaving
+      ? this.mergeForSameProposer(record, searchedRecord)
       : of(accepted(record.value()));
-    return latest.pipe(
-      switchMap((latest) => {
-        if (!latest.ok) return of(latest);
-        if (isPaid(latest.value)) {
-          return of(accepted({ record: latest.value, message: STAYS_AS_PAID }));
+    return latestRequest.pipe(
+      switchMap((latestOutcome) => {
+        if (!latestOutcome.ok) return of(latestOutcome);
+        if (isPaid(latestOutcome.value)) {
+          return of(accepted({ record: latestOutcome.value, message: ALREADY_PAID_MESSAGE }));
         }
-        if (found.ok && decideUse(product, latest.value, found) === 'keep number') {
+        if (
+          kycOutcome.ok &&
+          decideResultUse(product, latestOutcome.value, kycOutcome) === 'keep number'
+        ) {
           // It can't be saved, and needn't be: the summary finds out each time.
-          const number = accepted({ ckycNo: found.value.ckycNo });
-          return of(accepted(this.toCheckResult(record, latest.value, number)));
+          const numberOutcome = accepted({ ckycNo: kycOutcome.value.ckycNo });
+          return of(accepted(this.toCheckResult(record, latestOutcome.value, numberOutcome)));
         }
-        const result = this.toCheckResult(record, latest.value, found);
-        if (!isKept) return of(accepted(result));
-        return this.save(product, result.record).pipe(
-          map((saved) => {
-            if (saved.ok || !found.ok) return accepted(result);
+        const checkResult = this.toCheckResult(record, latestOutcome.value, kycOutcome);
+        if (!needsSaving) return of(accepted(checkResult));
+        return this.saveRecord(product, checkResult.record).pipe(
+          map((saveOutcome) => {
+            if (saveOutcome.ok || !kycOutcome.ok) return accepted(checkResult);
             // The proposer was saved before, without it. The page would ask the same for ever, and the summary can check again.
             // Without an answer it may be there all the same, and the summary looks.
-            const message = isUnclear(saved) ? '' : [NOT_SAVED, ...saved.messages].join('. ');
-            return accepted({ ...this.toCheckResult(record, latest.value, saved), message });
+            const message = isUnclear(saveOutcome)
+              ? ''
+              : [NOT_SAVED_TEXT, ...saveOutcome.messages].join('. ');
+            return accepted({
+              ...this.toCheckResult(record, latestOutcome.value, saveOutcome),
+              message,
+            });
           }),
         );
       }),
     );
   }
 
-  /** The whole record is saved, so it takes along what somebody else has changed since it was `seen`. */
+  /** The whole record is saved, so it takes along what somebody else has changed since it was `knownRecord`. */
   private mergeForSameProposer(
     record: OpenRecord<object>,
-    seen: object,
+    knownRecord: object,
   ): Observable<Outcome<object>> {
     if (!record.isShared()) return of(accepted(record.value()));
-    const keyOf = (one: object) => proposerKey(productOf(record), one);
+    const proposerKeyOf = (otherRecord: object) => proposerKey(kycProductOf(record), otherRecord);
     return record
       .mergeForSaving()
       .pipe(
-        map((latest) =>
-          latest.ok && keyOf(latest.value) !== keyOf(seen) ? OTHER_PROPOSER : latest,
+        map((latestOutcome) =>
+          latestOutcome.ok && proposerKeyOf(latestOutcome.value) !== proposerKeyOf(knownRecord)
+            ? PROPOSER_CHANGED_OUTCOME
+            : latestOutcome,
         ),
       );
   }
 
   private toCheckResult(
     record: OpenRecord<object>,
-    entered: object,
-    found: KycOutcome,
+    enteredRecord: object,
+    kycOutcome: KycOutcome,
   ): CheckResult {
-    const product = productOf(record);
-    const { home, target } = product.kyc;
-    const checked = withResult(product, entered, found);
-    let message = found.ok ? '' : failureMessage(product, checked, found.reason);
-    if (found.ok) {
+    const product = kycProductOf(record);
+    const { address, target } = product.kyc;
+    const checkedRecord = withKycResult(product, enteredRecord, kycOutcome);
+    let message = kycOutcome.ok ? '' : failureMessage(product, checkedRecord, kycOutcome.reason);
+    if (kycOutcome.ok) {
       // What was typed can't be the proposer's.
-      if (home && !found.value.ckycNo) target.dropCkycNo(checked);
-      if (normalizedName(product, checked) !== normalizedName(product, entered))
-        message = NAME_REPLACED;
+      if (address && !kycOutcome.value.ckycNo) target.dropCkycNo(checkedRecord);
+      if (normalizedNameOf(product, checkedRecord) !== normalizedNameOf(product, enteredRecord))
+        message = NAME_REPLACED_TEXT;
     }
-    this.noteRegisteredHome(record, found);
-    return { record: checked, message };
+    this.noteRegisteredHome(record, kycOutcome);
+    return { record: checkedRecord, message };
   }
 
   /** Without a state, the register's address can't be sold. */
-  private noteRegisteredHome(record: OpenRecord<object>, found: KycOutcome): void {
-    const { customer, kyc } = productOf(record);
+  private noteRegisteredHome(record: OpenRecord<object>, kycOutcome: KycOutcome): void {
+    const { customer, kyc } = kycProductOf(record);
     const { pan } = customer(record.value());
     const { registered } = record.notes;
-    const home = kyc.home && found.ok && found.value.state && registeredHome(found.value);
+    const home =
+      kyc.address && kycOutcome.ok && kycOutcome.value.state && registeredHome(kycOutcome.value);
     const livesIn = registered?.pan === pan ? registered.livesIn : undefined;
-    record.note({ registered: home ? { pan, home, livesIn } : undefined });
+    record.updateNotes({ registered: home ? { pan, home, livesIn } : undefined });
   }
 
   /**
@@ -371,40 +422,44 @@ export class KycService {
    */
   private confirmHome(
     record: OpenRecord<object>,
-    next: (message: string) => string | void,
+    finishCheck: (message: string) => string | void,
     message = '',
   ): string | void {
-    const { customer, kyc } = productOf(record);
+    const { customer, kyc } = kycProductOf(record);
     const { registered } = record.notes;
-    const home = registered?.home as RegisteredHome | undefined;
-    const entered = home && kyc.home?.of(record.value());
-    const isConfirmed = !entered?.city || townInWords(entered) === registered?.livesIn;
-    if (isConfirmed || !hasOtherTown(entered, home!)) return next(message);
+    const registeredHome = registered?.home as RegisteredAddress | undefined;
+    const enteredHome = registeredHome && kyc.address?.readAddress(record.value());
+    const isConfirmed = !enteredHome?.city || townText(enteredHome) === registered?.livesIn;
+    if (isConfirmed || !hasOtherTown(enteredHome, registeredHome!)) return finishCheck(message);
 
     const { firstName } = customer(record.value());
-    const before = record.premium();
-    record.request({
-      waiting: '', // nobody waits: the question covers the page
+    const priceBefore = record.premium();
+    record.sendRequest({
+      busyText: '', // nobody waits: the question covers the page
       send: () =>
         defer(async () => {
           const { openHomeQuestion } = await import('./home-question.component');
-          await new Promise<void>(afterBusy);
-          return openHomeQuestion(this.injector, { firstName, entered, registered: home! });
+          await new Promise<void>(runAfterBusyOverlay);
+          return openHomeQuestion(this.injector, {
+            firstName,
+            enteredHome,
+            registeredHome: registeredHome!,
+          });
         }).pipe(
           switchMap((answer) => {
             if (!answer) return EMPTY;
             return answer === 'as entered' ? of(accepted({})) : this.changeHome(record, answer);
           }),
         ),
-      accept: (copy, moved) => void assignTo(copy, moved),
-      next: (now) => {
-        const lives = kyc.home!.of(now);
-        record.note({ registered: { ...registered!, livesIn: townInWords(lives) } });
+      applyReply: (copy, movedRecord) => void assignTo(copy, movedRecord),
+      next: (currentRecord) => {
+        const currentHome = kyc.address!.readAddress(currentRecord);
+        record.updateNotes({ registered: { ...registered!, livesIn: townText(currentHome) } });
         const price = record.premium();
-        if (isSamePrice(before, price)) return next(message);
+        if (isSamePrice(priceBefore, price)) return finishCheck(message);
         this.pageModels.setPageModel('iszoneChanged', 'true');
-        const news = `In ${lives.city}, the price is now ${rupees(price)} instead of ${rupees(before)}`;
-        return next([message, news].filter(Boolean).join('. '));
+        const priceText = `In ${currentHome.city}, the price is now ${formatRupees(price)} instead of ${formatRupees(priceBefore)}`;
+        return finishCheck([message, priceText].filter(Boolean).join('. '));
       },
     });
   }
@@ -412,14 +467,16 @@ export class KycService {
   /** Where somebody lives may change the price, but not one that was paid while the question was open. */
   private changeHome(
     record: OpenRecord<object>,
-    home: RegisteredHome,
+    home: RegisteredAddress,
   ): Observable<Outcome<object>> {
-    record.busy.set(productOf(record).kyc.price ? 'Getting the price' : 'Saving the address');
+    record.busyText.set(
+      kycProductOf(record).kyc.price ? 'Getting the price' : 'Saving the address',
+    );
     return this.mergeForSameProposer(record, record.value()).pipe(
-      switchMap((latest) =>
-        latest.ok && !isPaid(latest.value)
-          ? this.saveWithHome(productOf(record), latest.value, home)
-          : of(latest),
+      switchMap((latestOutcome) =>
+        latestOutcome.ok && !isPaid(latestOutcome.value)
+          ? this.saveWithHome(kycProductOf(record), latestOutcome.value, home)
+          : of(latestOutcome),
       ),
     );
   }
@@ -427,38 +484,44 @@ export class KycService {
   private saveWithHome(
     product: KycProduct,
     record: object,
-    home: RegisteredHome,
+    home: RegisteredAddress,
   ): Observable<Outcome<object>> {
-    const { body = asItIs, kyc } = product;
-    const moved = structuredClone(record);
-    kyc.home!.enter(moved, home);
+    const { requestBody = unchanged, kyc } = product;
+    const movedRecord = structuredClone(record);
+    kyc.address!.applyAddress(movedRecord, home);
     const { price } = kyc;
-    if (!price) return this.save(product, moved);
+    if (!price) return this.saveRecord(product, movedRecord);
     const process = { process: 'calculatePremium' };
-    return this.api
+    return this.apiClient
       .post(
-        { ...price.endpoint, numbers: price.numbers },
-        body({ ...moved, ...process }),
-        (reply) => (price.take(moved, reply) ? accepted(undefined) : refused(NO_PRICE)),
+        { ...price.endpoint, numbers: price.numberFields },
+        requestBody({ ...movedRecord, ...process }),
+        (reply) =>
+          price.applyPrice(movedRecord, reply) ? accepted(undefined) : refused(NO_PRICE_TEXT),
       )
       .pipe(
-        switchMap((priced) =>
-          priced.ok ? this.save(product, { ...moved, ...process }) : of(priced),
+        switchMap((priceOutcome) =>
+          priceOutcome.ok
+            ? this.saveRecord(product, { ...movedRecord, ...process })
+            : of(priceOutcome),
         ),
-        map((saved) => (saved.ok ? accepted(moved) : saved)),
+        map((saveOutcome) => (saveOutcome.ok ? accepted(movedRecord) : saveOutcome)),
       );
   }
 
-  private save({ kyc, body = asItIs }: KycProduct, record: object): Observable<Outcome<object>> {
-    if (kyc.canBeSaved?.(record) === false) return of(INCOMPLETE);
-    return this.api.post(kyc.save, body(record), (reply) => {
-      const saved = kyc.readSaved(reply);
-      return saved.ok ? accepted(record) : saved;
+  private saveRecord(
+    { kyc, requestBody = unchanged }: KycProduct,
+    record: object,
+  ): Observable<Outcome<object>> {
+    if (kyc.canBeSaved?.(record) === false) return of(RECORD_INCOMPLETE_OUTCOME);
+    return this.apiClient.post(kyc.saveEndpoint, requestBody(record), (reply) => {
+      const saveOutcome = kyc.readSaveReply(reply);
+      return saveOutcome.ok ? accepted(record) : saveOutcome;
     });
   }
 }
 
-function productOf({ product }: OpenRecord<object>): KycProduct {
+function kycProductOf({ product }: OpenRecord<object>): KycProduct {
   return product as KycProduct;
 }
 
@@ -472,17 +535,22 @@ function proposerKey({ customer }: KycProduct, record: object, includesPan = tru
  * Registers often spell a name in another way. With another PAN it is somebody else's, but whoever has signed a Form 60
  * has told none.
  */
-function isSameProposer({ customer }: KycProduct, checked: object, entered: object): boolean {
-  const [was, is] = [customer(checked), customer(entered)];
+function isSameProposer(
+  { customer }: KycProduct,
+  checkedRecord: object,
+  enteredRecord: object,
+): boolean {
+  const [checkedCustomer, enteredCustomer] = [customer(checkedRecord), customer(enteredRecord)];
   return (
-    (!is.pan || normalizeText(was.pan) === normalizeText(is.pan)) &&
-    isRespelled(was.firstName, is.firstName) &&
-    isRespelled(was.lastName, is.lastName)
+    (!enteredCustomer.pan ||
+      normalizeText(checkedCustomer.pan) === normalizeText(enteredCustomer.pan)) &&
+    isRespelled(checkedCustomer.firstName, enteredCustomer.firstName) &&
+    isRespelled(checkedCustomer.lastName, enteredCustomer.lastName)
   );
 }
 
 /** In whatever capitals */
-function normalizedName({ customer }: KycProduct, record: object): string {
+function normalizedNameOf({ customer }: KycProduct, record: object): string {
   return normalizeText(fullNameOf(customer(record)));
 }
 
@@ -490,40 +558,40 @@ function normalizedName({ customer }: KycProduct, record: object): string {
  * What becomes of what the provider's own check has found. The next look at the saved quote would bring back the name that
  * was typed, which hasn't passed any check, and a consent to the other one would be lost. So that is saved, or not taken.
  */
-function decideUse(product: KycProduct, quote: object, found: KycOutcome): ResultUse {
+function decideResultUse(product: KycProduct, record: object, kycOutcome: KycOutcome): ResultUse {
   const { canBeSaved, savesProviderCheck } = product.kyc;
-  if (!found.ok || isPaid(quote)) return savesProviderCheck ? 'save' : 'keep here';
-  const checked = withResult(product, quote, found);
+  if (!kycOutcome.ok || isPaid(record)) return savesProviderCheck ? 'save' : 'keep here';
+  const checkedRecord = withKycResult(product, record, kycOutcome);
   const isOtherProposer = (includesPan = true) =>
-    proposerKey(product, checked, includesPan) !== proposerKey(product, quote, includesPan);
-  if (canBeSaved?.(quote) === false) {
-    return isOtherProposer(!!product.customer(quote).pan) ? 'refuse' : 'keep number';
+    proposerKey(product, checkedRecord, includesPan) !== proposerKey(product, record, includesPan);
+  if (canBeSaved?.(record) === false) {
+    return isOtherProposer(!!product.customer(record).pan) ? 'refuse' : 'keep number';
   }
-  const isRenamed = normalizedName(product, checked) !== normalizedName(product, quote);
+  const isRenamed = normalizedNameOf(product, checkedRecord) !== normalizedNameOf(product, record);
   return savesProviderCheck || isOtherProposer() || isRenamed ? 'save' : 'keep here';
 }
 
 /** Yes or no */
-function isConclusive(found: KycOutcome): boolean {
-  return found.ok || found.reason === 'not-verified';
+function isConclusive(kycOutcome: KycOutcome): boolean {
+  return kycOutcome.ok || kycOutcome.reason === 'not-verified';
 }
 
-function withResult(product: KycProduct, record: object, found: KycOutcome): object {
-  const checked = structuredClone(record);
-  takeResult(product, checked, found);
-  return checked;
+function withKycResult(product: KycProduct, record: object, kycOutcome: KycOutcome): object {
+  const checkedRecord = structuredClone(record);
+  applyKycResult(product, checkedRecord, kycOutcome);
+  return checkedRecord;
 }
 
-function takeResult(product: KycProduct, record: object, found: KycOutcome): void {
-  if (found.ok) takeDetails(product, record, found.value);
+function applyKycResult(product: KycProduct, record: object, kycOutcome: KycOutcome): void {
+  if (kycOutcome.ok) applyDetailsWithNominees(product, record, kycOutcome.value);
   else product.kyc.target.setVerified(record, 'No');
 }
 
 /** The proposer may be somebody's nominee. */
-function takeDetails(product: KycProduct, record: object, found: KycDetails): void {
-  const before = structuredClone(record);
-  applyKycDetails(record, found, product.kyc.target);
-  updateNominees(product, record, before);
+function applyDetailsWithNominees(product: KycProduct, record: object, details: KycDetails): void {
+  const recordBefore = structuredClone(record);
+  applyKycDetails(record, details, product.kyc.target);
+  updateNominees(product, record, recordBefore);
 }
 
 /** Nobody is found without a PAN: the summary offers the provider's own check. */
@@ -533,6 +601,6 @@ function failureMessage(
   reason?: FailureReason,
 ): string {
   if (!customer(record).pan) return '';
-  if (reason !== 'not-verified') return NO_RESULT;
-  return kyc.tellsFailure ? KYC_FAILED : '';
+  if (reason !== 'not-verified') return NO_RESULT_TEXT;
+  return kyc.showsFailureOnSummary ? KYC_FAILED_TEXT : '';
 }

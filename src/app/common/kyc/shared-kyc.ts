@@ -1,8 +1,8 @@
 import { accepted, readResultRefusal, ResultReply } from '../backend/outcome';
 import { isYes } from '../backend/reply-values';
 import { YesNo } from '../common.model';
-import { KycDetails, ProductKyc, RegisteredHome } from '../product/product-kyc';
-import { isSelf } from '../record-people/people';
+import { KycDetails, ProductKyc, RegisteredAddress } from '../product/product-kyc';
+import { isProposer } from '../record-people/people';
 
 /** What products of several lines have in common in how they take over the result of a KYC check. */
 
@@ -37,8 +37,8 @@ function clearRegisterFields(proposer: Record<string, unknown>): void {
 }
 
 /** As long as nobody knows the number in the register, none is sent: '' would erase it. */
-export function enterCkycNumber(record: Pick<KycRecord, 'cKYCNumber'>, typed = ''): void {
-  if (typed || record.cKYCNumber) record.cKYCNumber = typed;
+export function applyCkycNumber(record: Pick<KycRecord, 'cKYCNumber'>, ckycNumber = ''): void {
+  if (ckycNumber || record.cKYCNumber) record.cKYCNumber = ckycNumber;
 }
 
 /** For records that hold the result at their top. */
@@ -56,15 +56,15 @@ export const RECORD_TARGET = {
   },
   ckycNo: (record: KycRecord) => record.cKYCNumber,
   dropCkycNo: (record: KycRecord) => void (record.cKYCNumber = ''),
-  inRecord: ({ ckycNo }: KycDetails) => ({ cKYCNumber: ckycNo }),
-  inProposer: (details: KycDetails) => ({
+  toRecordFields: ({ ckycNo }: KycDetails) => ({ cKYCNumber: ckycNo }),
+  toProposerFields: (details: KycDetails) => ({
     ...registerOnlyFields(details),
     panNumber: details.panNumber || undefined,
   }),
 };
 
 /** Some back ends want the register's city so. */
-export function withCityInCapitals(home: RegisteredHome): RegisteredHome {
+export function withUppercaseCity(home: RegisteredAddress): RegisteredAddress {
   return { ...home, city: home.city.toUpperCase() };
 }
 
@@ -73,10 +73,10 @@ export const DETAILS_RECORD_KYC = {
   target: {
     ...RECORD_TARGET,
     proposer: (record) => record.proposerDetails,
-    insured: (record) => record.insuredDetails.filter(isSelf),
+    insuredProposers: (record) => record.insuredDetails.filter(isProposer),
   },
   // What isn't saved is refused, also without a word.
-  readSaved: ({ data, result }: { result?: ResultReply; data?: object }) =>
+  readSaveReply: ({ data, result }: { result?: ResultReply; data?: object }) =>
     isYes(result?.Success) && data
       ? accepted(undefined)
       : readResultRefusal({ statusCode: 'E', ...result }),

@@ -2,6 +2,6 @@
  * For a dialog that opens as the waiting ends. It gives the focus back to what has it when it opens, and
  * until a moment later that is the cover.
  */
-export function afterBusy(open: () => void): void {
-  setTimeout(open);
+export function runAfterBusyOverlay(callback: () => void): void {
+  setTimeout(callback);
 }

@@ -2,15 +2,15 @@ import { Injector } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import { firstValueFrom } from 'rxjs';
 import { ConfirmDialogComponent, ConfirmDialogData } from './confirm-dialog.component';
-import { DIALOG_DESCRIPTION } from './dialog-description';
+import { DIALOG_ARIA_OPTIONS } from './dialog-description';
 
 /** Asks whether to go on. */
 export async function askToConfirm(injector: Injector, data: ConfirmDialogData): Promise<boolean> {
-  const dialog = injector
+  const dialogRef = injector
     .get(MatDialog)
     .open<ConfirmDialogComponent, ConfirmDialogData, true>(ConfirmDialogComponent, {
-      ...DIALOG_DESCRIPTION,
+      ...DIALOG_ARIA_OPTIONS,
       data,
     });
-  return (await firstValueFrom(dialog.afterClosed())) === true;
+  return (await firstValueFrom(dialogRef.afterClosed())) === true;
 }

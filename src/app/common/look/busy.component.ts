@@ -79,7 +79,7 @@ export class BusyComponent implements OnDestroy {
   readonly text = input('One moment');
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** What had the focus, and the rows around it: by now, a button may have gone. */
-  private readonly focusedBefore: Element[] = [];
+  private readonly elementsToRefocus: Element[] = [];
 
   protected readonly isSlow = signal(false);
 
@@ -87,21 +87,21 @@ export class BusyComponent implements OnDestroy {
     effect((onCleanup) => {
       this.text(); // the next request has its own time
       this.isSlow.set(false);
-      const waiting = setTimeout(() => this.isSlow.set(true), SLOW_AFTER_MS);
-      onCleanup(() => clearTimeout(waiting));
+      const slowTimer = setTimeout(() => this.isSlow.set(true), SLOW_AFTER_MS);
+      onCleanup(() => clearTimeout(slowTimer));
     });
     afterNextRender(() => {
-      let at = document.activeElement;
-      while (at) {
-        this.focusedBefore.push(at);
-        at = at.parentElement?.closest('[tabindex="-1"]') ?? null;
+      let focusedElement = document.activeElement;
+      while (focusedElement) {
+        this.elementsToRefocus.push(focusedElement);
+        focusedElement = focusedElement.parentElement?.closest('[tabindex="-1"]') ?? null;
       }
       this.element.focus();
     });
   }
 
   ngOnDestroy(): void {
-    const target = this.focusedBefore.find((element) => element.isConnected);
+    const target = this.elementsToRefocus.find((element) => element.isConnected);
     if (target instanceof HTMLElement) target.focus({ preventScroll: true });
   }
 }

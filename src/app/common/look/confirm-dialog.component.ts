@@ -6,8 +6,8 @@ export interface ConfirmDialogData {
   title: string;
   text: string;
   /** What the button says that goes on. */
-  yes: string;
-  no?: string;
+  confirmLabel: string;
+  cancelLabel?: string;
 }
 
 @Component({
@@ -18,8 +18,8 @@ export interface ConfirmDialogData {
     <h2 mat-dialog-title>{{ data.title }}</h2>
     <mat-dialog-content id="dialog-text">{{ data.text }}</mat-dialog-content>
     <mat-dialog-actions align="end">
-      <button matButton mat-dialog-close>{{ data.no ?? 'Cancel' }}</button>
-      <button matButton="filled" [mat-dialog-close]="true">{{ data.yes }}</button>
+      <button matButton mat-dialog-close>{{ data.cancelLabel ?? 'Cancel' }}</button>
+      <button matButton="filled" [mat-dialog-close]="true">{{ data.confirmLabel }}</button>
     </mat-dialog-actions>
   `,
 })

@@ -17,7 +17,7 @@ export type Fact = [
     @for (f of facts(); track $index) {
       <div>
         <dt>{{ f[0] }}</dt>
-        <dd>{{ withBreakPoints(f[1]) }}</dd>
+        <dd>{{ withLineBreakHints(f[1]) }}</dd>
       </div>
     }
   </dl>`,
@@ -52,7 +52,7 @@ export class FactsComponent {
   readonly facts = input.required<readonly Fact[]>();
 
   /** A long e-mail address goes on in the next line with its "@"; "₹15 lakh" stays together. */
-  protected withBreakPoints(text: string): string {
+  protected withLineBreakHints(text: string): string {
     return text?.replace('@', '\u200b@').replace(/ (?=(lakh|crore)\b)/g, '\u00a0');
   }
 }

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { IconName } from './icon-names';
-import icons from './icons.svg' with { loader: 'file' };
+import iconsUrl from './icons.svg' with { loader: 'file' };
 
 @Component({
   selector: 'ui-icon',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `<svg aria-hidden="true" focusable="false">
-    <use [attr.href]="icons + '#' + name()" />
+    <use [attr.href]="iconsUrl + '#' + name()" />
   </svg>`,
   host: { class: 'mat-icon' },
   styles: `
@@ -27,5 +27,5 @@ import icons from './icons.svg' with { loader: 'file' };
 export class IconComponent {
   readonly name = input.required<IconName>();
   /** One file, which browsers keep: its name changes when an icon is added. */
-  protected readonly icons = icons;
+  protected readonly iconsUrl = iconsUrl;
 }

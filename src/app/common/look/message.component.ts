@@ -11,7 +11,7 @@ import { IconComponent } from './icon.component';
 
 export type MessageKind = 'error' | 'warn' | 'ok' | 'info';
 
-const ICONS: Record<MessageKind, IconName> = {
+const ICON_BY_KIND: Record<MessageKind, IconName> = {
   error: 'warning-circle-fill',
   warn: 'warning-fill',
   ok: 'check-circle-fill',
@@ -66,11 +66,11 @@ export class MessageComponent {
   /** The page reads out what stands above its title. */
   private readonly isAboveTitle =
     inject(new HostAttributeToken('top'), { optional: true }) !== null;
-  protected readonly icon = computed(() => ICONS[this.kind()]);
+  protected readonly icon = computed(() => ICON_BY_KIND[this.kind()]);
   /** What takes the focus is read out with it. As an alert, it would be told twice. */
-  private readonly givenRole = inject(new HostAttributeToken('role'), { optional: true });
+  private readonly roleAttribute = inject(new HostAttributeToken('role'), { optional: true });
   protected readonly role = computed(() => {
-    if (this.givenRole) return this.givenRole;
+    if (this.roleAttribute) return this.roleAttribute;
     if (this.kind() === 'error') return 'alert';
     return this.isAboveTitle ? null : 'status';
   });

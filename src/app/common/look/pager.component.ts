@@ -18,14 +18,16 @@ import { IconComponent } from './icon.component';
     >
       <ui-icon name="caret-left" />
     </button>
-    <span aria-live="polite">Page {{ page() }}{{ isCountKnown() ? ' of ' + pages() : '' }}</span>
+    <span aria-live="polite"
+      >Page {{ page() }}{{ isCountKnown() ? ' of ' + pageCount() : '' }}</span
+    >
     <button
       matIconButton
       type="button"
       aria-label="Next page"
       disabledInteractive
-      [disabled]="page() === pages()"
-      (click)="page() < pages() && page.set(page() + 1)"
+      [disabled]="page() === pageCount()"
+      (click)="page() < pageCount() && page.set(page() + 1)"
     >
       <ui-icon name="caret-right" />
     </button>
@@ -42,7 +44,7 @@ import { IconComponent } from './icon.component';
 })
 export class PagerComponent {
   /** Infinite as long as nobody knows where they end. */
-  readonly pages = input.required<number>();
+  readonly pageCount = input.required<number>();
   readonly page = model(1);
-  protected readonly isCountKnown = computed(() => Number.isFinite(this.pages()));
+  protected readonly isCountKnown = computed(() => Number.isFinite(this.pageCount()));
 }

@@ -9,8 +9,8 @@ export class ScrollIntoViewDirective {
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => {
-      const hidden = element.getBoundingClientRect().bottom - innerHeight;
-      if (hidden > 0) scrollBy(0, hidden);
+      const hiddenHeight = element.getBoundingClientRect().bottom - innerHeight;
+      if (hiddenHeight > 0) scrollBy(0, hiddenHeight);
     });
   }
 }

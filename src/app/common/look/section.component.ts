@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-let next = 0;
+let lastId = 0;
 @Component({
   selector: 'ui-section',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -17,8 +17,8 @@ let next = 0;
     <ng-content />
   `,
   host: {
-    '[attr.role]': "choice() ? null : 'group'",
-    '[attr.aria-labelledby]': 'choice() ? null : id',
+    '[attr.role]': "isSingleChoice() ? null : 'group'",
+    '[attr.aria-labelledby]': 'isSingleChoice() ? null : id',
   },
   styles: `
     :host {
@@ -52,6 +52,6 @@ export class SectionComponent {
   readonly heading = input.required<string>();
   readonly hint = input('');
   /** It holds one choice, which is a group of the same name already. */
-  readonly choice = input(false, { transform: booleanAttribute });
-  protected readonly id = `section-${++next}`;
+  readonly isSingleChoice = input(false, { transform: booleanAttribute });
+  protected readonly id = `section-${++lastId}`;
 }

@@ -4,20 +4,25 @@ import { Answer, Answers, Question } from './medical.rules';
 
 type Fields = Readonly<Record<string, unknown>>;
 
-/** The answers that a person's `part` of the record holds. A saved quote may tell a "Yes" by its tick alone. */
+/** The answers that a person's `recordPart` of the record holds. A saved quote may tell a "Yes" by its tick alone. */
 export function readAnswers<P extends object>(
-  part: P | null | undefined,
+  recordPart: P | null | undefined,
   questions: readonly Question<keyof P & string>[],
 ): Answers {
-  const fields = (part ?? {}) as Fields;
-  const text = (value: unknown) => String(value ?? '');
-  const isYesIn = (name = '') => isYes(fields[name] as ReplyFlag);
-  const given = questions.filter(({ answer, tick }) => fields[answer] || isYesIn(tick));
-  const answers = given.map(({ answer, amount, tick }): [string, Answer] => [
+  const fields = (recordPart ?? {}) as Fields;
+  const toText = (value: unknown) => String(value ?? '');
+  const isYesField = (key = '') => isYes(fields[key] as ReplyFlag);
+  const answeredQuestions = questions.filter(
+    ({ answer, tick }) => fields[answer] || isYesField(tick),
+  );
+  const answers = answeredQuestions.map(({ answer, amount, tick }): [string, Answer] => [
     answer,
     {
-      yes: isYesIn(answer) || isYesIn(tick),
-      ...(amount && { quantity: text(fields[amount.quantity]), years: text(fields[amount.years]) }),
+      yes: isYesField(answer) || isYesField(tick),
+      ...(amount && {
+        quantity: toText(fields[amount.quantity]),
+        years: toText(fields[amount.years]),
+      }),
     },
   ]);
   return Object.fromEntries(answers);
@@ -27,43 +32,44 @@ export function readAnswers<P extends object>(
  * Whether a saved quote tells an answer, its tick or both: then both say it. Else the one that was known before would stand
  * against the new one.
  */
-export function withTicks<P extends object>(
-  part: P,
+export function withMatchingTicks<P extends object>(
+  recordPart: P,
   questions: readonly Pick<Question<keyof P & string>, 'answer' | 'tick'>[],
 ): P {
-  const fields = part as Fields;
+  const fields = recordPart as Fields;
   const additions = questions.flatMap(({ answer, tick }): [string, unknown][] => {
     if (!tick) return [];
-    const yes = [answer, tick].some((name) => isYes(fields[name] as ReplyFlag));
-    if (!yes) return fields[answer] ? [[tick, false]] : [];
+    const hasYes = [answer, tick].some((key) => isYes(fields[key] as ReplyFlag));
+    if (!hasYes) return fields[answer] ? [[tick, false]] : [];
     return [
       [answer, 'Yes'],
       [tick, true],
     ];
   });
-  return { ...part, ...Object.fromEntries(additions) };
+  return { ...recordPart, ...Object.fromEntries(additions) };
 }
 
 /** Whoever says "No" to all has no illness. Answers that are recorded with their questions, in a list, don't count here. */
-export function saysNoToAll(...parts: (object | undefined)[]): boolean {
-  const answers = parts
+export function hasOnlyNoAnswers(...recordParts: (object | undefined)[]): boolean {
+  const answers = recordParts
     .flatMap((part) => Object.entries(part ?? {}) as [string, unknown][])
-    .filter(([name, value]) => /question/i.test(name) && value)
+    .filter(([key, value]) => /question/i.test(key) && value)
     .map(([, value]) => value);
   return (
-    answers.length > 0 && !answers.some((one) => isYes(one as ReplyFlag) || Array.isArray(one))
+    answers.length > 0 &&
+    !answers.some((answer) => isYes(answer as ReplyFlag) || Array.isArray(answer))
   );
 }
 
-/** Writes the answers into a person's `part` of the record, and "No" for what wasn't asked. */
+/** Writes the answers into a person's `recordPart` of the record, and "No" for what wasn't asked. */
 export function writeAnswers<P extends object>(
-  part: P,
+  recordPart: P,
   questions: readonly Question<keyof P & string>[],
   answers: Answers,
 ): void {
   for (const { answer, tick, amount } of questions) {
     const { yes, quantity = '', years = '' } = answers[answer] ?? { yes: false };
-    assignTo(part, {
+    assignTo(recordPart, {
       [answer]: yes ? 'Yes' : 'No',
       ...(tick && { [tick]: yes }),
       ...(amount && { [amount.quantity]: quantity, [amount.years]: years }),

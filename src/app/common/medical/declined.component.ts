@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatDialog, MatDialogModule } from '@angular/material/dialog';
 import { FailureReason } from '../backend/outcome';
-import { afterBusy } from '../look/after-busy';
-import { DIALOG_DESCRIPTION } from '../look/dialog-description';
+import { runAfterBusyOverlay } from '../look/after-busy';
+import { DIALOG_ARIA_OPTIONS } from '../look/dialog-description';
 
 /** Tells that the answers to the health questions leave no price. */
 @Component({
@@ -26,6 +26,7 @@ export class DeclinedComponent {}
 export function declinedDialogOpener(): (reason?: FailureReason) => void {
   const dialogs = inject(MatDialog);
   return (reason) => {
-    if (reason === 'declined') afterBusy(() => dialogs.open(DeclinedComponent, DIALOG_DESCRIPTION));
+    if (reason === 'declined')
+      runAfterBusyOverlay(() => dialogs.open(DeclinedComponent, DIALOG_ARIA_OPTIONS));
   };
 }

@@ -1,6 +1,6 @@
 import {
-  diagnosisInWords,
   diagnosisMonth,
+  diagnosisText,
   isAcceptedMonth,
   normalizeMonth,
   toDiagnosis,
@@ -40,7 +40,7 @@ it.each([
   ['Diabetes since 2016', 'January', '2016', 'January 2016'],
 ])('tells of “%s”, %s %s, that it was diagnosed in "%s"', (nameOfIllness, month, year, told) => {
   const illness = { ...newIllness(), nameOfIllness, monthOfDiagnosis: month };
-  expect(diagnosisInWords({ ...illness, yearOfDiagnosis: year })).toBe(told);
+  expect(diagnosisText({ ...illness, yearOfDiagnosis: year })).toBe(told);
 });
 
 it.each([

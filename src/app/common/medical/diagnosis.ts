@@ -9,10 +9,12 @@ export function normalizeMonth(typed: string): string {
   return month ? `${month.padStart(2, '0')}/${year}` : typed;
 }
 
-/** Most back ends take the months of this year, so far, and of the ten before it. `anyYear`: of all before it. */
-export function isAcceptedMonth(month: string, today: Date, anyYear = false): boolean {
+/** Most back ends take the months of this year, so far, and of the ten before it. `acceptsAnyYear`: of all before it. */
+export function isAcceptedMonth(month: string, today: Date, acceptsAnyYear = false): boolean {
   const date = parseMonth(month);
-  return date.getFullYear() >= (anyYear ? 1900 : earliestYear(today)) && !isAfter(date, today);
+  return (
+    date.getFullYear() >= (acceptsAnyYear ? 1900 : earliestYear(today)) && !isAfter(date, today)
+  );
 }
 
 export function earliestYear(today: Date): number {
@@ -20,11 +22,11 @@ export function earliestYear(today: Date): number {
 }
 
 /** "June 2023"; nothing where the name tells an earlier year, and the month is only the first one that was taken. */
-export function diagnosisInWords(illness: AdditionMedicalDetail): string {
+export function diagnosisText(illness: AdditionMedicalDetail): string {
   const { monthOfDiagnosis: month, nameOfIllness, yearOfDiagnosis: year } = illness;
-  const [named] = /\b(19|20)\d\d\b/.exec(nameOfIllness) ?? [];
-  const isStandIn = named && named < year && diagnosisMonth(illness).startsWith('01');
-  return isStandIn ? '' : `${month ?? ''} ${year ?? ''}`.trim();
+  const [yearInName] = /\b(19|20)\d\d\b/.exec(nameOfIllness) ?? [];
+  const isPlaceholder = yearInName && yearInName < year && diagnosisMonth(illness).startsWith('01');
+  return isPlaceholder ? '' : `${month ?? ''} ${year ?? ''}`.trim();
 }
 
 /** The month was sent by its name; some saved quotes have its number. */

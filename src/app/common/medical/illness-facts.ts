@@ -1,15 +1,15 @@
 import { Fact } from '../look/facts.component';
-import { diagnosisInWords } from './diagnosis';
+import { diagnosisText } from './diagnosis';
 import { PersonHealth } from './medical.rules';
 
 /** Who has which illnesses, and since when: "Asthma, June 2023; Migraine". */
 export function illnessFacts(people: readonly Pick<PersonHealth, 'name' | 'illnesses'>[]): Fact[] {
   return people
     .map(({ name, illnesses }): Fact => {
-      const told = illnesses.map((one) =>
-        [one.nameOfIllness, diagnosisInWords(one)].filter(Boolean).join(', '),
+      const illnessTexts = illnesses.map((illness) =>
+        [illness.nameOfIllness, diagnosisText(illness)].filter(Boolean).join(', '),
       );
-      return [name, told.filter(Boolean).join('; ')];
+      return [name, illnessTexts.filter(Boolean).join('; ')];
     })
-    .filter(([, told]) => told);
+    .filter(([, illnessText]) => illnessText);
 }

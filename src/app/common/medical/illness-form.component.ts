@@ -7,13 +7,13 @@ import { QuoteBarComponent } from '../page/quote-bar.component';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { IllnessRowsComponent } from './illness-rows.component';
-import { enterIllnesses, IllnessesByPerson, IllnessRows, initialIllnesses } from './illness.form';
+import { applyIllnesses, IllnessesByPerson, IllnessRows, initialIllnesses } from './illness.form';
 import { HealthPart } from './medical.rules';
 
-export interface IllnessSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepare'> {
+export interface IllnessFormSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepare'> {
   health: HealthPart<R>;
   /** Most back ends take no illness that is older than ten years. */
-  anyYear?: true;
+  acceptsAnyYear?: true;
 }
 
 /** A page for the illnesses behind the health questions that somebody has answered with "Yes". */
@@ -30,13 +30,13 @@ export interface IllnessSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepa
       } @empty {
         <p>There are no illnesses to enter.</p>
       }
-      <ui-quote-bar [record]="record()" action="Continue" (next)="submit()" />
+      <ui-quote-bar [record]="record()" buttonLabel="Continue" (buttonClicked)="submit()" />
     </ui-page>
   `,
 })
 export class IllnessFormComponent<R extends object, T> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<IllnessSettings<R, T>>();
+  readonly formSettings = input.required<IllnessFormSettings<R, T>>();
 
   protected readonly intro = ILLNESS.lead;
   private readonly form = new FormGroup({
@@ -44,30 +44,33 @@ export class IllnessFormComponent<R extends object, T> implements OnInit {
   });
   protected readonly rowsByPerson = this.form.controls.illnesses;
   protected readonly people = computed(() =>
-    this.settings()
+    this.formSettings()
       .health.people(this.record().value())
       .filter(({ id }) => this.rowsByPerson.contains(id)),
   );
 
   ngOnInit(): void {
-    const { anyYear, health } = this.settings();
+    const { acceptsAnyYear, health } = this.formSettings();
     const illnesses = initialIllnesses(health, this.record().value());
-    const withDrafts = this.record().withDraft({ illnesses }, this.form).illnesses;
-    for (const id of Object.keys(illnesses)) {
-      this.rowsByPerson.addControl(id, new IllnessRows(withDrafts[id], false, anyYear));
+    const draftIllnesses = this.record().withDraft({ illnesses }, this.form).illnesses;
+    for (const personId of Object.keys(illnesses)) {
+      this.rowsByPerson.addControl(
+        personId,
+        new IllnessRows(draftIllnesses[personId], false, acceptsAnyYear),
+      );
     }
   }
 
   protected submit(): void {
-    this.record().submit(this.step(), this.form);
+    this.record().submit(this.createStep(), this.form);
   }
 
-  private step(): Step<R, T> {
-    const { health, ...step } = this.settings();
+  private createStep(): Step<R, T> {
+    const { health, ...step } = this.formSettings();
     return {
       ...step,
-      enter: (record, { illnesses }: { illnesses: IllnessesByPerson }) =>
-        enterIllnesses(health, record, illnesses),
+      applyEntries: (record, { illnesses }: { illnesses: IllnessesByPerson }) =>
+        applyIllnesses(health, record, illnesses),
     };
   }
 }

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { MatButton } from '@angular/material/button';
 import { formSignal } from '../fields/control-state';
 import { injectOpenAndFocus } from '../fields/open-and-focus';
-import { injectRowRemoval } from '../fields/row-removal';
+import { injectRemoveRow } from '../fields/row-removal';
 import { TextComponent } from '../fields/text.component';
 import { IconComponent } from '../look/icon.component';
 import { IllnessRows, monthHint } from './illness.form';
@@ -32,7 +32,7 @@ import { MonthComponent } from './month.component';
               matButton
               type="button"
               [attr.aria-label]="'Remove illness ' + ($index + 1) + ' of ' + name()"
-              (click)="remove(form(), $index)"
+              (click)="removeRow(form(), $index)"
             >
               <ui-icon matButtonIcon name="trash" />Remove
             </button>
@@ -54,7 +54,7 @@ import { MonthComponent } from './month.component';
       </div>
     }
     @if (illnesses().length < maxIllnesses) {
-      <button matButton="outlined" type="button" (click)="add()">
+      <button matButton="outlined" type="button" (click)="addIllness()">
         <ui-icon matButtonIcon name="plus" />
         {{ illnesses().length ? 'Add another illness' : 'Add an illness' }}
       </button>
@@ -78,13 +78,13 @@ export class IllnessRowsComponent {
   readonly form = input.required<IllnessRows>();
 
   private readonly openAndFocus = injectOpenAndFocus();
-  protected readonly remove = injectRowRemoval();
+  protected readonly removeRow = injectRemoveRow();
   protected readonly illnesses = formSignal(this.form, ({ controls }) => [...controls]);
 
   protected readonly maxIllnesses = MAX_ILLNESSES;
-  protected readonly monthHint = computed(() => monthHint(new Date(), this.form().anyYear));
+  protected readonly monthHint = computed(() => monthHint(new Date(), this.form().acceptsAnyYear));
 
-  protected add(): void {
-    this.openAndFocus(() => this.form().add());
+  protected addIllness(): void {
+    this.openAndFocus(() => this.form().addIllness());
   }
 }

@@ -1,7 +1,7 @@
 import { FormArray, FormControl, FormGroup, ValidatorFn } from '@angular/forms';
 import { ILLNESS } from '../../../environments/insurer/health';
 import { AdditionMedicalDetail } from '../common.model';
-import { required, validator } from '../fields/validators';
+import { createValidator, required } from '../fields/validators';
 import {
   diagnosisMonth,
   earliestYear,
@@ -23,23 +23,23 @@ export type IllnessForm = FormGroup<{ [K in keyof IllnessEntries]: FormControl<s
 
 /** The illnesses of one person, for `ui-illness-rows`. */
 export class IllnessRows extends FormArray<IllnessForm> {
-  /** `anyYear`: the back end takes illnesses that are older than ten years, too. */
+  /** `acceptsAnyYear`: the back end takes illnesses that are older than ten years, too. */
   constructor(
     illnesses: readonly IllnessEntries[],
     readonly needsMedicine = false,
-    readonly anyYear = false,
+    readonly acceptsAnyYear = false,
   ) {
-    super(illnesses.map((one) => illnessForm(one, needsMedicine, anyYear)));
+    super(illnesses.map((illness) => illnessForm(illness, needsMedicine, acceptsAnyYear)));
   }
 
-  add(illness = toIllnessEntries(newIllness()), options?: { emitEvent?: boolean }): void {
-    this.push(illnessForm(illness, this.needsMedicine, this.anyYear), options);
+  addIllness(illness = toIllnessEntries(newIllness()), options?: { emitEvent?: boolean }): void {
+    this.push(illnessForm(illness, this.needsMedicine, this.acceptsAnyYear), options);
   }
 
   /** There are as many rows as a draft has illnesses. */
   override patchValue(illnesses: IllnessEntries[], options?: { emitEvent?: boolean }): void {
     while (this.length > illnesses.length) this.removeAt(this.length - 1, options);
-    illnesses.slice(this.length).forEach((one) => this.add(one, options));
+    illnesses.slice(this.length).forEach((illness) => this.addIllness(illness, options));
     super.patchValue(illnesses, options);
   }
 }
@@ -52,47 +52,52 @@ export function initialIllnesses<R>(
   { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
   record: R,
 ): IllnessesByPerson {
-  const rowsOf = (person: PersonHealth) => {
+  const getIllnessRows = (person: PersonHealth) => {
     if (!isIll(sections(record), person)) return person.illnesses.filter(hasIllnessName);
     return person.illnesses.length ? person.illnesses : [newIllness()];
   };
-  const known = people(record).map((one) => [one.id, rowsOf(one).map(toIllnessEntries)] as const);
-  return Object.fromEntries(known.filter(([, rows]) => rows.length));
+  const rowsByPerson = people(record).map(
+    (person) => [person.id, getIllnessRows(person).map(toIllnessEntries)] as const,
+  );
+  return Object.fromEntries(rowsByPerson.filter(([, rows]) => rows.length));
 }
 
-export function enterIllnesses<R>(
+export function applyIllnesses<R>(
   health: HealthPart<R>,
   record: R,
   illnesses: IllnessesByPerson,
 ): void {
   const people = health
     .people(record)
-    .map((one) => ({ ...one, illnesses: (illnesses[one.id] ?? []).map(toIllness) }));
-  health.enterIllnesses(record, people);
+    .map((person) => ({ ...person, illnesses: (illnesses[person.id] ?? []).map(toIllness) }));
+  health.applyIllnesses(record, people);
 }
 
 function illnessForm(
   illness: IllnessEntries,
   needsMedicine: boolean,
-  anyYear: boolean,
+  acceptsAnyYear: boolean,
 ): IllnessForm {
-  const text = (value: string, ...validators: ValidatorFn[]) =>
+  const createTextControl = (value: string, ...validators: ValidatorFn[]) =>
     new FormControl(value ?? '', { nonNullable: true, validators });
   return new FormGroup({
-    nameOfIllness: text(illness.nameOfIllness, ...required('Enter the name of the illness')),
-    diagnosed: text(
+    nameOfIllness: createTextControl(
+      illness.nameOfIllness,
+      ...required('Enter the name of the illness'),
+    ),
+    diagnosed: createTextControl(
       illness.diagnosed,
       ...required('Enter the month and year'),
-      validator(
-        (month) => isAcceptedMonth(normalizeMonth(month), new Date(), anyYear),
-        monthHint(new Date(), anyYear),
+      createValidator(
+        (month) => isAcceptedMonth(normalizeMonth(month), new Date(), acceptsAnyYear),
+        monthHint(new Date(), acceptsAnyYear),
       ),
     ),
-    medicationDetail: text(
+    medicationDetail: createTextControl(
       illness.medicationDetail,
       ...(needsMedicine ? required('Enter the medicine, or “None”') : []),
     ),
-    treatmentOutCome: text(
+    treatmentOutCome: createTextControl(
       illness.treatmentOutCome,
       ...required('Enter the current state of the illness'),
     ),
@@ -100,10 +105,10 @@ function illnessForm(
 }
 
 /** What to enter, also for an illness that back ends have no year for. */
-export function monthHint(today: Date, anyYear = false): string {
-  if (anyYear) return 'Enter a month and year no later than this month';
-  const first = `01/${earliestYear(today)}`;
-  return `Enter a month and year no earlier than ${first}. ${ILLNESS.earlier(first)}`;
+export function monthHint(today: Date, acceptsAnyYear = false): string {
+  if (acceptsAnyYear) return 'Enter a month and year no later than this month';
+  const firstMonth = `01/${earliestYear(today)}`;
+  return `Enter a month and year no earlier than ${firstMonth}. ${ILLNESS.earlier(firstMonth)}`;
 }
 
 export function toIllnessEntries(illness: AdditionMedicalDetail): IllnessEntries {

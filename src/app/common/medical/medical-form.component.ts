@@ -26,9 +26,12 @@ import {
 } from './medical.rules';
 import { QuestionForm, questionForms } from './question.form';
 import { QuestionsComponent } from './questions.component';
-import { confirmAllNo, StillToAnswerComponent } from './still-to-answer.component';
+import { confirmNoAnswers, StillToAnswerComponent } from './still-to-answer.component';
 
-export interface MedicalSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepare' | 'refused'> {
+export interface MedicalFormSettings<R, T> extends Omit<
+  Step<R, T>,
+  'enter' | 'prepare' | 'refused'
+> {
   health: HealthPart<R>;
 }
 
@@ -58,61 +61,65 @@ export interface MedicalSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepa
           />
         </ui-section>
       }
-      <ui-quote-bar [record]="record()" action="Continue" (next)="submit()" />
+      <ui-quote-bar [record]="record()" buttonLabel="Continue" (buttonClicked)="submit()" />
     </ui-page>
   `,
 })
 export class MedicalFormComponent<R extends object, T> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<MedicalSettings<R, T>>();
+  readonly formSettings = input.required<MedicalFormSettings<R, T>>();
 
   private readonly injector = inject(Injector);
-  private readonly refused = declinedDialogOpener();
+  private readonly openDeclinedDialog = declinedDialogOpener();
   protected readonly intro = textForUser(
     'The insurer makes its decision based on your answers.',
     'Read the questions to the customer. The insurer makes its decision based on the answers.',
   );
   protected readonly form = new FormGroup({ answers: new FormRecord<QuestionForm>({}) });
   protected readonly sections = computed(() =>
-    this.settings().health.sections(this.record().value()),
+    this.formSettings().health.sections(this.record().value()),
   );
-  protected readonly people = computed(() => this.settings().health.people(this.record().value()));
+  protected readonly people = computed(() =>
+    this.formSettings().health.people(this.record().value()),
+  );
   protected readonly newMembers = computed(() =>
     peopleToAnswer(this.people(), this.sections(), this.record().notes.isComplete),
   );
 
   ngOnInit(): void {
-    const unanswered = this.settings().health.missingAnswers?.(this.record().value());
-    const answers = answerEntries(this.sections(), this.people(), unanswered);
+    const unansweredQuestions = this.formSettings().health.missingAnswers?.(this.record().value());
+    const answers = answerEntries(this.sections(), this.people(), unansweredQuestions);
     this.form.setControl('answers', questionForms(this.sections(), this.people()));
     this.form.patchValue(this.record().withDraft({ answers }, this.form));
-    const ids = this.people().map(({ id }) => id);
+    const personIds = this.people().map(({ id }) => id);
     for (const { controls } of Object.values(this.form.controls.answers.controls)) {
       // A birth date may have been corrected since. Then it is asked once more whom a “Yes” is about.
-      if (!controls.who.value.every((id) => ids.includes(id))) controls.who.reset();
+      if (!controls.who.value.every((id) => personIds.includes(id))) controls.who.reset();
     }
   }
 
   protected submit(): void {
-    this.record().submit(this.step(), this.form);
+    this.record().submit(this.createStep(), this.form);
   }
 
-  private step(): Step<R, T> {
-    const { confirm, health, ...step } = this.settings();
+  private createStep(): Step<R, T> {
+    const { confirm, health, ...step } = this.formSettings();
     return {
       ...step,
       confirm: async (record) => {
         const { answers } = this.form.getRawValue();
-        const isMeant = await confirmAllNo(this.injector, this.newMembers(), answers);
-        return isMeant && (!confirm || (await confirm(record)));
+        const isConfirmed = await confirmNoAnswers(this.injector, this.newMembers(), answers);
+        return isConfirmed && (!confirm || (await confirm(record)));
       },
-      refused: this.refused,
-      outdates: outdatesIllnesses(health),
-      enter: (record, { answers }: { answers: AnswerEntries }) => {
+      onRefusal: this.openDeclinedDialog,
+      findOutdatedScreen: outdatesIllnesses(health),
+      applyEntries: (record, { answers }: { answers: AnswerEntries }) => {
         const sections = health.sections(record);
-        const people = health.people(record).map((one) => withAnswers(one, sections, answers));
-        health.enterIllnesses(record, people);
-        health.enterAnswers(record, people); // what follows from them may be an illness
+        const people = health
+          .people(record)
+          .map((person) => withAnswers(person, sections, answers));
+        health.applyIllnesses(record, people);
+        health.applyAnswers(record, people); // what follows from them may be an illness
       },
     };
   }

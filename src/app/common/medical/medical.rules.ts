@@ -56,12 +56,12 @@ export interface HealthPart<R> {
   sections(record: R): readonly QuestionSection[];
   people(record: R): readonly PersonHealth[];
   /** Also what follows from the answers elsewhere in the record, such as copies of them. */
-  enterAnswers(record: R, people: readonly PersonHealth[]): void;
-  enterIllnesses(record: R, people: readonly PersonHealth[]): void;
+  applyAnswers(record: R, people: readonly PersonHealth[]): void;
+  applyIllnesses(record: R, people: readonly PersonHealth[]): void;
   /** The answers that somebody still has to give, though others are known. Not even a "No" is preset there: nobody has said so. */
   missingAnswers?(record: R): readonly string[];
   /** The screen that asks what else belongs to the answers, as long as that is missing. */
-  missingScreen?(record: R): string;
+  firstIncompleteScreen?(record: R): string;
 }
 
 /** What a form asks everybody together: one answer, and whom a "Yes" is about. */
@@ -75,11 +75,11 @@ export interface AnswerEntry {
 /** By the names of the answers. */
 export type AnswerEntries = Record<string, AnswerEntry>;
 
-/** `missing`: see `HealthPart`. */
+/** `unansweredQuestions`: see `HealthPart`. */
 export function answerEntries(
   sections: readonly QuestionSection[],
   people: readonly PersonHealth[],
-  missing: readonly string[] = [],
+  unansweredQuestions: readonly string[] = [],
 ): AnswerEntries {
   const entries = questionsOf(sections).map(({ answer, amount }) => {
     const who = people.filter(({ answers }) => answers[answer]?.yes).map(({ id }) => id);
@@ -90,7 +90,11 @@ export function answerEntries(
     const preset = who.length ? 'Yes' : 'No';
     return [
       answer,
-      { answer: missing.includes(answer) ? '' : preset, who, amounts: Object.fromEntries(amounts) },
+      {
+        answer: unansweredQuestions.includes(answer) ? '' : preset,
+        who,
+        amounts: Object.fromEntries(amounts),
+      },
     ];
   });
   return Object.fromEntries(entries) as AnswerEntries;
@@ -105,22 +109,26 @@ export function withAnswers(
   sections: readonly QuestionSection[],
   entries: AnswerEntries,
 ): PersonHealth {
-  const asked = questionsOf(sections).filter(({ answer }) => answer in entries);
-  const given = asked.map(({ answer: name, household }): [string, Answer] => {
-    const { answer, who, amounts } = entries[name];
-    const yes = answer === 'Yes' && (household || who.includes(person.id));
-    return [name, { yes, ...(yes && amounts[person.id]) }];
+  const askedQuestions = questionsOf(sections).filter(({ answer }) => answer in entries);
+  const givenAnswers = askedQuestions.map(({ answer: answerKey, household }): [string, Answer] => {
+    const { answer, who, amounts } = entries[answerKey];
+    const isYes = answer === 'Yes' && (household || who.includes(person.id));
+    return [answerKey, { yes: isYes, ...(isYes && amounts[person.id]) }];
   });
-  const answers = { ...person.answers, ...Object.fromEntries(given) };
+  const answers = { ...person.answers, ...Object.fromEntries(givenAnswers) };
   if (!isIll(sections, { answers })) return { ...person, answers, illnesses: [] };
   const { illnesses } = person;
-  const saysMore = illnessQuestions(sections).some(
+  const hasNewYes = illnessQuestions(sections).some(
     ({ answer, toldElsewhere }) =>
       !toldElsewhere && answers[answer]?.yes && !person.answers[answer]?.yes,
   );
   const hasRoom = illnesses.every(hasIllnessName) && illnesses.length < MAX_ILLNESSES;
-  const isOneMore = !illnesses.length || (saysMore && hasRoom);
-  return { ...person, answers, illnesses: isOneMore ? [...illnesses, newIllness()] : illnesses };
+  const needsNewIllness = !illnesses.length || (hasNewYes && hasRoom);
+  return {
+    ...person,
+    answers,
+    illnesses: needsNewIllness ? [...illnesses, newIllness()] : illnesses,
+  };
 }
 
 /** Whether somebody's own health is in question. What holds for the household is no illness. */
@@ -147,7 +155,9 @@ export function peopleToAnswer<P extends Pick<PersonHealth, 'answers'>>(
 }
 
 function illnessQuestions(sections: readonly QuestionSection[]): Question[] {
-  return questionsOf(sections.filter(({ isHealth }) => isHealth)).filter((one) => !one.household);
+  return questionsOf(sections.filter(({ isHealth }) => isHealth)).filter(
+    (question) => !question.household,
+  );
 }
 
 /** Whether the answers lead to the screen that asks for the illnesses. */
@@ -165,16 +175,16 @@ export function needsIllnessScreen(
 export function outdatesIllnesses<R>(
   { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
   screen = 'additional-medical',
-): (record: R, before: R) => string {
+): (record: R, previousRecord: R) => string {
   const yesAnswersIn = (record: R) => {
-    const asked = illnessQuestions(sections(record)).map(({ answer }) => answer);
+    const askedAnswers = illnessQuestions(sections(record)).map(({ answer }) => answer);
     return people(record)
-      .map(({ answers }) => asked.filter((answer) => answers[answer]?.yes))
+      .map(({ answers }) => askedAnswers.filter((answer) => answers[answer]?.yes))
       .filter(({ length }) => length);
   };
-  return (record, before) => {
+  return (record, previousRecord) => {
     const yesAnswers = yesAnswersIn(record);
-    return yesAnswers.length && !isEqual(yesAnswers, yesAnswersIn(before)) ? screen : '';
+    return yesAnswers.length && !isEqual(yesAnswers, yesAnswersIn(previousRecord)) ? screen : '';
   };
 }
 
@@ -187,12 +197,12 @@ export function lacksIllness(
   people: readonly Pick<PersonHealth, 'answers' | 'illnesses'>[],
   isFinished = false,
 ): boolean {
-  const ill = people.filter((person) => isIll(sections, person));
-  const rows = ill.flatMap(({ illnesses }) => illnesses);
+  const illPeople = people.filter((person) => isIll(sections, person));
+  const illnessRows = illPeople.flatMap(({ illnesses }) => illnesses);
   return (
-    rows.some(isEmpty) ||
-    isMissingForSome(rows, hasIllnessName, isFinished) ||
-    isMissingForSome(ill, ({ illnesses }) => illnesses.length, isFinished)
+    illnessRows.some(isIllnessEmpty) ||
+    isMissingForSome(illnessRows, hasIllnessName, isFinished) ||
+    isMissingForSome(illPeople, ({ illnesses }) => illnesses.length, isFinished)
   );
 }
 
@@ -205,9 +215,9 @@ export function hasIllnessName({ nameOfIllness }: AdditionMedicalDetail): boolea
   return !!nameOfIllness;
 }
 
-function isEmpty(illness: AdditionMedicalDetail): boolean {
-  const names = Object.keys(newIllness()) as (keyof AdditionMedicalDetail)[];
-  return !names.some((name) => illness[name]);
+function isIllnessEmpty(illness: AdditionMedicalDetail): boolean {
+  const keys = Object.keys(newIllness()) as (keyof AdditionMedicalDetail)[];
+  return !keys.some((key) => illness[key]);
 }
 
 export function newIllness(): AdditionMedicalDetail {

@@ -24,7 +24,7 @@ import { normalizeMonth } from './diagnosis';
         placeholder="mm/yyyy"
         autocomplete="off"
         [formControl]="control()"
-        (change)="control().setValue(normalize(field.value))"
+        (change)="control().setValue(normalizeMonth(field.value))"
       />
       @if (hint()) {
         <mat-hint>{{ hint() }}</mat-hint>
@@ -38,6 +38,6 @@ export class MonthComponent {
   readonly label = input.required<string>();
   readonly control = input.required<FormControl<string>>();
   readonly hint = input('');
-  protected readonly state = inject(FieldDirective<string>).state;
-  protected readonly normalize = normalizeMonth;
+  protected readonly state = inject(FieldDirective<string>).fieldState;
+  protected readonly normalizeMonth = normalizeMonth;
 }

@@ -31,8 +31,18 @@ import { QuestionForm } from './question.form';
           <fieldset [attr.data-of]="person.name">
             <legend>{{ person.name }}</legend>
             <div class="pair">
-              <ui-text only="digits" [label]="amount.unit" [max]="3" [control]="amounts.quantity" />
-              <ui-text label="How many years" only="digits" [max]="2" [control]="amounts.years" />
+              <ui-text
+                format="digits"
+                [label]="amount.unit"
+                [maxLength]="3"
+                [control]="amounts.quantity"
+              />
+              <ui-text
+                label="How many years"
+                format="digits"
+                [maxLength]="2"
+                [control]="amounts.years"
+              />
             </div>
           </fieldset>
         }

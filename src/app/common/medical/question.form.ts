@@ -2,7 +2,7 @@ import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { YesNo } from '../common.model';
 import { setEnabled } from '../fields/set-enabled';
 import { textControl } from '../fields/text-control';
-import { required, validator } from '../fields/validators';
+import { createValidator, required } from '../fields/validators';
 import { Person } from '../people/relations';
 import { Question, QuestionSection, questionsOf } from './medical.rules';
 
@@ -17,7 +17,10 @@ export function questionForms(
   sections: readonly QuestionSection[],
   people: readonly Person[],
 ): FormRecord<QuestionForm> {
-  const forms = questionsOf(sections).map((one) => [one.answer, questionForm(one, people)]);
+  const forms = questionsOf(sections).map((question) => [
+    question.answer,
+    questionForm(question, people),
+  ]);
   return new FormRecord(Object.fromEntries(forms) as Record<string, QuestionForm>);
 }
 
@@ -32,7 +35,7 @@ export function questionForm(question: Question, people: readonly Person[]): Que
   });
   const who = new FormControl<string[]>([], {
     nonNullable: true,
-    validators: validator<string[]>(
+    validators: createValidator<string[]>(
       (ids) => people.some(({ id }) => ids.includes(id)),
       'Choose at least one person',
     ),
@@ -45,16 +48,17 @@ export function questionForm(question: Question, people: readonly Person[]): Que
   }
 
   const updateFields = () => {
-    const yes = answer.value === 'Yes' && !question.household;
-    setEnabled(who, yes);
-    if (yes && people.length === 1 && !who.value.includes(people[0].id)) {
+    const needsPerson = answer.value === 'Yes' && !question.household;
+    setEnabled(who, needsPerson);
+    if (needsPerson && people.length === 1 && !who.value.includes(people[0].id)) {
       // Whoever has left takes the "Yes" along.
       return who.value.length ? answer.setValue('No') : who.setValue([people[0].id]);
     }
-    for (const { id } of people) setEnabled(amounts.controls[id], yes && who.value.includes(id));
+    for (const { id } of people)
+      setEnabled(amounts.controls[id], needsPerson && who.value.includes(id));
   };
   updateFields();
-  answer.valueChanges.subscribe((now) => (now === 'No' ? who.reset() : updateFields()));
+  answer.valueChanges.subscribe((newAnswer) => (newAnswer === 'No' ? who.reset() : updateFields()));
   who.valueChanges.subscribe(updateFields);
   return new FormGroup({ answer, who, amounts });
 }

@@ -3,7 +3,7 @@ import { askToConfirm } from '../look/ask-to-confirm';
 import { Person } from '../people/relations';
 import { AnswerEntries, PersonHealth } from './medical.rules';
 
-function namesOf(people: readonly Person[]): string {
+function joinNames(people: readonly Person[]): string {
   return new Intl.ListFormat('en-GB').format(people.map(({ name }) => name));
 }
 
@@ -19,14 +19,14 @@ function namesOf(people: readonly Person[]): string {
 export class StillToAnswerComponent {
   readonly people = input.required<readonly Person[]>();
 
-  protected readonly names = computed(() => namesOf(this.people()));
+  protected readonly names = computed(() => joinNames(this.people()));
 }
 
 /**
  * Asks the user to confirm the “No” that was preset to every question for these people. `answers` of a person: those from the
  * saved quote, such as a habit. A “Yes” among them was preset, too, so it doesn't show that anybody has read the questions.
  */
-export async function confirmAllNo(
+export async function confirmNoAnswers(
   injector: Injector,
   newMembers: readonly (Person & Partial<Pick<PersonHealth, 'answers'>>)[],
   answers: AnswerEntries,
@@ -43,9 +43,9 @@ export async function confirmAllNo(
     Object.values(saved).some(({ yes }) => yes),
   );
   return askToConfirm(injector, {
-    title: `Answer “No” to every ${hasHabit ? 'health ' : ''}question for ${namesOf(peopleWithNo)}?`,
+    title: `Answer “No” to every ${hasHabit ? 'health ' : ''}question for ${joinNames(peopleWithNo)}?`,
     text: 'The insurer makes its decision based on the answers.',
-    yes: 'Continue',
-    no: 'Check the answers',
+    confirmLabel: 'Continue',
+    cancelLabel: 'Check the answers',
   });
 }

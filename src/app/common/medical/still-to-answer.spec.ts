@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { Injector } from '@angular/core';
 import { of } from 'rxjs';
-import { confirmAllNo } from './still-to-answer.component';
+import { confirmNoAnswers } from './still-to-answer.component';
 
 const entry = (answer: 'Yes' | 'No', ...who: string[]) => ({ answer, who, amounts: {} });
 
@@ -28,7 +28,7 @@ it.each([
     { id: 'Daughter', name: 'Isha' },
     { id: 'Son', name: 'Ravi' },
   ];
-  expect(await confirmAllNo(TestBed.inject(Injector), joined, answers)).toBe(!names);
+  expect(await confirmNoAnswers(TestBed.inject(Injector), joined, answers)).toBe(!names);
   expect(asked).toEqual(names ? [`Answer “No” to every question for ${names}?`] : []);
 });
 
@@ -36,8 +36,8 @@ it('asks about the “No” of a smoker whose habits came back without the healt
   const asked = watchDialogs();
   const smoker = { id: 'Son', name: 'Ravi', answers: { smoking: { yes: true } } };
   const answers = { treated: entry('No'), smoking: entry('Yes', 'Son') };
-  expect(await confirmAllNo(TestBed.inject(Injector), [smoker], answers)).toBe(false);
+  expect(await confirmNoAnswers(TestBed.inject(Injector), [smoker], answers)).toBe(false);
   expect(asked).toEqual(['Answer “No” to every health question for Ravi?']);
   answers.treated = entry('Yes', 'Son');
-  expect(await confirmAllNo(TestBed.inject(Injector), [smoker], answers)).toBe(true);
+  expect(await confirmNoAnswers(TestBed.inject(Injector), [smoker], answers)).toBe(true);
 });

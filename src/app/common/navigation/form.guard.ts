@@ -12,7 +12,7 @@ import { OpenRecord } from '../record/open-record';
 /** What the user waits for at the door of a form. The page that is still open shows it. */
 @Injectable({ providedIn: 'root' })
 export class GuardProgressService {
-  readonly busy = signal('');
+  readonly busyText = signal('');
 }
 
 /**
@@ -22,46 +22,48 @@ export class GuardProgressService {
  */
 export function canOpenForm(product: Product<object>, address: string): MaybeAsync<GuardResult> {
   const router = inject(Router);
-  const { busy } = inject(GuardProgressService);
-  const messages = inject(MessageService);
-  const summary = summaryAddress(product);
+  const { busyText } = inject(GuardProgressService);
+  const messageService = inject(MessageService);
+  const summaryPath = summaryAddress(product);
   if (!formAddresses(product).includes(address)) return true;
-  if (router.url.split('?')[0] !== summary) {
-    checkSavedQuote(product);
+  if (router.url.split('?')[0] !== summaryPath) {
+    openSummaryIfPaid(product);
     return true;
   }
 
-  busy.set('Getting the proposal');
+  busyText.set('Getting the proposal');
   const record = new OpenRecord(product);
-  const shown = record.value();
-  return record.updateFromSaved().pipe(
-    switchMap(async (caughtUp): Promise<GuardResult> => {
-      if (caughtUp.ok) {
-        await record.keepNews(shown);
-        return isPaid(caughtUp.value) ? router.parseUrl(summary) : true;
+  const shownRecord = record.value();
+  return record.updateFromSavedQuote().pipe(
+    switchMap(async (outcome): Promise<GuardResult> => {
+      if (outcome.ok) {
+        await record.noteChangeMessage(shownRecord);
+        return isPaid(outcome.value) ? router.parseUrl(summaryPath) : true;
       }
-      messages.clear();
-      messages.show(...caughtUp.messages);
+      messageService.clear();
+      messageService.show(...outcome.messages);
       return false;
     }),
-    finalize(() => busy.set('')),
+    finalize(() => busyText.set('')),
   );
 }
 
 /** Somebody else may change the quote from now on, or have paid meanwhile. Nobody waits for that answer. */
-function checkSavedQuote(product: Product<object>): void {
+function openSummaryIfPaid(product: Product<object>): void {
   const injector = inject(Injector);
   const router = inject(Router);
-  const open = () => runInInjectionContext(injector, () => new OpenRecord(product));
-  const known = open();
-  const quoteId = product.quoteId(known.value());
-  known.readBase().subscribe((isPaid) => {
-    if (!isPaid.ok || !isPaid.value || !formAddresses(product).includes(currentPath(router)))
+  const createOpenRecord = () => runInInjectionContext(injector, () => new OpenRecord(product));
+  const initialRecord = createOpenRecord();
+  const quoteId = product.quoteId(initialRecord.value());
+  initialRecord.refreshMergeBase().subscribe((outcome) => {
+    if (!outcome.ok || !outcome.value || !formAddresses(product).includes(currentPath(router)))
       return;
-    const record = open(); // the form may have been sent since
-    if (product.quoteId(record.value()) !== quoteId) return;
-    record.change((copy) => void assignTo(copy as Partial<QuoteFlags>, { isPaymentDone: 'Yes' }));
-    record.store();
+    const currentRecord = createOpenRecord(); // the form may have been sent since
+    if (product.quoteId(currentRecord.value()) !== quoteId) return;
+    currentRecord.change(
+      (copy) => void assignTo(copy as Partial<QuoteFlags>, { isPaymentDone: 'Yes' }),
+    );
+    currentRecord.store();
     void router.navigateByUrl(summaryAddress(product));
   });
 }

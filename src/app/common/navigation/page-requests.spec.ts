@@ -14,9 +14,9 @@ it('suggests to try again only if the request did not get a reply that the app c
   vi.spyOn(console, 'error').mockReturnValue();
   const requests = TestBed.runInInjectionContext(() => new PageRequests());
   const { messages } = TestBed.inject(MessageService);
-  requests.send('Sending the link', throwError(fail), () => undefined);
+  requests.sendRequest('Sending the link', throwError(fail), () => undefined);
   expect(messages()).toEqual([expect.stringMatching(/could not read.*Try again/)]);
-  requests.send('Sending the link', of(accepted('')), fail);
+  requests.sendRequest('Sending the link', of(accepted('')), fail);
   expect(messages()).toEqual([expect.stringMatching(/in the app after your request was sent/)]);
-  expect(requests.busy()).toBe('');
+  expect(requests.busyText()).toBe('');
 });

@@ -11,50 +11,51 @@ export interface RequestMessage {
 
 /** What a page without a record has back ends do, one thing at a time. Create it in a field of the page. */
 export class PageRequests {
-  private readonly messages = inject(MessageService);
+  private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly entryMessages = signal<ReadonlyMap<object, RequestMessage>>(new Map());
+  private readonly itemMessages = signal<ReadonlyMap<object, RequestMessage>>(new Map());
   /** What the user waits for. */
-  readonly busy = signal('');
+  readonly busyText = signal('');
 
   /**
-   * What was sent arrives also when the page closes, and then changes nothing. `entry`: of a list, for an errand
-   * about that. What `then` answers stands there.
+   * What was sent arrives also when the page closes, and then changes nothing. `listItem`: of a list, for an errand
+   * about that. What `onSuccess` answers stands there.
    */
-  send<T>(
-    waiting: string,
+  sendRequest<T>(
+    busyText: string,
     request: Observable<Outcome<T>>,
-    then: (value: T) => RequestMessage | void,
-    entry?: object,
+    onSuccess: (value: T) => RequestMessage | void,
+    listItem?: object,
   ): void {
-    if (this.busy()) return;
-    this.clearMessages(entry);
-    this.busy.set(waiting);
+    if (this.busyText()) return;
+    this.clearMessages(listItem);
+    this.busyText.set(busyText);
     let hasReply = false;
-    const use = (outcome: Outcome<T>) => {
+    const handleOutcome = (outcome: Outcome<T>) => {
       hasReply = true;
       if (this.destroyRef.destroyed) return;
-      this.busy.set('');
-      if (!outcome.ok && !entry) return this.messages.show(...outcome.messages);
-      const answer = outcome.ok
-        ? then(outcome.value)
+      this.busyText.set('');
+      if (!outcome.ok && !listItem) return this.messageService.show(...outcome.messages);
+      const message = outcome.ok
+        ? onSuccess(outcome.value)
         : ({ text: outcome.messages.join('. '), isRefused: true } as const);
-      if (entry && answer) this.showAt(entry, answer);
+      if (listItem && message) this.setItemMessage(listItem, message);
     };
-    const fail = (problem: unknown) => {
+    const handleError = (error: unknown) => {
       if (this.destroyRef.destroyed) return;
-      this.busy.set('');
-      if (hasReply) this.messages.showAppError(problem, true);
-      else this.messages.showUnusableAnswer(problem);
+      this.busyText.set('');
+      if (hasReply) this.messageService.showAppError(error, true);
+      else this.messageService.showUnreadableReply(error);
     };
-    request.pipe(tap(use)).subscribe({ error: fail });
+    request.pipe(tap(handleOutcome)).subscribe({ error: handleError });
   }
 
   /** Takes back what was said about the last ones, or about the last one of an entry. */
-  clearMessages(entry?: object): void {
-    this.messages.clear();
-    this.entryMessages.update(
-      (answers) => new Map([...answers].filter(([one]) => entry && one !== entry)),
+  clearMessages(listItem?: object): void {
+    this.messageService.clear();
+    this.itemMessages.update(
+      (messages) =>
+        new Map([...messages].filter(([messageItem]) => listItem && messageItem !== listItem)),
     );
   }
 
@@ -62,11 +63,11 @@ export class PageRequests {
    * Answers stay, each at its entry: if the list moved, whoever presses a button twice would send off another
    * entry.
    */
-  private showAt(entry: object, answer: RequestMessage): void {
-    this.entryMessages.update((answers) => new Map(answers).set(entry, answer));
+  private setItemMessage(listItem: object, message: RequestMessage): void {
+    this.itemMessages.update((messages) => new Map(messages).set(listItem, message));
   }
 
-  messageAt(entry: object): RequestMessage | undefined {
-    return this.entryMessages().get(entry);
+  messageFor(listItem: object): RequestMessage | undefined {
+    return this.itemMessages().get(listItem);
   }
 }

@@ -110,9 +110,9 @@ describe('what somebody else has changed', () => {
           saved.push(new Subject());
           return saved.at(-1)!;
         },
-        take: (record, quote) => Object.assign(record, quote),
+        applySavedQuote: (record, quote) => Object.assign(record, quote),
       },
-      missingScreen: () => '',
+      firstIncompleteScreen: () => '',
     };
     const children = SCREENS.map((path) => ({ path, pathMatch: 'full' as const, children: [] }));
     const canActivateChild = [saleGuard(PRODUCT)];
@@ -128,15 +128,15 @@ describe('what somebody else has changed', () => {
     }
     const arrival = harness.navigateByUrl(to);
     await new Promise((done) => setTimeout(done));
-    const { busy } = TestBed.inject(GuardProgressService);
-    const waits = !!busy();
+    const { busyText } = TestBed.inject(GuardProgressService);
+    const waits = !!busyText();
     for (const one of saved) {
       one.next(answer);
       one.complete();
     }
     await arrival.catch(() => undefined); // a closed door opens nothing
     await harness.fixture.whenStable();
-    expect(busy()).toBe('');
+    expect(busyText()).toBe('');
     const { name } = JSON.parse(sessionStorage.getItem('quote')!) as Quote;
     return [waits, TestBed.inject(Router).url, name];
   }

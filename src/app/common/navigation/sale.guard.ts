@@ -2,16 +2,16 @@ import { inject } from '@angular/core';
 import { CanActivateChildFn, ParamMap, Router } from '@angular/router';
 import { isPaid } from '../product/paid';
 import { Product } from '../product/product';
-import { positionOf, summaryAddress } from '../product/screen-addresses';
-import { outdatedForm } from '../record/next-address';
-import { notesOf } from '../saved-quote/quote-notes';
+import { stepPositionOf, summaryAddress } from '../product/screen-addresses';
+import { outdatedFormAddress } from '../record/next-address';
+import { getQuoteNotes } from '../saved-quote/quote-notes';
 import { clearLastSale } from '../session/clear-last-sale';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { canOpenForm } from './form.guard';
 import { canLeaveForSearch } from './leave';
 
-const END = /thank-you/;
+const THANK_YOU_PATH = /thank-you/;
 
 /**
  * Forms after the first need the record of a sale. Without one (an old bookmark, a new tab) the product's
@@ -21,28 +21,37 @@ const END = /thank-you/;
 export function saleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
     const [path] = url.split('?');
-    const summary = summaryAddress(product);
+    const summaryPath = summaryAddress(product);
     if (product.searchScreens.some((screen) => path === `${product.root}/${screen}`)) {
       return canLeaveForSearch();
     }
     const pageModels = inject(ModelDataService);
     const record = pageModels.getRecord(product);
     // The mail may have cut the number off. The summary says what to do then.
-    const isCutOff = !record && !inject(SellerService).hasHome() && product.foundBy !== 'home';
-    if (END.test(path) || (path === summary && (isLinked(queryParamMap) || isCutOff))) return true;
-    const isOver = !!pageModels.getPageModel('thankyouModel') || isPaid(record ?? {});
+    const isQuoteIdMissing =
+      !record && !inject(SellerService).hasHomeScreen() && product.foundBy !== 'home';
+    if (
+      THANK_YOU_PATH.test(path) ||
+      (path === summaryPath && (hasQuoteId(queryParamMap) || isQuoteIdMissing))
+    )
+      return true;
+    const hasEnded = !!pageModels.getPageModel('thankyouModel') || isPaid(record ?? {});
     const isNew = queryParamMap.get('status') === 'new';
-    if (isFirst(product, path)) {
-      if (isOver) clearLastSale();
-      return isOver || isNew || !record ? true : canOpenForm(product, path);
+    if (leadsBackHome(product, path)) {
+      if (hasEnded) clearLastSale();
+      return hasEnded || isNew || !record ? true : canOpenForm(product, path);
     }
-    if (record && !isOver && path === summary) {
+    if (record && !hasEnded && path === summaryPath) {
       // Whoever has left that form may come from a list of quotes.
-      const outdated = outdatedForm(product, record, notesOf(pageModels, product.quoteId(record)));
-      if (outdated) return inject(Router).parseUrl(outdated);
+      const outdatedAddress = outdatedFormAddress(
+        product,
+        record,
+        getQuoteNotes(pageModels, product.quoteId(record)),
+      );
+      if (outdatedAddress) return inject(Router).parseUrl(outdatedAddress);
     }
-    if (record && (!isOver || path === summary)) return canOpenForm(product, path);
-    return inject(Router).parseUrl(record ? summary : product.root);
+    if (record && (!hasEnded || path === summaryPath)) return canOpenForm(product, path);
+    return inject(Router).parseUrl(record ? summaryPath : product.root);
   };
 }
 
@@ -52,18 +61,18 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
  */
 export function endedSaleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
-    const end = inject(ModelDataService).getPageModel('thankyouModel');
-    return !end || isLinked(queryParamMap) || isFirst(product, url)
+    const saleEnd = inject(ModelDataService).getPageModel('thankyouModel');
+    return !saleEnd || hasQuoteId(queryParamMap) || leadsBackHome(product, url)
       ? true
-      : inject(Router).createUrlTree([product.root, 'thank-you'], { queryParams: end });
+      : inject(Router).createUrlTree([product.root, 'thank-you'], { queryParams: saleEnd });
   };
 }
 
-function isLinked(query: ParamMap): boolean {
+function hasQuoteId(query: ParamMap): boolean {
   return query.has('quoteid') || query.has('quoteId');
 }
 
 /** Also true of what lies outside the steps: other ways in, and the screens beside the sale. */
-function isFirst(product: Product<object>, address: string): boolean {
-  return positionOf(product, address).back === '/';
+function leadsBackHome(product: Product<object>, address: string): boolean {
+  return stepPositionOf(product, address).backAddress === '/';
 }

@@ -1,7 +1,7 @@
 import { Provider } from '@angular/core';
 import { Routes } from '@angular/router';
 import { Product } from '../product/product';
-import { ProductRules, rulesOf, SALE_RULES } from '../saved-quote/sale-rules';
+import { createSaleRules, ProductRules, SALE_RULES } from '../saved-quote/sale-rules';
 import { endedSaleGuard, saleGuard } from './sale.guard';
 
 /** The route table of a sale. Its first form opens where none of the `screens` is named. */
@@ -11,16 +11,19 @@ export function saleRoutes<R extends object, Q>(
   rules: ProductRules<R, Q>,
   ...providers: readonly Provider[]
 ): Routes {
-  const [[start]] = Object.values(product.steps);
+  const [[firstScreen]] = Object.values(product.steps);
   const guard = saleGuard(product);
   return [
     {
       path: '',
       title: product.name,
-      providers: [{ provide: SALE_RULES, useFactory: () => rulesOf(product, rules) }, ...providers],
+      providers: [
+        { provide: SALE_RULES, useFactory: () => createSaleRules(product, rules) },
+        ...providers,
+      ],
       canActivateChild: product.endsAtThankYou ? [endedSaleGuard(product), guard] : [guard],
-      children: start
-        ? [...screens, { path: '', pathMatch: 'full', redirectTo: start }]
+      children: firstScreen
+        ? [...screens, { path: '', pathMatch: 'full', redirectTo: firstScreen }]
         : [...screens],
     },
   ];

@@ -1,35 +1,41 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { FormGroup, Validators } from '@angular/forms';
 import { DateComponent } from '../fields/date.component';
-import { problemValidator } from '../fields/problem-validator';
+import { errorTextValidator } from '../fields/problem-validator';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { validator } from '../fields/validators';
-import { chequeDateProblem, chequeDateRange, isAmount } from './offline.rules';
+import { createValidator } from '../fields/validators';
+import { chequeDateErrorText, chequeDateRange, isValidAmount } from './offline.rules';
 
-export type ChequeForm = ReturnType<typeof chequeForm>;
+export type ChequeForm = ReturnType<typeof createChequeForm>;
 
-export function chequeForm(
+export function createChequeForm(
   startDate: () => string,
   banks: () => readonly string[],
-  lateMessage: () => string | undefined,
+  lateChequeMessage: () => string | undefined,
 ) {
   const { required } = Validators;
   return new FormGroup({
-    amount: textControl(required, validator(isAmount, 'Enter an amount, for example 18467.50')),
+    amount: textControl(
+      required,
+      createValidator(isValidAmount, 'Enter an amount, for example 18467.50'),
+    ),
     chequeNumber: textControl(
       required,
-      validator((number) => /^\d{6}$/.test(number), 'Enter the 6-digit cheque number'),
+      createValidator((number) => /^\d{6}$/.test(number), 'Enter the 6-digit cheque number'),
     ),
     chequeDate: textControl(
       required,
-      problemValidator((date) => chequeDateProblem(date, startDate(), lateMessage())),
+      errorTextValidator((date) => chequeDateErrorText(date, startDate(), lateChequeMessage())),
     ),
     bankName: textControl(
       required,
       // Without an answer to the look-up, any name will do
-      validator((name) => !banks().length || banks().includes(name), 'Choose a bank from the list'),
+      createValidator(
+        (name) => !banks().length || banks().includes(name),
+        'Choose a bank from the list',
+      ),
     ),
     branchName: textControl(required),
   });
@@ -41,7 +47,12 @@ export function chequeForm(
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    <ui-text label="Cheque number" only="digits" [max]="6" [control]="fields.chequeNumber" />
+    <ui-text
+      label="Cheque number"
+      format="digits"
+      [maxLength]="6"
+      [control]="fields.chequeNumber"
+    />
     <ui-date
       label="Date on the cheque"
       [min]="dateRange()?.first ?? null"
@@ -50,7 +61,12 @@ export function chequeForm(
     />
     <ui-search-select label="Bank" [options]="banks()" [control]="fields.bankName" />
     <ui-text label="Branch" [control]="fields.branchName" />
-    <ui-text label="Amount, ₹" only="amount" [hint]="allowedAmounts()" [control]="fields.amount" />
+    <ui-text
+      label="Amount, ₹"
+      format="amount"
+      [hint]="allowedAmountsText()"
+      [control]="fields.amount"
+    />
   `,
   host: { class: 'fields' },
 })
@@ -59,7 +75,7 @@ export class ChequeComponent {
   readonly startDate = input.required<string>();
   readonly banks = input.required<readonly string[]>();
   /** What may be written on it. */
-  readonly allowedAmounts = input.required<string>();
+  readonly allowedAmountsText = input.required<string>();
 
   protected readonly dateRange = computed(() => chequeDateRange(this.startDate()));
 }

@@ -6,7 +6,7 @@ import { OpenRecord } from '../record/open-record';
 import { PaymentTypeRules } from '../summary/offline-payment-rules';
 import { PendingRequestsService } from '../summary/pending-requests.service';
 import { OfflinePaymentService } from './offline-payment.service';
-import { OfflineRecord, OfflineSettings } from './offline-settings';
+import { OfflinePaymentRecord, OfflinePaymentSettings } from './offline-settings';
 import { PaymentEntries } from './offline.rules';
 
 const PRODUCT = {
@@ -15,12 +15,12 @@ const PRODUCT = {
   newRecord: () => ({}),
   quoteId: () => 'Q1',
   premium: () => 500,
-} as unknown as Product<OfflineRecord>;
+} as unknown as Product<OfflinePaymentRecord>;
 
 it.each<[PaymentTypeRules, 'bank' | 'insurer', number]>([
   [{ returnsToSummary: true }, 'insurer', 0],
   [{ reportsDeclarations: true }, 'insurer', 1],
-  [{ isRecordedByBank: true, asksDeclarations: true }, 'bank', 0],
+  [{ isRecordedByBank: true, needsDeclarations: true }, 'bank', 0],
   [{ isRecordedByBank: true, reportsDeclarations: true }, 'bank', 1],
 ])('a cheque with %j is recorded by the %s', async (rules, recorder, uploads) => {
   sessionStorage.clear();
@@ -35,17 +35,19 @@ it.each<[PaymentTypeRules, 'bank' | 'insurer', number]>([
     offlinePaymentRules: {
       partyCode: 'P1',
       subline: 'Home',
-      byType: { Receipt: {}, Cheque: rules },
+      rulesByType: { Receipt: {}, Cheque: rules },
     },
     startDate: () => '01/03/2026',
     needsPaidProposal: () => false,
-  } as unknown as OfflineSettings<OfflineRecord>;
+  } as unknown as OfflinePaymentSettings<OfflinePaymentRecord>;
   const entries = { Cheque: { amount: '500', chequeNumber: '123456' } } as PaymentEntries;
 
   const service = TestBed.inject(OfflinePaymentService);
   const record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
   service.pay(record, settings, 'Cheque', entries).subscribe();
-  await TestBed.inject(PendingRequestsService).sendDue(record, settings.backEnd, { isPaid: true });
+  await TestBed.inject(PendingRequestsService).sendDueRequests(record, settings.backEnd, {
+    isPaid: true,
+  });
   expect(uploadDocument).toHaveBeenCalledTimes(uploads);
   expect(recordedBy).toEqual([recorder]);
 });

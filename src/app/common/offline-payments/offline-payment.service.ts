@@ -8,21 +8,21 @@ import { linkRequest, proposalRequest } from '../record/proposal-request';
 import { SellerService } from '../session/seller.service';
 import { PaymentType } from '../summary/offline-payment-rules';
 import { PendingRequestsService, RequestContent } from '../summary/pending-requests.service';
-import { OfflineRecord, OfflineSettings } from './offline-settings';
+import { OfflinePaymentRecord, OfflinePaymentSettings } from './offline-settings';
 import { chequePayment, PaymentEntries, receiptPayment, transactionNumber } from './offline.rules';
 
 /** Tells the back end how a premium is paid. */
 @Injectable({ providedIn: 'root' })
 export class OfflinePaymentService {
-  private readonly seller = inject(SellerService);
-  private readonly pendingRequests = inject(PendingRequestsService);
+  private readonly sellerService = inject(SellerService);
+  private readonly pendingRequestsService = inject(PendingRequestsService);
 
   /** What the back end knows of the quote. */
-  loadIsPaid<R extends object>(
+  checkIsPaid<R extends object>(
     { product, value }: OpenRecord<R>,
-    { backEnd, campaignCode }: OfflineSettings<R>,
+    { backEnd, campaignCode }: OfflinePaymentSettings<R>,
   ): Observable<Outcome<boolean>> {
-    const authenticationData = this.seller.auth();
+    const authenticationData = this.sellerService.auth();
     const quoteId = product.quoteId(value());
     return findQuote(backEnd, { authenticationData, campaignCode, quoteId }).pipe(
       map((outcome) => {
@@ -34,23 +34,26 @@ export class OfflinePaymentService {
   }
 
   /** The value: whether the premium counts as paid now. */
-  pay<R extends OfflineRecord>(
+  pay<R extends OfflinePaymentRecord>(
     record: OpenRecord<R>,
-    settings: OfflineSettings<R>,
+    paymentSettings: OfflinePaymentSettings<R>,
     type: PaymentType,
     entries: PaymentEntries,
   ): Observable<Outcome<boolean>> {
     const { product, premium, value } = record;
-    const { backEnd, offlinePaymentRules, typesWithShortDates, startDate } = settings;
-    this.pendingRequests.addForPayment(record, ...paymentReports(record, settings, type));
+    const { backEnd, offlinePaymentRules, typesWithShortDates, startDate } = paymentSettings;
+    this.pendingRequestsService.addPaymentFollowUps(
+      record,
+      ...createPaymentFollowUps(record, paymentSettings, type),
+    );
     const quoteId = product.quoteId(value());
     const { receiptCheck, receiptExpiryDate } = value();
-    if (!offlinePaymentRules?.byType[type]?.isRecordedByBank) {
+    if (!offlinePaymentRules?.rulesByType[type]?.isRecordedByBank) {
       return backEnd.offlinePayments({
         ...(type === 'Cheque'
           ? chequePayment(entries.Cheque)
           : receiptPayment(entries.Receipt.chosen)),
-        apikey: this.seller.auth()?.apiKey,
+        apikey: this.sellerService.auth()?.apiKey,
         premium: premium(),
         strInceptionDate: (type === 'Receipt' && receiptExpiryDate) || startDate(value()),
         strQuoteNumber: quoteId,
@@ -70,45 +73,47 @@ export class OfflinePaymentService {
   }
 
   /** After a payment. The money is there already, so nobody waits for the answers. */
-  sendReports<R extends OfflineRecord>(
+  sendPaymentFollowUps<R extends OfflinePaymentRecord>(
     record: OpenRecord<R>,
-    { backEnd }: OfflineSettings<R>,
+    { backEnd }: OfflinePaymentSettings<R>,
   ): void {
-    void this.pendingRequests.sendDue(record, backEnd, { isPaid: true });
+    void this.pendingRequestsService.sendDueRequests(record, backEnd, { isPaid: true });
   }
 
   /** After a refusal. */
-  dropReports(record: OpenRecord<object>): void {
-    this.pendingRequests.dropForPayment(record);
+  dropPaymentFollowUps(record: OpenRecord<object>): void {
+    this.pendingRequestsService.dropPaymentFollowUps(record);
   }
 
   sendLink<R extends object>(
     record: OpenRecord<R>,
-    { backEnd, linkProposal }: OfflineSettings<R>,
+    { backEnd, linkProposalFields }: OfflinePaymentSettings<R>,
   ): Observable<Outcome<string>> {
     return backEnd.saveGProposerDetails({
       ...linkRequest(record),
-      ...linkProposal?.(record.value()),
+      ...linkProposalFields?.(record.value()),
     });
   }
 }
 
 /** What the back end has to be told besides, once the premium is paid. */
-function paymentReports<R extends OfflineRecord>(
+function createPaymentFollowUps<R extends OfflinePaymentRecord>(
   record: OpenRecord<R>,
-  { offlinePaymentRules, needsPaidProposal, paidProposal }: OfflineSettings<R>,
+  { offlinePaymentRules, needsPaidProposal, paidProposalFields }: OfflinePaymentSettings<R>,
   type: PaymentType,
 ): readonly RequestContent[] {
-  const value = record.value();
-  const reports: RequestContent[] = [];
-  if (offlinePaymentRules?.byType[type]?.reportsDeclarations) {
-    const quoteId = record.product.quoteId(value);
+  const recordValue = record.value();
+  const followUps: RequestContent[] = [];
+  if (offlinePaymentRules?.rulesByType[type]?.reportsDeclarations) {
+    const quoteId = record.product.quoteId(recordValue);
     const upload = { quoteId, hasUploadFile: false, isDigitalUpload: true } as const;
-    reports.push({ upload: { ...upload, declarations: 'Yes' } });
+    followUps.push({ upload: { ...upload, declarations: 'Yes' } });
   }
   if (needsPaidProposal(type)) {
-    const paid = { ruvivoPayment: 'Yes', isOfflinePaymentDone: 'Yes' } as const;
-    reports.push({ proposal: { ...proposalRequest(record), ...paidProposal(value), ...paid } });
+    const paidFields = { ruvivoPayment: 'Yes', isOfflinePaymentDone: 'Yes' } as const;
+    followUps.push({
+      proposal: { ...proposalRequest(record), ...paidProposalFields(recordValue), ...paidFields },
+    });
   }
-  return reports;
+  return followUps;
 }

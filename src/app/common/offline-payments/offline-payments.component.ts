@@ -23,16 +23,16 @@ import { allowLateReply } from '../backend/short-timeout';
 import { ChoiceListComponent } from '../fields/choice-list.component';
 import { formSignal } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
-import { toDate } from '../fields/dates';
+import { parseDate } from '../fields/dates';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { dateValidator, validator } from '../fields/validators';
+import { createValidator, dateValidator } from '../fields/validators';
 import { MessageComponent } from '../look/message.component';
 import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { isPaid } from '../product/paid';
-import { SaleEnd, thankYouScreen } from '../product/sale-end';
+import { SaleEnd, thankYouPath } from '../product/sale-end';
 import { summaryAddress } from '../product/screen-addresses';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -48,24 +48,24 @@ import {
 } from '../summary/offline-payment-rules';
 import { SentPaymentsService } from '../summary/sent-payments.service';
 import { toShownProposal } from '../summary/shown-proposal';
-import { notReceivedText, sentPaymentInWords } from '../summary/summary-texts';
-import { hasAgreed, MODES_UNKNOWN } from '../summary/summary.rules';
-import { ChequeComponent, chequeForm } from './cheque.component';
+import { notReceivedText, sentPaymentText } from '../summary/summary-texts';
+import { hasAgreed, PAYMENT_MODES_UNKNOWN_TEXT } from '../summary/summary.rules';
+import { ChequeComponent, createChequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
-import { OfflineRecord, OfflineSettings } from './offline-settings';
+import { OfflinePaymentRecord, OfflinePaymentSettings } from './offline-settings';
 import {
-  allowedAmountsInWords,
+  allowedAmountsText,
   amountText,
   missingAmount,
-  missingInWords,
-  offeredOptions,
+  missingAmountText,
   OfflineOption,
-  paymentInWords,
+  offlineOptionsFor,
+  paymentText,
   withCurrentAmounts,
 } from './offline.rules';
-import { receiptForm, ReceiptForm, ReceiptsComponent } from './receipts.component';
+import { createReceiptForm, ReceiptForm, ReceiptsComponent } from './receipts.component';
 
-const UNCERTAIN_PAYMENT =
+const UNCERTAIN_PAYMENT_TEXT =
   'We did not get a clear reply, so the premium may already have been paid. Check the proposal before you pay again';
 
 /** On a phone the price bar leaves no room for a field this far up. */
@@ -93,35 +93,35 @@ const BOTTOM_MARGIN = 200;
       [record]="record()"
       title="How will the premium be paid?"
       [intro]="'Quote ' + quoteId()"
-      [busy]="modes() ? '' : 'Loading the payment methods'"
+      [pageBusyText]="paymentModes() ? '' : 'Loading the payment methods'"
     >
       @if (!isPaid() && sentPayment(); as sent) {
         <ui-message top kind="warn">
-          {{ sentPaymentInWords(sent) }}.
-          {{ isPaymentClear() ? notReceivedText : 'Check the proposal before you pay again' }}
+          {{ sentPaymentText(sent) }}.
+          {{ isPaymentStatusClear() ? notReceivedText : 'Check the proposal before you pay again' }}
         </ui-message>
       }
       @if (isPaid()) {
         <ui-message kind="ok">The premium has been paid</ui-message>
-      } @else if (isPaymentClear() && modes(); as outcome) {
+      } @else if (isPaymentStatusClear() && paymentModes(); as outcome) {
         @if (!outcome.ok) {
           <ui-message kind="warn">
-            <p>{{ modesUnknown }}</p>
-            <button matButton type="button" (click)="loadModes()">Try again</button>
+            <p>{{ paymentModesUnknownText }}</p>
+            <button matButton type="button" (click)="loadPaymentModes()">Try again</button>
           </ui-message>
         }
         <ui-choice-list
           label="Payment method"
-          [options]="options()"
+          [options]="paymentOptions()"
           [control]="form.controls.way"
         />
-        @switch (option()) {
+        @switch (chosenOption()) {
           @case ('Receipt') {
             <ui-section
               heading="Receipts"
-              [hint]="settings().maxReceipts === 1 ? 'Choose one' : 'Choose one or two'"
+              [hint]="paymentSettings().maxReceipts === 1 ? 'Choose one' : 'Choose one or two'"
             >
-              @if (settings().receiptDate; as need) {
+              @if (paymentSettings().receiptDate; as need) {
                 <ui-date
                   [label]="'Date on the receipt' + (need === 'optional' ? ' (optional)' : '')"
                   [max]="today"
@@ -129,11 +129,11 @@ const BOTTOM_MARGIN = 200;
                 />
               }
               <ui-receipts
-                [chosen]="form.controls.Receipt.controls.chosen"
-                [office]="settings().offlinePaymentRules!"
+                [chosenReceipts]="form.controls.Receipt.controls.chosen"
+                [paymentRules]="paymentSettings().offlinePaymentRules!"
                 [premium]="record().premium()"
-                [maxReceipts]="settings().maxReceipts"
-                [noAmountMessage]="settings().noAmountMessage"
+                [maxReceipts]="paymentSettings().maxReceipts"
+                [noAmountMessage]="paymentSettings().noAmountMessage"
               />
             </ui-section>
           }
@@ -143,7 +143,7 @@ const BOTTOM_MARGIN = 200;
                 [form]="form.controls.Cheque"
                 [startDate]="startDate()"
                 [banks]="banks()"
-                [allowedAmounts]="allowedAmounts()"
+                [allowedAmountsText]="allowedAmountsText()"
               />
             </ui-section>
           }
@@ -171,41 +171,41 @@ const BOTTOM_MARGIN = 200;
       }
       <ui-quote-bar
         [record]="record()"
-        [action]="action()"
-        [disabled]="!option() && !isBlocked()"
-        [note]="note()"
-        (next)="continueSale()"
+        [buttonLabel]="buttonLabel()"
+        [disabled]="!chosenOption() && !isBlocked()"
+        [note]="buttonNote()"
+        (buttonClicked)="continueSale()"
       />
     </ui-page>
   `,
 })
-export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit {
+export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<OfflineSettings<R>>();
+  readonly paymentSettings = input.required<OfflinePaymentSettings<R>>();
 
-  private readonly policies = inject(PolicyServicesClient);
-  private readonly payments = inject(OfflinePaymentService);
-  private readonly sentPayments = inject(SentPaymentsService);
-  private readonly seller = inject(SellerService);
+  private readonly policyServicesClient = inject(PolicyServicesClient);
+  private readonly offlinePaymentService = inject(OfflinePaymentService);
+  private readonly sentPaymentsService = inject(SentPaymentsService);
+  private readonly sellerService = inject(SellerService);
   private readonly pageModels = inject(ModelDataService);
-  private readonly messages = inject(MessageService);
+  private readonly messageService = inject(MessageService);
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
   private readonly declarations = viewChild(DeclarationsComponent);
   private readonly optionPicker = viewChild(ChoiceListComponent, { read: ElementRef<HTMLElement> });
   private readonly optionSection = viewChild(SectionComponent, { read: ElementRef<HTMLElement> });
 
-  private modesSubscription?: Subscription;
-  protected readonly modes = signal<Outcome<readonly string[]> | undefined>(undefined);
+  private paymentModesSubscription?: Subscription;
+  protected readonly paymentModes = signal<Outcome<readonly string[]> | undefined>(undefined);
   protected readonly banks = signal<readonly string[]>([]);
   /** The payment that went out before and was not refused: another one might pay twice. */
   protected readonly sentPayment = signal<SentPayment | undefined>(undefined);
   /** Whether the back end has said that the premium is unpaid after all. */
-  protected readonly isPaymentClear = signal(true);
+  protected readonly isPaymentStatusClear = signal(true);
 
-  protected readonly modesUnknown = MODES_UNKNOWN;
+  protected readonly paymentModesUnknownText = PAYMENT_MODES_UNKNOWN_TEXT;
   protected readonly notReceivedText = notReceivedText();
-  protected readonly sentPaymentInWords = sentPaymentInWords;
+  protected readonly sentPaymentText = sentPaymentText;
   protected readonly today = new Date();
   protected readonly form = new FormGroup({
     way: textControl(),
@@ -213,13 +213,16 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
       chosen: new FormArray<ReceiptForm>([]),
       expiryDate: textControl(
         dateValidator,
-        validator((date) => !(toDate(date) > this.today), 'Enter a date that is not in the future'),
+        createValidator(
+          (date) => !(parseDate(date) > this.today),
+          'Enter a date that is not in the future',
+        ),
       ),
     }),
-    Cheque: chequeForm(
+    Cheque: createChequeForm(
       () => this.startDate(),
       () => this.banks(),
-      () => this.settings().lateChequeMessage,
+      () => this.paymentSettings().lateChequeMessage,
     ),
     FundsTransfer: textControl(Validators.required),
     ApprovedReference: textControl(Validators.required),
@@ -230,141 +233,153 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   private readonly entries = formSignal(this.form, (form) => form.getRawValue());
 
   protected readonly quoteId = computed(() => this.record().product.quoteId(this.record().value()));
-  protected readonly startDate = computed(() => this.settings().startDate(this.record().value()));
+  protected readonly startDate = computed(() =>
+    this.paymentSettings().startDate(this.record().value()),
+  );
   protected readonly isPaid = computed(() => isPaid(this.record().value()));
-  protected readonly isBlocked = computed(() => this.isPaid() || !this.isPaymentClear());
-  protected readonly options = computed(() => {
-    const { offlinePaymentRules } = this.settings();
-    const modes = this.modes();
-    const offered = offeredOptions(
+  protected readonly isBlocked = computed(() => this.isPaid() || !this.isPaymentStatusClear());
+  protected readonly paymentOptions = computed(() => {
+    const { offlinePaymentRules } = this.paymentSettings();
+    const paymentModes = this.paymentModes();
+    const offeredOptions = offlineOptionsFor(
       offlinePaymentRules
-        ? allowedPaymentTypes(offlinePaymentRules, modes?.ok ? modes.value : [])
+        ? allowedPaymentTypes(offlinePaymentRules, paymentModes?.ok ? paymentModes.value : [])
         : [],
     );
     // Nobody sends a link to themselves.
-    return offered.filter(({ value }) => value !== 'link' || !this.seller.isCustomer());
+    return offeredOptions.filter(
+      ({ value }) => value !== 'link' || !this.sellerService.isCustomer(),
+    );
   });
-  protected readonly option = computed(
+  protected readonly chosenOption = computed(
     () =>
-      this.options().find(({ value }) => value === this.entries().way)?.value as
+      this.paymentOptions().find(({ value }) => value === this.entries().way)?.value as
         OfflineOption | undefined,
   );
-  private readonly optionRules = computed((): PaymentTypeRules => {
-    const option = this.option();
+  private readonly chosenOptionRules = computed((): PaymentTypeRules => {
+    const option = this.chosenOption();
     return (
-      (option && option !== 'link' && this.settings().offlinePaymentRules?.byType[option]) || {}
+      (option &&
+        option !== 'link' &&
+        this.paymentSettings().offlinePaymentRules?.rulesByType[option]) ||
+      {}
     );
   });
   protected readonly needsDeclarations = computed(
-    () => this.optionRules().asksDeclarations && this.record().value().documentUpload !== 'Yes',
+    () =>
+      this.chosenOptionRules().needsDeclarations && this.record().value().documentUpload !== 'Yes',
   );
   /** What the entered amounts leave open. Otherwise the bank takes the whole premium. */
   private readonly missingAmount = computed(() => {
     const { Receipt, Cheque } = this.entries();
     const premium = this.record().premium();
-    if (this.option() === 'Cheque') return missingAmount(premium, [Cheque]);
-    return this.option() === 'Receipt' ? missingAmount(premium, Receipt.chosen) : 0;
+    if (this.chosenOption() === 'Cheque') return missingAmount(premium, [Cheque]);
+    return this.chosenOption() === 'Receipt' ? missingAmount(premium, Receipt.chosen) : 0;
   });
-  private readonly shortfall = computed(() => {
-    const option = this.option();
+  private readonly allowedShortfall = computed(() => {
+    const option = this.chosenOption();
     return !option || option === 'link'
       ? 0
-      : this.settings().shortfall(this.record().value(), option);
+      : this.paymentSettings().allowedShortfall(this.record().value(), option);
   });
-  protected readonly allowedAmounts = computed(() =>
-    allowedAmountsInWords(this.record().premium(), this.shortfall()),
+  protected readonly allowedAmountsText = computed(() =>
+    allowedAmountsText(this.record().premium(), this.allowedShortfall()),
   );
-  protected readonly note = computed(() => {
+  protected readonly buttonNote = computed(() => {
     if (this.isBlocked()) return '';
-    return this.option()
-      ? missingInWords(this.missingAmount(), this.shortfall())
+    return this.chosenOption()
+      ? missingAmountText(this.missingAmount(), this.allowedShortfall())
       : 'Choose how to pay';
   });
-  protected readonly action = computed(() => {
+  protected readonly buttonLabel = computed(() => {
     if (this.isBlocked()) return 'See the proposal';
-    return this.option() === 'link' ? 'Send the link' : 'Record payment';
+    return this.chosenOption() === 'link' ? 'Send the link' : 'Record payment';
   });
 
   constructor() {
     effect(() => {
-      const top = this.optionSection()?.nativeElement.getBoundingClientRect().top ?? 0;
-      const chosen = this.optionPicker()?.nativeElement.querySelector(':checked');
+      const sectionTop = this.optionSection()?.nativeElement.getBoundingClientRect().top ?? 0;
+      const chosenInput = this.optionPicker()?.nativeElement.querySelector(':checked');
       // The chosen way stays in view: whoever chooses by keyboard is still there.
-      if (top > window.innerHeight - BOTTOM_MARGIN) chosen?.scrollIntoView();
+      if (sectionTop > window.innerHeight - BOTTOM_MARGIN) chosenInput?.scrollIntoView();
     });
   }
 
   ngOnInit(): void {
-    const { offlinePaymentRules } = this.settings();
+    const { offlinePaymentRules } = this.paymentSettings();
     const canPayOffline =
-      offlinePaymentRules && (offlinePaymentRules.forCustomers || !this.seller.isCustomer());
-    if (!canPayOffline || !this.mayPay()) return this.openSummary();
-    this.policies
+      offlinePaymentRules &&
+      (offlinePaymentRules.allowsCustomers || !this.sellerService.isCustomer());
+    if (!canPayOffline || !this.canPay()) return this.openSummary();
+    this.policyServicesClient
       .getAllBanks(offlinePaymentRules.receiptSource)
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => outcome.ok && this.banks.set(outcome.value));
     const { expiryDate } = this.form.controls.Receipt.controls;
-    if (this.settings().receiptDate === 'required') expiryDate.addValidators(Validators.required);
+    if (this.paymentSettings().receiptDate === 'required')
+      expiryDate.addValidators(Validators.required);
     const entries = this.form.getRawValue();
     entries.Cheque.amount = amountText(this.record().premium());
     entries.Receipt.expiryDate = this.record().value().receiptExpiryDate ?? '';
-    const ticked = this.pageModels.getPageModel('ticked');
-    if (ticked?.quoteId === this.quoteId()) entries.declared = ticked.ticks;
-    const withDraft = this.record().withDraft(entries, this.form);
-    if (withDraft.declaredOf && withDraft.declaredOf !== this.factsHash())
-      withDraft.declared = entries.declared;
-    const { chosen } = this.form.controls.Receipt.controls;
-    const { maxReceipts, noAmountMessage } = this.settings(); // fewer may be taken by now
-    withDraft.Receipt.chosen = withCurrentAmounts(
+    const storedTicks = this.pageModels.getPageModel('ticked');
+    if (storedTicks?.quoteId === this.quoteId()) entries.declared = storedTicks.ticks;
+    const draftEntries = this.record().withDraft(entries, this.form);
+    if (draftEntries.declaredOf && draftEntries.declaredOf !== this.factsHash())
+      draftEntries.declared = entries.declared;
+    const { chosen: receiptForms } = this.form.controls.Receipt.controls;
+    const { maxReceipts, noAmountMessage } = this.paymentSettings(); // fewer may be taken by now
+    draftEntries.Receipt.chosen = withCurrentAmounts(
       this.record().premium(),
-      withDraft.Receipt.chosen.slice(0, maxReceipts),
+      draftEntries.Receipt.chosen.slice(0, maxReceipts),
     );
-    for (const one of withDraft.Receipt.chosen) chosen.push(receiptForm(one, noAmountMessage));
-    this.form.patchValue(withDraft);
-    this.loadModes();
+    for (const receipt of draftEntries.Receipt.chosen)
+      receiptForms.push(createReceiptForm(receipt, noAmountMessage));
+    this.form.patchValue(draftEntries);
+    this.loadPaymentModes();
     this.checkSentPayment();
   }
 
   /** The address alone leads here too, but the customer has to agree first: by code, on paper or by link. */
-  private mayPay(): boolean {
+  private canPay(): boolean {
     const record = this.record().value();
     return this.isPaid() || hasAgreed(record) || record.offlineConsent === 'Yes';
   }
 
   /** A payment can have gone out before a reload, or without a clear answer. */
   private checkSentPayment(): void {
-    const payment = this.sentPayments.lastPayment(this.quoteId());
+    const payment = this.sentPaymentsService.lastPayment(this.quoteId());
     if (!payment) return;
     this.sentPayment.set(payment);
-    this.isPaymentClear.set(false);
-    this.payments
-      .loadIsPaid(this.record(), this.settings())
+    this.isPaymentStatusClear.set(false);
+    this.offlinePaymentService
+      .checkIsPaid(this.record(), this.paymentSettings())
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         if (!outcome.ok) return;
         if (outcome.value) this.record().change((copy) => void (copy.isPaymentDone = 'Yes'));
         this.record().store();
-        this.isPaymentClear.set(true);
+        this.isPaymentStatusClear.set(true);
       });
   }
 
-  protected loadModes(): void {
-    this.modes.set(undefined);
-    this.modesSubscription?.unsubscribe(); // a late failure would take back what the newer answer has brought
-    this.modesSubscription = this.policies
-      .getpaymentModes(this.settings().offlinePaymentRules!)
+  protected loadPaymentModes(): void {
+    this.paymentModes.set(undefined);
+    this.paymentModesSubscription?.unsubscribe(); // a late failure would take back what the newer answer has brought
+    this.paymentModesSubscription = this.policyServicesClient
+      .getpaymentModes(this.paymentSettings().offlinePaymentRules!)
       .pipe(allowLateReply(), takeUntilDestroyed(this.destroyRef))
-      .subscribe((modes) => {
-        this.modes.set(modes);
-        const [only, ...others] = this.options();
+      .subscribe((paymentModes) => {
+        this.paymentModes.set(paymentModes);
+        const [onlyOption, ...otherOptions] = this.paymentOptions();
         // A link asks the customer: nobody sends one without having chosen that.
-        if (!modes.ok || !only || others.length || only.value === 'link') return;
-        this.form.patchValue({ way: only.value });
+        if (!paymentModes.ok || !onlyOption || otherOptions.length || onlyOption.value === 'link')
+          return;
+        this.form.patchValue({ way: onlyOption.value });
       });
   }
 
   protected continueSale(): void {
-    const option = this.option();
+    const option = this.chosenOption();
     if (this.isBlocked()) this.openSummary();
     else if (option === 'link') this.sendLink();
     else if (option) this.pay(option);
@@ -377,49 +392,49 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
   private pay(type: PaymentType): void {
     const record = this.record();
-    const settings = this.settings();
+    const paymentSettings = this.paymentSettings();
     const form: AbstractControl | undefined =
       type === 'DirectDebitFromRUVIVO' ? undefined : this.form.controls[type];
     const declarations = this.declarations();
     if (!form?.invalid && declarations?.isComplete() === false) {
-      this.messages.clear(); // of entries that are corrected by now
-      return declarations.showMissing();
+      this.messageService.clear(); // of entries that are corrected by now
+      return declarations.showMissingDeclarations();
     }
 
-    const payment: Step<R, boolean> = {
-      waiting: 'Recording the payment',
+    const paymentStep: Step<R, boolean> = {
+      busyText: 'Recording the payment',
       prepare: (copy) => {
-        if (settings.receiptDate && type === 'Receipt') {
+        if (paymentSettings.receiptDate && type === 'Receipt') {
           const date = this.form.getRawValue().Receipt.expiryDate;
-          assignTo(copy as OfflineRecord, {
+          assignTo(copy as OfflinePaymentRecord, {
             receiptExpiryDate: date,
             receiptCheck: date ? 'Yes' : 'No',
           });
         }
-        return this.amountProblems(type);
+        return this.amountErrorTexts(type);
       },
       send: () =>
         this.sendIfUnchanged(() => {
           const entries = this.form.getRawValue();
-          this.sentPayments.notePayment(this.quoteId(), {
-            payment: paymentInWords(type, entries),
+          this.sentPaymentsService.notePayment(this.quoteId(), {
+            payment: paymentText(type, entries),
             missing: this.missingAmount(),
           });
-          return this.payments
-            .pay(record, settings, type, entries)
-            .pipe(map((outcome) => this.handleOutcome(outcome)));
+          return this.offlinePaymentService
+            .pay(record, paymentSettings, type, entries)
+            .pipe(map((outcome) => this.handlePaymentOutcome(outcome)));
         }),
-      accept: (copy, isPaid) => {
+      applyReply: (copy, isPaid) => {
         if (isPaid) copy.isPaymentDone = 'Yes';
       },
       next: () => {
-        this.payments.sendReports(record, settings);
-        return this.optionRules().returnsToSummary
+        this.offlinePaymentService.sendPaymentFollowUps(record, paymentSettings);
+        return this.chosenOptionRules().returnsToSummary
           ? summaryAddress(record.product)
           : this.thankYouAddress('offlinepayment');
       },
     };
-    record.request(payment, form);
+    record.sendRequest(paymentStep, form);
   }
 
   /**
@@ -428,11 +443,14 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
    */
   private sendIfUnchanged<T>(send: () => Observable<Outcome<T>>): Observable<Outcome<T>> {
     return this.record()
-      .readSaved()
+      .readSavedRecord()
       .pipe(
-        switchMap((latest) => {
-          if (!latest.ok) return of(latest);
-          if (!isPaid(latest.value) && this.factsHash(latest.value) === this.factsHash()) {
+        switchMap((latestOutcome) => {
+          if (!latestOutcome.ok) return of(latestOutcome);
+          if (
+            !isPaid(latestOutcome.value) &&
+            this.factsHash(latestOutcome.value) === this.factsHash()
+          ) {
             return send();
           }
           this.openSummary();
@@ -443,32 +461,40 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
 
   /** What the summary tells, as a number */
   protected factsHash(value = this.record().value()): number {
-    return toShownProposal(this.record().product, this.settings().sections(value), value).facts;
+    return toShownProposal(
+      this.record().product,
+      this.paymentSettings().summarySections(value),
+      value,
+    ).facts;
   }
 
-  private amountProblems(type: PaymentType): readonly string[] {
+  private amountErrorTexts(type: PaymentType): readonly string[] {
     if (type === 'Receipt' && !this.form.controls.Receipt.controls.chosen.length)
       return ['Choose a receipt'];
-    const isMatching = this.missingAmount() >= 0 && this.missingAmount() <= this.shortfall();
-    return isMatching ? [] : [this.settings().wrongAmountMessage ?? 'Total amount not matching'];
+    const isMatching = this.missingAmount() >= 0 && this.missingAmount() <= this.allowedShortfall();
+    return isMatching
+      ? []
+      : [this.paymentSettings().wrongAmountMessage ?? 'Total amount not matching'];
   }
 
-  private handleOutcome(outcome: Outcome<boolean>): Outcome<boolean> {
+  private handlePaymentOutcome(outcome: Outcome<boolean>): Outcome<boolean> {
     if (outcome.ok) return outcome;
     const isRefused = !isUnclear(outcome) && !!outcome.messages.length;
     if (isRefused) {
-      this.sentPayments.notePayment(this.quoteId(), this.sentPayment());
-      this.payments.dropReports(this.record());
-    } else this.isPaymentClear.set(false);
-    return isRefused ? outcome : { ok: false, messages: [UNCERTAIN_PAYMENT] };
+      this.sentPaymentsService.notePayment(this.quoteId(), this.sentPayment());
+      this.offlinePaymentService.dropPaymentFollowUps(this.record());
+    } else this.isPaymentStatusClear.set(false);
+    return isRefused ? outcome : { ok: false, messages: [UNCERTAIN_PAYMENT_TEXT] };
   }
 
   private sendLink(): void {
-    this.record().request({
-      waiting: 'Sending the link',
+    this.record().sendRequest({
+      busyText: 'Sending the link',
       send: () =>
-        this.sendIfUnchanged(() => this.payments.sendLink(this.record(), this.settings())),
-      accept: (copy) => {
+        this.sendIfUnchanged(() =>
+          this.offlinePaymentService.sendLink(this.record(), this.paymentSettings()),
+        ),
+      applyReply: (copy) => {
         copy.sendLinkToCustomer = 'Yes';
       },
       next: () => this.thankYouAddress('preofflinepayment'),
@@ -476,6 +502,6 @@ export class OfflinePaymentsComponent<R extends OfflineRecord> implements OnInit
   }
 
   private thankYouAddress(end: SaleEnd): string {
-    return `${this.record().product.root}/${thankYouScreen(end, this.quoteId())}`;
+    return `${this.record().product.root}/${thankYouPath(end, this.quoteId())}`;
   }
 }

@@ -4,14 +4,14 @@ import { OfflinePaymentRules, PaymentType } from '../summary/offline-payment-rul
 import { SummarySection } from '../summary/summary-settings';
 import { SummaryRecord } from '../summary/summary.rules';
 
-export interface OfflineRecord extends SummaryRecord {
+export interface OfflinePaymentRecord extends SummaryRecord {
   /** The date on the receipt, whatever its name says: none after today is taken. */
   receiptExpiryDate?: string;
   /** There is such a date. */
   receiptCheck?: YesNo;
 }
 
-export interface OfflineSettings<R> {
+export interface OfflinePaymentSettings<R> {
   backEnd: Pick<
     ProductService<R, unknown, unknown, unknown>,
     | 'offlinePayments'
@@ -21,7 +21,7 @@ export interface OfflineSettings<R> {
     | 'uploadDocument'
   >;
   /** What the summary shows, to which the customer has agreed. */
-  sections(record: R): readonly SummarySection[];
+  summarySections(record: R): readonly SummarySection[];
   /** Finds only the quotes of this campaign. */
   campaignCode?: string;
   /** The same as on the summary, to which sellers without any are led back. */
@@ -33,7 +33,7 @@ export interface OfflineSettings<R> {
   /** When the policy starts, as dd/MM/yyyy. */
   startDate(record: R): string;
   /** How many rupees may be missing to the premium. */
-  shortfall(record: R, type: PaymentType): number;
+  allowedShortfall(record: R, type: PaymentType): number;
   /** What a receipt is told of which no amount is taken, where the usual words don't fit. */
   noAmountMessage?: string;
   /** What amounts are told that don't make up the premium, where the usual words don't fit. */
@@ -45,7 +45,7 @@ export interface OfflineSettings<R> {
 
   /** Whether the proposal has to be marked as paid besides. */
   needsPaidProposal(type: PaymentType): boolean;
-  paidProposal(record: R): Partial<GProposal>;
+  paidProposalFields(record: R): Partial<GProposal>;
   /** What the request for a link to the customer says beside the usual. */
-  linkProposal?(record: R): Partial<GProposal>;
+  linkProposalFields?(record: R): Partial<GProposal>;
 }

@@ -1,22 +1,22 @@
-import { INVALID_DATE } from '../fields/dates';
+import { INVALID_DATE_TEXT } from '../fields/dates';
 import {
   allowedPaymentTypes,
   officePaymentRules,
   ruvivoPaymentRules,
 } from '../summary/offline-payment-rules';
 import {
-  allowedAmountsInWords,
-  chequeDateProblem,
+  allowedAmountsText,
+  amountForReceipt,
+  chequeDateErrorText,
   chequeDateRange,
   chequePayment,
-  chooseReceipt,
   ChosenReceipt,
   missingAmount,
-  missingInWords,
-  offeredOptions,
+  missingAmountText,
+  offlineOptionsFor,
   PaymentEntries,
+  receiptErrorText,
   receiptPayment,
-  receiptProblem,
   transactionNumber,
   withCurrentAmounts,
 } from './offline.rules';
@@ -44,7 +44,7 @@ describe('offline payments', () => {
     [
       'nothing beyond what its product knows',
       ['receipt', 'cheque'],
-      { ...OFFICE, byType: { Cheque: {} } },
+      { ...OFFICE, rulesByType: { Cheque: {} } },
       'Cheque link',
     ],
     [
@@ -55,7 +55,7 @@ describe('offline payments', () => {
     ],
   ])('offers %s', (_, modes, office, ways) => {
     expect(
-      offeredOptions(allowedPaymentTypes(office, modes))
+      offlineOptionsFor(allowedPaymentTypes(office, modes))
         .map(({ value }) => value)
         .join(' '),
     ).toBe(ways);
@@ -72,7 +72,7 @@ describe('offline payments', () => {
     [10000, 0, ['1e4'], '₹10,000 still missing'],
   ])('of ₹%d, where ₹%d may be missing, %j leaves: "%s"', (premium, shortfall, amounts, words) => {
     const parts = amounts.map((amount) => ({ amount }));
-    expect(missingInWords(missingAmount(premium, parts), shortfall)).toBe(words);
+    expect(missingAmountText(missingAmount(premium, parts), shortfall)).toBe(words);
   });
 
   it.each([
@@ -80,7 +80,7 @@ describe('offline payments', () => {
     [4716.87, 0, 'Exactly ₹4,716.87'],
     [600, 600, 'Up to ₹600'],
   ])('of ₹%d, where ₹%d may be missing, tells what may be written', (premium, shortfall, words) => {
-    expect(allowedAmountsInWords(premium, shortfall)).toBe(words);
+    expect(allowedAmountsText(premium, shortfall)).toBe(words);
   });
 
   it('takes cheques from 85 days before the policy starts', () => {
@@ -95,13 +95,13 @@ describe('offline payments', () => {
     ['15/03/2024', ''],
     ['20/12/2023', 'Enter a date on or after 21/12/2023'],
     ['16/03/2024', 'Cheque Date should be on or before policy start Date (15/03/2024)'],
-    ['31/02/2024', INVALID_DATE],
+    ['31/02/2024', INVALID_DATE_TEXT],
   ])('judges a cheque of %s: "%s"', (date, problem) => {
-    expect(chequeDateProblem(date, '15/03/2024')).toBe(problem);
+    expect(chequeDateErrorText(date, '15/03/2024')).toBe(problem);
   });
 
   it('takes a cheque of any day where nobody tells when the policy starts', () => {
-    expect([chequeDateRange(''), chequeDateProblem('16/03/2024', '')]).toEqual([undefined, '']);
+    expect([chequeDateRange(''), chequeDateErrorText('16/03/2024', '')]).toEqual([undefined, '']);
   });
 
   it.each<[string, ChosenReceipt[], number, number, string]>([
@@ -111,7 +111,7 @@ describe('offline payments', () => {
     ['nothing when nothing is missing', [receipt('A', '10000')], 20000, 2, ''],
     ['not as a second of one', [receipt('A', '1')], 20000, 1, 'please select only 1 receipts'],
   ])('a chosen receipt pays %s', (_, chosen, balanceAmount, most, result) => {
-    const choice = chooseReceipt({ balanceAmount }, chosen, 10000, most);
+    const choice = amountForReceipt({ balanceAmount }, chosen, 10000, most);
     expect(choice.ok ? choice.value : choice.messages[0]).toBe(result);
   });
 
@@ -137,7 +137,7 @@ describe('offline payments', () => {
     ['0', 'Receipt amount is mandatory'],
     ['-5', 'Receipt amount is mandatory'],
   ])('judges "%s" from a receipt of ₹500.50: "%s"', (amount, problem) => {
-    expect(receiptProblem(amount, 500.5)).toBe(problem);
+    expect(receiptErrorText(amount, 500.5)).toBe(problem);
   });
 
   it('tells the back end what was paid with, and nothing else', () => {

@@ -2,8 +2,8 @@ import { subDays } from 'date-fns';
 import { Outcome } from '../backend/outcome';
 import { Receipt, StatusChange } from '../common.model';
 import { ChoiceListOption } from '../fields/choice-list.component';
-import { formatDate, INVALID_DATE, isDate, toDate } from '../fields/dates';
-import { rupees, toPaise } from '../fields/money';
+import { formatDate, INVALID_DATE_TEXT, isValidDate, parseDate } from '../fields/dates';
+import { formatRupees, toPaise } from '../fields/money';
 import { PAYMENT_TYPE_NAMES, PaymentType } from '../summary/offline-payment-rules';
 
 /** With a link the customer pays instead. */
@@ -38,11 +38,13 @@ const OFFLINE_OPTIONS: readonly (ChoiceListOption & { value: OfflineOption })[] 
   { value: 'link', label: 'Send a payment link', note: 'The customer pays on their own phone' },
 ];
 
-export function offeredOptions(allowed: readonly PaymentType[]): readonly ChoiceListOption[] {
-  return OFFLINE_OPTIONS.filter(({ value }) => value === 'link' || allowed.includes(value));
+export function offlineOptionsFor(
+  allowedTypes: readonly PaymentType[],
+): readonly ChoiceListOption[] {
+  return OFFLINE_OPTIONS.filter(({ value }) => value === 'link' || allowedTypes.includes(value));
 }
 
-export function isAmount(text: string): boolean {
+export function isValidAmount(text: string): boolean {
   return /^\d+(\.\d{1,2})?$/.test(text) && Number(text) > 0;
 }
 
@@ -52,43 +54,46 @@ export function amountText(amount: number): string {
 }
 
 /** In rupees; below 0 when the amounts are more than the premium. */
-export function missingAmount(premium: number, parts: readonly { amount: string }[]): number {
-  const paid = parts.reduce((sum, { amount }) => sum + (isAmount(amount) ? toPaise(amount) : 0), 0);
-  return (toPaise(premium) - paid) / 100;
+export function missingAmount(premium: number, payments: readonly { amount: string }[]): number {
+  const paidPaise = payments.reduce(
+    (sum, { amount }) => sum + (isValidAmount(amount) ? toPaise(amount) : 0),
+    0,
+  );
+  return (toPaise(premium) - paidPaise) / 100;
 }
 
-/** `shortfall`: how much may be missing. */
-export function missingInWords(missing: number, shortfall: number): string {
-  if (missing < 0) return `${rupees(-missing)} too much`;
-  if (missing > shortfall) return `${rupees(missing)} still missing`;
-  return missing ? `${rupees(missing)} less than the premium` : '';
+/** `allowedShortfall`: how much may be missing. */
+export function missingAmountText(missing: number, allowedShortfall: number): string {
+  if (missing < 0) return `${formatRupees(-missing)} too much`;
+  if (missing > allowedShortfall) return `${formatRupees(missing)} still missing`;
+  return missing ? `${formatRupees(missing)} less than the premium` : '';
 }
 
 /** What may be paid: "₹7,259.66 to ₹7,359.66" */
-export function allowedAmountsInWords(premium: number, shortfall: number): string {
-  if (!shortfall) return `Exactly ${rupees(premium)}`;
-  return shortfall < premium
-    ? `${rupees(premium - shortfall)} to ${rupees(premium)}`
-    : `Up to ${rupees(premium)}`;
+export function allowedAmountsText(premium: number, allowedShortfall: number): string {
+  if (!allowedShortfall) return `Exactly ${formatRupees(premium)}`;
+  return allowedShortfall < premium
+    ? `${formatRupees(premium - allowedShortfall)} to ${formatRupees(premium)}`
+    : `Up to ${formatRupees(premium)}`;
 }
 
 /** A cheque is dated at most 85 days before the policy starts. Not every quote tells when that is. */
 export function chequeDateRange(startDate: string): { first: Date; last: Date } | undefined {
-  if (!isDate(startDate)) return undefined;
-  const last = toDate(startDate);
+  if (!isValidDate(startDate)) return undefined;
+  const last = parseDate(startDate);
   return { first: subDays(last, 85), last };
 }
 
-export function chequeDateProblem(
+export function chequeDateErrorText(
   date: string,
   startDate: string,
-  lateMessage = 'Cheque Date should be on or before policy start Date',
+  lateChequeMessage = 'Cheque Date should be on or before policy start Date',
 ): string {
-  if (!isDate(date)) return INVALID_DATE;
+  if (!isValidDate(date)) return INVALID_DATE_TEXT;
   const range = chequeDateRange(startDate);
   if (!range) return '';
-  if (toDate(date) < range.first) return `Enter a date on or after ${formatDate(range.first)}`;
-  return toDate(date) <= range.last ? '' : `${lateMessage} (${startDate})`;
+  if (parseDate(date) < range.first) return `Enter a date on or after ${formatDate(range.first)}`;
+  return parseDate(date) <= range.last ? '' : `${lateChequeMessage} (${startDate})`;
 }
 
 export interface ChosenReceipt {
@@ -103,53 +108,59 @@ export interface ChosenReceipt {
 /** All that is missing, as far as its money goes. */
 function proposedAmount(
   { balanceAmount }: Pick<Receipt, 'balanceAmount'>,
-  others: readonly ChosenReceipt[],
+  otherReceipts: readonly ChosenReceipt[],
   premium: number,
 ): string {
-  const missing = missingAmount(premium, others);
+  const missing = missingAmount(premium, otherReceipts);
   return missing > 0 ? amountText(Math.min(missing, balanceAmount)) : '';
 }
 
 /** The price may have changed since they were chosen: only what was typed stays. */
 export function withCurrentAmounts(
   premium: number,
-  chosen: readonly ChosenReceipt[],
+  chosenReceipts: readonly ChosenReceipt[],
 ): ChosenReceipt[] {
-  return chosen.reduce<ChosenReceipt[]>((others, one, at) => {
-    const isTyped = one.amount !== proposedAmount(one, chosen.slice(0, at), one.premium);
+  return chosenReceipts.reduce<ChosenReceipt[]>((updatedReceipts, receipt, index) => {
+    const isTyped =
+      receipt.amount !== proposedAmount(receipt, chosenReceipts.slice(0, index), receipt.premium);
     return [
-      ...others,
-      isTyped ? one : { ...one, amount: proposedAmount(one, others, premium), premium },
+      ...updatedReceipts,
+      isTyped
+        ? receipt
+        : { ...receipt, amount: proposedAmount(receipt, updatedReceipts, premium), premium },
     ];
   }, []);
 }
 
 /** What a receipt is to pay. */
-export function chooseReceipt(
+export function amountForReceipt(
   receipt: Pick<Receipt, 'balanceAmount'>,
-  chosen: readonly ChosenReceipt[],
+  chosenReceipts: readonly ChosenReceipt[],
   premium: number,
   maxReceipts: number,
 ): Outcome<string> {
-  if (chosen.length >= maxReceipts) {
+  if (chosenReceipts.length >= maxReceipts) {
     return { ok: false, messages: [`please select only ${maxReceipts} receipts`] };
   }
-  return { ok: true, value: proposedAmount(receipt, chosen, premium) };
+  return { ok: true, value: proposedAmount(receipt, chosenReceipts, premium) };
 }
 
-export function receiptProblem(
+export function receiptErrorText(
   amount: string,
   balance: number,
   noAmountMessage = 'Receipt amount is mandatory',
 ): string {
-  if (!isAmount(amount)) return noAmountMessage;
+  if (!isValidAmount(amount)) return noAmountMessage;
   return toPaise(amount) > toPaise(balance) ? 'please give less than balance amount' : '';
 }
 
 /** The part of a status change that tells how the premium is paid. */
-type Payment = Omit<StatusChange, 'apikey' | 'premium' | 'strInceptionDate' | 'strQuoteNumber'>;
+type PaymentFields = Omit<
+  StatusChange,
+  'apikey' | 'premium' | 'strInceptionDate' | 'strQuoteNumber'
+>;
 
-export function receiptPayment([first, second]: readonly ChosenReceipt[]): Payment {
+export function receiptPayment([first, second]: readonly ChosenReceipt[]): PaymentFields {
   return {
     strPaymentType: 'Receipt',
     amount1: Number(first.amount),
@@ -171,7 +182,7 @@ export interface Cheque {
   branchName: string;
 }
 
-export function chequePayment({ amount, ...cheque }: Cheque): Payment {
+export function chequePayment({ amount, ...cheque }: Cheque): PaymentFields {
   return {
     strPaymentType: 'Cheque',
     amount1: Number(amount),
@@ -191,7 +202,7 @@ export interface PaymentEntries {
 }
 
 /** "Cheque 204411", "Receipts R-1 and R-2": as a warning names a payment. */
-export function paymentInWords(type: PaymentType, entries: PaymentEntries): string {
+export function paymentText(type: PaymentType, entries: PaymentEntries): string {
   const numbers = entries.Receipt.chosen.map(({ receiptNumber }) => receiptNumber);
   switch (type) {
     case 'Receipt':

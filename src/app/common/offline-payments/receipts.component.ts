@@ -15,14 +15,14 @@ import { debounceTime, switchMap } from 'rxjs';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { Receipt } from '../common.model';
 import { formSignal } from '../fields/control-state';
-import { rupees } from '../fields/money';
+import { formatRupees } from '../fields/money';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { MessageComponent } from '../look/message.component';
 import { PagerComponent } from '../look/pager.component';
 import { SellerService } from '../session/seller.service';
 import { OfflinePaymentRules } from '../summary/offline-payment-rules';
-import { chooseReceipt, ChosenReceipt, receiptProblem } from './offline.rules';
+import { amountForReceipt, ChosenReceipt, receiptErrorText } from './offline.rules';
 
 export type ReceiptForm = FormGroup<{
   receiptNumber: FormControl<string>;
@@ -30,20 +30,20 @@ export type ReceiptForm = FormGroup<{
   amount: FormControl<string>;
   premium: FormControl<number>;
 }>;
-type Row = Pick<Receipt, 'receiptNumber' | 'balanceAmount'>;
+type ReceiptRow = Pick<Receipt, 'receiptNumber' | 'balanceAmount'>;
 
 const PAGE_SIZE = 10;
 
-export function receiptForm(
+export function createReceiptForm(
   { receiptNumber, balanceAmount, amount, premium }: ChosenReceipt,
-  noAmount?: string,
+  noAmountMessage?: string,
 ): ReceiptForm {
   const form = new FormGroup({
     receiptNumber: new FormControl(receiptNumber, { nonNullable: true }),
     balanceAmount: new FormControl(balanceAmount, { nonNullable: true }),
     amount: textControl(({ value }) => {
-      const problem = receiptProblem(value, balanceAmount, noAmount);
-      return problem ? { rule: problem } : null;
+      const errorText = receiptErrorText(value, balanceAmount, noAmountMessage);
+      return errorText ? { rule: errorText } : null;
     }),
     premium: new FormControl(premium, { nonNullable: true }),
   });
@@ -59,8 +59,8 @@ export function receiptForm(
   template: `
     <ui-text
       label="Search by receipt number"
-      [hint]="isVisitor ? 'Enter the whole receipt number' : ''"
-      [control]="search"
+      [hint]="hasPartnerSession ? 'Enter the whole receipt number' : ''"
+      [control]="searchControl"
       (keydown.enter)="$event.preventDefault()"
     />
     <ul>
@@ -69,13 +69,13 @@ export function receiptForm(
           <mat-checkbox
             [checked]="!!row.amount"
             [disabled]="!row.amount && row.balanceAmount <= 0"
-            (change)="$event.source.checked = toggle(row)"
+            (change)="$event.source.checked = toggleReceipt(row)"
           >
             <span>{{ row.receiptNumber }}</span>
-            <span class="soft num">{{ money(row.balanceAmount) }} left</span>
+            <span class="soft num">{{ formatRupees(row.balanceAmount) }} left</span>
           </mat-checkbox>
           @if (row.amount) {
-            <ui-text label="Amount, ₹" only="amount" [control]="row.amount" />
+            <ui-text label="Amount, ₹" format="amount" [control]="row.amount" />
           }
           @if (refusal().receiptNumber === row.receiptNumber) {
             <p class="error" role="alert">{{ refusal().problem }}</p>
@@ -86,12 +86,14 @@ export function receiptForm(
     @if (searchOutcome(); as outcome) {
       @if (!outcome.ok) {
         <ui-message kind="error">{{ outcome.messages.join(', ') }}</ui-message>
-        <button matButton="outlined" type="button" (click)="load(query().page)">Try again</button>
+        <button matButton="outlined" type="button" (click)="loadPage(query().page)">
+          Try again
+        </button>
       } @else if (query().text && outcome.value.total > pageSize) {
         <p class="small soft">{{ outcome.value.total }} found. Enter more digits of the number</p>
       } @else if (outcome.value.total > pageSize) {
-        <ui-pager [pages]="pages()" [page]="query().page" (pageChange)="openPage($event)" />
-      } @else if (!outcome.value.receipts.length && (query().text || !isVisitor)) {
+        <ui-pager [pageCount]="pageCount()" [page]="query().page" (pageChange)="openPage($event)" />
+      } @else if (!outcome.value.receipts.length && (query().text || !hasPartnerSession)) {
         <p role="status">no Results Found</p>
       }
     }
@@ -133,84 +135,101 @@ export function receiptForm(
   `,
 })
 export class ReceiptsComponent {
-  readonly chosen = input.required<FormArray<ReceiptForm>>();
-  readonly office = input.required<OfflinePaymentRules>();
+  readonly chosenReceipts = input.required<FormArray<ReceiptForm>>();
+  readonly paymentRules = input.required<OfflinePaymentRules>();
   readonly premium = input.required<number>();
   readonly maxReceipts = input.required<number>();
   readonly noAmountMessage = input<string>();
 
-  private readonly policies = inject(PolicyServicesClient);
+  private readonly policyServicesClient = inject(PolicyServicesClient);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly entries = formSignal(this.chosen, (chosen) => chosen.getRawValue());
+  private readonly chosenEntries = formSignal(this.chosenReceipts, (receiptForms) =>
+    receiptForms.getRawValue(),
+  );
 
-  protected readonly isVisitor = !!inject(SellerService).visitor();
-  protected readonly money = rupees;
+  protected readonly hasPartnerSession = !!inject(SellerService).partnerSession();
+  protected readonly formatRupees = formatRupees;
   protected readonly pageSize = PAGE_SIZE;
-  protected readonly search = textControl();
+  protected readonly searchControl = textControl();
   protected readonly query = signal({ page: 1, text: '' });
   protected readonly refusal = signal({ receiptNumber: '', problem: '' });
   protected readonly searchOutcome = toSignal(
     toObservable(this.query).pipe(
       switchMap(({ page, text }) => {
-        const first = text ? 0 : (page - 1) * PAGE_SIZE + 1;
-        const last = text ? PAGE_SIZE : page * PAGE_SIZE;
-        return this.policies.getAllReceipts(this.office(), first, last, text);
+        const firstRow = text ? 0 : (page - 1) * PAGE_SIZE + 1;
+        const lastRow = text ? PAGE_SIZE : page * PAGE_SIZE;
+        return this.policyServicesClient.getAllReceipts(
+          this.paymentRules(),
+          firstRow,
+          lastRow,
+          text,
+        );
       }),
     ),
   );
-  protected readonly pages = computed(() => {
-    const found = this.searchOutcome();
-    return found?.ok ? Math.ceil(found.value.total / PAGE_SIZE) : 1;
+  protected readonly pageCount = computed(() => {
+    const outcome = this.searchOutcome();
+    return outcome?.ok ? Math.ceil(outcome.value.total / PAGE_SIZE) : 1;
   });
-  protected readonly rows = computed((): (Row & { amount?: FormControl<string> })[] => {
-    const found = this.searchOutcome();
-    const listed = found?.ok ? found.value.receipts : [];
+  protected readonly rows = computed((): (ReceiptRow & { amount?: FormControl<string> })[] => {
+    const outcome = this.searchOutcome();
+    const listedReceipts = outcome?.ok ? outcome.value.receipts : [];
     const isListed = ({ receiptNumber }: ChosenReceipt) =>
-      listed.some((receipt) => receipt.receiptNumber === receiptNumber);
-    const fromOtherPages = this.entries().filter((one) => !isListed(one));
-    return [...fromOtherPages, ...listed].map(({ receiptNumber, balanceAmount }) => ({
+      listedReceipts.some((receipt) => receipt.receiptNumber === receiptNumber);
+    const fromOtherPages = this.chosenEntries().filter((entry) => !isListed(entry));
+    return [...fromOtherPages, ...listedReceipts].map(({ receiptNumber, balanceAmount }) => ({
       receiptNumber,
       balanceAmount,
-      amount: this.formOf(receiptNumber)?.controls.amount,
+      amount: this.findReceiptForm(receiptNumber)?.controls.amount,
     }));
   });
 
   constructor() {
-    this.search.valueChanges
+    this.searchControl.valueChanges
       .pipe(debounceTime(300), takeUntilDestroyed())
-      .subscribe(() => this.load(1));
+      .subscribe(() => this.loadPage(1));
   }
 
-  protected load(page: number): void {
-    this.query.set({ page, text: this.search.value.trim() });
+  protected loadPage(page: number): void {
+    this.query.set({ page, text: this.searchControl.value.trim() });
   }
 
   protected openPage(page: number): void {
-    this.load(page);
+    this.loadPage(page);
     this.element.scrollIntoView();
   }
 
   /** Whether the receipt is chosen now. */
-  protected toggle(receipt: Row): boolean {
+  protected toggleReceipt(receipt: ReceiptRow): boolean {
     const { receiptNumber } = receipt;
-    const chosen = this.chosen();
-    const form = this.formOf(receiptNumber);
+    const receiptForms = this.chosenReceipts();
+    const form = this.findReceiptForm(receiptNumber);
     this.refusal.set({ receiptNumber: '', problem: '' });
     if (form) {
-      chosen.removeAt(chosen.controls.indexOf(form));
+      receiptForms.removeAt(receiptForms.controls.indexOf(form));
       return false;
     }
     const premium = this.premium();
-    const choice = chooseReceipt(receipt, chosen.getRawValue(), premium, this.maxReceipts());
-    if (choice.ok) {
-      chosen.push(
-        receiptForm({ ...receipt, amount: choice.value, premium }, this.noAmountMessage()),
+    const amountOutcome = amountForReceipt(
+      receipt,
+      receiptForms.getRawValue(),
+      premium,
+      this.maxReceipts(),
+    );
+    if (amountOutcome.ok) {
+      receiptForms.push(
+        createReceiptForm(
+          { ...receipt, amount: amountOutcome.value, premium },
+          this.noAmountMessage(),
+        ),
       );
-    } else this.refusal.set({ receiptNumber, problem: choice.messages.join(', ') });
-    return choice.ok;
+    } else this.refusal.set({ receiptNumber, problem: amountOutcome.messages.join(', ') });
+    return amountOutcome.ok;
   }
 
-  private formOf(receiptNumber: string): ReceiptForm | undefined {
-    return this.chosen().controls.find((form) => form.value.receiptNumber === receiptNumber);
+  private findReceiptForm(receiptNumber: string): ReceiptForm | undefined {
+    return this.chosenReceipts().controls.find(
+      (form) => form.value.receiptNumber === receiptNumber,
+    );
   }
 }

@@ -17,7 +17,7 @@ import { MessageService } from '../record/message.service';
   imports: [IconComponent, MatButton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <button matButton type="button" (click)="open()">
+    <button matButton type="button" (click)="openDialog()">
       <ui-icon matButtonIcon name="shield-check" />What is covered
     </button>
   `,
@@ -32,15 +32,15 @@ import { MessageService } from '../record/message.service';
 export class BenefitsButtonComponent<R> {
   readonly product = input.required<Pick<Product<R>, 'name' | 'offers'>>();
   private readonly injector = inject(Injector);
-  private readonly messages = inject(MessageService);
+  private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
 
-  protected async open(): Promise<void> {
+  protected async openDialog(): Promise<void> {
     try {
-      const { openBenefits } = await import('./benefits-dialog.component');
-      if (!this.destroyRef.destroyed) openBenefits(this.injector, this.product());
+      const { openBenefitsDialog } = await import('./benefits-dialog.component');
+      if (!this.destroyRef.destroyed) openBenefitsDialog(this.injector, this.product());
     } catch {
-      this.messages.show(
+      this.messageService.show(
         '“What is covered” did not load. Check your connection and reload the page',
       );
     }

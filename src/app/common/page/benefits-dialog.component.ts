@@ -8,10 +8,10 @@ import { Product } from '../product/product';
 type CoveredProduct = Pick<Product<never>, 'name' | 'offers'>;
 
 /** Whoever has tapped twice gets one. */
-export function openBenefits(injector: Injector, data: CoveredProduct): void {
-  const dialogs = injector.get(MatDialog);
-  if (!dialogs.openDialogs.length)
-    dialogs.open<BenefitsDialogComponent, CoveredProduct>(BenefitsDialogComponent, { data });
+export function openBenefitsDialog(injector: Injector, data: CoveredProduct): void {
+  const matDialog = injector.get(MatDialog);
+  if (!matDialog.openDialogs.length)
+    matDialog.open<BenefitsDialogComponent, CoveredProduct>(BenefitsDialogComponent, { data });
 }
 
 /** What a product pays for, plan beside plan where it has several. */
@@ -76,7 +76,7 @@ export class BenefitsDialogComponent {
       if (typeof text === 'string') return { name, text };
       const plans = Object.entries(text);
       // Beside each other, whole sentences would be columns of single words on a phone.
-      return { name, plans, isLong: plans.some(([, words]) => words.length > 30) };
+      return { name, plans, isLong: plans.some(([, planText]) => planText.length > 30) };
     },
   );
 }
@@ -84,9 +84,11 @@ export class BenefitsDialogComponent {
 function benefitsOf({ name, offers = [] }: CoveredProduct): readonly Benefit[] {
   const { covered, notCovered } = BENEFITS[name as keyof typeof BENEFITS];
   const coverTexts: Partial<Record<string, string>> = COVERS;
-  const extras = offers.map((cover): Benefit => [
+  const extraCovers = offers.map((cover): Benefit => [
     `${cover.name}, if chosen`,
     coverTexts[cover.name] ?? '',
   ]);
-  return [...covered, ...extras, ['Not covered', notCovered] as const].filter(([, text]) => text);
+  return [...covered, ...extraCovers, ['Not covered', notCovered] as const].filter(
+    ([, text]) => text,
+  );
 }

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
-import { rupees } from '../fields/money';
+import { formatRupees } from '../fields/money';
 import { isPaid } from '../product/paid';
-import { positionOf } from '../product/screen-addresses';
+import { stepPositionOf } from '../product/screen-addresses';
 import { isSamePrice } from '../record/last-step';
 import { OpenRecord } from '../record/open-record';
 
@@ -14,7 +14,7 @@ import { OpenRecord } from '../record/open-record';
   selector: 'ui-last-step-changes',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @for (text of texts(); track $index) {
+    @for (text of changeTexts(); track $index) {
       <p role="status">{{ text }}</p>
     }
   `,
@@ -24,27 +24,27 @@ export class LastStepChangesComponent {
 
   private readonly address = inject(Router).url.split('?')[0];
 
-  protected readonly texts = computed(() => {
+  protected readonly changeTexts = computed(() => {
     const { product, notes, value } = this.record();
     const record = value();
     const step = notes.lastStep;
-    const name = step && positionOf(product, step.address).name;
-    if (!name || isPaid(record) || step.address === this.address) return [];
-    const entries = ` because of your entries under “${name}”`;
+    const stepName = step && stepPositionOf(product, step.address).stepName;
+    if (!stepName || isPaid(record) || step.address === this.address) return [];
+    const entriesText = ` because of your entries under “${stepName}”`;
     const { price } = step;
-    const cause = price?.isShared ? '' : entries;
+    const causeText = price?.isShared ? '' : entriesText;
     // There may be none yet, or somebody else has changed it since.
-    const isCurrent = !!price?.now && isSamePrice(price.now, product.premium(record));
-    const covers = product.extraCovers?.(record) ?? [];
-    const added = step.added?.filter((cover) => covers.includes(cover)) ?? [];
-    const addedCovers = added.length ? `. Added: ${added.join(', ')}` : '';
-    const dropped = step.dropped.filter((cover) => !covers.includes(cover));
+    const isPriceCurrent = !!price?.now && isSamePrice(price.now, product.premium(record));
+    const currentCovers = product.extraCovers?.(record) ?? [];
+    const added = step.added?.filter((cover) => currentCovers.includes(cover)) ?? [];
+    const addedText = added.length ? `. Added: ${added.join(', ')}` : '';
+    const dropped = step.dropped.filter((cover) => !currentCovers.includes(cover));
     return [
       step.news ? `${step.news}. Check the proposal again` : '',
-      isCurrent
-        ? `The price has changed${cause}: ${rupees(price.now)}, not ${rupees(price.before)}${addedCovers}`
+      isPriceCurrent
+        ? `The price has changed${causeText}: ${formatRupees(price.now)}, not ${formatRupees(price.before)}${addedText}`
         : '',
-      dropped.length ? `Switched off${entries}: ${dropped.join(', ')}` : '',
+      dropped.length ? `Switched off${entriesText}: ${dropped.join(', ')}` : '',
     ].filter((text) => text);
   });
 }

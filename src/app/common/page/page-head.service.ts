@@ -8,5 +8,5 @@ export interface PageHead extends Partial<StepPosition> {
 /** What the header in the shell tells of the page that is open. Null on the home screen. */
 @Injectable({ providedIn: 'root' })
 export class PageHeadService {
-  readonly head = signal<PageHead | null>(null);
+  readonly pageHead = signal<PageHead | null>(null);
 }

@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { required, validator } from '../fields/validators';
+import { required, createValidator } from '../fields/validators';
 import { MessageService } from '../record/message.service';
 import { PartnerSession } from '../session/seller.model';
 import { SellerService } from '../session/seller.service';
@@ -28,7 +28,7 @@ class FormComponent {
     name: textControl(required('Enter the first name')),
     cover: new FormGroup(
       { plan: textControl(required('Choose a plan')), sum: textControl() },
-      validator<{ plan: string; sum: string }>(
+      createValidator<{ plan: string; sum: string }>(
         ({ plan, sum }) => plan !== 'Silver' || !sum,
         'Silver has no sum',
       ),
@@ -113,12 +113,14 @@ it.each([
     root: '/sale',
     steps: { Family: ['family'], People: ['people'], Check: ['policy-summary'] },
     summaryScreen: 'policy-summary',
-    asksBirthFirst: true,
+    asksBirthDatesFirst: true,
   };
   const record = {
-    ...{ product, notes: {}, busy: signal(''), isPriceCurrent: signal(true) },
+    ...{ product, notes: {}, busyText: signal(''), isPriceCurrent: signal(true) },
     value: signal({ sendLinkToCustomer: isSent }),
-    renamedPeople: () => [{ was: { ...MAYA, firstName: 'Asha' }, is: { ...MAYA, ...own } }],
+    renamedPeople: () => [
+      { previous: { ...MAYA, firstName: 'Asha' }, current: { ...MAYA, ...own } },
+    ],
   };
   const page = TestBed.createComponent(PageComponent);
   page.componentRef.setInput('title', 'Who are the insured people?');

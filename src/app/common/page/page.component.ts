@@ -25,8 +25,8 @@ import { scrollToAndFocus } from '../look/scroll-to-and-focus';
 import { GuardProgressService } from '../navigation/form.guard';
 import { isFamilyLocked } from '../product/locked';
 import { isPaid } from '../product/paid';
-import { formAddresses, positionOf, summaryAddress } from '../product/screen-addresses';
-import { Renamed, renamedInWords } from '../record-people/renamed';
+import { formAddresses, stepPositionOf, summaryAddress } from '../product/screen-addresses';
+import { renamedPeopleText, RenamedPerson } from '../record-people/renamed';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { SellerService } from '../session/seller.service';
@@ -35,11 +35,11 @@ import { PageHeadService } from './page-head.service';
 
 /** A longer list would push the fields themselves out of sight on a phone. */
 const MAX_LINKS = 5;
-const APP = 'Ravodod';
+const APP_NAME = 'Ravodod';
 const LINK_WARNING =
   'Anyone who has the link can see this change. For another customer, start a new quote';
 const BIRTH_DATE_WARNING = 'You can’t change dates of birth here. To insure another person';
-const UNKNOWN_PROBLEM =
+const UNKNOWN_ERROR_TEXT =
   'Some information is missing. To get help, use the chat button at the top right';
 
 interface WrongField {
@@ -56,18 +56,18 @@ interface WrongField {
   imports: [BusyComponent, IconComponent, LastStepChangesComponent, MessageComponent, RouterLink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (position().step) {
+    @if (stepPosition().stepNumber) {
       <nav class="rail" aria-label="Steps">
         <ol>
-          @for (name of steps(); track name) {
+          @for (name of stepNames(); track name) {
             <li
-              [class.done]="$index + 1 < position().step"
-              [class.now]="$index + 1 === position().step"
-              [attr.aria-current]="$index + 1 === position().step ? 'step' : null"
+              [class.done]="$index + 1 < stepPosition().stepNumber"
+              [class.now]="$index + 1 === stepPosition().stepNumber"
+              [attr.aria-current]="$index + 1 === stepPosition().stepNumber ? 'step' : null"
             >
               <a [routerLink]="stepLinks()[$index] || null">
                 <span class="dot">
-                  @if ($index + 1 < position().step) {
+                  @if ($index + 1 < stepPosition().stepNumber) {
                     <ui-icon name="check" />
                   } @else {
                     {{ $index + 1 }}
@@ -119,7 +119,7 @@ interface WrongField {
         >
           @for (message of messages(); track message) {
             <p>
-              @for (part of splitAtLinks(message); track $index) {
+              @for (part of splitAtStepNames(message); track $index) {
                 @if (part.link) {
                   <a [routerLink]="part.link">{{ part.text }}</a>
                 } @else {
@@ -145,19 +145,19 @@ interface WrongField {
         @if (intro()) {
           <p class="soft">{{ intro() }}</p>
         }
-        @if (position().step) {
+        @if (stepPosition().stepNumber) {
           <ui-last-step-changes [record]="record()!" />
         }
       </div>
       <ng-content />
     </main>
     <ng-content select="ui-quote-bar" />
-    @if (waitingText()) {
-      <ui-busy [text]="waitingText()" />
+    @if (busyText()) {
+      <ui-busy [text]="busyText()" />
     }
   `,
   host: {
-    '[class.road]': '!!position().step',
+    '[class.road]': '!!stepPosition().stepNumber',
     '(keydown.enter)': 'continueOnEnter($event)',
   },
   styleUrl: './page.component.css',
@@ -168,19 +168,19 @@ export class PageComponent implements OnDestroy {
   /** The record of a sale gives the page its product, its steps and its waiting. */
   readonly record = input<OpenRecord<object>>();
   /** The header's text on a page without a record. */
-  readonly product = input('');
+  readonly productName = input('');
   /** Where the back arrow leads, when that doesn't follow from the steps. */
-  readonly back = input('');
+  readonly backAddress = input('');
   /** What the user waits for, on a page without a record. */
-  readonly busy = input('');
+  readonly pageBusyText = input('');
 
   private readonly messageService = inject(MessageService);
-  private readonly guardProgress = inject(GuardProgressService);
+  private readonly guardProgressService = inject(GuardProgressService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly address = inject(Router).url;
-  private readonly seller = inject(SellerService);
-  private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
+  private readonly sellerService = inject(SellerService);
+  private readonly titleElement = viewChild.required<ElementRef<HTMLElement>>('heading');
   private readonly messageElement = viewChild('line', { read: ElementRef<HTMLElement> });
 
   protected readonly messages = this.messageService.messages;
@@ -192,23 +192,23 @@ export class PageComponent implements OnDestroy {
   protected readonly errorHeading = computed(() => {
     const fields = this.wrongFields();
     const count = fields.filter(({ isCorrected }) => !isCorrected).length;
-    const [person, ...others] = new Set(fields.map((wrong) => wrong.person));
-    const whose = this.nextPerson() && person && !others.length ? ` for ${person}` : '';
-    return count && `Please correct ${count === 1 ? '1 entry' : `${count} entries`}${whose}`;
+    const [person, ...otherPeople] = new Set(fields.map((wrong) => wrong.person));
+    const personText = this.nextPerson() && person && !otherPeople.length ? ` for ${person}` : '';
+    return count && `Please correct ${count === 1 ? '1 entry' : `${count} entries`}${personText}`;
   });
-  protected readonly steps = computed(() => Object.keys(this.record()?.product.steps ?? {}));
-  protected readonly position = computed(() => {
+  protected readonly stepNames = computed(() => Object.keys(this.record()?.product.steps ?? {}));
+  protected readonly stepPosition = computed(() => {
     const record = this.record();
     const product = record?.product ?? { root: '', steps: {} };
-    return positionOf(product, this.address, record?.product.skips?.(record.value()));
+    return stepPositionOf(product, this.address, record?.product.skippedScreens?.(record.value()));
   });
   /** Whose names were typed over others: nobody but the one who types can know whether what was told before still holds. */
   protected readonly renamedWarnings = computed((): readonly string[] => {
     const record = this.record();
-    if (!record || !this.position().step || isPaid(record.value())) return [];
-    const renamed = record.renamedPeople();
-    const texts = renamed.length
-      ? [renamedInWords(renamed), this.renamedLimit(record, renamed)]
+    if (!record || !this.stepPosition().stepNumber || isPaid(record.value())) return [];
+    const renamedPeople = record.renamedPeople();
+    const texts = renamedPeople.length
+      ? [renamedPeopleText(renamedPeople), this.renameWarningText(record, renamedPeople)]
       : [];
     return texts.filter(Boolean);
   });
@@ -216,94 +216,104 @@ export class PageComponent implements OnDestroy {
   protected readonly stepLinks = computed(() => {
     const record = this.record();
     if (!record || isPaid(record.value())) return [];
-    const { root, skips, steps } = record.product;
-    const skipped = skips?.(record.value()) ?? [];
+    const { root, skippedScreens, steps } = record.product;
+    const skipped = skippedScreens?.(record.value()) ?? [];
     return Object.values(steps)
-      .slice(0, this.position().step - 1)
+      .slice(0, this.stepPosition().stepNumber - 1)
       .map((screens) => screens.find((screen) => !skipped.includes(screen)) ?? screens[0])
       .map((screen) => `${root}/${screen}`)
-      .map((address) => (this.seller.mayOpen(address) ? address : ''));
+      .map((address) => (this.sellerService.canOpen(address) ? address : ''));
   });
   /** While only the price is asked for again, the price bar says so and the page stays free. */
-  protected readonly waitingText = computed(
+  protected readonly busyText = computed(
     () =>
-      this.guardProgress.busy() ||
-      this.busy() ||
-      (this.record()?.isPriceCurrent() ? this.record()!.busy() : ''),
+      this.guardProgressService.busyText() ||
+      this.pageBusyText() ||
+      (this.record()?.isPriceCurrent() ? this.record()!.busyText() : ''),
   );
 
   constructor() {
-    const { head } = inject(PageHeadService);
+    const { pageHead } = inject(PageHeadService);
     effect(() => {
       const record = this.record();
       const product =
-        record?.product.nameIn?.(record.value()) ?? record?.product.name ?? this.product();
-      const place = this.position();
-      head.set(product ? { ...place, product, back: this.backAddress() } : null);
-      document.title = [this.title(), product, APP].filter(Boolean).join(' · ');
+        record?.product.editionName?.(record.value()) ?? record?.product.name ?? this.productName();
+      const position = this.stepPosition();
+      pageHead.set(
+        product ? { ...position, product, backAddress: this.resolveBackAddress() } : null,
+      );
+      document.title = [this.title(), product, APP_NAME].filter(Boolean).join(' · ');
     });
     afterNextRender(() => this.focusTitle()); // the page before may have been scrolled
 
-    afterEveryRender(() => this.reviewWrongFields());
+    afterEveryRender(() => this.updateWrongFields());
     effect(() => {
       const form = this.messageService.invalidForm();
       if (!form) return this.wrongFields.set([]);
-      untracked(() => this.afterRender(() => this.listWrongFields(form)));
+      untracked(() => this.runAfterRender(() => this.showWrongFields(form)));
     });
     effect(() => {
-      if (this.messages().length) untracked(() => this.afterRender(() => this.focusMessages()));
+      if (this.messages().length) untracked(() => this.runAfterRender(() => this.focusMessages()));
     });
   }
 
   ngOnDestroy(): void {
     this.messageService.clear();
-    document.title = APP;
+    document.title = APP_NAME;
   }
 
   /** Whoever can't see a new title is told it. */
   focusTitle(): void {
     window.scrollTo(0, 0);
-    this.heading().nativeElement.focus({ preventScroll: true });
+    this.titleElement().nativeElement.focus({ preventScroll: true });
   }
 
   /** Enter takes the next step: on a desktop in any field, on a phone (its "return") in the last one. */
   protected continueOnEnter(event: Event): void {
     const field = event.target;
-    const next = this.element.querySelector<HTMLButtonElement>('ui-quote-bar .next');
-    if (!next || !(field instanceof HTMLInputElement) || event.defaultPrevented) return;
+    const nextButton = this.element.querySelector<HTMLButtonElement>('ui-quote-bar .next');
+    if (!nextButton || !(field instanceof HTMLInputElement) || event.defaultPrevented) return;
     const isLast = field === [...this.element.querySelectorAll('main input')].at(-1);
     if (field.type === 'checkbox' || !(isLast || matchMedia('(min-width: 1024px)').matches)) return;
     event.preventDefault();
-    if (next.ariaDisabled !== 'true') next.click();
+    if (nextButton.ariaDisabled !== 'true') nextButton.click();
   }
 
   /** For whom the quote can't be any more. */
-  private renamedLimit(record: OpenRecord<object>, renamed: readonly Renamed[]): string {
+  private renameWarningText(
+    record: OpenRecord<object>,
+    renamedPeople: readonly RenamedPerson[],
+  ): string {
     const { notes, product } = record;
-    const isBirthFixed =
-      product.asksBirthFirst &&
-      (isFamilyLocked(record) || !this.seller.mayOpen(formAddresses(product)[0]));
-    if (isBirthFixed && renamed.some(({ is }) => !is.isNotInsured)) {
-      return `${BIRTH_DATE_WARNING}, ${this.seller.hasHome() ? 'start a new quote' : 'ask your agent'}`;
+    const areBirthDatesFixed =
+      product.asksBirthDatesFirst &&
+      (isFamilyLocked(record) || !this.sellerService.canOpen(formAddresses(product)[0]));
+    if (areBirthDatesFixed && renamedPeople.some(({ current }) => !current.isNotInsured)) {
+      return `${BIRTH_DATE_WARNING}, ${this.sellerService.hasHomeScreen() ? 'start a new quote' : 'ask your agent'}`;
     }
     const { sendLinkToCustomer }: Partial<QuoteFlags> = record.value();
     const isSent = sendLinkToCustomer === 'Yes' || !!notes.isPerhapsSent;
-    return isSent && !this.seller.isCustomer() ? LINK_WARNING : '';
+    return isSent && !this.sellerService.isCustomer() ? LINK_WARNING : '';
   }
 
   /** Of a paid quote there is only the summary. Customers with a link get there from their first screen. */
-  private backAddress(): string {
+  private resolveBackAddress(): string {
     const record = this.record();
-    const back = record && isPaid(record.value()) ? '/' : this.back() || this.position().back;
+    const address =
+      record && isPaid(record.value())
+        ? '/'
+        : this.backAddress() || this.stepPosition().backAddress;
     const product = record?.product;
-    return !product || back === '/' || this.seller.mayOpen(back) ? back : summaryAddress(product);
+    return !product || address === '/' || this.sellerService.canOpen(address)
+      ? address
+      : summaryAddress(product);
   }
 
   /** A finished step that a message names leads there: “Family” */
-  protected splitAtLinks(message: string): { text: string; link?: string }[] {
-    return message.split(/“(.+?)”/).map((text, at) => {
-      const link = at % 2 ? this.stepLinks()[this.steps().indexOf(text)] : '';
-      return { text: at % 2 && !link ? `“${text}”` : text, link };
+  protected splitAtStepNames(message: string): { text: string; link?: string }[] {
+    return message.split(/“(.+?)”/).map((text, index) => {
+      const link = index % 2 ? this.stepLinks()[this.stepNames().indexOf(text)] : '';
+      return { text: index % 2 && !link ? `“${text}”` : text, link };
     });
   }
 
@@ -312,30 +322,34 @@ export class PageComponent implements OnDestroy {
     return fields.map((field) => {
       const person = field.closest<HTMLElement>('[data-of]')?.dataset['of'];
       const label = field.dataset['label']!;
-      const name = person ? `${person}: ${labelInSentence(label)}` : label;
-      return { field, person, label: name, isCorrected: false };
+      const fullLabel = person ? `${person}: ${labelInSentence(label)}` : label;
+      return { field, person, label: fullLabel, isCorrected: false };
     });
   }
 
-  private listWrongFields(form: AbstractControl): void {
+  private showWrongFields(form: AbstractControl): void {
     this.wrongFields.set(this.findWrongFields());
-    if (!this.wrongFields().length) this.messageService.show(...problemsIn(form));
+    if (!this.wrongFields().length) this.messageService.show(...formErrorTexts(form));
     window.scrollTo(0, 0);
-    this.afterRender(() => this.focusMessages());
+    this.runAfterRender(() => this.focusMessages());
   }
 
   /** Ticks off what is corrected. Another answer may leave some of them out, or build them anew. */
-  private reviewWrongFields(): void {
+  private updateWrongFields(): void {
     const isCorrected = ({ field }: WrongField) => !field.matches('.wrong, .invalid');
-    this.wrongFields.update((all) => {
-      const isSame = (one: WrongField) =>
-        one.field.isConnected && one.isCorrected === isCorrected(one);
-      if (all.every(isSame)) return all;
-      const now = this.findWrongFields();
-      return all
-        .map((one) => (one.field.isConnected ? one : now.find(({ label }) => label === one.label)))
-        .filter((one) => !!one)
-        .map((one) => ({ ...one, isCorrected: isCorrected(one) }));
+    this.wrongFields.update((wrongFields) => {
+      const isUnchanged = (wrongField: WrongField) =>
+        wrongField.field.isConnected && wrongField.isCorrected === isCorrected(wrongField);
+      if (wrongFields.every(isUnchanged)) return wrongFields;
+      const currentFields = this.findWrongFields();
+      return wrongFields
+        .map((wrongField) =>
+          wrongField.field.isConnected
+            ? wrongField
+            : currentFields.find(({ label }) => label === wrongField.label),
+        )
+        .filter((wrongField) => !!wrongField)
+        .map((wrongField) => ({ ...wrongField, isCorrected: isCorrected(wrongField) }));
     });
   }
 
@@ -343,23 +357,23 @@ export class PageComponent implements OnDestroy {
     this.messageElement()?.nativeElement.focus({ preventScroll: true });
   }
 
-  private afterRender(act: () => void): void {
-    afterNextRender(act, { injector: this.injector });
+  private runAfterRender(action: () => void): void {
+    afterNextRender(action, { injector: this.injector });
   }
 }
 
 /** For what no field in view shows: in the words of the rules. */
-function problemsIn(form: AbstractControl): readonly string[] {
+function formErrorTexts(form: AbstractControl): readonly string[] {
   const texts = errorTexts(form);
-  return texts.length ? texts : [UNKNOWN_PROBLEM];
+  return texts.length ? texts : [UNKNOWN_ERROR_TEXT];
 }
 
 function errorTexts(control: AbstractControl): string[] {
   if (!control.invalid) return []; // nor is what is disabled
   const texts = Object.values<unknown>(control.errors ?? {}).filter(
-    (one) => typeof one === 'string',
+    (error) => typeof error === 'string',
   );
   const isGroup = control instanceof FormGroup || control instanceof FormArray;
-  const parts: AbstractControl[] = isGroup ? Object.values(control.controls) : [];
-  return [...texts, ...parts.flatMap(errorTexts)];
+  const children: AbstractControl[] = isGroup ? Object.values(control.controls) : [];
+  return [...texts, ...children.flatMap(errorTexts)];
 }

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { rupees } from '../fields/money';
+import { formatRupees } from '../fields/money';
 import { PriceLine } from '../product/product';
 
 /** What a price consists of. */
@@ -8,10 +8,10 @@ import { PriceLine } from '../product/product';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <dl>
-      @for (line of lines(); track line.label) {
+      @for (line of priceLines(); track line.label) {
         <div>
           <dt>{{ line.label }}</dt>
-          <dd>{{ money(line.amount) }}</dd>
+          <dd>{{ formatRupees(line.amount) }}</dd>
         </div>
       }
     </dl>
@@ -34,6 +34,6 @@ import { PriceLine } from '../product/product';
   `,
 })
 export class PriceLinesComponent {
-  readonly lines = input.required<readonly PriceLine[]>();
-  protected readonly money = rupees;
+  readonly priceLines = input.required<readonly PriceLine[]>();
+  protected readonly formatRupees = formatRupees;
 }

@@ -21,11 +21,11 @@ it.each([
   const record = {
     premium: signal(known.premium),
     isPriceCurrent: signal(known.isPriceCurrent),
-    busy: signal(known.busy),
+    busyText: signal(known.busy),
     value: signal({}),
-    product: { term: () => '1 year' },
+    product: { termText: () => '1 year' },
   };
-  bar.componentRef.setInput('action', 'Continue');
+  bar.componentRef.setInput('buttonLabel', 'Continue');
   bar.componentRef.setInput('note', 'Building ₹25 lakh');
   bar.componentRef.setInput('record', record);
   await bar.whenStable();

@@ -11,10 +11,10 @@ import {
   signal,
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { rupees } from '../fields/money';
+import { formatRupees } from '../fields/money';
 import { PolicyTermsComponent } from '../files/policy-terms.component';
 import { IconComponent } from '../look/icon.component';
-import { paymentsInWords } from '../product/describe';
+import { paymentsText } from '../product/describe';
 import { OpenRecord } from '../record/open-record';
 import { BenefitsButtonComponent } from './benefits-button.component';
 import { PriceLinesComponent } from './price-lines.component';
@@ -24,7 +24,7 @@ import { SECOND_TAP_MS } from './second-tap';
 export type PageLinks = '' | 'covered' | 'terms' | 'covered, terms';
 
 /** Dialogs and menus stand there. */
-const OVERLAYS = '.cdk-overlay-container';
+const OVERLAY_SELECTOR = '.cdk-overlay-container';
 
 /** The price, and the one next step. Before there is a price, it says what is chosen. */
 @Component({
@@ -41,7 +41,7 @@ const OVERLAYS = '.cdk-overlay-container';
     <div class="row">
       <div class="told">
         <div role="status">
-          @if (lines().length) {
+          @if (priceLines().length) {
             <button
               type="button"
               class="price"
@@ -49,38 +49,38 @@ const OVERLAYS = '.cdk-overlay-container';
               [attr.aria-expanded]="isExpanded()"
               (click)="isExpanded.set(!isExpanded())"
             >
-              <span class="note">{{ text() }}</span>
+              <span class="note">{{ captionText() }}</span>
               <span
                 class="sum"
                 [class.old]="isPriceOutdated()"
                 [attr.aria-hidden]="isPriceOutdated() || null"
-                >{{ money(price()) }} <ui-icon name="caret-down" [class.up]="!isExpanded()"
+                >{{ formatRupees(price()) }} <ui-icon name="caret-down" [class.up]="!isExpanded()"
               /></span>
             </button>
           } @else if (price()) {
             <p class="price">
-              <span class="note">{{ text() }}</span>
+              <span class="note">{{ captionText() }}</span>
               <span
                 class="sum"
                 [class.old]="isPriceOutdated()"
                 [attr.aria-hidden]="isPriceOutdated() || null"
-                >{{ money(price()) }}</span
+                >{{ formatRupees(price()) }}</span
               >
             </p>
           } @else if (priceStatus()) {
             <p class="only">{{ priceStatus() }}</p>
           }
         </div>
-        @if (!price() && !priceStatus() && text()) {
-          <p class="only">{{ text() }}</p>
+        @if (!price() && !priceStatus() && captionText()) {
+          <p class="only">{{ captionText() }}</p>
         }
       </div>
-      @if (lines().length) {
+      @if (priceLines().length) {
         <div class="lines" id="price-lines" [class.open]="isExpanded()">
           <h2>Your price</h2>
-          <ui-price-lines [lines]="lines()" />
-          @if (yearlyPayments()) {
-            <p class="year">{{ yearlyPayments() }}</p>
+          <ui-price-lines [priceLines]="priceLines()" />
+          @if (yearlyPaymentsText()) {
+            <p class="year">{{ yearlyPaymentsText() }}</p>
           }
           @let product = record()!.termsAndOffers();
           <div class="about">
@@ -93,7 +93,7 @@ const OVERLAYS = '.cdk-overlay-container';
             @if (product.terms) {
               <ui-policy-terms
                 [class.phone]="pageLinks().includes('terms')"
-                [document]="product.terms"
+                [documentName]="product.terms"
               />
             }
           </div>
@@ -108,7 +108,7 @@ const OVERLAYS = '.cdk-overlay-container';
         [aria-disabled]="isDisabled() || !acceptsClicks()"
         (click)="retryOrContinue()"
       >
-        {{ canRetry() ? 'Try again' : action() }}
+        {{ canRetry() ? 'Try again' : buttonLabel() }}
       </button>
     </div>
     <div class="more"><ng-content /></div>
@@ -116,13 +116,13 @@ const OVERLAYS = '.cdk-overlay-container';
   host: {
     role: 'region',
     'aria-label': 'Price and next step',
-    '(document:focusin)': 'collapseFor($event.target)',
+    '(document:focusin)': 'collapseWhenFocusLeaves($event.target)',
   },
   styleUrl: './quote-bar.component.css',
 })
 export class QuoteBarComponent {
   /** What the button does: "See prices" */
-  readonly action = input.required<string>();
+  readonly buttonLabel = input.required<string>();
   readonly record = input<OpenRecord<object>>();
   /** In place of the term, or of what is chosen before there is a price. */
   readonly note = input('');
@@ -130,17 +130,17 @@ export class QuoteBarComponent {
   readonly disabled = input(false);
   /** On a desktop, the price stands beside the page: they would show there once more. */
   readonly pageLinks = input<PageLinks>('');
-  readonly next = output<void>();
+  readonly buttonClicked = output<void>();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly inputModality = inject(InputModalityDetector);
-  protected readonly money = rupees;
+  protected readonly formatRupees = formatRupees;
   protected readonly isExpanded = signal(false);
   protected readonly price = computed(() => this.record()?.premium() ?? 0);
   protected readonly isPriceOutdated = computed(() => this.record()?.isPriceCurrent() === false);
   /** The price was refused, or no answer came. */
   protected readonly canRetry = computed(
-    () => this.isPriceOutdated() && !this.disabled() && !this.record()!.busy(),
+    () => this.isPriceOutdated() && !this.disabled() && !this.record()!.busyText(),
   );
   protected readonly isDisabled = computed(
     () => this.disabled() || (this.isPriceOutdated() && !this.canRetry()),
@@ -150,21 +150,21 @@ export class QuoteBarComponent {
   /** What becomes of the price. Read out, unlike what the user has just chosen. */
   protected readonly priceStatus = computed(() => {
     if (!this.isPriceOutdated()) return '';
-    return this.record()!.busy() || (this.disabled() ? '' : 'This price is out of date');
+    return this.record()!.busyText() || (this.disabled() ? '' : 'This price is out of date');
   });
-  protected readonly text = computed(() => {
+  protected readonly captionText = computed(() => {
     const record = this.record();
-    const term = this.price() && record ? record.product.term(record.value()) : '';
-    return this.priceStatus() || this.note() || term;
+    const termText = this.price() && record ? record.product.termText(record.value()) : '';
+    return this.priceStatus() || this.note() || termText;
   });
-  protected readonly lines = computed(() => {
+  protected readonly priceLines = computed(() => {
     const record = this.record();
     return (this.price() && record?.product.priceLines?.(record.value())) || [];
   });
 
-  protected readonly yearlyPayments = computed(() => {
+  protected readonly yearlyPaymentsText = computed(() => {
     const record = this.record();
-    return record ? paymentsInWords(record.product, record.value()) : '';
+    return record ? paymentsText(record.product, record.value()) : '';
   });
 
   constructor() {
@@ -173,17 +173,19 @@ export class QuoteBarComponent {
 
   /**
    * The open lines would cover the fields that are left. Under a finger or a mouse, nothing may move, and whoever opens a
-   * window from here comes back. `next`: where the focus is now.
+   * window from here comes back. `focused`: where the focus is now.
    */
-  protected collapseFor(next: EventTarget | null): void {
-    const isOnPage =
-      next instanceof Element && !this.element.contains(next) && !next.closest(OVERLAYS);
-    if (isOnPage && this.inputModality.mostRecentModality === 'keyboard')
+  protected collapseWhenFocusLeaves(focused: EventTarget | null): void {
+    const isOutside =
+      focused instanceof Element &&
+      !this.element.contains(focused) &&
+      !focused.closest(OVERLAY_SELECTOR);
+    if (isOutside && this.inputModality.mostRecentModality === 'keyboard')
       this.isExpanded.set(false);
   }
 
   protected retryOrContinue(): void {
     if (this.canRetry()) this.record()!.retryPricing();
-    else if (!this.isDisabled()) this.next.emit();
+    else if (!this.isDisabled()) this.buttonClicked.emit();
   }
 }

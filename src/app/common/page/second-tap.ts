@@ -9,25 +9,26 @@ const SECOND_TAP_PIXELS = 30;
  * nothing. What stays, as the back arrow does, can be pressed again at once.
  */
 export function ignoreSecondTaps(): void {
-  let last: MouseEvent | undefined;
-  let screen: Element | null;
-  const ignoreSecond = (event: MouseEvent) => {
+  let lastClick: MouseEvent | undefined;
+  let lastScreen: Element | null;
+  const blockSecondTap = (event: MouseEvent) => {
     if (!event.detail) return; // by keyboard, or by a script
     // Each screen has a title of its own, and a dialog stands behind it.
-    const newest = [...document.querySelectorAll('h1, [role=dialog]')].at(-1) ?? null;
-    const isSecond =
-      last &&
-      screen !== newest &&
-      event.target !== last.target &&
-      event.timeStamp - last.timeStamp < SECOND_TAP_MS &&
-      Math.hypot(event.clientX - last.clientX, event.clientY - last.clientY) < SECOND_TAP_PIXELS;
-    if (isSecond) {
+    const currentScreen = [...document.querySelectorAll('h1, [role=dialog]')].at(-1) ?? null;
+    const isSecondTap =
+      lastClick &&
+      lastScreen !== currentScreen &&
+      event.target !== lastClick.target &&
+      event.timeStamp - lastClick.timeStamp < SECOND_TAP_MS &&
+      Math.hypot(event.clientX - lastClick.clientX, event.clientY - lastClick.clientY) <
+        SECOND_TAP_PIXELS;
+    if (isSecondTap) {
       event.preventDefault();
       event.stopImmediatePropagation();
     } else {
-      last = event;
-      screen = newest;
+      lastClick = event;
+      lastScreen = currentScreen;
     }
   };
-  addEventListener('click', ignoreSecond, { capture: true });
+  addEventListener('click', blockSecondTap, { capture: true });
 }

@@ -3,21 +3,24 @@ import { environment } from '../../../environments/environment';
 import { accepted, Outcome } from '../backend/outcome';
 import { QuoteRow, QuoteSearch } from '../common.model';
 import { PendingQuotesSettings } from './pending-quotes-settings';
-import { DOCUMENTS_STATUS, FoundRow, sortLatestFirst } from './pending-quotes.rules';
+import { DOCUMENTS_STATUS, SearchResultRow, sortLatestFirst } from './pending-quotes.rules';
 
-export interface FoundPage {
-  rows: readonly FoundRow[];
+export interface SearchResultPage {
+  rows: readonly SearchResultRow[];
   /** From 0 */
   pageNumber: number;
   /** Infinite as long as nobody knows where they end. */
-  pages: number;
+  pageCount: number;
   total?: number;
   isNarrowed?: true;
 }
 
 /** Whether an empty page says nothing of the others. In other searches, each of them was looked at. */
-export function mayHaveMoreResults({ isNarrowed, pages }: Partial<FoundPage> = {}): boolean {
-  return !!isNarrowed && pages! > 1;
+export function mayHaveMoreResults({
+  isNarrowed,
+  pageCount,
+}: Partial<SearchResultPage> = {}): boolean {
+  return !!isNarrowed && pageCount! > 1;
 }
 
 type BackEnd = Pick<
@@ -33,35 +36,39 @@ export function findNearestPage(
   backEnd: BackEnd,
   search: QuoteSearch,
   direction: number,
-): Observable<Outcome<FoundPage>> {
-  const start = search.pageNumber;
-  const searchFrom = (pageNumber: number, step: number): Observable<Outcome<FoundPage>> =>
+): Observable<Outcome<SearchResultPage>> {
+  const startPage = search.pageNumber;
+  const searchFrom = (pageNumber: number, step: number): Observable<Outcome<SearchResultPage>> =>
     findQuotes(backEnd, { ...search, pageNumber }).pipe(
       switchMap((outcome) => {
         if (!outcome.ok || outcome.value.rows.length || outcome.value.isNarrowed)
           return of(outcome);
-        const next = pageNumber + step;
-        if (next >= 0 && (step < 0 || next < outcome.value.pages)) return searchFrom(next, step);
-        return step === direction && start - direction >= 0
-          ? searchFrom(start - direction, -direction)
+        const nextPage = pageNumber + step;
+        if (nextPage >= 0 && (step < 0 || nextPage < outcome.value.pageCount))
+          return searchFrom(nextPage, step);
+        return step === direction && startPage - direction >= 0
+          ? searchFrom(startPage - direction, -direction)
           : of(outcome);
       }),
     );
-  return searchFrom(start, direction).pipe(
+  return searchFrom(startPage, direction).pipe(
     map((outcome) => {
-      if (!outcome.ok || direction < 0 || outcome.value.pageNumber >= start) return outcome;
-      return accepted({ ...outcome.value, pages: start }); // nothing is left behind that
+      if (!outcome.ok || direction < 0 || outcome.value.pageNumber >= startPage) return outcome;
+      return accepted({ ...outcome.value, pageCount: startPage }); // nothing is left behind that
     }),
   );
 }
 
 /** A page of quotes; or, for documents, the quote or the policies that have them. */
-export function findQuotes(backEnd: BackEnd, search: QuoteSearch): Observable<Outcome<FoundPage>> {
-  const forDocuments = search.status === DOCUMENTS_STATUS;
-  if (forDocuments && search.policyNumber) return findPolicy(backEnd, search.policyNumber);
-  if (forDocuments && !search.quoteId) return findPolicies(backEnd, search);
+export function findQuotes(
+  backEnd: BackEnd,
+  search: QuoteSearch,
+): Observable<Outcome<SearchResultPage>> {
+  const searchesDocuments = search.status === DOCUMENTS_STATUS;
+  if (searchesDocuments && search.policyNumber) return findPolicy(backEnd, search.policyNumber);
+  if (searchesDocuments && !search.quoteId) return findPolicies(backEnd, search);
 
-  return backEnd.searchPendingQuotes(forDocuments ? { ...search, status: '' } : search).pipe(
+  return backEnd.searchPendingQuotes(searchesDocuments ? { ...search, status: '' } : search).pipe(
     map((outcome) => {
       if (!outcome.ok) return outcome;
       const { pageNumber, quoteId } = search;
@@ -69,8 +76,8 @@ export function findQuotes(backEnd: BackEnd, search: QuoteSearch): Observable<Ou
       const rows = sortLatestFirst(outcome.value.rows.map(withoutPlaceholderEmail));
       if (quoteId) return accepted(toSinglePage(rows));
       // Where nobody tells how many there are, another page may follow any that has some.
-      const { pages = rows.length ? Infinity : pageNumber } = outcome.value;
-      return accepted({ pageNumber, pages, total, rows, isNarrowed });
+      const { pages: pageCount = rows.length ? Infinity : pageNumber } = outcome.value;
+      return accepted({ pageNumber, pageCount, total, rows, isNarrowed });
     }),
   );
 }
@@ -82,13 +89,13 @@ function withoutPlaceholderEmail(row: QuoteRow): QuoteRow {
 }
 
 /** Whatever the back end finds: only the quote that has both numbers. */
-export function withBothNumbers(
-  found: FoundPage,
+export function filterByBothNumbers(
+  resultPage: SearchResultPage,
   { quoteId, mobileNumber }: QuoteSearch,
-): FoundPage {
-  const isOwn = (row: FoundRow) =>
+): SearchResultPage {
+  const hasBothNumbers = (row: SearchResultRow) =>
     'quoteId' in row && row.quoteId === quoteId && row.proposerMobileNo === mobileNumber;
-  return toSinglePage(found.rows.filter(isOwn));
+  return toSinglePage(resultPage.rows.filter(hasBothNumbers));
 }
 
 /** Back ends list policies only among the quotes: one may stand behind many newer ones. */
@@ -96,25 +103,25 @@ function findPolicies(
   backEnd: BackEnd,
   search: QuoteSearch,
   previousRows: readonly QuoteRow[] = [],
-): Observable<Outcome<FoundPage>> {
+): Observable<Outcome<SearchResultPage>> {
   return backEnd.searchPendingQuotes({ ...search, status: '' }).pipe(
     switchMap((outcome) => {
       if (!outcome.ok) return of(outcome);
       const { pages = Infinity, rows } = outcome.value;
       const newRows = rows.filter(({ quoteId }) =>
-        previousRows.every((one) => one.quoteId !== quoteId),
+        previousRows.every((previousRow) => previousRow.quoteId !== quoteId),
       );
-      const all = [...previousRows, ...newRows];
+      const allRows = [...previousRows, ...newRows];
       const pageNumber = search.pageNumber + 1;
       return newRows.length && pageNumber < pages
-        ? findPolicies(backEnd, { ...search, pageNumber }, all)
-        : of(accepted(toSinglePage(sortLatestFirst(all.filter(({ issued }) => issued)))));
+        ? findPolicies(backEnd, { ...search, pageNumber }, allRows)
+        : of(accepted(toSinglePage(sortLatestFirst(allRows.filter(({ issued }) => issued)))));
     }),
   );
 }
 
 /** Refused without a word, there is no such policy. */
-function findPolicy(backEnd: BackEnd, policyCode: string): Observable<Outcome<FoundPage>> {
+function findPolicy(backEnd: BackEnd, policyCode: string): Observable<Outcome<SearchResultPage>> {
   return backEnd.getexpireyDate(policyCode).pipe(
     map((outcome) => {
       if (outcome.ok) return accepted(toSinglePage([outcome.value]));
@@ -123,6 +130,6 @@ function findPolicy(backEnd: BackEnd, policyCode: string): Observable<Outcome<Fo
   );
 }
 
-function toSinglePage(rows: readonly FoundRow[]): FoundPage {
-  return { rows, pageNumber: 0, pages: 1, total: rows.length };
+function toSinglePage(rows: readonly SearchResultRow[]): SearchResultPage {
+  return { rows, pageNumber: 0, pageCount: 1, total: rows.length };
 }

@@ -6,7 +6,7 @@ import { Observable, of, switchMap } from 'rxjs';
 import { isUnclear, Outcome } from '../backend/outcome';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { required, validator } from '../fields/validators';
+import { createValidator, required } from '../fields/validators';
 import { PageComponent } from '../page/page.component';
 import { Product } from '../product/product';
 import { summaryAddress } from '../product/screen-addresses';
@@ -23,18 +23,23 @@ import { SellerService } from '../session/seller.service';
   imports: [MatButton, PageComponent, ReactiveFormsModule, TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page class="narrow" title="Find a quote" [product]="product().name" [busy]="busy()">
+    <ui-page
+      class="narrow"
+      title="Find a quote"
+      [productName]="product().name"
+      [pageBusyText]="busyText()"
+    >
       <form class="stack" [formGroup]="form" (ngSubmit)="submitRetrieveQuote()">
         <ui-text
           label="Quote number"
           hint="As shown on the quote, including letters and dashes"
           [control]="form.controls.quoteId"
         />
-        @if (isVisitor) {
+        @if (hasPartnerSession) {
           <ui-text
             label="Mobile number"
             type="tel"
-            [max]="10"
+            [maxLength]="10"
             [control]="form.controls.mobileNumber"
           />
         }
@@ -47,55 +52,64 @@ import { SellerService } from '../session/seller.service';
 export class OpenQuoteComponent<R extends object> {
   readonly product = input.required<Product<R>>();
 
-  private readonly saved = inject(SALE_RULES).saved!;
+  private readonly savedQuotes = inject(SALE_RULES).saved!;
   private readonly router = inject(Router);
-  private readonly messages = inject(MessageService);
+  private readonly messageService = inject(MessageService);
 
   /** Without a sign-in the number alone opens nothing: it is easily guessed. */
-  protected readonly isVisitor = !!inject(SellerService).visitor();
-  protected readonly busy = signal('');
+  protected readonly hasPartnerSession = !!inject(SellerService).partnerSession();
+  protected readonly busyText = signal('');
   protected readonly form = new FormGroup({
     quoteId: textControl(
       required('Enter the quote number'),
-      validator((number) => /^[!-~]+$/.test(number), 'Enter only letters, digits and dashes'),
+      createValidator((number) => /^[!-~]+$/.test(number), 'Enter only letters, digits and dashes'),
     ),
-    mobileNumber: textControl(...(this.isVisitor ? [required('Enter the mobile number')] : [])),
+    mobileNumber: textControl(
+      ...(this.hasPartnerSession ? [required('Enter the mobile number')] : []),
+    ),
   });
 
   protected submitRetrieveQuote(): void {
-    this.messages.clear();
-    if (this.form.invalid) return this.messages.showFormErrors(this.form);
+    this.messageService.clear();
+    if (this.form.invalid) return this.messageService.showFormErrors(this.form);
     const { quoteId, mobileNumber } = this.form.controls;
-    this.busy.set('Searching for the quote');
+    this.busyText.set('Searching for the quote');
     this.retrieveQuote(quoteId.value).subscribe(([number, outcome]) => {
-      this.busy.set('');
-      if (outcome.ok && this.isVisitor && this.mobileIn(outcome.value) !== mobileNumber.value) {
-        this.messages.show('No quote matches both numbers');
+      this.busyText.set('');
+      if (
+        outcome.ok &&
+        this.hasPartnerSession &&
+        this.mobileNumberOf(outcome.value) !== mobileNumber.value
+      ) {
+        this.messageService.show('No quote matches both numbers');
       } else if (outcome.ok) {
         const queryParams = { quoteid: btoa(number) };
         void this.router.navigate([summaryAddress(this.product())], { queryParams });
       } else if (outcome.reason === 'hidden') {
         quoteId.setErrors({ rule: outcome.messages[0] ?? 'There is no quote with this number' });
-        this.messages.showFormErrors(this.form);
-      } else this.messages.show(...outcome.messages);
+        this.messageService.showFormErrors(this.form);
+      } else this.messageService.show(...outcome.messages);
     });
   }
 
   /** As it was typed, or else with capitals. */
-  private retrieveQuote(typed: string): Observable<[number: string, quote: Outcome<unknown>]> {
-    const capitals = typed.toUpperCase();
-    return this.saved.retrieve(typed).pipe(
+  private retrieveQuote(
+    quoteNumber: string,
+  ): Observable<[number: string, quote: Outcome<unknown>]> {
+    const uppercaseNumber = quoteNumber.toUpperCase();
+    return this.savedQuotes.retrieve(quoteNumber).pipe(
       switchMap((outcome) => {
         const isRefused = !outcome.ok && !isUnclear(outcome);
-        if (isRefused && typed !== capitals) return this.retrieveQuote(capitals);
-        return of<[string, Outcome<unknown>]>([typed, outcome]);
+        if (isRefused && quoteNumber !== uppercaseNumber)
+          return this.retrieveQuote(uppercaseNumber);
+        return of<[string, Outcome<unknown>]>([quoteNumber, outcome]);
       }),
     );
   }
 
-  private mobileIn(quote: unknown): string {
+  private mobileNumberOf(quote: unknown): string {
     const record = this.product().newRecord();
-    this.saved.take(record, quote);
+    this.savedQuotes.applySavedQuote(record, quote);
     return this.product().customer(record).mobile;
   }
 }

@@ -13,9 +13,9 @@ export interface PendingQuotesSettings<R extends QuoteFlags> {
   /** Finds the quotes of all sellers. */
   findsAllSellers?: true;
   /** What the list can do, if not all. Without "policy", nothing is found by a policy's number. */
-  actions?: readonly QuoteAction[];
+  allowedActions?: readonly QuoteAction[];
   /** The states of its quotes, if not the usual ones. */
-  states?: readonly Option[];
+  statuses?: readonly Option[];
   backEnd: Pick<
     ProductService<R, unknown, unknown, unknown>,
     | 'searchPendingQuotes'
@@ -27,9 +27,9 @@ export interface PendingQuotesSettings<R extends QuoteFlags> {
   /** Has the customer's link sent, where that is answered otherwise than a proposal. */
   sendLink?(request: GProposal): Observable<Outcome<string>>;
   /** Enters how the customer is reached, where saved quotes don't tell it: the list does. */
-  enterContact?(record: R, mobile: string, email: string): void;
+  applyContact?(record: R, mobile: string, email: string): void;
   /** What only the seller can tell, and has to before the customer gets a link; '' when nothing is missing. */
-  missingForLink?(record: R): string;
+  missingForLinkText?(record: R): string;
   /** Writes into a new record which quote was sent, and to whom. */
-  enterSentQuote(record: R, to: { quoteId: string; name: string; email: string }): void;
+  applySentQuote(record: R, sentQuote: { quoteId: string; name: string; email: string }): void;
 }

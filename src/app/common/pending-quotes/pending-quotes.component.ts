@@ -26,41 +26,46 @@ import { maskEmail, maskNumber } from '../fields/masks';
 import { SelectComponent } from '../fields/select.component';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { validator } from '../fields/validators';
+import { createValidator } from '../fields/validators';
 import { FilesService } from '../files/files.service';
 import { Fact, FactsComponent } from '../look/facts.component';
 import { IconComponent } from '../look/icon.component';
 import { PagerComponent } from '../look/pager.component';
-import { DIALOG_DESCRIPTION } from '../look/dialog-description';
+import { DIALOG_ARIA_OPTIONS } from '../look/dialog-description';
 import { PageComponent } from '../page/page.component';
-import { STORE_FULL } from '../record/drafts';
-import { thankYouScreen, clearSaleEnd } from '../product/sale-end';
+import { STORAGE_FULL_MESSAGE } from '../record/drafts';
+import { thankYouPath, clearSaleEnd } from '../product/sale-end';
 import { RequestMessageComponent } from '../navigation/request-message.component';
 import { RequestMessage, PageRequests } from '../navigation/page-requests';
 import { lockWarning } from '../product/locked';
 import { MessageService } from '../record/message.service';
 import { SEND_LINK } from '../record/proposal-request';
 import { ProofsService } from '../saved-quote/proofs.service';
-import { forgetUnsaved } from '../saved-quote/quote-notes';
+import { markQuotesAsSaved } from '../saved-quote/quote-notes';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
-import { findNearestPage, FoundPage, mayHaveMoreResults, withBothNumbers } from './find-quotes';
+import {
+  findNearestPage,
+  SearchResultPage,
+  mayHaveMoreResults,
+  filterByBothNumbers,
+} from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
   SearchCriteria,
   DOCUMENTS_STATUS,
-  FoundRow,
+  SearchResultRow,
   hasCriteria,
   emptyResultTexts,
   availableActions,
-  progressInWords,
-  toSearch,
+  progressText,
+  createSearch,
   singleNumberSearches,
 } from './pending-quotes.rules';
-import { MissingForLink, priceForLink, resumeQuote } from './resume-quote';
+import { IncompleteQuote, findLinkPrice, resumeQuote } from './resume-quote';
 
-const STATES = [
+const DEFAULT_STATUSES = [
   { value: 'D', label: 'Draft' },
   { value: 'Q', label: 'Quote Created' },
   { value: 'B', label: 'Payment Made' },
@@ -68,7 +73,7 @@ const STATES = [
 
 /** Something has to be told first: whoever opens the quote is asked for it. */
 interface IncompleteQuoteMessage extends RequestMessage {
-  isAsked: true;
+  needsCompletion: true;
 }
 
 /** Finds a seller's quotes and policies again, and offers what can still be done with each. */
@@ -94,159 +99,164 @@ interface IncompleteQuoteMessage extends RequestMessage {
   styleUrl: './pending-quotes.component.css',
 })
 export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
-  readonly settings = input.required<PendingQuotesSettings<R>>();
+  readonly pendingQuotesSettings = input.required<PendingQuotesSettings<R>>();
 
-  private readonly policies = inject(PolicyServicesClient);
-  private readonly files = inject(FilesService);
-  private readonly seller = inject(SellerService);
+  private readonly policyServicesClient = inject(PolicyServicesClient);
+  private readonly filesService = inject(FilesService);
+  private readonly sellerService = inject(SellerService);
   private readonly pageModels = inject(ModelDataService);
-  private readonly proofs = inject(ProofsService);
-  private readonly rules = inject<SaleRules<R>>(SALE_RULES);
-  private readonly messages = inject(MessageService);
+  private readonly proofsService = inject(ProofsService);
+  private readonly saleRules = inject<SaleRules<R>>(SALE_RULES);
+  private readonly messageService = inject(MessageService);
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
   private readonly dialogs = inject(MatDialog);
-  private readonly linkQuestion =
+  private readonly linkDialog =
     viewChild.required<TemplateRef<{ $implicit: QuoteRow }>>('linkQuestion');
-  protected readonly isCustomer = this.seller.isCustomer();
+  protected readonly isCustomer = this.sellerService.isCustomer();
   /** They know the two numbers of their quote, and find no other. */
-  protected readonly isVisitor = !!this.seller.visitor();
-  private readonly result = viewChild<ElementRef<HTMLElement>>('result');
+  protected readonly hasPartnerSession = !!this.sellerService.partnerSession();
+  private readonly resultElement = viewChild<ElementRef<HTMLElement>>('result');
 
   protected readonly form = new FormGroup({
     mobileNumber: textControl(
-      validator((number) => /^\d{10}$/.test(number), 'Enter a 10-digit mobile number'),
+      createValidator((number) => /^\d{10}$/.test(number), 'Enter a 10-digit mobile number'),
     ),
     quoteId: textControl(),
     policyNumber: textControl(),
     status: textControl(),
   });
   protected readonly hasPolicies = computed(
-    () => this.settings().actions?.includes('policy') ?? true,
+    () => this.pendingQuotesSettings().allowedActions?.includes('policy') ?? true,
   );
-  private readonly states = computed(() => this.settings().states ?? STATES);
+  private readonly statuses = computed(
+    () => this.pendingQuotesSettings().statuses ?? DEFAULT_STATUSES,
+  );
   protected readonly statusOptions = computed(() => [
     { value: '', label: 'Any' },
-    ...this.states(),
+    ...this.statuses(),
     ...(this.hasPolicies() ? [{ value: DOCUMENTS_STATUS, label: 'Documents' }] : []),
   ]);
 
   protected readonly search = signal<QuoteSearch>({ ...this.form.getRawValue(), pageNumber: 0 });
-  protected readonly found = signal<FoundPage | undefined>(undefined);
+  protected readonly resultPage = signal<SearchResultPage | undefined>(undefined);
   protected readonly hasDates = computed(
-    () => !!this.found()?.rows.some((row) => 'quoteId' in row && row.quoteCreatedOn),
+    () => !!this.resultPage()?.rows.some((row) => 'quoteId' in row && row.quoteCreatedOn),
   );
-  protected readonly countInWords = computed(() => {
-    const { rows = [], total } = this.found() ?? {};
-    const order = this.hasDates() && rows.length > 1 ? 'latest first' : '';
-    if (total === undefined) return order ? 'Latest first' : 'Quotes found';
-    const what = this.search().status === DOCUMENTS_STATUS ? 'result' : 'quote';
-    return [`${total} ${what}${total === 1 ? '' : 's'}`, order].filter(Boolean).join(', ');
+  protected readonly resultCountText = computed(() => {
+    const { rows = [], total } = this.resultPage() ?? {};
+    const orderText = this.hasDates() && rows.length > 1 ? 'latest first' : '';
+    if (total === undefined) return orderText ? 'Latest first' : 'Quotes found';
+    const noun = this.search().status === DOCUMENTS_STATUS ? 'result' : 'quote';
+    return [`${total} ${noun}${total === 1 ? '' : 's'}`, orderText].filter(Boolean).join(', ');
   });
-  protected readonly mayHaveMoreResults = computed(() => mayHaveMoreResults(this.found()));
-  protected readonly emptyResult = computed(() => {
-    if (this.isVisitor) return ['No quote found', 'Check both numbers.'];
+  protected readonly mayHaveMoreResults = computed(() => mayHaveMoreResults(this.resultPage()));
+  protected readonly emptyResultTexts = computed(() => {
+    if (this.hasPartnerSession) return ['No quote found', 'Check both numbers.'];
     return this.mayHaveMoreResults()
       ? ['No results on this page', 'There may be results on other pages.']
-      : emptyResultTexts(this.search(), !this.isCustomer && !this.settings().findsAllSellers);
+      : emptyResultTexts(
+          this.search(),
+          !this.isCustomer && !this.pendingQuotesSettings().findsAllSellers,
+        );
   });
-  protected readonly requests = new PageRequests();
+  protected readonly pageRequests = new PageRequests();
 
   protected readonly availableActions = availableActions;
-  protected readonly progressInWords = progressInWords;
-  protected readonly dayIn = formatReplyDate;
+  protected readonly progressText = progressText;
+  protected readonly formatReplyDate = formatReplyDate;
   protected readonly hasCriteria = hasCriteria;
   protected readonly singleNumberSearches = singleNumberSearches;
   protected readonly maskEmail = maskEmail;
-  protected readonly maskTail = maskNumber;
-  protected readonly lockedByLink = lockWarning;
+  protected readonly maskNumber = maskNumber;
+  protected readonly lockWarning = lockWarning;
 
   ngOnInit(): void {
     clearSaleEnd(this.pageModels); // else the next sale would end where the last one did
-    if (this.isVisitor) return;
-    const last = this.pageModels.getPageModel('foundIn');
-    const search = last?.address === this.router.url ? last.search : this.search();
+    if (this.hasPartnerSession) return;
+    const lastSearch = this.pageModels.getPageModel('foundIn');
+    const search = lastSearch?.address === this.router.url ? lastSearch.search : this.search();
     this.form.patchValue(search);
-    this.find(search);
+    this.loadResultPage(search);
   }
 
-  protected stateOf({ state, status }: QuoteRow): string | undefined {
-    return state || this.states().find(({ value }) => value === status)?.label;
+  protected statusText({ state, status }: QuoteRow): string | undefined {
+    return state || this.statuses().find(({ value }) => value === status)?.label;
   }
 
   protected searchQuotes(): void {
-    if (this.requests.busy()) return;
-    this.requests.clearMessages();
-    this.found.set(undefined);
-    if (this.form.invalid) return this.messages.showFormErrors(this.form);
-    const search = toSearch(this.form.getRawValue(), this.search());
+    if (this.pageRequests.busyText()) return;
+    this.pageRequests.clearMessages();
+    this.resultPage.set(undefined);
+    if (this.form.invalid) return this.messageService.showFormErrors(this.form);
+    const search = createSearch(this.form.getRawValue(), this.search());
     const { status, mobileNumber, quoteId, policyNumber } = search;
     if (status === DOCUMENTS_STATUS && !(mobileNumber || quoteId || policyNumber)) {
-      return this.messages.show('Enter a mobile, quote or policy number to find documents');
+      return this.messageService.show('Enter a mobile, quote or policy number to find documents');
     }
-    if (this.isVisitor && !(mobileNumber && quoteId)) {
-      return this.messages.show('Enter the quote number and the mobile number');
+    if (this.hasPartnerSession && !(mobileNumber && quoteId)) {
+      return this.messageService.show('Enter the quote number and the mobile number');
     }
     this.form.patchValue(search);
-    this.find(search, () => this.result()?.nativeElement.focus());
+    this.loadResultPage(search, () => this.resultElement()?.nativeElement.focus());
   }
 
-  protected searchOnly(criteria: Partial<SearchCriteria> = {}): void {
+  protected searchOnlyFor(criteria: Partial<SearchCriteria> = {}): void {
     this.form.reset(criteria);
     this.searchQuotes();
   }
 
   protected pageChanged(page: number): void {
     const afterRender = () => {
-      this.result()?.nativeElement.focus();
-      this.result()?.nativeElement.scrollIntoView();
+      this.resultElement()?.nativeElement.focus();
+      this.resultElement()?.nativeElement.scrollIntoView();
     };
     const direction = page > this.search().pageNumber ? 1 : -1;
-    this.find({ ...this.search(), pageNumber: page - 1 }, afterRender, direction);
+    this.loadResultPage({ ...this.search(), pageNumber: page - 1 }, afterRender, direction);
   }
 
   /** What was found before is gone at once: nothing of it can pass for an answer to this search. */
-  private find(search: QuoteSearch, afterRender = () => {}, direction = 1): void {
-    if (this.requests.busy()) return;
+  private loadResultPage(search: QuoteSearch, afterRender = () => {}, direction = 1): void {
+    if (this.pageRequests.busyText()) return;
     this.search.set(search);
-    this.found.set(undefined);
-    const { backEnd, campaignCode } = this.settings();
-    const request = { ...search, campaignCode, authenticationData: this.seller.auth() };
-    this.requests.send(
+    this.resultPage.set(undefined);
+    const { backEnd, campaignCode } = this.pendingQuotesSettings();
+    const request = { ...search, campaignCode, authenticationData: this.sellerService.auth() };
+    this.pageRequests.sendRequest(
       'Searching for quotes',
       findNearestPage(backEnd, request, direction),
       (page) => {
         this.search.set({ ...search, pageNumber: page.pageNumber });
-        this.found.set(this.isVisitor ? withBothNumbers(page, search) : page);
+        this.resultPage.set(this.hasPartnerSession ? filterByBothNumbers(page, search) : page);
         afterNextRender(afterRender, { injector: this.injector });
       },
     );
   }
 
   protected goToQuote(quote: QuoteRow): void {
-    this.requests.send(
+    this.pageRequests.sendRequest(
       'Opening the quote',
-      resumeQuote(this.settings(), this.rules, quote, this.proofs),
+      resumeQuote(this.pendingQuotesSettings(), this.saleRules, quote, this.proofsService),
       ({ record, screen }) => this.openScreen(record, screen),
       quote,
     );
   }
 
   /** The quote can't be changed any more once the customer has the link. */
-  protected askForLink(quote: QuoteRow): void {
+  protected confirmSendingLink(quote: QuoteRow): void {
     this.dialogs
-      .open(this.linkQuestion(), { ...DIALOG_DESCRIPTION, data: quote })
+      .open(this.linkDialog(), { ...DIALOG_ARIA_OPTIONS, data: quote })
       .afterClosed()
-      .subscribe((isSure) => isSure && this.sendLinkToCustomer(quote));
+      .subscribe((isConfirmed) => isConfirmed && this.sendLinkToCustomer(quote));
   }
 
-  protected linkTitle({ proposerName }: QuoteRow): string {
+  protected linkDialogTitle({ proposerName }: QuoteRow): string {
     return this.isCustomer
       ? 'Send yourself the link?'
       : `Send the link to ${proposerName || 'the customer'}?`;
   }
 
-  protected recipientOf({ proposerMobileNo, proposerEmailId }: QuoteRow): Fact[] {
+  protected recipientFacts({ proposerMobileNo, proposerEmailId }: QuoteRow): Fact[] {
     return [
       ['Mobile', maskNumber(proposerMobileNo)],
       ['E-mail', maskEmail(proposerEmailId)],
@@ -254,67 +264,75 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   }
 
   private sendLinkToCustomer(quote: QuoteRow): void {
-    const { backEnd, product, enterSentQuote, sendLink } = this.settings();
+    const { backEnd, product, applySentQuote, sendLink } = this.pendingQuotesSettings();
     const { quoteId, proposerName: name, proposerEmailId: email = '' } = quote;
-    const send = (premium: number) => {
-      const link: GProposal = {
-        authenticationData: this.seller.auth(),
+    const requestLink = (premium: number) => {
+      const linkRequest: GProposal = {
+        authenticationData: this.sellerService.auth(),
         premium,
         quoteId,
         emailId: email,
         isOTPVerified: 'Not',
         ...SEND_LINK,
       };
-      return sendLink?.(link) ?? backEnd.saveGProposerDetails(link);
+      return sendLink?.(linkRequest) ?? backEnd.saveGProposerDetails(linkRequest);
     };
-    const request = priceForLink(this.settings(), this.rules, quoteId).pipe(
-      switchMap((found): Observable<Outcome<string | MissingForLink>> => {
-        if (!found.ok) return of(found);
-        return typeof found.value === 'object' ? of(accepted(found.value)) : send(found.value);
+    const request = findLinkPrice(this.pendingQuotesSettings(), this.saleRules, quoteId).pipe(
+      switchMap((price): Observable<Outcome<string | IncompleteQuote>> => {
+        if (!price.ok) return of(price);
+        return typeof price.value === 'object'
+          ? of(accepted(price.value))
+          : requestLink(price.value);
       }),
     );
-    const showResult = (sent: string | MissingForLink): IncompleteQuoteMessage | void => {
-      if (typeof sent === 'object') return { text: sent.missing, isRefused: true, isAsked: true };
+    const showResult = (result: string | IncompleteQuote): IncompleteQuoteMessage | void => {
+      if (typeof result === 'object')
+        return { text: result.missingText, isRefused: true, needsCompletion: true };
       const record = product.newRecord();
       record.sendLinkToCustomer = 'Yes';
-      enterSentQuote(record, { quoteId, name, email });
-      this.openScreen(record, thankYouScreen('sendLinkFromSearchScreen'));
+      applySentQuote(record, { quoteId, name, email });
+      this.openScreen(record, thankYouPath('sendLinkFromSearchScreen'));
     };
-    this.requests.send('Sending the link', request, showResult, quote);
+    this.pageRequests.sendRequest('Sending the link', request, showResult, quote);
   }
 
   protected openProposal(quote: QuoteRow): void {
     const request = this.requestProposal(quote, 'download');
-    this.requests.send('Getting the proposal', request, (pdf) => this.openPdf(pdf), quote);
+    this.pageRequests.sendRequest(
+      'Getting the proposal',
+      request,
+      (pdf) => this.openPdf(pdf),
+      quote,
+    );
   }
 
   protected mailProposal(quote: QuoteRow): void {
     const text = `We asked the insurer to e-mail the proposal to ${maskEmail(quote.proposerEmailId)}`;
     const request = this.requestProposal(quote, 'email');
-    this.requests.send('Sending the proposal', request, () => ({ text }), quote);
+    this.pageRequests.sendRequest('Sending the proposal', request, () => ({ text }), quote);
   }
 
-  protected openPolicy(found: FoundRow): void {
-    const { policyCode = '', expiryDate = '' } = found;
-    const request = this.policies.downloadPolicyDoc({ policyCode, expiryDate });
-    this.requests.send('Getting the policy', request, (pdf) => this.openPdf(pdf), found);
+  protected openPolicy(row: SearchResultRow): void {
+    const { policyCode = '', expiryDate = '' } = row;
+    const request = this.policyServicesClient.downloadPolicyDoc({ policyCode, expiryDate });
+    this.pageRequests.sendRequest('Getting the policy', request, (pdf) => this.openPdf(pdf), row);
   }
 
-  protected mailPolicy(found: FoundRow): void {
-    const { policyCode = '', expiryDate = '' } = found;
-    const request = this.policies.sendPolicyDocToMail({ policyCode, expiryDate });
-    const address = 'quoteId' in found && maskEmail(found.proposerEmailId);
+  protected mailPolicy(row: SearchResultRow): void {
+    const { policyCode = '', expiryDate = '' } = row;
+    const request = this.policyServicesClient.sendPolicyDocToMail({ policyCode, expiryDate });
+    const address = 'quoteId' in row && maskEmail(row.proposerEmailId);
     const policy = `Policy ${policyCode}${address ? ` (${address})` : ''}`;
-    const toMessage = (answer: string) => ({ text: `${policy}: ${answer}` });
-    this.requests.send('Sending the policy', request, toMessage, found);
+    const toMessage = (reply: string) => ({ text: `${policy}: ${reply}` });
+    this.pageRequests.sendRequest('Sending the policy', request, toMessage, row);
   }
 
   private requestProposal(
     { quoteId }: QuoteRow,
     method: 'download' | 'email',
   ): Observable<Outcome<string>> {
-    return this.settings().backEnd.getProposaldata({
-      authenticationData: this.seller.auth(),
+    return this.pendingQuotesSettings().backEnd.getProposaldata({
+      authenticationData: this.sellerService.auth(),
       quoteId,
       mobileNumber: '',
       download: method === 'download' ? 'Yes' : '',
@@ -324,16 +342,17 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   }
 
   private openScreen(record: R, screen: string): void {
-    const { product } = this.settings();
-    if (!this.pageModels.setRecord(product, record)) return this.messages.show(STORE_FULL);
-    forgetUnsaved(this.pageModels, product.quoteId(record));
-    const found = { address: this.router.url, search: this.search() };
-    if (!this.isVisitor) this.pageModels.setPageModel('foundIn', found); // nothing for the next one
+    const { product } = this.pendingQuotesSettings();
+    if (!this.pageModels.setRecord(product, record))
+      return this.messageService.show(STORAGE_FULL_MESSAGE);
+    markQuotesAsSaved(this.pageModels, product.quoteId(record));
+    const listState = { address: this.router.url, search: this.search() };
+    if (!this.hasPartnerSession) this.pageModels.setPageModel('foundIn', listState); // nothing for the next one
     void this.router.navigateByUrl(`${product.root}/${screen}`);
   }
 
   private openPdf(pdf: string): RequestMessage | void {
     if (!pdf) return { text: 'There is no document yet', isRefused: true };
-    void this.files.open(pdf);
+    void this.filesService.openDocument(pdf);
   }
 }

@@ -7,16 +7,19 @@ export type SearchCriteria = Required<
   Pick<QuoteSearch, 'mobileNumber' | 'quoteId' | 'policyNumber' | 'status'>
 >;
 
-/** What is asked for after `last`. Without any criterion the page stays the same. */
-export function toSearch(typed: SearchCriteria, last: QuoteSearch): SearchCriteria & QuoteSearch {
-  const { mobileNumber, status } = typed;
-  const quoteId = typed.quoteId.trim().toUpperCase();
-  const policyNumber = typed.policyNumber.trim().toUpperCase();
+/** What is asked for after `lastSearch`. Without any criterion the page stays the same. */
+export function createSearch(
+  entries: SearchCriteria,
+  lastSearch: QuoteSearch,
+): SearchCriteria & QuoteSearch {
+  const { mobileNumber, status } = entries;
+  const quoteId = entries.quoteId.trim().toUpperCase();
+  const policyNumber = entries.policyNumber.trim().toUpperCase();
   const criteria = { mobileNumber, quoteId, policyNumber, status };
   // Documents are looked up by one number only.
   if (status === DOCUMENTS_STATUS && policyNumber) criteria.quoteId = '';
   if (status === DOCUMENTS_STATUS && (policyNumber || quoteId)) criteria.mobileNumber = '';
-  return { ...criteria, pageNumber: hasCriteria(criteria) ? 0 : last.pageNumber };
+  return { ...criteria, pageNumber: hasCriteria(criteria) ? 0 : lastSearch.pageNumber };
 }
 
 export function hasCriteria(search: Partial<QuoteSearch>): boolean {
@@ -24,12 +27,12 @@ export function hasCriteria(search: Partial<QuoteSearch>): boolean {
 }
 
 /**
- * What to say after a search that found nothing, and what to try. `isOwn`: it has looked only among the quotes
+ * What to say after a search that found nothing, and what to try. `findsOwnOnly`: it has looked only among the quotes
  * of one seller of many.
  */
 export function emptyResultTexts(
   search: QuoteSearch,
-  isOwn = false,
+  findsOwnOnly = false,
 ): [title: string, advice: string] {
   const { status, mobileNumber, policyNumber } = search;
   if (!hasCriteria(search)) {
@@ -51,23 +54,23 @@ export function emptyResultTexts(
       'There are no eligible policies to Download or send Policy Document',
     ];
   }
-  const limit = isOwn ? ' You can find only your own quotes here.' : '';
-  return ['No quote found', `Check the number, or search by mobile number only.${limit}`];
+  const ownOnlyText = findsOwnOnly ? ' You can find only your own quotes here.' : '';
+  return ['No quote found', `Check the number, or search by mobile number only.${ownOnlyText}`];
 }
 
 /** Each number of a search that has more entries, to look for it alone. Documents are looked up by one anyway. */
 export function singleNumberSearches(search: QuoteSearch): readonly Partial<SearchCriteria>[] {
   const { status, mobileNumber, quoteId, policyNumber } = search;
-  const numbers = [
+  const searches = [
     quoteId && { quoteId },
     mobileNumber && { mobileNumber },
     policyNumber && { policyNumber, status: DOCUMENTS_STATUS },
-  ].filter((number) => !!number);
-  return status !== DOCUMENTS_STATUS && (status || numbers.length > 1) ? numbers : [];
+  ].filter((search) => !!search);
+  return status !== DOCUMENTS_STATUS && (status || searches.length > 1) ? searches : [];
 }
 
 /** Of a policy that was found by its number, no more is known than when it ends. */
-export type FoundRow = QuoteRow | PolicyExpiry;
+export type SearchResultRow = QuoteRow | PolicyExpiry;
 
 /** Beside opening a quote, which can always be done. */
 export type QuoteAction = 'link' | 'proposal' | 'policy';
@@ -75,23 +78,26 @@ export type QuoteAction = 'link' | 'proposal' | 'policy';
 const ALL_ACTIONS: readonly QuoteAction[] = ['link', 'proposal', 'policy'];
 
 /** What can still be done with a quote or a policy, of what the product offers. */
-export function availableActions(found: FoundRow, offered = ALL_ACTIONS): readonly QuoteAction[] {
-  return offered.filter((offer) => isActionAvailable(found, offer));
+export function availableActions(
+  row: SearchResultRow,
+  offeredActions = ALL_ACTIONS,
+): readonly QuoteAction[] {
+  return offeredActions.filter((action) => isActionAvailable(row, action));
 }
 
-function isActionAvailable(found: FoundRow, action: QuoteAction): boolean {
-  if (!('quoteId' in found) || found.issued) return action === 'policy';
-  if (action === 'link') return found.isPaymentDone === 'No' && !!found.proposerEmailId;
+function isActionAvailable(row: SearchResultRow, action: QuoteAction): boolean {
+  if (!('quoteId' in row) || row.issued) return action === 'policy';
+  if (action === 'link') return row.isPaymentDone === 'No' && !!row.proposerEmailId;
   return action === 'proposal';
 }
 
 export function sortLatestFirst(rows: readonly QuoteRow[]): readonly QuoteRow[] {
-  return [...rows].sort(({ quoteCreatedOn: one }, { quoteCreatedOn: other }) =>
-    one === other ? 0 : one > other ? -1 : 1,
+  return [...rows].sort(({ quoteCreatedOn: firstDate }, { quoteCreatedOn: secondDate }) =>
+    firstDate === secondDate ? 0 : firstDate > secondDate ? -1 : 1,
   );
 }
 
-const PROGRESS_WORDS = {
+const PROGRESS_TEXTS = {
   sendLinkToCustomer: 'link sent',
   declarations: 'declarations given',
   documentUpload: 'documents uploaded',
@@ -99,8 +105,8 @@ const PROGRESS_WORDS = {
 } as const;
 
 /** What has happened with a quote, beside its status: "Link sent, paid" */
-export function progressInWords(quote: QuoteRow): string {
-  const flags = Object.keys(PROGRESS_WORDS) as (keyof typeof PROGRESS_WORDS)[];
-  const steps = flags.filter((flag) => quote[flag] === 'Yes').map((flag) => PROGRESS_WORDS[flag]);
-  return steps.join(', ').replace(/^./, (first) => first.toUpperCase());
+export function progressText(quote: QuoteRow): string {
+  const flags = Object.keys(PROGRESS_TEXTS) as (keyof typeof PROGRESS_TEXTS)[];
+  const steps = flags.filter((flag) => quote[flag] === 'Yes').map((flag) => PROGRESS_TEXTS[flag]);
+  return steps.join(', ').replace(/^./, (firstLetter) => firstLetter.toUpperCase());
 }

@@ -8,14 +8,14 @@ import { findNearestPage, findQuotes, mayHaveMoreResults } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
   availableActions,
+  createSearch,
   DOCUMENTS_STATUS,
   emptyResultTexts,
-  FoundRow,
-  progressInWords,
+  progressText,
   QuoteAction,
   SearchCriteria,
+  SearchResultRow,
   singleNumberSearches,
-  toSearch,
 } from './pending-quotes.rules';
 import { resumeQuote } from './resume-quote';
 
@@ -34,7 +34,7 @@ const QUOTE: QuoteRow = {
 const POLICY: PolicyExpiry = { policyCode: 'PDVZ1', expiryDate: '22/12/2027' };
 const ISSUED: QuoteRow = { ...QUOTE, ...POLICY, quoteId: 'DVZ-2', issued: true };
 
-it.each<[string, FoundRow, QuoteAction[]]>([
+it.each<[string, SearchResultRow, QuoteAction[]]>([
   ['an open quote', QUOTE, ['link', 'proposal']],
   ['one without an e-mail address', { ...QUOTE, proposerEmailId: '' }, ['proposal']],
   ['a paid one', { ...QUOTE, isPaymentDone: 'Yes' }, ['proposal']],
@@ -53,7 +53,7 @@ it.each<[Partial<QuoteRow>, string]>([
   [{ sendLinkToCustomer: 'Yes' }, 'Link sent'],
   [{ declarations: 'Yes', documentUpload: 'Yes' }, 'Declarations given, documents uploaded'],
 ])('tells of a quote with %j what has happened: "%s"', (flags, text) => {
-  expect(progressInWords({ ...QUOTE, ...flags })).toBe(text);
+  expect(progressText({ ...QUOTE, ...flags })).toBe(text);
 });
 
 it.each<[string, Partial<SearchCriteria>, Partial<QuoteSearch>]>([
@@ -72,7 +72,7 @@ it.each<[string, Partial<SearchCriteria>, Partial<QuoteSearch>]>([
   ],
 ])('a search %s', (_, typed, expected) => {
   const none = { mobileNumber: '', quoteId: '', policyNumber: '', status: '' };
-  expect(toSearch({ ...none, ...typed }, { ...none, pageNumber: 2 })).toMatchObject(expected);
+  expect(createSearch({ ...none, ...typed }, { ...none, pageNumber: 2 })).toMatchObject(expected);
 });
 
 it.each<[Partial<SearchCriteria>, string, number]>([
@@ -93,7 +93,7 @@ describe('a search', () => {
   const page = accepted<QuotePage>({ rows: [older, ISSUED], pages: 4, total: 34 });
   const search = { mobileNumber: '', quoteId: '', policyNumber: '', pageNumber: 0 };
 
-  it.each<[Partial<QuoteSearch>, Outcome<PolicyExpiry>, readonly FoundRow[] | undefined]>([
+  it.each<[Partial<QuoteSearch>, Outcome<PolicyExpiry>, readonly SearchResultRow[] | undefined]>([
     [{ status: 'Q' }, refused(), [ISSUED, older]],
     [{ status: DOCUMENTS_STATUS, mobileNumber: '9822014321' }, refused(), [ISSUED]],
     [{ status: DOCUMENTS_STATUS, quoteId: 'DVZ-1' }, refused(), [ISSUED, older]],
@@ -131,7 +131,7 @@ it('finds a policy behind newer quotes, however the back end counts its pages', 
     const outcome = await firstValueFrom(
       findQuotes({ searchPendingQuotes, getexpireyDate: () => of(refused()) }, all),
     );
-    expect(outcome).toMatchObject({ ok: true, value: { rows: [ISSUED], pages: 1 } });
+    expect(outcome).toMatchObject({ ok: true, value: { rows: [ISSUED], pageCount: 1 } });
     expect(asked.length).toBeLessThan(5);
   }
 });
@@ -170,7 +170,7 @@ describe('on a search by pages', () => {
     const found = await firstValueFrom(findNearestPage(backEnd, { ...criteria, pageNumber }, way));
     return [
       asked,
-      found.ok && [found.value.pageNumber, found.value.rows.length, found.value.pages],
+      found.ok && [found.value.pageNumber, found.value.rows.length, found.value.pageCount],
     ];
   }
 
@@ -193,9 +193,9 @@ describe('on a search by pages', () => {
 });
 
 it.each<[string, Parameters<typeof mayHaveMoreResults>[0], boolean]>([
-  ['only some rows were wanted', { isNarrowed: true, pages: 2 }, true],
-  ['there is no other page', { isNarrowed: true, pages: 1 }, false],
-  ['each page was looked at', { pages: 3 }, false],
+  ['only some rows were wanted', { isNarrowed: true, pageCount: 2 }, true],
+  ['there is no other page', { isNarrowed: true, pageCount: 1 }, false],
+  ['each page was looked at', { pageCount: 3 }, false],
 ])('knows whether others may have some beside an empty page: %s', (_, page, isOpen) => {
   expect(mayHaveMoreResults(page)).toBe(isOpen);
 });
@@ -209,16 +209,16 @@ describe('a saved quote', () => {
         customer: () => ({ mobile: '9822014321' }),
         quoteId: () => 'DVZ-1',
         isBankUser: ({ bank }: Saved) => bank,
-        offlineScreen: 'offlinepayments',
+        offlinePaymentScreen: 'offlinepayments',
       } as unknown as Product<Saved>,
       backEnd: { consentState: () => of(consent ? accepted(consent) : refused('No answer')) },
     }) as unknown as PendingQuotesSettings<Saved>;
   const rules = (saved: Outcome<Partial<Saved>>): SaleRules<Saved, Partial<Saved>> => ({
     saved: {
       retrieve: () => of(saved),
-      take: (record, quote) => Object.assign(record, quote),
+      applySavedQuote: (record, quote) => Object.assign(record, quote),
     },
-    missingScreen: () => 'proposer-details',
+    firstIncompleteScreen: () => 'proposer-details',
   });
 
   it.each<[Partial<Saved>, string, string, known?: boolean]>([

@@ -15,54 +15,57 @@ export interface ResumedQuote<R> {
 }
 
 export function resumeQuote<R extends QuoteFlags>(
-  settings: PendingQuotesSettings<R>,
-  rules: SaleRules<R>,
+  pendingQuotesSettings: PendingQuotesSettings<R>,
+  saleRules: SaleRules<R>,
   row: Pick<QuoteRow, 'quoteId' | 'isPaymentDone' | 'proposerEmailId' | 'proposerMobileNo'>,
-  proofs: Pick<ProofsService, 'wasShown'>,
+  proofsService: Pick<ProofsService, 'wasShown'>,
 ): Observable<Outcome<ResumedQuote<R>>> {
   const { quoteId } = row;
-  const { retrieve, take } = rules.saved!;
+  const { retrieve, applySavedQuote } = saleRules.saved!;
   return retrieve(quoteId).pipe(
     switchMap((outcome) => {
       if (!outcome.ok) return of(outcome);
-      const { campaignCode, enterContact, product } = settings;
+      const { campaignCode, applyContact, product } = pendingQuotesSettings;
       const record = product.newRecord();
       if (campaignCode) assignTo(record, { campaignCode } as object); // not every reply tells it
-      take(record, outcome.value);
+      applySavedQuote(record, outcome.value);
       const { mobile, email } = product.customer(record);
-      enterContact?.(
+      applyContact?.(
         record,
         mobile || (row.proposerMobileNo ?? ''),
         email || (row.proposerEmailId ?? ''),
       );
       if (isPaid(row)) record.isPaymentDone = 'Yes'; // the saved quote may not tell it
-      return screenToResume(settings, rules, record, proofs.wasShown(quoteId)).pipe(
-        map((screen) => accepted({ record, screen })),
-      );
+      return screenToResume(
+        pendingQuotesSettings,
+        saleRules,
+        record,
+        proofsService.wasShown(quoteId),
+      ).pipe(map((screen) => accepted({ record, screen })));
     }),
   );
 }
 
 /** Why a quote can't go to the customer yet, in words. Whoever opens it is asked for that. */
-export interface MissingForLink {
-  missing: string;
+export interface IncompleteQuote {
+  missingText: string;
 }
 
 /** The price for a link: a list tells none. */
-export function priceForLink<R extends QuoteFlags>(
-  { product, missingForLink }: PendingQuotesSettings<R>,
+export function findLinkPrice<R extends QuoteFlags>(
+  { product, missingForLinkText }: PendingQuotesSettings<R>,
   { saved }: SaleRules<R>,
   quoteId: string,
-): Observable<Outcome<number | MissingForLink>> {
-  const { retrieve, take } = saved!;
+): Observable<Outcome<number | IncompleteQuote>> {
+  const { retrieve, applySavedQuote } = saved!;
   return retrieve(quoteId).pipe(
     map((outcome) => {
       if (!outcome.ok) return outcome;
       const record = product.newRecord();
-      take(record, outcome.value);
+      applySavedQuote(record, outcome.value);
       const premium = product.linkPremium?.(record) ?? product.premium(record);
-      const missing = premium ? missingForLink?.(record) : 'This quote has no price yet';
-      return accepted(missing ? { missing } : premium);
+      const missingText = premium ? missingForLinkText?.(record) : 'This quote has no price yet';
+      return accepted(missingText ? { missingText } : premium);
     }),
   );
 }
@@ -73,18 +76,19 @@ export function priceForLink<R extends QuoteFlags>(
  */
 function screenToResume<R extends QuoteFlags>(
   { product, backEnd }: PendingQuotesSettings<R>,
-  { missingScreen, resumesAt = missingScreen }: SaleRules<R>,
+  { firstIncompleteScreen, resumeScreen = firstIncompleteScreen }: SaleRules<R>,
   record: R & { otpVerified?: boolean },
   wasShown: boolean,
 ): Observable<string> {
-  const next = () => resumesAt(record) || product.summaryScreen;
-  const isOpen = record.declarations === 'No' && record.isPaymentDone === 'No';
-  if (!product.isBankUser?.(record) || !isOpen || wasShown) return of(next());
+  const findNextScreen = () => resumeScreen(record) || product.summaryScreen;
+  const isUndeclaredAndUnpaid = record.declarations === 'No' && record.isPaymentDone === 'No';
+  if (!product.isBankUser?.(record) || !isUndeclaredAndUnpaid || wasShown)
+    return of(findNextScreen());
   return backEnd.consentState(product.customer(record).mobile, product.quoteId(record)).pipe(
     shortTimeout(), // the summary asks again
     map((outcome) => {
       record.otpVerified = outcome.ok && outcome.value === 'verified';
-      return record.otpVerified ? product.offlineScreen! : next();
+      return record.otpVerified ? product.offlinePaymentScreen! : findNextScreen();
     }),
   );
 }

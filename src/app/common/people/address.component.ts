@@ -13,7 +13,7 @@ import { SelectComponent } from '../fields/select.component';
 import { TextComponent } from '../fields/text.component';
 import { IconComponent } from '../look/icon.component';
 import { AddressForm } from './address.form';
-import { autofillOfCustomers } from './autofill';
+import { injectCustomerAutofill } from './autofill';
 import { CityComponent } from './city.component';
 
 /** Where somebody lives. It asks for what the form has. */
@@ -49,7 +49,7 @@ import { CityComponent } from './city.component';
     } @else {
       <ui-text class="wide" label="Area (optional)" [control]="fields.area ?? fields.address2" />
     }
-    @if (hasMoreLines()) {
+    @if (showsMoreLines()) {
       @if (fields.area) {
         <ui-text class="wide" label="Second line (optional)" [control]="fields.address2" />
       }
@@ -60,7 +60,7 @@ import { CityComponent } from './city.component';
         <ui-text class="wide" label="Fourth line (optional)" [control]="fields.address4" />
       }
     } @else if (fields.area || fields.address3) {
-      <button matButton class="wide" type="button" (click)="addLines()">
+      <button matButton class="wide" type="button" (click)="showMoreLines()">
         <ui-icon matButtonIcon name="plus" />Add address lines
       </button>
     }
@@ -73,8 +73,8 @@ import { CityComponent } from './city.component';
     <ng-template #pinCode>
       <ui-text
         label="PIN code"
-        only="digits"
-        [max]="6"
+        format="digits"
+        [maxLength]="6"
         [autocomplete]="autofill('postal-code')"
         [control]="fields.pinCode!"
       />
@@ -96,15 +96,15 @@ export class AddressComponent implements OnInit {
   /** See ui-identity */
   readonly isProposer = input(false, { transform: booleanAttribute });
   private readonly openAndFocus = injectOpenAndFocus();
-  protected readonly autofill = autofillOfCustomers(this.isProposer);
-  protected readonly hasMoreLines = signal(false);
+  protected readonly autofill = injectCustomerAutofill(this.isProposer);
+  protected readonly showsMoreLines = signal(false);
 
   ngOnInit(): void {
     const { address2, address3, address4, area } = this.form().controls;
-    this.hasMoreLines.set(!!((area && address2.value) || address3?.value || address4?.value));
+    this.showsMoreLines.set(!!((area && address2.value) || address3?.value || address4?.value));
   }
 
-  protected addLines(): void {
-    this.openAndFocus(() => this.hasMoreLines.set(true));
+  protected showMoreLines(): void {
+    this.openAndFocus(() => this.showsMoreLines.set(true));
   }
 }

@@ -1,6 +1,6 @@
 import { AbstractControl, ValidatorFn } from '@angular/forms';
 import { addDays, differenceInCalendarDays, subDays, subYears } from 'date-fns';
-import { ageInDays, ageInYears, isDate, latestBirthDate, toDate } from '../fields/dates';
+import { ageInDays, ageInYears, isValidDate, latestBirthDate, parseDate } from '../fields/dates';
 
 /** How old an insured person may be, and how that is told. */
 export interface AgeLimits {
@@ -13,45 +13,45 @@ export interface AgeLimits {
   toBirthday?: number;
   /** Told beside the birth date: "18 years or older" */
   hint: string;
-  tooYoung: string;
+  tooYoungText: string;
   /** Left out where the text above tells both limits. */
-  tooOld?: string;
+  tooOldText?: string;
 }
 
 export const ADULT_AGES: AgeLimits = {
   fromYears: 18,
   hint: '18 years or older',
-  tooYoung: 'Adults must be at least 18 years old',
+  tooYoungText: 'Adults must be at least 18 years old',
 };
 
 /** For whoever signs something or receives money. */
 export const LEGAL_AGE: AgeLimits = {
   ...ADULT_AGES,
-  tooYoung: 'This person must be at least 18 years old',
+  tooYoungText: 'This person must be at least 18 years old',
 };
 
 const FUTURE_BIRTH_DATE = 'Enter a date of birth that is not in the future';
 
-export const ANY_AGE: AgeLimits = { hint: '', tooYoung: FUTURE_BIRTH_DATE };
+export const ANY_AGE: AgeLimits = { hint: '', tooYoungText: FUTURE_BIRTH_DATE };
 
 /** What is wrong with an age; nothing with a date that can't be read. */
-export function ageProblem(limits: AgeLimits, birthDate: string, today: Date): string {
-  if (!isDate(birthDate)) return '';
-  const { fromDays = 0, fromYears = 0, tooYoung } = limits;
+export function ageErrorText(limits: AgeLimits, birthDate: string, today: Date): string {
+  if (!isValidDate(birthDate)) return '';
+  const { fromDays = 0, fromYears = 0, tooYoungText } = limits;
   const days = ageInDays(birthDate, today);
   if (days < 0) return FUTURE_BIRTH_DATE;
-  if (days < fromDays || ageInYears(birthDate, today) < fromYears) return tooYoung;
+  if (days < fromDays || ageInYears(birthDate, today) < fromYears) return tooYoungText;
   const { first } = birthDateRange(limits, today);
-  return first && differenceInCalendarDays(toDate(birthDate), first) < 0
-    ? (limits.tooOld ?? tooYoung)
+  return first && differenceInCalendarDays(parseDate(birthDate), first) < 0
+    ? (limits.tooOldText ?? tooYoungText)
     : '';
 }
 
 /** The limits are looked up each time, as they may depend on what else is chosen. */
 export function ageValidator(limits: () => AgeLimits): ValidatorFn {
   return ({ value }: AbstractControl<string>) => {
-    const problem = isDate(value) && ageProblem(limits(), value, new Date());
-    return problem ? { age: problem } : null;
+    const errorText = isValidDate(value) && ageErrorText(limits(), value, new Date());
+    return errorText ? { age: errorText } : null;
   };
 }
 
@@ -69,6 +69,6 @@ export function birthDateRange({ fromDays = 0, fromYears, ...limits }: AgeLimits
 }
 
 /** The earliest birth date of somebody who is not that old yet on a day. */
-function earliestBirthDate(years: number, day: Date): Date {
-  return addDays(subYears(day, years), 1);
+function earliestBirthDate(years: number, date: Date): Date {
+  return addDays(subYears(date, years), 1);
 }

@@ -3,7 +3,7 @@ import { FormGroup } from '@angular/forms';
 import { of, Subject } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
 import { accepted, NO_REPLY, Outcome, refused } from '../backend/outcome';
-import { repeatChecks } from '../fields/repeat-checks';
+import { repeatOpenChecks } from '../fields/repeat-checks';
 import { textControl } from '../fields/text-control';
 import { CityComponent } from './city.component';
 import { cityForm } from './city.form';
@@ -52,7 +52,7 @@ it.each([
   form.controls.city.setValue('Pune');
   expect(form.pending).toBe(true);
   expect(answer(outcome)).toEqual([true, expected]);
-  repeatChecks(form);
+  repeatOpenChecks(form);
   const isAsked = outcome === NO_REPLY;
   expect([form.pending, states.length]).toEqual(isAsked ? [true, 2] : [false, 1]);
   if (isAsked) expect(answer(accepted('Goa'))).toEqual([true, 'Goa']);
@@ -98,7 +98,7 @@ describe('while look-ups hang', () => {
   });
 
   it('takes none where the price rests on it, until the list comes', async () => {
-    const { form, list, state } = open({ needsList: true });
+    const { form, list, state } = open({ needsListedCity: true });
     form.controls.city.setValue('Pune');
     await vi.advanceTimersByTimeAsync(4_000);
     expect(form.valid).toBe(false);
@@ -119,7 +119,7 @@ it('finds the state of a fixed city, with the next step if no answer came before
   field.componentRef.setInput('form', form);
   field.detectChanges();
   expect([form.valid, form.getRawValue().state]).toEqual([true, '']);
-  repeatChecks(form);
+  repeatOpenChecks(form);
   expect([form.valid, form.getRawValue().state]).toEqual([true, 'Maharashtra']);
 });
 

@@ -16,13 +16,13 @@ import { isUnclear } from '../backend/outcome';
 import { allowLateReply } from '../backend/short-timeout';
 import { validateByLookup } from '../backend/validate-by-lookup';
 import { SearchSelectComponent } from '../fields/search-select.component';
-import { required, validator } from '../fields/validators';
+import { createValidator, required } from '../fields/validators';
 import { CityForm, STATE_LOOKUP_PRODUCT } from './city.form';
 
-const NO_STATE = 'We could not find the state of this city. Choose another city';
-const NO_LIST = 'The list of cities did not load. Open this field to try again';
+const NO_STATE_TEXT = 'We could not find the state of this city. Choose another city';
+const NO_LIST_TEXT = 'The list of cities did not load. Open this field to try again';
 /** Between two keys, in milliseconds */
-const TYPING_PAUSE = 400;
+const TYPING_PAUSE_MS = 400;
 
 /** A city of the insurer's list. The state follows from it, as far as the insurer tells it. */
 @Component({
@@ -41,13 +41,13 @@ const TYPING_PAUSE = 400;
 export class CityComponent implements OnInit {
   readonly form = input.required<CityForm>();
   /** Some prices are only for listed cities: as long as there is no list, none will do. Elsewhere a typed one counts. */
-  readonly needsList = input(false, { transform: booleanAttribute });
+  readonly needsListedCity = input(false, { transform: booleanAttribute });
   /** A city of which the insurer knows no state won't do. */
   readonly needsState = input(false, { transform: booleanAttribute });
   /** For a screen that comes before it has to be known. */
   readonly optional = input(false, { transform: booleanAttribute });
 
-  private readonly lookups = inject(LookupClient);
+  private readonly lookupClient = inject(LookupClient);
   private readonly stateLookupProduct = inject(STATE_LOOKUP_PRODUCT);
   private readonly destroyRef = inject(DestroyRef);
   private isLoading = false;
@@ -58,23 +58,25 @@ export class CityComponent implements OnInit {
   ngOnInit(): void {
     const { city, state } = this.form().controls;
     const recordedCity = (!state || state.value) && city.value; // the list may come late, or not at all
-    const isAllowed = (name: string) =>
-      name === recordedCity ||
-      (this.cities().length ? this.cities().includes(name) : !this.needsList());
-    const rules = [
+    const isAllowed = (enteredCity: string) =>
+      enteredCity === recordedCity ||
+      (this.cities().length ? this.cities().includes(enteredCity) : !this.needsListedCity());
+    const cityValidators = [
       ...(this.optional() ? [] : required('Choose the city')),
-      validator(isAllowed, () => (this.cities().length ? 'Choose a city from the list' : NO_LIST)),
+      createValidator(isAllowed, () =>
+        this.cities().length ? 'Choose a city from the list' : NO_LIST_TEXT,
+      ),
     ];
     this.resolvedCity = recordedCity;
-    city.addValidators(rules);
+    city.addValidators(cityValidators);
     if (state) city.addAsyncValidators(this.validateState);
     this.destroyRef.onDestroy(() => {
-      city.removeValidators(rules);
+      city.removeValidators(cityValidators);
       city.removeAsyncValidators(this.validateState);
       state?.removeAsyncValidators(this.fillMissingState);
     });
-    city.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((typed) => {
-      if (typed !== this.resolvedCity) this.setState('', '');
+    city.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((enteredCity) => {
+      if (enteredCity !== this.resolvedCity) this.setState('', '');
     });
     if (!city.disabled) return this.loadCities();
     state?.addAsyncValidators(this.fillMissingState);
@@ -82,28 +84,32 @@ export class CityComponent implements OnInit {
   }
 
   private readonly validateState: AsyncValidatorFn = (city) => {
-    const chosen = city.value as string;
-    if (!chosen || chosen === this.resolvedCity) return of(this.stateProblem());
-    const pause = this.cities().length ? of(0) : timer(TYPING_PAUSE); // nobody types a listed one to its end
-    return pause.pipe(switchMap(() => this.lookUpState(city, chosen)));
+    const cityName = city.value as string;
+    if (!cityName || cityName === this.resolvedCity) return of(this.missingStateError());
+    const pause = this.cities().length ? of(0) : timer(TYPING_PAUSE_MS); // nobody types a listed one to its end
+    return pause.pipe(switchMap(() => this.lookUpState(city, cityName)));
   };
 
   /** Of a fixed city, which nobody can change here. */
   private readonly fillMissingState: AsyncValidatorFn = (state) => {
-    const chosen = this.form().controls.city.value;
-    if (state.value || chosen === this.resolvedCity) return of(null);
-    return this.lookUpState(state, chosen).pipe(map(() => null));
+    const cityName = this.form().controls.city.value;
+    if (state.value || cityName === this.resolvedCity) return of(null);
+    return this.lookUpState(state, cityName).pipe(map(() => null));
   };
 
-  private lookUpState(field: AbstractControl, chosen: string): Observable<ValidationErrors | null> {
+  private lookUpState(
+    field: AbstractControl,
+    cityName: string,
+  ): Observable<ValidationErrors | null> {
     return validateByLookup(
       field,
-      this.lookups.getState(chosen, this.stateLookupProduct),
+      this.lookupClient.getState(cityName, this.stateLookupProduct),
       (outcome) => {
-        const isObsolete = this.destroyRef.destroyed || chosen !== this.form().controls.city.value;
-        if (isObsolete || isUnclear(outcome)) return null;
-        this.setState(chosen, outcome.ok ? outcome.value : '');
-        return this.stateProblem();
+        const isOutdated =
+          this.destroyRef.destroyed || cityName !== this.form().controls.city.value;
+        if (isOutdated || isUnclear(outcome)) return null;
+        this.setState(cityName, outcome.ok ? outcome.value : '');
+        return this.missingStateError();
       },
     );
   }
@@ -115,16 +121,16 @@ export class CityComponent implements OnInit {
     controls.state?.setValue(state, { emitEvent: !controls.city.disabled });
   }
 
-  private stateProblem(): ValidationErrors | null {
+  private missingStateError(): ValidationErrors | null {
     const { city, state } = this.form().controls;
-    return this.needsState() && city.value && !state?.value ? { state: NO_STATE } : null;
+    return this.needsState() && city.value && !state?.value ? { state: NO_STATE_TEXT } : null;
   }
 
   /** Also when the field is entered, in case no answer came before. */
   protected loadCities(): void {
     if (this.isLoading || this.cities().length) return;
     this.isLoading = true;
-    this.lookups
+    this.lookupClient
       .getCityList()
       .pipe(allowLateReply(), takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {

@@ -3,8 +3,13 @@ import { FormGroup, Validators } from '@angular/forms';
 import { environment } from '../../../environments/environment';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { emailValidator, mobileNumberValidator, required, validator } from '../fields/validators';
-import { autofillOfCustomers } from './autofill';
+import {
+  createValidator,
+  emailValidator,
+  mobileNumberValidator,
+  required,
+} from '../fields/validators';
+import { injectCustomerAutofill } from './autofill';
 
 /** Also a larger form that has these fields. */
 export type ContactForm = Pick<ReturnType<typeof contactForm>, 'controls'>;
@@ -12,7 +17,7 @@ export type ContactForm = Pick<ReturnType<typeof contactForm>, 'controls'>;
 export function contactForm() {
   return new FormGroup({
     mobileNumber: textControl(Validators.required, mobileNumberValidator),
-    emailId: textControl(emailRequired, emailValidator),
+    emailId: textControl(emailRequiredValidators, emailValidator),
   });
 }
 
@@ -23,21 +28,21 @@ export function makeContactOptional(form: ContactForm): void {
 }
 
 export function makeEmailOptional({ controls }: ContactForm): void {
-  controls.emailId.removeValidators(emailRequired);
+  controls.emailId.removeValidators(emailRequiredValidators);
 }
 
-const emailRequired = required('Enter the e-mail address');
+const emailRequiredValidators = required('Enter the e-mail address');
 
 const STAFF_DOMAIN = environment.RUVIVO_EMAIL_DOMAIN;
 const isStaffEmail = (email: string) => email.split('@')[1] === STAFF_DOMAIN;
-const notStaffEmail = validator(
+const notStaffEmailValidator = createValidator(
   (email) => !isStaffEmail(email),
   `Email address with domain suffix @${STAFF_DOMAIN} is restricted, please enter correct Email address`,
 );
 
 /** The bank's staff would get a quote in place of the customer. Whoever is `recordedEmail` by such an address works there. */
 export function refuseStaffEmail({ controls }: ContactForm, recordedEmail: string): void {
-  if (!isStaffEmail(recordedEmail)) controls.emailId.addValidators(notStaffEmail);
+  if (!isStaffEmail(recordedEmail)) controls.emailId.addValidators(notStaffEmailValidator);
 }
 
 /** How the customer is reached. */
@@ -63,7 +68,7 @@ export function refuseStaffEmail({ controls }: ContactForm, recordedEmail: strin
 })
 export class ContactComponent {
   readonly form = input.required<ContactForm>();
-  protected readonly autofill = autofillOfCustomers(() => true);
+  protected readonly autofill = injectCustomerAutofill(() => true);
   protected readonly needsMobile = computed(() =>
     this.form().controls.mobileNumber.hasValidator(Validators.required),
   );

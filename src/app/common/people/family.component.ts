@@ -21,7 +21,7 @@ import {
   withFormerMembers,
   withRelationCount,
 } from './family.rules';
-import { CHILD_RELATIONS, isChild, pluralRelation, relationInWords } from './relations';
+import { CHILD_RELATIONS, isChild, pluralRelation, relationText } from './relations';
 import { RelativesDialogComponent } from './relatives-dialog.component';
 
 const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIONS];
@@ -32,44 +32,44 @@ const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIO
   imports: [CounterComponent, IconComponent, MatButton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (state.disabled()) {
-      <p>{{ inWords() }}</p>
+    @if (familyState.disabled()) {
+      <p>{{ familyText() }}</p>
     } @else {
-      <fieldset [attr.aria-describedby]="error() ? 'family-error' : null">
+      <fieldset [attr.aria-describedby]="errorText() ? 'family-error' : null">
         @for (relation of checkboxRelations(); track relation) {
-          <label [class.long]="isLong(relation)">
+          <label [class.long]="isLongLabel(relation)">
             <input
               #box
               type="checkbox"
               [checked]="family().includes(relation)"
               [disabled]="isFull(relation) && !family().includes(relation)"
-              (change)="choose(relation, box.checked ? 1 : 0)"
+              (change)="setRelationCount(relation, box.checked ? 1 : 0)"
             />
             <span
-              ><i><ui-icon name="check" /></i>{{ relationInWords(relation) }}</span
+              ><i><ui-icon name="check" /></i>{{ relationText(relation) }}</span
             >
           </label>
         }
         @for (relation of counterRelations(); track relation) {
           <ui-counter
             [label]="pluralRelation(relation)"
-            [full]="isFull(relation)"
-            [value]="count(relation)"
-            (valueChange)="choose(relation, $event)"
+            [isFull]="isFull(relation)"
+            [value]="countMembers(relation)"
+            (valueChange)="setRelationCount(relation, $event)"
           />
         }
       </fieldset>
-      @if (error()) {
-        <p class="error" id="family-error">{{ error() }}</p>
+      @if (errorText()) {
+        <p class="error" id="family-error">{{ errorText() }}</p>
       }
       @if (otherRelations().length) {
-        <button matButton type="button" (click)="addRelatives()">
+        <button matButton type="button" (click)="openRelativesDialog()">
           <ui-icon matButtonIcon name="plus" />Add another relative
         </button>
       }
     }
   `,
-  host: { '[class.wrong]': '!!error()', '[attr.data-label]': 'label()' },
+  host: { '[class.wrong]': '!!errorText()', '[attr.data-label]': 'label()' },
   styleUrl: '../fields/options.css',
   styles: `
     :host {
@@ -133,7 +133,7 @@ export class FamilyComponent {
   /** In a form, the control; elsewhere the value, and what is wrong with it. */
   readonly control = input<FormControl<Family>>();
   readonly value = model<Family>([]);
-  readonly problem = input('');
+  readonly problemText = input('');
   /** What the whole is called when something is wrong with it. */
   readonly label = input('Family');
   /** All who can be insured, as the product's back end calls them. */
@@ -144,23 +144,23 @@ export class FamilyComponent {
   readonly maxPeople = input(Infinity);
 
   private readonly dialogs = inject(MatDialog);
-  protected readonly relationInWords = relationInWords;
+  protected readonly relationText = relationText;
   protected readonly pluralRelation = pluralRelation;
-  protected readonly state = controlState<Family>(this.control, signal('family'));
-  protected readonly error = computed(() => this.state.error() || this.problem());
-  protected readonly family = computed(() => this.state.value() ?? this.value());
-  protected readonly inWords = computed(() => this.family().map(relationInWords).join(', '));
+  protected readonly familyState = controlState<Family>(this.control, signal('family'));
+  protected readonly errorText = computed(() => this.familyState.error() || this.problemText());
+  protected readonly family = computed(() => this.familyState.value() ?? this.value());
+  protected readonly familyText = computed(() => this.family().map(relationText).join(', '));
   /** Whoever was added once stays in view, to be taken back by a second tap. */
   private readonly shownRelations = linkedSignal<Family, readonly string[]>({
     source: this.family,
-    computation: (family, before) =>
+    computation: (family, previous) =>
       this.relations().filter((relation) =>
-        [...COMMON_RELATIONS, ...family, ...(before?.value ?? [])].includes(relation),
+        [...COMMON_RELATIONS, ...family, ...(previous?.value ?? [])].includes(relation),
       ),
   });
-  private readonly familyWithFormer = linkedSignal<Family, Family>({
+  private readonly familyWithFormerMembers = linkedSignal<Family, Family>({
     source: this.family,
-    computation: (family, before) => withFormerMembers(family, before?.value ?? []),
+    computation: (family, previous) => withFormerMembers(family, previous?.value ?? []),
   });
   protected readonly checkboxRelations = computed(() =>
     this.shownRelations().filter((relation) => !this.countedRelations().includes(relation)),
@@ -173,11 +173,11 @@ export class FamilyComponent {
   );
 
   /** "Grandmother" is wider than a quarter of the form. */
-  protected isLong(relation: string): boolean {
+  protected isLongLabel(relation: string): boolean {
     return /\w{11}/.test(relation);
   }
 
-  protected count(relation: string): number {
+  protected countMembers(relation: string): number {
     return countRelation(this.family(), relation);
   }
 
@@ -186,11 +186,13 @@ export class FamilyComponent {
     return family.length >= this.maxPeople() || (isChild(relation) && isFullOfChildren);
   }
 
-  protected choose(relation: string, count: number): void {
-    this.setFamily(withRelationCount(this.family(), relation, count, this.familyWithFormer()));
+  protected setRelationCount(relation: string, count: number): void {
+    this.setFamily(
+      withRelationCount(this.family(), relation, count, this.familyWithFormerMembers()),
+    );
   }
 
-  protected addRelatives(): void {
+  protected openRelativesDialog(): void {
     this.dialogs
       .open<RelativesDialogComponent, Family, Family>(RelativesDialogComponent, {
         data: this.otherRelations(),
@@ -198,11 +200,11 @@ export class FamilyComponent {
         maxWidth: 'calc(100vw - 24px)',
       })
       .afterClosed()
-      .subscribe((chosen) => {
-        if (!chosen) return; // "Cancel" gives an empty text
-        const add = (all: Family, one: string) =>
-          this.isFull(one, all) ? all : withRelationCount(all, one, 1);
-        this.setFamily(chosen.reduce(add, this.family()));
+      .subscribe((chosenRelatives) => {
+        if (!chosenRelatives) return; // "Cancel" gives an empty text
+        const addRelative = (family: Family, relative: string) =>
+          this.isFull(relative, family) ? family : withRelationCount(family, relative, 1);
+        this.setFamily(chosenRelatives.reduce(addRelative, this.family()));
       });
   }
 

@@ -1,7 +1,7 @@
 import {
   Family,
+  stayingErrorText,
   stayingMembers,
-  stayingProblem,
   updateMembers,
   withFormerMembers,
   withRelationCount,
@@ -49,7 +49,7 @@ describe('a family', () => {
       ['Son', 'Varun'],
     ].map(([relationshipWithProposer, firstName]) => ({ relationshipWithProposer, firstName }));
     const ids = labelPeople(people).flatMap(({ id, name }) => (chosen.includes(name) ? [id] : []));
-    expect(stayingProblem(family, people, ids)).toBe(problem);
+    expect(stayingErrorText(family, people, ids)).toBe(problem);
     expect(stayingMembers(family, people, ids).map(({ firstName }) => firstName)).toEqual(names);
   });
 

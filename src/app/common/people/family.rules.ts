@@ -1,21 +1,21 @@
 import { ValidatorFn } from '@angular/forms';
-import { rupeesInWords } from '../fields/money';
-import { problemValidator } from '../fields/problem-validator';
-import { peopleInWords } from '../product/describe';
+import { formatRupeesShort } from '../fields/money';
+import { errorTextValidator } from '../fields/problem-validator';
+import { peopleCountText } from '../product/describe';
 import {
   FamilyMember,
   isChild,
   labelPeople,
   Person,
   pluralRelation,
-  relationInWords,
+  relationText,
 } from './relations';
 
 /** A family as its relations to the proposer: Self, Spouse, Son, Son. */
 export type Family = readonly string[];
 
 export function countRelation(family: Family, relation: string): number {
-  return family.filter((one) => one === relation).length;
+  return family.filter((otherRelation) => otherRelation === relation).length;
 }
 
 /**
@@ -28,27 +28,29 @@ export function withRelationCount(
   count: number,
   familyWithFormer = family,
 ): Family {
-  const changed = family.filter((one) => one !== relation);
-  changed.push(...Array<string>(count).fill(relation));
-  const relationsInOldOrder = familyWithFormer.filter((one) => removeOne(changed, one));
-  return [...relationsInOldOrder, ...changed].sort(
-    (one, other) => relationOrder(one) - relationOrder(other),
+  const remainingRelations = family.filter((otherRelation) => otherRelation !== relation);
+  remainingRelations.push(...Array<string>(count).fill(relation));
+  const relationsInOldOrder = familyWithFormer.filter((formerRelation) =>
+    removeFirst(remainingRelations, formerRelation),
+  );
+  return [...relationsInOldOrder, ...remainingRelations].sort(
+    (first, second) => relationRank(first) - relationRank(second),
   );
 }
 
 /** A family with those of an earlier one, in their order. */
 export function withFormerMembers(family: Family, earlier: Family): Family {
-  const others = [...family];
-  earlier.forEach((one) => removeOne(others, one));
-  return [...earlier, ...others];
+  const newMembers = [...family];
+  earlier.forEach((earlierRelation) => removeFirst(newMembers, earlierRelation));
+  return [...earlier, ...newMembers];
 }
 
-function removeOne(family: string[], relation: string): boolean {
+function removeFirst(family: string[], relation: string): boolean {
   const index = family.indexOf(relation);
   return index >= 0 && !!family.splice(index, 1);
 }
 
-function relationOrder(relation: string): number {
+function relationRank(relation: string): number {
   if (relation === 'Self') return 0;
   return isChild(relation) ? 2 : 1;
 }
@@ -58,16 +60,16 @@ export function countChildren(family: Family): number {
 }
 
 /** "2 adults and 1 child" */
-export function familyInWords(family: Family): string {
-  return coverInWords(family) || 'Nobody chosen yet';
+export function familyText(family: Family): string {
+  return coverText(family) || 'Nobody chosen yet';
 }
 
 /** "2 adults and 1 child, ₹5 lakh" */
-export function coverInWords(family: Family, sumInsured?: number | string): string {
+export function coverText(family: Family, sumInsured?: number | string): string {
   const children = countChildren(family);
   return [
-    peopleInWords(family.length - children, children),
-    sumInsured && rupeesInWords(sumInsured),
+    peopleCountText(family.length - children, children),
+    sumInsured && formatRupeesShort(sumInsured),
   ]
     .filter(Boolean)
     .join(', ');
@@ -76,14 +78,14 @@ export function coverInWords(family: Family, sumInsured?: number | string): stri
 /** The insured people of a changed family. Whoever stays keeps what is known about them. */
 export function updateMembers<M>(
   family: Family,
-  before: readonly M[],
+  previousMembers: readonly M[],
   relationOf: (member: M) => string,
-  newMember: (relation: string) => M,
+  createMember: (relation: string) => M,
 ): M[] {
-  const candidates = [...before];
+  const candidates = [...previousMembers];
   return family.map((relation) => {
-    const at = candidates.findIndex((member) => relationOf(member) === relation);
-    return at < 0 ? newMember(relation) : candidates.splice(at, 1)[0];
+    const index = candidates.findIndex((member) => relationOf(member) === relation);
+    return index < 0 ? createMember(relation) : candidates.splice(index, 1)[0];
   });
 }
 
@@ -93,70 +95,79 @@ export function updateMembers<M>(
  */
 export type PossibleMember = FamilyMember & { id?: string; hasLeft?: boolean };
 
-function labelledMembers(members: readonly PossibleMember[]): Person[] {
-  return labelPeople(members).map((one, at) => ({ ...one, id: members[at].id ?? one.id }));
+function labelMembers(members: readonly PossibleMember[]): Person[] {
+  return labelPeople(members).map((person, index) => ({
+    ...person,
+    id: members[index].id ?? person.id,
+  }));
 }
 
 /** Those with a name of whose relation fewer stay. Somebody has to say who that is. */
-export function membersToChoose(
+export function membersToChooseFrom(
   family: Family,
   members: readonly PossibleMember[],
 ): (Person & { relation: string })[] {
-  const people = labelledMembers(members).map((person, at) => ({
+  const people = labelMembers(members).map((person, index) => ({
     ...person,
-    relation: members[at].relationshipWithProposer,
-    isNamed: !!members[at].firstName,
+    relation: members[index].relationshipWithProposer,
+    isNamed: !!members[index].firstName,
   }));
-  const named = people.filter(({ isNamed }) => isNamed);
-  const relations = named.map(({ relation }) => relation);
-  return named.filter(({ relation }) => {
-    const staying = countRelation(family, relation);
-    return staying > 0 && staying < countRelation(relations, relation);
+  const namedPeople = people.filter(({ isNamed }) => isNamed);
+  const relations = namedPeople.map(({ relation }) => relation);
+  return namedPeople.filter(({ relation }) => {
+    const stayingCount = countRelation(family, relation);
+    return stayingCount > 0 && stayingCount < countRelation(relations, relation);
   });
 }
 
-/** "Choose 1 son and 2 daughters", until these are the `chosen` ones; '' also when nobody is contested. */
-export function stayingProblem(
+/** "Choose 1 son and 2 daughters", until these are the `chosenIds` ones; '' also when nobody is contested. */
+export function stayingErrorText(
   family: Family,
   members: readonly PossibleMember[],
-  chosen: readonly string[],
+  chosenIds: readonly string[],
 ): string {
-  const candidates = membersToChoose(family, members);
+  const candidates = membersToChooseFrom(family, members);
   const relationsOf = (people: typeof candidates) => people.map(({ relation }) => relation);
   const relations = [...new Set(relationsOf(candidates))];
-  const chosenRelations = relationsOf(candidates.filter(({ id }) => chosen.includes(id)));
-  if (relations.every((one) => countRelation(chosenRelations, one) === countRelation(family, one)))
+  const chosenRelations = relationsOf(candidates.filter(({ id }) => chosenIds.includes(id)));
+  if (
+    relations.every(
+      (relation) => countRelation(chosenRelations, relation) === countRelation(family, relation),
+    )
+  )
     return '';
-  const inWords = relations.map((relation) => {
+  const countTexts = relations.map((relation) => {
     const count = countRelation(family, relation);
-    return `${count} ${(count > 1 ? pluralRelation : relationInWords)(relation).toLowerCase()}`;
+    return `${count} ${(count > 1 ? pluralRelation : relationText)(relation).toLowerCase()}`;
   });
-  return `Choose ${inWords.join(' and ')}`;
+  return `Choose ${countTexts.join(' and ')}`;
 }
 
 /** The rule for the control of `ui-staying-members`. */
 export function stayingMembersValidator(
   familyAndMembers: () => [Family, readonly PossibleMember[]],
 ): ValidatorFn {
-  return problemValidator<string[]>((chosen) => stayingProblem(...familyAndMembers(), chosen));
+  return errorTextValidator<string[]>((chosenIds) =>
+    stayingErrorText(...familyAndMembers(), chosenIds),
+  );
 }
 
-/** Who of the members stays: the `chosen` ones, by their ids, before those with a name, or a birth date only. */
+/** Who of the members stays: the `chosenIds` ones, by their ids, before those with a name, or a birth date only. */
 export function stayingMembers<M extends PossibleMember>(
   family: Family,
   members: readonly M[],
-  chosen: readonly string[],
+  chosenIds: readonly string[],
 ): M[] {
-  const people = labelledMembers(members);
-  const free = [...family];
-  const rankOf = ({ dateOfBirth, firstName, hasLeft }: M, at: number) =>
-    chosen.includes(people[at].id)
+  const people = labelMembers(members);
+  const openPlaces = [...family];
+  const rankOf = ({ dateOfBirth, firstName, hasLeft }: M, index: number) =>
+    chosenIds.includes(people[index].id)
       ? 0
       : (hasLeft ? 4 : 1) + [firstName, dateOfBirth, true].findIndex(Boolean);
-  const stayers = members
-    .map((member, at) => ({ member, rank: rankOf(member, at) }))
-    .sort((one, other) => one.rank - other.rank)
-    .filter(({ member }) => removeOne(free, member.relationshipWithProposer))
+  const chosenMembers = members
+    .map((member, index) => ({ member, rank: rankOf(member, index) }))
+    .sort((first, second) => first.rank - second.rank)
+    .filter(({ member }) => removeFirst(openPlaces, member.relationshipWithProposer))
     .map(({ member }) => member);
-  return members.filter((member) => stayers.includes(member));
+  return members.filter((member) => chosenMembers.includes(member));
 }

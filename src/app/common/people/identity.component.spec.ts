@@ -34,7 +34,7 @@ it('refuses no name that only the KYC register could correct', async () => {
   identity.componentRef.setInput('form', form);
   await identity.whenStable();
   expect(form.valid).toBe(false);
-  identity.componentRef.setInput('verified', true);
+  identity.componentRef.setInput('isVerified', true);
   await identity.whenStable();
   expect(form.valid).toBe(true);
 });

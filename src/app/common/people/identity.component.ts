@@ -12,7 +12,7 @@ import { DateComponent } from '../fields/date.component';
 import { TextComponent } from '../fields/text.component';
 import { nameValidator } from '../fields/validators';
 import { AgeLimits, birthDateRange, LEGAL_AGE } from './ages';
-import { autofillOfCustomers } from './autofill';
+import { injectCustomerAutofill } from './autofill';
 import { identityFields, personFields } from './identity.form';
 
 /** Who somebody is. The gender is asked for where it doesn't follow from something else. */
@@ -26,20 +26,20 @@ import { identityFields, personFields } from './identity.form';
       label="First name"
       [autocomplete]="autofill('given-name')"
       [control]="fields.firstName"
-      [readonly]="verified()"
-      [hint]="verified() ? registerHint() : ''"
+      [readonly]="isVerified()"
+      [hint]="isVerified() ? registerHint() : ''"
     />
     <ui-text
       label="Last name (optional)"
       [autocomplete]="autofill('family-name')"
       [control]="fields.lastName"
-      [readonly]="verified()"
-      [hint]="verified() ? correctionHint(fields.dateOfBirth.disabled) : ''"
+      [readonly]="isVerified()"
+      [hint]="isVerified() ? correctionHint(fields.dateOfBirth.disabled) : ''"
     />
     <ui-date
-      birth
+      isBirthDate
       label="Date of birth"
-      [hint]="fields.dateOfBirth.disabled ? '' : ages().hint"
+      [hint]="fields.dateOfBirth.disabled ? '' : ageLimits().hint"
       [min]="birthDateRange().first"
       [max]="birthDateRange().last"
       [control]="fields.dateOfBirth"
@@ -55,7 +55,7 @@ export class IdentityComponent {
     controls: ReturnType<typeof personFields> & Partial<ReturnType<typeof identityFields>>;
   }>();
   /** The policy has to name the proposer as the KYC register does. */
-  readonly verified = input(false);
+  readonly isVerified = input(false);
   /** No field asks for it: it comes from the register. */
   readonly middleName = input('');
   protected readonly registerHint = computed(
@@ -65,25 +65,27 @@ export class IdentityComponent {
   /** Whoever buys, and may fill this in without a seller. */
   readonly isProposer = input(false, { transform: booleanAttribute });
   /** The limits with which the fields were made. */
-  readonly ages = input<AgeLimits>(LEGAL_AGE);
-  protected readonly autofill = autofillOfCustomers(this.isProposer);
-  protected readonly birthDateRange = computed(() => birthDateRange(this.ages(), new Date()));
+  readonly ageLimits = input<AgeLimits>(LEGAL_AGE);
+  protected readonly autofill = injectCustomerAutofill(this.isProposer);
+  protected readonly birthDateRange = computed(() => birthDateRange(this.ageLimits(), new Date()));
 
   constructor() {
     // Nobody can correct here what the register says, so it isn't refused.
     effect(() => {
-      if (!this.verified()) return;
+      if (!this.isVerified()) return;
       const { firstName, lastName } = this.form().controls;
-      for (const name of [firstName, lastName]) {
-        name.removeValidators(nameValidator);
-        untracked(() => name.updateValueAndValidity());
+      for (const nameControl of [firstName, lastName]) {
+        nameControl.removeValidators(nameValidator);
+        untracked(() => nameControl.updateValueAndValidity());
       }
     });
   }
 
-  /** Another birth date opens the name. It may come from the insured people (`isFixed`). */
-  protected correctionHint(isFixed: boolean): string {
-    const advice = isFixed ? 'Change the insured people first' : 'Change the date of birth first';
+  /** Another birth date opens the name. It may come from the insured people (`isBirthDateFixed`). */
+  protected correctionHint(isBirthDateFixed: boolean): string {
+    const advice = isBirthDateFixed
+      ? 'Change the insured people first'
+      : 'Change the date of birth first';
     return `Is the name wrong? To get help, use the chat button at the top right. Is somebody else buying the policy? ${advice}`;
   }
 }

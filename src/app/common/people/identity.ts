@@ -1,4 +1,4 @@
-import { lastNameIn } from '../product/describe';
+import { withoutDotPlaceholder } from '../product/describe';
 
 export type Identity = Record<'firstName' | 'lastName' | 'dateOfBirth' | 'gender', string>;
 export type Address = Record<`address${1 | 2 | 3 | 4}` | 'pinCode' | 'city' | 'state', string>;
@@ -7,7 +7,7 @@ export function identityOf(person: Partial<Identity> = {}): Identity {
   const { firstName, lastName, dateOfBirth, gender } = person;
   return {
     firstName: firstName ?? '',
-    lastName: lastNameIn(lastName).trim(),
+    lastName: withoutDotPlaceholder(lastName).trim(),
     dateOfBirth: dateOfBirth ?? '',
     gender: gender ?? '',
   };
@@ -25,6 +25,6 @@ export function splitFullName(fullName: string) {
 }
 
 /** A number that is still masked was not changed. */
-export function aadhaarToSend(typed: string, before = ''): string {
-  return typed.includes('X') ? before : typed;
+export function aadhaarToSend(enteredNumber: string, previousNumber = ''): string {
+  return enteredNumber.includes('X') ? previousNumber : enteredNumber;
 }

@@ -16,7 +16,7 @@ import { MatIconButton } from '@angular/material/button';
 import { distinctUntilChanged, skip, startWith } from 'rxjs';
 import { controlState, formSignal } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
-import { injectRowRemoval } from '../fields/row-removal';
+import { injectRemoveRow } from '../fields/row-removal';
 import { askToConfirm } from '../look/ask-to-confirm';
 import { IconComponent } from '../look/icon.component';
 import { birthDateRange } from './ages';
@@ -42,7 +42,7 @@ import { StayingMembersComponent } from './staying-members.component';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (!state.disabled()) {
+    @if (!formState.disabled()) {
       <ui-family
         [label]="label()"
         [relations]="relations()"
@@ -50,11 +50,11 @@ import { StayingMembersComponent } from './staying-members.component';
         [maxChildren]="maxChildren()"
         [maxPeople]="maxPeople()"
         [value]="family()"
-        [problem]="problem()"
+        [problemText]="problemText()"
         (valueChange)="setFamily($event)"
       />
     }
-    @if (staying(); as control) {
+    @if (stayingIds(); as control) {
       <ui-staying-members [family]="family()" [members]="allMembers()" [control]="control" />
     }
     @for (member of members(); track member.form) {
@@ -71,18 +71,18 @@ import { StayingMembersComponent } from './staying-members.component';
           <small class="soft">{{ member.hint }}</small>
         </div>
         <ui-date
-          birth
+          isBirthDate
           label="Date of birth"
-          [min]="member.births.first"
-          [max]="member.births.last"
+          [min]="member.birthDateRange.first"
+          [max]="member.birthDateRange.last"
           [control]="member.form.controls.dateOfBirth"
         />
-        @if (member.canLeave) {
+        @if (member.canBeRemoved) {
           <button
             matIconButton
             type="button"
             [attr.aria-label]="'Remove ' + member.name"
-            (click)="remove($index, !$event.detail)"
+            (click)="removeMember($index, !$event.detail)"
           >
             <ui-icon name="trash" />
           </button>
@@ -150,34 +150,35 @@ export class MembersComponent implements OnInit {
   /** The people before, who may have names by now. A member's own field `allMembers` tells which one it is. */
   readonly previousMembers = input<readonly { firstName?: string }[]>([]);
   /** For the ids of those who stay, where fewer do than are known by name. Undefined where the page tells who leaves. */
-  readonly staying = input.required<FormControl<string[]> | undefined>();
+  readonly stayingIds = input.required<FormControl<string[]> | undefined>();
 
   private readonly injector = inject(Injector);
-  private readonly removeRow = injectRowRemoval();
+  private readonly removeRow = injectRemoveRow();
   protected readonly personTemplate = contentChild(TemplateRef);
-  protected readonly state = controlState<unknown>(this.form, signal('family'));
+  protected readonly formState = controlState<unknown>(this.form, signal('family'));
   protected readonly family = formSignal(this.form, ({ family }) => family);
   /** With the people themselves; each date tells its own. */
-  protected readonly problem = computed(() => {
-    const error = this.state.error();
-    return this.form().errors ? error : '';
+  protected readonly problemText = computed(() => {
+    const errorText = this.formState.error();
+    return this.form().errors ? errorText : '';
   });
   protected readonly members = computed(() => {
     const { controls, ageLimits } = this.form();
-    const named = this.family().map((relationshipWithProposer, at) => ({
+    const namedMembers = this.family().map((relationshipWithProposer, index) => ({
       relationshipWithProposer,
-      firstName: this.previousMembers()[previousIndex(controls[at].getRawValue())]?.firstName ?? '',
+      firstName:
+        this.previousMembers()[previousIndex(controls[index].getRawValue())]?.firstName ?? '',
     }));
-    return labelPeople(named).map(({ label, name }, at) => {
-      const relation = named[at].relationshipWithProposer;
-      const ages = ageLimits(relation);
+    return labelPeople(namedMembers).map(({ label, name }, index) => {
+      const relation = namedMembers[index].relationshipWithProposer;
+      const relationAgeLimits = ageLimits(relation);
       return {
         label,
         name,
-        hint: [name !== label && label, ages.hint].filter(Boolean).join(', '),
-        births: birthDateRange(ages, new Date()),
-        form: controls[at],
-        canLeave: !this.state.disabled() && this.relations().includes(relation),
+        hint: [name !== label && label, relationAgeLimits.hint].filter(Boolean).join(', '),
+        birthDateRange: birthDateRange(relationAgeLimits, new Date()),
+        form: controls[index],
+        canBeRemoved: !this.formState.disabled() && this.relations().includes(relation),
       };
     });
   });
@@ -186,31 +187,35 @@ export class MembersComponent implements OnInit {
 
   ngOnInit(): void {
     const form = this.form();
-    const staying = this.staying();
-    if (!staying) return;
-    staying.addValidators(stayingMembersValidator(() => [form.family, this.listAllMembers()]));
-    staying.updateValueAndValidity({ emitEvent: false }); // a draft may leave it open
-    form.valueChanges.subscribe(() => staying.updateValueAndValidity());
-    staying.valueChanges
-      .pipe(startWith(staying.value), distinctUntilChanged(), skip(1))
+    const stayingIds = this.stayingIds();
+    if (!stayingIds) return;
+    stayingIds.addValidators(stayingMembersValidator(() => [form.family, this.listAllMembers()]));
+    stayingIds.updateValueAndValidity({ emitEvent: false }); // a draft may leave it open
+    form.valueChanges.subscribe(() => stayingIds.updateValueAndValidity());
+    stayingIds.valueChanges
+      .pipe(startWith(stayingIds.value), distinctUntilChanged(), skip(1))
       .subscribe(() => this.setFamily(form.family));
   }
 
   protected setFamily(family: Family): void {
-    const stayers = stayingMembers(family, this.listAllMembers(), this.staying()?.value ?? []);
+    const remainingMembers = stayingMembers(
+      family,
+      this.listAllMembers(),
+      this.stayingIds()?.value ?? [],
+    );
     this.form().setFamily(
       family,
-      stayers.map(({ form }) => form),
+      remainingMembers.map(({ form }) => form),
     );
   }
 
   private listAllMembers() {
     const { controls, allMembers } = this.form();
     return allMembers.map((form) => {
-      const typed: MemberEntries & { firstName?: string } = form.getRawValue();
-      const { dateOfBirth, relation: relationshipWithProposer } = typed;
-      const index = previousIndex(typed);
-      const firstName = typed.firstName ?? this.previousMembers()[index]?.firstName ?? '';
+      const entries: MemberEntries & { firstName?: string } = form.getRawValue();
+      const { dateOfBirth, relation: relationshipWithProposer } = entries;
+      const index = previousIndex(entries);
+      const firstName = entries.firstName ?? this.previousMembers()[index]?.firstName ?? '';
       const id = index < 0 ? undefined : String(index);
       const hasLeft = !controls.includes(form);
       return { id, form, dateOfBirth, firstName, hasLeft, relationshipWithProposer };
@@ -218,16 +223,16 @@ export class MembersComponent implements OnInit {
   }
 
   /** The bin comes next after a date, where many press Enter to go on. So it asks whoever uses a keyboard. */
-  protected async remove(at: number, byKey: boolean): Promise<void> {
+  protected async removeMember(index: number, isByKeyboard: boolean): Promise<void> {
     const form = this.form();
-    const { name, form: member } = this.members()[at];
+    const { name, form: member } = this.members()[index];
     const question = {
       title: `Remove ${name}?`,
       text: `This also removes the details entered for ${name}.`,
-      yes: 'Remove',
+      confirmLabel: 'Remove',
     };
-    const isAsked = byKey && !!member.controls.dateOfBirth.value;
-    if (isAsked && !(await askToConfirm(this.injector, question))) return;
+    const needsConfirmation = isByKeyboard && !!member.controls.dateOfBirth.value;
+    if (needsConfirmation && !(await askToConfirm(this.injector, question))) return;
     this.removeRow(form, form.controls.indexOf(member));
   }
 }

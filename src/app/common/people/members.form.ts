@@ -1,23 +1,27 @@
 import { AbstractControl, FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { textControl } from '../fields/text-control';
-import { dateValidator, validator } from '../fields/validators';
+import { createValidator, dateValidator } from '../fields/validators';
 import { AgeLimits, ageValidator } from './ages';
 import { Family, updateMembers } from './family.rules';
 
 type SetOptions = Parameters<FormArray['setValue']>[1];
 type AgeLimitsOf = (relation: string) => AgeLimits;
 type PersonControls = (relation: string) => Record<string, AbstractControl>;
-type MemberForm = ReturnType<typeof memberForm>;
+type MemberForm = ReturnType<typeof createMemberForm>;
 /** What is asked of a person; the relation is as the back end calls it. */
 export type MemberEntries = ReturnType<MemberForm['getRawValue']>;
 
 /** For a family, or what is asked about each of its people. */
-export const familyRequired = validator<readonly unknown[]>(
+export const familyRequiredValidator = createValidator<readonly unknown[]>(
   (people) => people.length > 0,
   'Choose who should be covered',
 );
 
-function memberForm(relation: string, ageLimits: AgeLimitsOf, productFields?: PersonControls) {
+function createMemberForm(
+  relation: string,
+  ageLimits: AgeLimitsOf,
+  productFields?: PersonControls,
+) {
   return new FormGroup({
     ...(productFields?.(relation) as object), // their names are the product's
     relation: new FormControl(relation, { nonNullable: true }),
@@ -45,7 +49,7 @@ export class MembersForm extends FormArray<MemberForm> {
     private readonly productFields?: PersonControls,
     private readonly initialEntries?: (relation: string) => object,
   ) {
-    super([], familyRequired);
+    super([], familyRequiredValidator);
   }
 
   get family(): Family {
@@ -58,7 +62,7 @@ export class MembersForm extends FormArray<MemberForm> {
       family,
       candidates,
       ({ controls }) => controls.relation.value,
-      (relation) => this.newMember(relation),
+      (relation) => this.createMember(relation),
     );
     this.allMembers = [...new Set([...this.allMembers, ...members])];
     this.clear({ emitEvent: false });
@@ -66,14 +70,14 @@ export class MembersForm extends FormArray<MemberForm> {
   }
 
   /** By hand: the next one is somebody else. */
-  override removeAt(at: number, options?: SetOptions): void {
-    const member = this.at(at);
-    this.allMembers = this.allMembers.filter((one) => one !== member);
-    super.removeAt(at, options);
+  override removeAt(index: number, options?: SetOptions): void {
+    const member = this.at(index);
+    this.allMembers = this.allMembers.filter((otherMember) => otherMember !== member);
+    super.removeAt(index, options);
   }
 
-  private newMember(relation: string): MemberForm {
-    const member = memberForm(relation, this.ageLimits, this.productFields);
+  private createMember(relation: string): MemberForm {
+    const member = createMemberForm(relation, this.ageLimits, this.productFields);
     member.patchValue(this.initialEntries?.(relation) ?? {});
     return member;
   }
@@ -85,15 +89,17 @@ export class MembersForm extends FormArray<MemberForm> {
 
   override setValue(members: MemberEntries[], options?: SetOptions): void {
     const indexes = members.map(previousIndex);
-    const isThere = (one: MemberForm) => indexes.includes(previousIndex(one.getRawValue()));
+    const isStaying = (member: MemberForm) => indexes.includes(previousIndex(member.getRawValue()));
     // Whoever was counted out comes back before somebody new: who is missing beside those was removed by hand.
-    const joined = members.filter((one) => previousIndex(one) < 0).map(({ relation }) => relation);
+    const newRelations = members
+      .filter((member) => previousIndex(member) < 0)
+      .map(({ relation }) => relation);
     this.allMembers = this.allMembers.filter(
-      (one) => isThere(one) || !joined.includes(one.controls.relation.value),
+      (member) => isStaying(member) || !newRelations.includes(member.controls.relation.value),
     );
     this.setFamily(
       members.map(({ relation }) => relation),
-      this.allMembers.filter(isThere),
+      this.allMembers.filter(isStaying),
     );
     super.setValue(members, options);
   }

@@ -1,11 +1,11 @@
 import { setEnabled } from '../fields/set-enabled';
 import { textControl } from '../fields/text-control';
-import { oneOf, required } from '../fields/validators';
+import { oneOfValidator, required } from '../fields/validators';
 
 export function occupationControl(occupations: () => readonly string[]) {
   return textControl(
     required('Choose the occupation'),
-    oneOf(occupations, 'Choose an occupation from the list'),
+    oneOfValidator(occupations, 'Choose an occupation from the list'),
   );
 }
 
@@ -15,14 +15,14 @@ export function isOtherOccupation(occupation = ''): boolean {
 }
 
 /** For these words. `ui-other-occupation` asks for them. */
-export function otherOccupationControl(occupation = '', words = '') {
+export function otherOccupationControl(occupation = '', description = '') {
   const control = textControl(required('Enter the occupation'));
-  control.setValue(words);
+  control.setValue(description);
   setEnabled(control, isOtherOccupation(occupation));
   return control;
 }
 
 /** What somebody does, in the words that tell most. */
-export function occupationInFull(occupation = '', words = ''): string {
-  return (isOtherOccupation(occupation) && words) || occupation;
+export function occupationText(occupation = '', description = ''): string {
+  return (isOtherOccupation(occupation) && description) || occupation;
 }

@@ -10,7 +10,7 @@ import { isOtherOccupation } from './occupation';
   imports: [TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (isAsked()) {
+    @if (needsDescription()) {
       <ui-text [label]="label()" hint="Describe it in a few words" [control]="control()" />
     }
   `,
@@ -25,9 +25,9 @@ export class OtherOccupationComponent {
   readonly occupation = input.required<string>();
   readonly label = input.required<string>();
   readonly control = input.required<FormControl<string>>();
-  protected readonly isAsked = computed(() => isOtherOccupation(this.occupation()));
+  protected readonly needsDescription = computed(() => isOtherOccupation(this.occupation()));
 
   constructor() {
-    effect(() => setEnabled(this.control(), this.isAsked()));
+    effect(() => setEnabled(this.control(), this.needsDescription()));
   }
 }

@@ -5,7 +5,7 @@ import { FieldDirective } from '../fields/field.directive';
 import { IconComponent } from '../look/icon.component';
 import { Person } from './relations';
 
-let next = 0;
+let lastId = 0;
 
 /** Which of the insured people an answer is about. */
 @Component({
@@ -13,13 +13,18 @@ let next = 0;
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IconComponent],
   template: `
-    <fieldset [attr.aria-describedby]="state.error() ? name + 'e' : null">
+    <fieldset [attr.aria-describedby]="fieldState.error() ? groupName + 'e' : null">
       <legend>{{ legend() }}</legend>
       <div>
         @for (person of people(); track person.id) {
-          @let chosen = !!state.value()?.includes(person.id);
+          @let chosen = !!fieldState.value()?.includes(person.id);
           <label
-            ><input type="checkbox" [name]="name" [checked]="chosen" (change)="toggle(person.id)" />
+            ><input
+              type="checkbox"
+              [name]="groupName"
+              [checked]="chosen"
+              (change)="togglePerson(person.id)"
+            />
             <span>
               @if (chosen) {
                 <ui-icon name="check" />
@@ -29,8 +34,8 @@ let next = 0;
           >
         }
       </div>
-      @if (state.error()) {
-        <p class="error" [id]="name + 'e'">{{ state.error() }}</p>
+      @if (fieldState.error()) {
+        <p class="error" [id]="groupName + 'e'">{{ fieldState.error() }}</p>
       }
     </fieldset>
   `,
@@ -76,12 +81,14 @@ export class PeopleChoiceComponent {
   readonly people = input.required<readonly Person[]>();
   readonly control = input.required<FormControl<string[]>>();
 
-  protected readonly state = controlState<string[]>(this.control, this.question);
-  protected readonly name = `who-${++next}`;
+  protected readonly fieldState = controlState<string[]>(this.control, this.question);
+  protected readonly groupName = `who-${++lastId}`;
 
-  protected toggle(id: string): void {
+  protected togglePerson(id: string): void {
     const { value } = this.control();
-    const chosen = value.includes(id) ? value.filter((other) => other !== id) : [...value, id];
-    this.control().setValue(chosen);
+    const chosenIds = value.includes(id)
+      ? value.filter((otherId) => otherId !== id)
+      : [...value, id];
+    this.control().setValue(chosenIds);
   }
 }

@@ -14,7 +14,7 @@ function recordOf(births: string[], typed: (ids: string[]) => Record<string, Dra
   let people = bornOn(births);
   const record = {
     notes: { drafts: typed(labelPeople(people).map(({ id }) => id)) } as QuoteNotes,
-    note: (changes: QuoteNotes) => void Object.assign(record.notes, changes),
+    updateNotes: (changes: QuoteNotes) => void Object.assign(record.notes, changes),
     product: { insuredScreen: 'who', root: '/sale' },
     value: () => ({ people }),
   };

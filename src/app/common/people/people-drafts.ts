@@ -1,4 +1,4 @@
-import { draftKey, withChanges } from '../record/drafts';
+import { draftKey, withDraftChanges } from '../record/drafts';
 import { OpenRecord } from '../record/open-record';
 import { DraftChanges, QuoteNotes } from '../session/page-models';
 import { MemberEntries, MembersForm } from './members.form';
@@ -13,58 +13,60 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   private readonly draftKey: string;
   /** By the places; undefined for whoever has left. */
   private ids: readonly (string | undefined)[];
-  private readonly relations: string;
+  private readonly relationsKey: string;
   /** In their places, as they were typed there. */
   readonly members: readonly P[];
 
   constructor(
-    private readonly record: Pick<OpenRecord<R>, 'note' | 'notes' | 'product' | 'value'>,
-    private readonly peopleIn: (record: R) => readonly P[],
+    private readonly record: Pick<OpenRecord<R>, 'updateNotes' | 'notes' | 'product' | 'value'>,
+    private readonly getPeople: (record: R) => readonly P[],
   ) {
-    const currentMembers = peopleIn(record.value());
-    const ids = idsOf(currentMembers);
+    const currentMembers = getPeople(record.value());
+    const ids = personIdsOf(currentMembers);
     this.ids = ids;
-    this.relations = relationsOf(currentMembers);
-    const people = Object.fromEntries(currentMembers.map((one, at) => [ids[at], one]));
+    this.relationsKey = relationsKeyOf(currentMembers);
+    const people = Object.fromEntries(currentMembers.map((member, index) => [ids[index], member]));
     const { insuredScreen, root } = record.product;
     this.draftKey = draftKey(`${root}/${insuredScreen}`, { people });
-    const typed = record.notes.drafts?.[this.draftKey];
-    this.members = Object.values(withChanges({ people }, typed).people);
+    const draft = record.notes.drafts?.[this.draftKey];
+    this.members = Object.values(withDraftChanges({ people }, draft).people);
   }
 
   /** Whoever stays keeps it, also with another birth date. `indexes`: of those who are there now. */
   updateIds(record: R, indexes: readonly number[]): void {
     const { ids } = this;
-    const now = idsOf(this.peopleIn(record));
+    const currentIds = personIdsOf(this.getPeople(record));
     const currentId = (id: string) => {
       const index = ids.indexOf(id);
       if (index < 0) return id; // somebody whom the price leaves out for now
-      const hasComeBack = indexes[now.indexOf(id)] === -1;
-      return now[indexes.indexOf(index)] ?? (hasComeBack ? id : '');
+      const hasComeBack = indexes[currentIds.indexOf(id)] === -1;
+      return currentIds[indexes.indexOf(index)] ?? (hasComeBack ? id : '');
     };
     const { drafts = {} } = this.record.notes;
-    this.record.note({
+    this.record.updateNotes({
       drafts: replaceIds(drafts as DraftChanges, currentId) as QuoteNotes['drafts'],
     });
     // The next page may not open: then the form is sent again.
-    this.ids = ids.map((_, place) => now[indexes.indexOf(place)]);
+    this.ids = ids.map((_, index) => currentIds[indexes.indexOf(index)]);
   }
 
   /** For a form that leaves everybody in their place. Somebody else may have changed the family meanwhile. */
   updateIdsInPlace(record: R): void {
-    const currentMembers = this.peopleIn(record);
-    if (relationsOf(currentMembers) !== this.relations) return;
+    const currentMembers = this.getPeople(record);
+    if (relationsKeyOf(currentMembers) !== this.relationsKey) return;
     this.updateIds(
       record,
-      currentMembers.map((_, place) => place),
+      currentMembers.map((_, index) => index),
     );
   }
 
   /** What was typed into one field about each of them, and doesn't hold any more. */
-  dropField(field: string): void {
+  dropDraftField(field: string): void {
     const { drafts = {} } = this.record.notes;
-    const left = replaceIds(drafts[this.draftKey] ?? {}, (name) => (name === field ? '' : name));
-    this.record.note({ drafts: { ...drafts, [this.draftKey]: left } });
+    const remainingDraft = replaceIds(drafts[this.draftKey] ?? {}, (name) =>
+      name === field ? '' : name,
+    );
+    this.record.updateNotes({ drafts: { ...drafts, [this.draftKey]: remainingDraft } });
   }
 }
 
@@ -74,12 +76,12 @@ export function previousIndexes(form: MembersForm): number[] {
   return members.map(({ known }) => known);
 }
 
-function idsOf(people: readonly FamilyMember[]): string[] {
+function personIdsOf(people: readonly FamilyMember[]): string[] {
   return labelPeople(people).map(({ id }) => id);
 }
 
-function relationsOf(people: readonly FamilyMember[]): string {
-  return String(people.map((one) => one.relationshipWithProposer));
+function relationsKeyOf(people: readonly FamilyMember[]): string {
+  return String(people.map((person) => person.relationshipWithProposer));
 }
 
 /** Of what was typed, groups are named by ids, and lists hold them. `currentId`: '' for whoever has left. */
@@ -87,12 +89,12 @@ function replaceIds(
   changes: DraftChanges,
   currentId: (id: string) => string,
 ): DraftChanges | undefined {
-  const replaceId = (one: unknown) => (typeof one === 'string' ? currentId(one) : one);
-  const kept = Object.entries(changes).flatMap(([name, change]) => {
-    const typed = Array.isArray(change)
+  const replaceId = (entry: unknown) => (typeof entry === 'string' ? currentId(entry) : entry);
+  const keptChanges = Object.entries(changes).flatMap(([name, change]) => {
+    const newChange = Array.isArray(change)
       ? change.map((entry: unknown) => (Array.isArray(entry) ? entry.map(replaceId) : entry))
       : replaceIds(change, currentId);
-    return typed && currentId(name) ? [[currentId(name), typed]] : [];
+    return newChange && currentId(name) ? [[currentId(name), newChange]] : [];
   });
-  return kept.length ? (Object.fromEntries(kept) as DraftChanges) : undefined;
+  return keptChanges.length ? (Object.fromEntries(keptChanges) as DraftChanges) : undefined;
 }

@@ -14,15 +14,15 @@ export interface PersonCopy<F extends string> {
  */
 export function syncPersonCopies<F extends string>(
   fields: readonly F[],
-  one: PersonCopy<F>,
-  other: PersonCopy<F>,
+  first: PersonCopy<F>,
+  second: PersonCopy<F>,
 ): void {
   for (const field of fields) {
-    if (isChanged(one, field)) other.now[field] = one.now[field];
-    else if (isChanged(other, field)) one.now[field] = other.now[field];
+    if (isChanged(first, field)) second.now[field] = first.now[field];
+    else if (isChanged(second, field)) first.now[field] = second.now[field];
     else {
-      one.now[field] ||= other.now[field] ?? '';
-      other.now[field] ||= one.now[field];
+      first.now[field] ||= second.now[field] ?? '';
+      second.now[field] ||= first.now[field];
     }
   }
 }

@@ -23,14 +23,14 @@ const UNIQUE_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', 'Father in law',
 
 /** What to call the insured people, each by a name of their own. */
 export function labelPeople(members: readonly FamilyMember[]): LabelledPerson[] {
-  const ids = idsOf(members);
-  const relations = members.map((one) => relationInWords(one.relationshipWithProposer));
-  const labels = numberRepeated(relations).map((one) =>
-    one === 'Traveller' ? 'Traveller 1' : one,
+  const ids = personIdsOf(members);
+  const relations = members.map((member) => relationText(member.relationshipWithProposer));
+  const labels = numberDuplicates(relations).map((label) =>
+    label === 'Traveller' ? 'Traveller 1' : label,
   );
   const names = members.map(firstNameOf);
-  return members.map((_, i) => {
-    const [id, label, name] = [ids[i], labels[i], names[i]];
+  return members.map((_, index) => {
+    const [id, label, name] = [ids[index], labels[index], names[index]];
     return {
       id,
       label,
@@ -40,15 +40,17 @@ export function labelPeople(members: readonly FamilyMember[]): LabelledPerson[] 
 }
 
 /** Birth dates tell sons apart, and names twins. Those of whom nothing is known yet have only a number. */
-function idsOf(members: readonly FamilyMember[]): string[] {
+function personIdsOf(members: readonly FamilyMember[]): string[] {
   const ids = members.map(({ dateOfBirth, relationshipWithProposer }) => {
-    const relation = relationInWords(relationshipWithProposer).replace(/ \d+$/, ''); // of "Traveller 2"
+    const relation = relationText(relationshipWithProposer).replace(/ \d+$/, ''); // of "Traveller 2"
     return UNIQUE_RELATIONS.includes(relation)
       ? relation
       : `${relation} ${dateOfBirth ?? ''}`.trim();
   });
-  return numberRepeated(
-    ids.map((id, i) => (isRepeated(id, ids) ? `${id} ${firstNameOf(members[i])}`.trim() : id)),
+  return numberDuplicates(
+    ids.map((id, index) =>
+      isRepeated(id, ids) ? `${id} ${firstNameOf(members[index])}`.trim() : id,
+    ),
   );
 }
 
@@ -61,18 +63,18 @@ function isRepeated(text: string, texts: readonly string[]): boolean {
 }
 
 /** "Son", "Son 2" */
-function numberRepeated(texts: readonly string[]): string[] {
-  return texts.map((text, i) => {
-    const before = texts.slice(0, i).filter((one) => one === text).length;
-    return before ? `${text} ${before + 1}` : text;
+function numberDuplicates(texts: readonly string[]): string[] {
+  return texts.map((text, index) => {
+    const earlierCount = texts.slice(0, index).filter((earlierText) => earlierText === text).length;
+    return earlierCount ? `${text} ${earlierCount + 1}` : text;
   });
 }
 
 /** "SON IN LAW" and "Son-In-Law" are both a "Son in law", and "Nice" is how a back end spells a niece. */
-export function relationInWords(relation: string): string {
+export function relationText(relation: string): string {
   if (relation === 'Nice') return 'Niece';
-  const words = relation.toLowerCase().replaceAll('-', ' ');
-  return words.charAt(0).toUpperCase() + words.slice(1);
+  const text = relation.toLowerCase().replaceAll('-', ' ');
+  return text.charAt(0).toUpperCase() + text.slice(1);
 }
 
 export const CHILD_RELATIONS: readonly string[] = ['Son', 'Daughter'];
@@ -88,7 +90,7 @@ export function isChild(relationshipWithProposer: string): boolean {
 
 /** "Sons", "Brothers in law"; "Others" are several already. */
 export function pluralRelation(relation: string): string {
-  return relationInWords(relation).replace(/^\w*[^s\W]\b/, '$&s');
+  return relationText(relation).replace(/^\w*[^s\W]\b/, '$&s');
 }
 
 /** Of an earlier generation than the proposer. */
@@ -105,9 +107,18 @@ export function isMinor(birthDate = ''): boolean {
   return ageInYears(birthDate, new Date()) < 18;
 }
 
-const MEN = ['Husband', 'Son', 'Father', 'Brother', 'Uncle', 'Grandfather', 'Grandson', 'Nephew'];
+const MALE_RELATIONS = [
+  'Husband',
+  'Son',
+  'Father',
+  'Brother',
+  'Uncle',
+  'Grandfather',
+  'Grandson',
+  'Nephew',
+];
 
-const WOMEN = [
+const FEMALE_RELATIONS = [
   ...['Wife', 'Daughter', 'Mother', 'Sister', 'Aunt', 'Grandmother', 'Granddaughter'],
   ...['Niece', 'Nice'], // either spelling is a back end's
 ];
@@ -115,9 +126,9 @@ const WOMEN = [
 /** As far as it follows: "Son-In-Law" is a man, and the spouse's is known with that of "Self". */
 export function genderOf(relation: string, genderOfSelf = ''): string {
   if (relation === 'Spouse') return { Male: 'Female', Female: 'Male' }[genderOfSelf] ?? '';
-  const [first] = relation.split(/\W/);
-  if (MEN.includes(first)) return 'Male';
-  return WOMEN.includes(first) ? 'Female' : '';
+  const [firstWord] = relation.split(/\W/);
+  if (MALE_RELATIONS.includes(firstWord)) return 'Male';
+  return FEMALE_RELATIONS.includes(firstWord) ? 'Female' : '';
 }
 
 /** With the relation that a child has once its gender is told. */
@@ -130,6 +141,6 @@ export function withChildRelation<P extends { relationshipWithProposer: string; 
 }
 
 /** `relations`: as the back end calls them. */
-export function relationToSend(relation: string, relations: readonly string[]): string {
-  return relations.find((one) => relationInWords(one) === relation) ?? '';
+export function backEndRelation(relation: string, relations: readonly string[]): string {
+  return relations.find((candidate) => relationText(candidate) === relation) ?? '';
 }

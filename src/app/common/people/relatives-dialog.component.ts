@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
-import { relationInWords } from './relations';
+import { relationText } from './relations';
 
 /** The relatives that are rarely insured. Gives the chosen ones. */
 @Component({
@@ -13,8 +13,8 @@ import { relationInWords } from './relations';
     <h2 mat-dialog-title>Add another relative</h2>
     <mat-dialog-content>
       @for (relation of relations; track relation) {
-        <mat-checkbox (change)="choose(relation, $event.checked)">
-          {{ relationInWords(relation) }}
+        <mat-checkbox (change)="toggleRelative(relation, $event.checked)">
+          {{ relationText(relation) }}
         </mat-checkbox>
       }
     </mat-dialog-content>
@@ -23,10 +23,10 @@ import { relationInWords } from './relations';
       <button
         matButton="filled"
         type="button"
-        [disabled]="!chosen().length"
-        [mat-dialog-close]="chosen()"
+        [disabled]="!chosenRelatives().length"
+        [mat-dialog-close]="chosenRelatives()"
       >
-        {{ action() }}
+        {{ addButtonLabel() }}
       </button>
     </mat-dialog-actions>
   `,
@@ -40,17 +40,19 @@ import { relationInWords } from './relations';
 })
 export class RelativesDialogComponent {
   protected readonly relations = inject<readonly string[]>(MAT_DIALOG_DATA);
-  protected readonly relationInWords = relationInWords;
-  protected readonly chosen = signal<readonly string[]>([]);
-  protected readonly action = computed(() => {
-    const { length } = this.chosen();
+  protected readonly relationText = relationText;
+  protected readonly chosenRelatives = signal<readonly string[]>([]);
+  protected readonly addButtonLabel = computed(() => {
+    const { length } = this.chosenRelatives();
     if (!length) return 'Add';
     return length === 1 ? 'Add 1 person' : `Add ${length} people`;
   });
 
-  protected choose(relation: string, on: boolean): void {
-    this.chosen.update((chosen) =>
-      on ? [...chosen, relation] : chosen.filter((one) => one !== relation),
+  protected toggleRelative(relation: string, isChosen: boolean): void {
+    this.chosenRelatives.update((chosen) =>
+      isChosen
+        ? [...chosen, relation]
+        : chosen.filter((otherRelation) => otherRelation !== relation),
     );
   }
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { Family, membersToChoose, PossibleMember, stayingProblem } from './family.rules';
+import { Family, membersToChooseFrom, PossibleMember, stayingErrorText } from './family.rules';
 import { PeopleChoiceComponent } from './people-choice.component';
 
 /** Asks who stays as long as fewer do than are known by name. The rule of its control is `stayingMembersValidator`. */
@@ -30,8 +30,10 @@ export class StayingMembersComponent {
   readonly members = input.required<readonly PossibleMember[]>();
   readonly control = input.required<FormControl<string[]>>();
 
-  protected readonly candidates = computed(() => membersToChoose(this.family(), this.members()));
+  protected readonly candidates = computed(() =>
+    membersToChooseFrom(this.family(), this.members()),
+  );
   protected readonly legend = computed(
-    () => `Who should stay covered? ${stayingProblem(this.family(), this.members(), [])}`,
+    () => `Who should stay covered? ${stayingErrorText(this.family(), this.members(), [])}`,
   );
 }

@@ -7,7 +7,7 @@ export function absoluteUrl(
   query: Record<string, string> = {},
   base = document.baseURI,
 ): string {
-  const address = new URL(`.${route}`, base);
-  address.search = new URLSearchParams(query).toString();
-  return address.href;
+  const url = new URL(`.${route}`, base);
+  url.search = new URLSearchParams(query).toString();
+  return url.href;
 }

@@ -1,4 +1,4 @@
-import { rupees } from '../fields/money';
+import { formatRupees } from '../fields/money';
 import { Customer, Product } from './product';
 
 /** A proposer's details, under the names that most back ends give them. */
@@ -12,11 +12,11 @@ export interface ProposerDetails {
   panNumber?: string;
 }
 
-export function asCustomer(proposer: ProposerDetails & { middleName?: string }): Customer {
+export function toCustomer(proposer: ProposerDetails & { middleName?: string }): Customer {
   return {
     firstName: proposer.firstName ?? '',
     middleName: proposer.middleName,
-    lastName: lastNameIn(proposer.lastName),
+    lastName: withoutDotPlaceholder(proposer.lastName),
     birthDate: proposer.dateOfBirth ?? '',
     mobile: proposer.mobileNumber ?? '',
     email: proposer.emailId ?? '',
@@ -30,29 +30,34 @@ export function fullNameOf(customer: Pick<Customer, `${'first' | 'middle' | 'las
 }
 
 /** "." is saved for people without one. */
-export function lastNameIn(saved = ''): string {
-  return saved.replace(/^\.$/, '');
+export function withoutDotPlaceholder(lastName = ''): string {
+  return lastName.replace(/^\.$/, '');
 }
 
 /** "1 year, taxes included" */
-export function termInWords(years: number | string = 1): string {
+export function termText(years: number | string = 1): string {
   return `${years} ${Number(years) === 1 ? 'year' : 'years'}, taxes included`;
 }
 
 /** What a price leaves open that is paid in parts: "1 of 12 payments, ₹13,999.92 a year" */
-export function paymentsInWords<R>({ payments, premium }: Product<R>, record: R): string {
-  const parts = payments?.(record) ?? 1;
-  const year = premium(record) * parts;
-  return year && parts > 1 ? `1 of ${parts} payments, ${rupees(year)} a year` : '';
+export function paymentsText<R>({ paymentsPerYear, premium }: Product<R>, record: R): string {
+  const paymentCount = paymentsPerYear?.(record) ?? 1;
+  const yearlyPremium = premium(record) * paymentCount;
+  return yearlyPremium && paymentCount > 1
+    ? `1 of ${paymentCount} payments, ${formatRupees(yearlyPremium)} a year`
+    : '';
 }
 
 /** "2 adults and 1 child" */
-export function peopleInWords(adults: number | string = 0, children: number | string = 0): string {
-  const people = [
+export function peopleCountText(
+  adults: number | string = 0,
+  children: number | string = 0,
+): string {
+  const texts = [
     Number(adults) && `${adults} ${Number(adults) === 1 ? 'adult' : 'adults'}`,
     Number(children) && `${children} ${Number(children) === 1 ? 'child' : 'children'}`,
   ];
-  return people.filter(Boolean).join(' and ');
+  return texts.filter(Boolean).join(' and ');
 }
 
 /** Back ends differ in capitals, blanks and signs. But ₹1.5 lakh is not ₹15 lakh. */

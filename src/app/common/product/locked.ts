@@ -1,17 +1,17 @@
 import { QuoteFlags } from '../common.model';
 import { Product } from './product';
 
-type Rules = Pick<
+type LockRules = Pick<
   Product<never>,
   'isFamilyEditableAfterLink' | 'hasNoPlans' | 'isEditableAfterLink'
 >;
 
 interface Sale {
-  product: Rules;
+  product: LockRules;
   value(): object;
 }
 
-const WITHOUT_PLAN = { 'Plan and term': 'The term', 'Family and plan': 'The family' };
+const SUBJECTS_WITHOUT_PLAN = { 'Plan and term': 'The term', 'Family and plan': 'The family' };
 
 /** A customer who has the link must find the plan that was shown. */
 export function isPlanLocked({ product, value }: Sale): boolean {
@@ -26,17 +26,17 @@ export function isFamilyLocked(sale: Sale): boolean {
 }
 
 /** "Plan and term stay as they are" */
-export function lockedInWords(
-  { hasNoPlans }: Rules,
-  what: keyof typeof WITHOUT_PLAN,
-  then = '',
+export function lockedText(
+  { hasNoPlans }: LockRules,
+  subject: keyof typeof SUBJECTS_WITHOUT_PLAN,
+  adverb = '',
 ): string {
   return hasNoPlans
-    ? `${WITHOUT_PLAN[what]} can${then} no longer be changed`
-    : `${what} can${then} no longer be changed`;
+    ? `${SUBJECTS_WITHOUT_PLAN[subject]} can${adverb} no longer be changed`
+    : `${subject} can${adverb} no longer be changed`;
 }
 
 /** For whoever is about to send the link. */
-export function lockWarning(product: Rules): string {
-  return product.isEditableAfterLink ? '' : `${lockedInWords(product, 'Plan and term', ' then')}.`;
+export function lockWarning(product: LockRules): string {
+  return product.isEditableAfterLink ? '' : `${lockedText(product, 'Plan and term', ' then')}.`;
 }

@@ -1,5 +1,5 @@
 /** How a sale begins: nobody has agreed, signed or paid. */
-export const NEW_SALE = {
+export const NEW_SALE_FLAGS = {
   isPaymentDone: 'No',
   sendLinkToCustomer: 'No',
   declarations: 'No',

@@ -14,15 +14,15 @@ export interface ProductConsent<R> {
    * asked whether there is a consent.
    */
   name?: string;
-  nameAtCheck?: string;
-  nameOfState?: string;
+  nameForCodeCheck?: string;
+  nameForConsentStatus?: string;
   /** "named": the service wants to know the customer's name and e-mail address. */
-  request?: 'named' | 'string';
+  requestFormat?: 'named' | 'string';
   /** The field with the answer to a code, where it is spelled differently. */
   statusField?: 'statusCode';
 
   /** A customer without a sign-in returns to the summary with the quote id in the address. */
-  customerLink?: true;
+  returnsWithQuoteId?: true;
   /**
    * For products that can be paid offline: the status with which the thank-you screen opens once
    * the customer has agreed to that. With "afterotp" the service is told about it too.
@@ -31,14 +31,14 @@ export interface ProductConsent<R> {
   /** For whom the offline payment comes next, if not for a bank's users. */
   paysOffline?(record: R): boolean;
   /** Declarations without a code count only for a quote that says by `ruvivoOffline` "No" that nobody pays at the bank. */
-  saysWhoPaysAtBank?: true;
+  needsBankPaymentAnswer?: true;
   /** They count also for whoever pays at the bank. */
-  declaresAtBank?: true;
+  acceptsDeclarationsAtBank?: true;
   /**
    * A consent that is known here is lost once the service tells of none. "never": it stays all the same. "untold": it is
    * lost also where the service tells nothing.
    */
-  lapses?: 'never' | 'untold';
+  expires?: 'never' | 'untold';
   /** Tells the service of a payment at the bank, where it doesn't expect the usual answers. */
-  ruvivoOffline?(isAtBank: boolean, atCheck: boolean): YesNo | undefined;
+  ruvivoOffline?(isAtBank: boolean, isCodeCheck: boolean): YesNo | undefined;
 }

@@ -19,7 +19,7 @@ export type KycDetails = Partial<
 >;
 
 /** Where somebody lives by the register. The PIN code is asked for. */
-export type RegisteredHome = Record<
+export type RegisteredAddress = Record<
   `address${1 | 2 | 3 | 4}` | 'city' | 'state' | 'pinCode',
   string
 >;
@@ -33,25 +33,25 @@ export interface KycTarget<R> {
   dropCkycNo(record: R): void;
   proposer(record: R): object;
   /** The insured people who are the proposer. */
-  insured?(record: R): readonly object[];
+  insuredProposers?(record: R): readonly object[];
   /** The details under the names that they have in the proposer, and in the record itself. */
-  inProposer(details: KycDetails): object;
-  inRecord?(details: KycDetails): object;
+  toProposerFields(details: KycDetails): object;
+  toRecordFields?(details: KycDetails): object;
 }
 
 /** Where a record keeps the address of the proposer, and of whoever else lives there. */
-export interface KycHome<R> {
-  of(record: R): Partial<RegisteredHome>;
-  enter(record: R, home: RegisteredHome): void;
+export interface KycAddress<R> {
+  readAddress(record: R): Partial<RegisteredAddress>;
+  applyAddress(record: R, address: RegisteredAddress): void;
 }
 
 /** How a product gets the price for another address. */
 export interface KycPrice<R> {
   endpoint: Endpoint;
   /** As in the product's back-end table. */
-  numbers: NumberFields;
+  numberFields: NumberFields;
   /** Takes the new price into the record; false when there is none. */
-  take(record: R, reply: unknown): boolean;
+  applyPrice(record: R, reply: unknown): boolean;
 }
 
 /** How a product takes over the result of a KYC check. */
@@ -59,32 +59,32 @@ export interface ProductKyc<R> {
   /** productName of /ekyc */
   key: string;
   target: KycTarget<R>;
-  save: Endpoint;
-  readSaved(reply: unknown): Outcome<unknown>;
+  saveEndpoint: Endpoint;
+  readSaveReply(reply: unknown): Outcome<unknown>;
   /** The address of the summary, for records that have it elsewhere. */
-  summary?(record: R): string | undefined;
+  summaryAddress?(record: R): string | undefined;
   /** Customers who consent on the proposer's screen stay there. */
-  staysAtProposer?(record: R): boolean;
+  staysOnProposerScreen?(record: R): boolean;
   /**
    * Sellers can look for the proposer in the register once more from the summary. Some back ends are told the quote's number
    * in the summary's address then, or who sells by the agent's id.
    */
-  searchesAgain?: { tellsQuote?: true; by?: 'agentId' };
+  summarySearch?: { sendsQuoteId?: true; sellerParameter?: 'agentId' };
   /** Nobody has to be verified: the register is only asked when somebody wants it, on the proposer's page. */
   isOptional?: true;
   /** The name of the quote id in the summary's address, if not "quoteid". */
-  quoteParameter?: 'quoteId';
+  quoteIdParameter?: 'quoteId';
 
   /** The summary tells that a check has failed. */
-  tellsFailure?: true;
+  showsFailureOnSummary?: true;
   /** A failed check stays in this browser. */
-  keepsFailure?: true;
+  keepsFailureLocal?: true;
   /** What the provider's own check finds is saved at once, not with the next request. */
   savesProviderCheck?: true;
   /** Whether a record has all that a save needs. What a saved quote leaves out may be known to nobody here. */
   canBeSaved?(record: R): boolean;
   /** For products that ask where the proposer lives when the register has another town. */
-  home?: KycHome<R>;
+  address?: KycAddress<R>;
   /** For those that cost more in some places than in others. */
   price?: KycPrice<R>;
 }

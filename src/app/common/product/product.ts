@@ -3,7 +3,7 @@ import { FoundBy } from '../session/page-models';
 import { ProductConsent } from './product-consent';
 import { ProductKyc } from './product-kyc';
 import { ProductNominees } from './product-nominees';
-import { Party } from './product-people';
+import { PolicyPerson } from './product-people';
 
 export interface Customer {
   firstName: string;
@@ -36,12 +36,12 @@ export interface Product<R> {
   /** What kind of insurance it is, for whom the name tells nothing: "Health" */
   kind: string;
   /** The name of the edition that has made a record, where others share the consent and the KYC check. */
-  nameIn?(record: R): string;
+  editionName?(record: R): string;
   recordKey: string;
   /** The field of the record that tells in whose name the quote is made. */
   agentKey?: AgentKey;
   /** The record as it travels when the proposer is saved, if not as it is. */
-  body?(record: R): object;
+  requestBody?(record: R): object;
   newRecord(): R;
 
   /** Where its screens are. */
@@ -49,7 +49,7 @@ export interface Product<R> {
   /** The steps of a sale, each with its screens: what follows the root in their addresses. */
   steps: Readonly<Record<string, readonly string[]>>;
   /** Screens that this sale leaves out. */
-  skips?(record: R): readonly string[];
+  skippedScreens?(record: R): readonly string[];
   /** Once a sale has ended, its screens lead to its thank-you page, until the next sale begins. */
   endsAtThankYou?: true;
   /** Family, plan and term can still be changed once the customer has the link. */
@@ -69,9 +69,9 @@ export interface Product<R> {
   /** Those that look for any quote, and begin no sale. */
   searchScreens: readonly string[];
   /** Where the payment page leads back, if it doesn't know the thank-you screen under `root`. */
-  paymentReturn?: string;
+  paymentReturnPath?: string;
   /** The screen for cheques, receipts and transfers. */
-  offlineScreen?: string;
+  offlinePaymentScreen?: string;
   /** The PDF with the policy terms, among the app's own documents. */
   terms?: string;
   /** What customers accept besides, by name: "list of contents" → "Annexure1_Contents.pdf" */
@@ -93,21 +93,21 @@ export interface Product<R> {
   /** The premium that a request for a link names, if not the price to pay. */
   linkPremium?(record: R): number;
   /** What the price is for: "1 year, taxes included" */
-  term(record: R): string;
+  termText(record: R): string;
   /** In how many parts a year's premium is paid. The price is for one of them. */
-  payments?(record: R): number;
+  paymentsPerYear?(record: R): number;
   priceLines?(record: R): readonly PriceLine[];
   /** In a few words: "2 adults, ₹10 lakh" */
-  cover(record: R): string;
+  coverText(record: R): string;
   /** What the price buys besides, by name. */
   extraCovers?(record: R): readonly string[];
   customer(record: R): Customer;
   /** All who are insured, in the order of the record, and then whoever buys without being one of them. */
-  people?(record: R): readonly Party[];
+  people?(record: R): readonly PolicyPerson[];
   /** The screen that asks who the insured are. */
   insuredScreen?: string;
   /** Only its first form asks for their birth dates. */
-  asksBirthFirst?: true;
+  asksBirthDatesFirst?: true;
   /** Once somebody else buys: drops what other channels have told of the one before, and no form shows. */
   clearHiddenDetails?(record: R): void;
   nominees?: ProductNominees<R>;

@@ -15,7 +15,7 @@ export type SaleEnd =
   | 'quotefinalize';
 
 /** The screen that tells how a sale has ended, with what it is told. */
-export function thankYouScreen(status: SaleEnd, quoteId = ''): string {
+export function thankYouPath(status: SaleEnd, quoteId = ''): string {
   return `thank-you?${new URLSearchParams({ status, ...(quoteId && { quoteId }) })}`;
 }
 

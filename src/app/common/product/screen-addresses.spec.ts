@@ -1,4 +1,4 @@
-import { positionOf } from './screen-addresses';
+import { stepPositionOf } from './screen-addresses';
 
 const HEALTH = {
   root: '/health',
@@ -25,5 +25,8 @@ it.each([
   [HOME, '/home/plan', ['contents'], 2, '/home/building'],
   [HOME, '/otp', [], 0, '/'],
 ])('%j: %s without %j is step %i, back to %s', (product, address, skipped, step, back) => {
-  expect(positionOf(product, address, skipped)).toMatchObject({ step, back });
+  expect(stepPositionOf(product, address, skipped)).toMatchObject({
+    stepNumber: step,
+    backAddress: back,
+  });
 });

@@ -2,32 +2,33 @@ import { Product } from './product';
 
 export interface StepPosition {
   /** From 1; 0 for a screen outside the steps. */
-  step: number;
-  total: number;
-  name: string;
+  stepNumber: number;
+  stepCount: number;
+  stepName: string;
   /** Where the back arrow leads. */
-  back: string;
+  backAddress: string;
 }
 
 /** Where an address stands in a sale that leaves out the screens `skipped`. */
-export function positionOf(
+export function stepPositionOf(
   { root, steps }: Pick<Product<object>, 'root' | 'steps'>,
   address: string,
   skipped: readonly string[] = [],
 ): StepPosition {
   const [path] = address.split('?');
   const screen = path === root ? '' : path.replace(`${root}/`, '');
-  const names = Object.keys(steps);
-  const at = names.findIndex((name) => steps[name].includes(screen));
+  const stepNames = Object.keys(steps);
+  const stepIndex = stepNames.findIndex((name) => steps[name].includes(screen));
   const screens = Object.values(steps)
     .flat()
-    .filter((one) => one === screen || !skipped.includes(one));
-  const before = screens[screens.indexOf(screen) - 1];
+    .filter((stepScreen) => stepScreen === screen || !skipped.includes(stepScreen));
+  const previousScreen = screens[screens.indexOf(screen) - 1];
   return {
-    step: at + 1,
-    total: names.length,
-    name: names[at] ?? '',
-    back: before === undefined ? '/' : before ? `${root}/${before}` : root,
+    stepNumber: stepIndex + 1,
+    stepCount: stepNames.length,
+    stepName: stepNames[stepIndex] ?? '',
+    backAddress:
+      previousScreen === undefined ? '/' : previousScreen ? `${root}/${previousScreen}` : root,
   };
 }
 
@@ -44,8 +45,8 @@ export function formAddresses({
 }
 
 /** The addresses of the screens that this sale leaves out. */
-export function skippedAddresses<R>({ root, skips }: Product<R>, record: R): string[] {
-  return skips?.(record).map((screen) => `${root}/${screen}`) ?? [];
+export function skippedAddresses<R>({ root, skippedScreens }: Product<R>, record: R): string[] {
+  return skippedScreens?.(record).map((screen) => `${root}/${screen}`) ?? [];
 }
 
 /** The address of the screen on which a proposal is checked, agreed to and paid. */

@@ -15,17 +15,20 @@ import { injectOpenAndFocus } from '../fields/open-and-focus';
 import { setEnabled } from '../fields/set-enabled';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
-import { validator } from '../fields/validators';
+import { createValidator } from '../fields/validators';
 import { IconComponent } from '../look/icon.component';
 import { personFields } from '../people/identity.form';
 
 export function identityNumberFields() {
   return {
     aadharNumber: textControl(
-      validator((text) => /^(X{8}|\d{8})\d{4}$/.test(text), 'Enter the 12-digit Aadhaar number'),
+      createValidator(
+        (text) => /^(X{8}|\d{8})\d{4}$/.test(text),
+        'Enter the 12-digit Aadhaar number',
+      ),
     ),
     cKYCNumber: textControl(
-      validator((text) => /^\d{14}$/.test(text), 'Enter the 14-digit CKYC number'),
+      createValidator((text) => /^\d{14}$/.test(text), 'Enter the 14-digit CKYC number'),
     ),
   };
 }
@@ -47,22 +50,27 @@ type NumberControls = ReturnType<typeof identityNumberFields>;
     @if (showsFields()) {
       <div class="fields">
         @if (fields.aadharNumber; as aadhaar) {
-          <ui-text label="Aadhaar number (optional)" only="digits" [max]="12" [control]="aadhaar" />
+          <ui-text
+            label="Aadhaar number (optional)"
+            format="digits"
+            [maxLength]="12"
+            [control]="aadhaar"
+          />
         }
         @if (!verified()) {
           <div class="ckyc">
             <ui-text
               label="CKYC number (optional)"
               hint="We use this number to find the name and PAN in the KYC register"
-              only="digits"
-              [max]="14"
+              format="digits"
+              [maxLength]="14"
               [control]="fields.cKYCNumber"
               (keydown.enter)="checkOnEnter($event)"
             />
             <button
               matButton="outlined"
               type="button"
-              [disabled]="!canCheck()"
+              [disabled]="!canCheckRegister()"
               (click)="checkRegister()"
             >
               Check
@@ -113,17 +121,17 @@ export class IdentityNumbersComponent {
   readonly check = output<void>();
 
   private readonly openAndFocus = injectOpenAndFocus();
-  private readonly isOpened = signal(false);
+  private readonly areFieldsOpen = signal(false);
   private registerNumber = '';
-  private readonly aadharNumber = this.typedNumber('aadharNumber');
-  protected readonly cKYCNumber = this.typedNumber('cKYCNumber');
+  private readonly aadharNumber = this.numberSignal('aadharNumber');
+  protected readonly cKYCNumber = this.numberSignal('cKYCNumber');
   protected readonly showsFields = computed(
     () =>
-      this.isOpened() ||
+      this.areFieldsOpen() ||
       !!this.aadharNumber() ||
       (!this.verified() && (!!this.cKYCNumber() || !this.needsNumber())),
   );
-  protected readonly canCheck = computed(() => {
+  protected readonly canCheckRegister = computed(() => {
     const { length } = this.cKYCNumber();
     return length === 14 || (!length && !this.needsNumber());
   });
@@ -138,18 +146,18 @@ export class IdentityNumbersComponent {
   }
 
   /** The number that the register has found is of whoever was looked for, and of nobody who is typed over them. */
-  private syncRegisterNumber(number: FormControl<string>): void {
+  private syncRegisterNumber(numberControl: FormControl<string>): void {
     const { registerNumber } = this;
     if (this.verified()) {
-      if (registerNumber && !number.value) number.setValue(registerNumber);
-      this.registerNumber = number.value;
-    } else if (registerNumber && number.value === registerNumber) {
-      number.setValue('');
+      if (registerNumber && !numberControl.value) numberControl.setValue(registerNumber);
+      this.registerNumber = numberControl.value;
+    } else if (registerNumber && numberControl.value === registerNumber) {
+      numberControl.setValue('');
     }
   }
 
   protected openFields(): void {
-    this.openAndFocus(() => this.isOpened.set(true));
+    this.openAndFocus(() => this.areFieldsOpen.set(true));
   }
 
   /** As "Check". The page would be handed in otherwise, before it is filled in from there. */
@@ -162,14 +170,14 @@ export class IdentityNumbersComponent {
   /** The register has to know whom the number is said to belong to. */
   protected checkRegister(): void {
     const { firstName, dateOfBirth } = this.form().controls;
-    const needed = [firstName, dateOfBirth];
-    needed.forEach((control) => control.markAsTouched());
-    if (!needed.some((control) => control.invalid)) this.check.emit();
+    const requiredControls = [firstName, dateOfBirth];
+    requiredControls.forEach((control) => control.markAsTouched());
+    if (!requiredControls.some((control) => control.invalid)) this.check.emit();
   }
 
-  private typedNumber(name: 'aadharNumber' | 'cKYCNumber') {
+  private numberSignal(field: 'aadharNumber' | 'cKYCNumber') {
     return formSignal(
-      computed(() => this.form().controls[name] ?? textControl()),
+      computed(() => this.form().controls[field] ?? textControl()),
       ({ value }) => value,
     );
   }

@@ -8,7 +8,7 @@ import { MessageComponent } from '../look/message.component';
 import { ADULT_AGES } from '../people/ages';
 import { Product } from '../product/product';
 import { OpenRecord } from '../record/open-record';
-import { InsuredFormComponent, InsuredSettings } from './insured-form.component';
+import { InsuredFormComponent, InsuredFormSettings } from './insured-form.component';
 import { Insured } from './insured.rules';
 
 /** It keeps its people under names of its own. */
@@ -25,7 +25,7 @@ const PRODUCT = {
   steps: {},
   quoteId: () => 'Q1',
   premium: ({ price }) => price,
-  term: () => '',
+  termText: () => '',
 } as Partial<Product<Quote>> as Product<Quote>;
 
 @Component({
@@ -33,7 +33,7 @@ const PRODUCT = {
   imports: [InsuredFormComponent, MessageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [record]="record" [settings]="settings">
+    <ui-insured-form [record]="record" [formSettings]="settings">
       @if (record.value().price > 5; as isDear) {
         <ui-message top>Dear: {{ isDear }}</ui-message>
       }
@@ -42,18 +42,18 @@ const PRODUCT = {
 })
 class PeopleScreenComponent {
   readonly record = new OpenRecord(PRODUCT);
-  readonly settings: InsuredSettings<Quote, { price: number }> = {
-    asks: [],
+  readonly settings: InsuredFormSettings<Quote, { price: number }> = {
+    askedFields: [],
     ageLimits: () => ADULT_AGES,
-    entries: ({ people }) =>
+    insuredPeople: ({ people }) =>
       people.map(
         ({ who, name, born: dateOfBirth }) =>
           ({ relationshipWithProposer: who, firstName: name, dateOfBirth }) as Insured,
       ),
-    enter: (record, people) =>
+    applyInsuredPeople: (record, people) =>
       people.forEach(({ firstName }, at) => (record.people[at].name = firstName)),
     send: () => of(accepted({ price: 9 })),
-    accept: (record, { price }) => {
+    applyReply: (record, { price }) => {
       record.price = price;
     },
   };

@@ -28,12 +28,12 @@ import {
   wellnessProblems,
 } from './insured.rules';
 
-export interface InsuredSettings<R, T> extends Omit<Step<R, T>, 'enter'>, InsuredQuestions {
-  entries(record: R): readonly Insured[];
+export interface InsuredFormSettings<R, T> extends Omit<Step<R, T>, 'enter'>, InsuredQuestions {
+  insuredPeople(record: R): readonly Insured[];
   /** The same people, in the same order. */
-  enter(record: R, people: readonly Insured[]): void;
+  applyInsuredPeople(record: R, people: readonly Insured[]): void;
   /** The birth date that the price rests on, where it was given before the people. */
-  elderMemberDob?(record: R): string;
+  eldestBirthDate?(record: R): string;
 }
 
 /** Who the insured people are. Inside its tag: what stands `#below` each of them, and a message above all. */
@@ -51,78 +51,88 @@ export interface InsuredSettings<R, T> extends Omit<Step<R, T>, 'enter'>, Insure
       @if (form(); as form) {
         <ui-insured-people
           [form]="form.controls.people"
-          [questions]="settings()"
+          [questions]="formSettings()"
           [personTemplate]="personTemplate()"
-          [eldestBirthDate]="settings().elderMemberDob?.(record().value())"
-          [edited]="record().edited()"
+          [eldestBirthDate]="formSettings().eldestBirthDate?.(record().value())"
+          [isEdited]="record().isEdited()"
         />
       }
-      <ui-quote-bar [record]="record()" action="Continue" (next)="continueSale()" />
+      <ui-quote-bar [record]="record()" buttonLabel="Continue" (buttonClicked)="continueSale()" />
     </ui-page>
   `,
 })
 export class InsuredFormComponent<R extends object, T> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<InsuredSettings<R, T>>();
+  readonly formSettings = input.required<InsuredFormSettings<R, T>>();
   readonly title = input('Who are the insured people?');
 
-  private readonly seller = inject(SellerService);
-  private readonly messages = inject(MessageService);
+  private readonly sellerService = inject(SellerService);
+  private readonly messageService = inject(MessageService);
   /** By its name: an @if around the message is a template, too. */
   protected readonly personTemplate = contentChild<TemplateRef<unknown>>('below');
-  private readonly people = viewChild(InsuredPeopleComponent);
+  private readonly insuredPeopleComponent = viewChild(InsuredPeopleComponent);
   protected readonly form = signal<FormGroup<{ people: PeopleForm }> | undefined>(undefined);
   private peopleDrafts!: PeopleDrafts<R, Insured>;
 
   ngOnInit(): void {
     const record = this.record();
-    const settings = this.settings();
-    this.peopleDrafts = new PeopleDrafts(record, (one) => settings.entries(one));
-    const people = peopleForm(settings.entries(record.value()), settings);
-    const form = new FormGroup({ people });
+    const formSettings = this.formSettings();
+    this.peopleDrafts = new PeopleDrafts(record, (editedRecord) =>
+      formSettings.insuredPeople(editedRecord),
+    );
+    const peopleControls = peopleForm(formSettings.insuredPeople(record.value()), formSettings);
+    const form = new FormGroup({ people: peopleControls });
     form.patchValue(record.withDraft(form.getRawValue(), form));
-    prefillFromProposer(people, settings.entries(record.value()));
+    prefillFromProposer(peopleControls, formSettings.insuredPeople(record.value()));
     this.form.set(form);
-    if (people.valid) this.showEldestProblems(people.getRawValue());
+    if (peopleControls.valid) this.showEldestProblems(peopleControls.getRawValue());
   }
 
   /** The eldest's birth date may have been changed since everybody was entered. */
-  private showEldestProblems(people: Record<string, InsuredEntries>): void {
+  private showEldestProblems(entriesById: Record<string, InsuredEntries>): void {
     const record = this.record().value();
-    this.messages.show(
-      ...this.checkEldest(record, peopleToSend(this.settings().entries(record), people)),
+    this.messageService.show(
+      ...this.findEldestProblems(
+        record,
+        peopleToSend(this.formSettings().insuredPeople(record), entriesById),
+      ),
     );
   }
 
-  private checkEldest(record: R, members = this.settings().entries(record)): string[] {
-    const elderMemberDob = this.settings().elderMemberDob?.(record);
-    if (!elderMemberDob) return [];
+  private findEldestProblems(
+    record: R,
+    members = this.formSettings().insuredPeople(record),
+  ): string[] {
+    const eldestBirthDate = this.formSettings().eldestBirthDate?.(record);
+    if (!eldestBirthDate) return [];
     const { root, steps } = this.record().product;
-    const [[family, [start]]] = Object.entries(steps);
-    const advice = this.seller.mayOpen(`${root}/${start}`)
-      ? `go back to “${family}”`
+    const [[stepName, [firstScreen]]] = Object.entries(steps);
+    const advice = this.sellerService.canOpen(`${root}/${firstScreen}`)
+      ? `go back to “${stepName}”`
       : 'ask the person who sent you the link to correct it, then open the link again';
-    return eldestProblems(members, elderMemberDob, advice);
+    return eldestProblems(members, eldestBirthDate, advice);
   }
 
   protected continueSale(): void {
-    if (!this.people()?.openNextIncomplete()) this.record().submit(this.step(), this.form());
+    if (!this.insuredPeopleComponent()?.openNextIncomplete())
+      this.record().submit(this.createStep(), this.form());
   }
 
-  private step(): Step<R, T> {
-    const { entries, enter, ...step } = this.settings();
+  private createStep(): Step<R, T> {
+    const { insuredPeople, applyInsuredPeople, ...step } = this.formSettings();
     return {
       ...step,
-      enter: (record, { people }: { people: Record<string, InsuredEntries> }) =>
-        enter(record, peopleToSend(entries(record), people)),
+      applyEntries: (record, { people: entriesById }: { people: Record<string, InsuredEntries> }) =>
+        applyInsuredPeople(record, peopleToSend(insuredPeople(record), entriesById)),
       prepare: (record) => {
-        const problems = [...this.checkEldest(record), ...(step.prepare?.(record) ?? [])];
-        if (step.asks.includes('wellness')) problems.push(...wellnessProblems(entries(record)));
-        if (problems.length) this.people()?.openEldestMismatch();
+        const problems = [...this.findEldestProblems(record), ...(step.prepare?.(record) ?? [])];
+        if (step.askedFields.includes('wellness'))
+          problems.push(...wellnessProblems(insuredPeople(record)));
+        if (problems.length) this.insuredPeopleComponent()?.openEldestMismatch();
         return problems;
       },
-      accept: (record, value) => {
-        step.accept?.(record, value);
+      applyReply: (record, reply) => {
+        step.applyReply?.(record, reply);
         this.peopleDrafts.updateIdsInPlace(record);
       },
     };

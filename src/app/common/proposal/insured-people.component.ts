@@ -35,19 +35,19 @@ import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './in
       @for (person of people(); track person.id) {
         <mat-expansion-panel
           class="mat-elevation-z0"
-          [expanded]="openAtFirst().includes(person.id)"
+          [expanded]="initiallyOpenIds().includes(person.id)"
           [attr.data-of]="person.name"
-          (opened)="scrollToOpened(person.at)"
+          (opened)="scrollToOpened(person.index)"
         >
           <mat-expansion-panel-header>
             <mat-panel-title>
               <span class="who">
                 <strong>{{ person.fullName || person.label }}</strong>
-                <small class="soft">{{ person.fullName ? person.label : person.ages }}</small>
+                <small class="soft">{{ person.fullName ? person.label : person.ageHint }}</small>
               </span>
               @if (person.form.valid) {
                 <small class="complete">
-                  <ui-icon name="check-circle-fill" />{{ edited() ? 'Filled in' : 'Complete' }}
+                  <ui-icon name="check-circle-fill" />{{ isEdited() ? 'Filled in' : 'Complete' }}
                 </small>
               }
             </mat-panel-title>
@@ -58,7 +58,7 @@ import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './in
               [questions]="questions()"
               [name]="person.name"
               [isEldest]="person.isEldest"
-              [eldestBirthDate]="person.eldest"
+              [eldestBirthDate]="person.suggestedBirthDate"
               [othersCovered]="coveredCount() - (person.isCovered ? 1 : 0)"
             />
             <ng-container
@@ -125,35 +125,38 @@ export class InsuredPeopleComponent implements OnInit {
   /** The birth date that the price rests on. */
   readonly eldestBirthDate = input<string>();
   /** Whether it holds what the record doesn't have yet: nobody else gets that. */
-  readonly edited = input.required<boolean>();
+  readonly isEdited = input.required<boolean>();
 
-  private readonly messages = inject(MessageService);
+  private readonly messageService = inject(MessageService);
   private readonly injector = inject(Injector);
   private readonly panels = viewChildren(MatExpansionPanel);
   private readonly panelElements = viewChildren(MatExpansionPanel, {
     read: ElementRef<HTMLElement>,
   });
-  protected readonly openAtFirst = signal<readonly string[]>([]);
-  private openedTime = 0;
+  protected readonly initiallyOpenIds = signal<readonly string[]>([]);
+  private lastOpenedTime = 0;
 
   protected readonly people = formSignal(this.form, (form) => {
     const forms = Object.values(form.controls);
-    const entries = forms.map((one) => one.getRawValue());
-    const eldest = this.eldestBirthDate();
-    const isTaken = entries.some(({ dateOfBirth }) => dateOfBirth === eldest);
-    return labelledPeople(form).map((person, i) => {
-      const { relationshipWithProposer, firstName, lastName, dateOfBirth = '' } = entries[i];
+    const entries = forms.map((form) => form.getRawValue());
+    const eldestBirthDate = this.eldestBirthDate();
+    const isEldestKnown = entries.some(({ dateOfBirth }) => dateOfBirth === eldestBirthDate);
+    return labelledPeople(form).map((person, index) => {
+      const { relationshipWithProposer, firstName, lastName, dateOfBirth = '' } = entries[index];
       return {
         ...person,
-        at: i,
+        index,
         dateOfBirth,
-        form: forms[i],
+        form: forms[index],
         fullName: firstName && `${firstName} ${lastName}`.trim(),
-        ages: this.questions().ageLimits(relationshipWithProposer).hint,
-        isEldest: forms.length > 1 && dateOfBirth === eldest,
-        eldest: isTaken || dateOfBirth || isChild(relationshipWithProposer) ? undefined : eldest,
+        ageHint: this.questions().ageLimits(relationshipWithProposer).hint,
+        isEldest: forms.length > 1 && dateOfBirth === eldestBirthDate,
+        suggestedBirthDate:
+          isEldestKnown || dateOfBirth || isChild(relationshipWithProposer)
+            ? undefined
+            : eldestBirthDate,
         isCovered:
-          !!entries[i].wellness &&
+          !!entries[index].wellness &&
           canHaveWellnessCover(relationshipWithProposer, dateOfBirth, new Date()),
       };
     });
@@ -164,29 +167,30 @@ export class InsuredPeopleComponent implements OnInit {
 
   constructor() {
     effect(() => {
-      if (this.messages.invalidForm()) untracked(() => this.openIncomplete());
+      if (this.messageService.invalidForm()) untracked(() => this.openIncomplete());
     });
   }
 
   ngOnInit(): void {
     const people = this.people();
-    const incomplete = people.find(({ form }) => form.invalid);
-    const only = people.length === 1 ? people[0] : undefined; // there is nobody else to look for
-    const { of: wanted } = (history.state ?? {}) as { of?: string }; // a summary's “Change” beside somebody
-    const chosen = people.find(({ name }) => name === wanted);
-    const first = incomplete ?? this.findEldestMismatch() ?? chosen ?? only;
-    this.openAtFirst.set(first ? [first.id] : []);
+    const incompletePerson = people.find(({ form }) => form.invalid);
+    const onlyPerson = people.length === 1 ? people[0] : undefined; // there is nobody else to look for
+    const { of: requestedName } = (history.state ?? {}) as { of?: string }; // a summary's “Change” beside somebody
+    const requestedPerson = people.find(({ name }) => name === requestedName);
+    const personToOpen =
+      incompletePerson ?? this.findEldestMismatch() ?? requestedPerson ?? onlyPerson;
+    this.initiallyOpenIds.set(personToOpen ? [personToOpen.id] : []);
   }
 
   /** Whose birth date doesn't fit the price. */
   private findEldestMismatch() {
-    const eldest = this.eldestBirthDate();
-    return eldest ? findEldestMismatch(this.people(), eldest) : undefined;
+    const eldestBirthDate = this.eldestBirthDate();
+    return eldestBirthDate ? findEldestMismatch(this.people(), eldestBirthDate) : undefined;
   }
 
   openEldestMismatch(): void {
-    const misfit = this.findEldestMismatch();
-    if (misfit) this.panels()[misfit.at].open();
+    const mismatch = this.findEldestMismatch();
+    if (mismatch) this.panels()[mismatch.index].open();
   }
 
   /**
@@ -194,46 +198,53 @@ export class InsuredPeopleComponent implements OnInit {
    * everybody is.
    */
   openNextIncomplete(): boolean {
-    const incomplete = this.people().filter(({ form }) => form.invalid);
-    if (!incomplete.length) return false;
-    const open = incomplete.find(({ at }) => this.panels()[at].expanded);
-    if (open?.form.pristine && Date.now() - this.openedTime < SECOND_TAP_MS) {
-      void this.focusPanel(open.at);
+    const incompletePeople = this.people().filter(({ form }) => form.invalid);
+    if (!incompletePeople.length) return false;
+    const openPerson = incompletePeople.find(({ index }) => this.panels()[index].expanded);
+    if (openPerson?.form.pristine && Date.now() - this.lastOpenedTime < SECOND_TAP_MS) {
+      void this.focusPanel(openPerson.index);
       return true;
     }
-    this.messages.clear();
-    if (open) this.messages.showFormErrors(open.form, () => this.nextIncompleteName(open.form));
-    else this.openNext(incomplete[0].at);
+    this.messageService.clear();
+    if (openPerson)
+      this.messageService.showFormErrors(openPerson.form, () =>
+        this.nextIncompleteName(openPerson.form),
+      );
+    else this.openOnlyPanel(incompletePeople[0].index);
     return true;
   }
 
-  private nextIncompleteName(open: PersonForm): string | undefined {
-    return this.people().find(({ form }) => form !== open && form.invalid)?.name;
+  private nextIncompleteName(openForm: PersonForm): string | undefined {
+    return this.people().find(({ form }) => form !== openForm && form.invalid)?.name;
   }
 
   /** Only by hand: after a refusal, the page stays at its list of errors. */
-  protected async scrollToOpened(at: number): Promise<void> {
-    const isByHand = this.panelElements()[at].nativeElement.contains(document.activeElement);
-    if (isByHand) (await this.afterAnimation(at)).scrollIntoView({ block: 'nearest' });
+  protected async scrollToOpened(index: number): Promise<void> {
+    const isOpenedByUser = this.panelElements()[index].nativeElement.contains(
+      document.activeElement,
+    );
+    if (isOpenedByUser) (await this.afterAnimation(index)).scrollIntoView({ block: 'nearest' });
   }
 
-  private openNext(next: number): void {
-    this.openedTime = Date.now();
+  private openOnlyPanel(index: number): void {
+    this.lastOpenedTime = Date.now();
     this.panels().forEach((panel) => panel.close());
-    this.panels()[next].open();
-    void this.focusPanel(next);
+    this.panels()[index].open();
+    void this.focusPanel(index);
   }
 
-  private async focusPanel(at: number): Promise<void> {
-    const panel = await this.afterAnimation(at);
+  private async focusPanel(index: number): Promise<void> {
+    const panel = await this.afterAnimation(index);
     panel.scrollIntoView({ block: 'start' });
     panel.querySelector<HTMLElement>('input.ng-invalid')?.focus({ preventScroll: true });
   }
 
   /** A panel takes no focus, and has no place yet, while it and the one before it are moving. */
-  private async afterAnimation(at: number): Promise<HTMLElement> {
-    await new Promise<void>((drawn) => afterNextRender(() => drawn(), { injector: this.injector }));
-    const panel: HTMLElement = this.panelElements()[at].nativeElement;
+  private async afterAnimation(index: number): Promise<HTMLElement> {
+    await new Promise<void>((resolve) =>
+      afterNextRender(() => resolve(), { injector: this.injector }),
+    );
+    const panel: HTMLElement = this.panelElements()[index].nativeElement;
     // In WebKit, moves that have finished still hide it for some frames.
     do await new Promise(requestAnimationFrame);
     while (panel.parentElement?.getAnimations({ subtree: true }).length);
@@ -243,7 +254,7 @@ export class InsuredPeopleComponent implements OnInit {
   /** After a change of the family, the panels are still to be drawn. */
   private openIncomplete(): void {
     this.people().forEach(
-      ({ form, at }) => form.invalid && form.touched && this.panels()[at]?.open(),
+      ({ form, index }) => form.invalid && form.touched && this.panels()[index]?.open(),
     );
   }
 }

@@ -31,7 +31,7 @@ import { WellnessComponent } from './wellness.component';
     @if (fields.dateOfBirth) {
       <div>
         <ui-date
-          birth
+          isBirthDate
           label="Date of birth"
           [control]="fields.dateOfBirth"
           [hint]="isEldest() ? 'The eldest member' : ''"
@@ -68,11 +68,21 @@ import { WellnessComponent } from './wellness.component';
     @if (fields.heightInFeet || fields.weight) {
       <div class="body wide">
         @if (fields.heightInFeet) {
-          <ui-text label="Height, feet" only="digits" [max]="1" [control]="fields.heightInFeet" />
-          <ui-text label="Inches" only="digits" [max]="2" [control]="fields.heightInInch!" />
+          <ui-text
+            label="Height, feet"
+            format="digits"
+            [maxLength]="1"
+            [control]="fields.heightInFeet"
+          />
+          <ui-text
+            label="Inches"
+            format="digits"
+            [maxLength]="2"
+            [control]="fields.heightInInch!"
+          />
         }
         @if (fields.weight) {
-          <ui-text label="Weight, kg" only="amount" [control]="fields.weight" />
+          <ui-text label="Weight, kg" format="amount" [control]="fields.weight" />
         }
       </div>
     }
@@ -132,8 +142,8 @@ export class InsuredPersonComponent {
     effect(() => {
       const { occupation } = this.form().controls;
       if (!occupation || !isChild(this.relation())) return; // of others, the form knows
-      const asked = occupationControl(this.occupations);
-      occupation.setValidators(this.hasOccupation() ? asked.validator : null);
+      const requiredControl = occupationControl(this.occupations);
+      occupation.setValidators(this.hasOccupation() ? requiredControl.validator : null);
       occupation.markAsUntouched(); // a refused form has touched it
       occupation.updateValueAndValidity();
     });

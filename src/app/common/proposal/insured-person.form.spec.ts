@@ -8,7 +8,7 @@ const person = (relationshipWithProposer: string) =>
 
 it("guesses from the proposer's entries until something else is entered", () => {
   const known = ['Self', 'Spouse', 'Son', 'Father in Law'].map(person);
-  const form = peopleForm(known, { asks: ['gender'], ageLimits: () => ADULT_AGES });
+  const form = peopleForm(known, { askedFields: ['gender'], ageLimits: () => ADULT_AGES });
   prefillFromProposer(form, known);
   const { Self: self, Spouse: spouse, Son: son } = form.controls;
   const entries = () =>
@@ -29,7 +29,7 @@ it('corrects the name of a family, and leaves it theirs when somebody else is ty
     ...person(relation),
     ...{ firstName: 'Arvind', lastName: 'Metha' },
   }));
-  const form = peopleForm(known, { asks: [], ageLimits: () => ADULT_AGES });
+  const form = peopleForm(known, { askedFields: [], ageLimits: () => ADULT_AGES });
   prefillFromProposer(form, known);
   const { Self: self, Spouse: spouse } = form.controls;
   self.patchValue({ lastName: 'Mehta' });
@@ -44,7 +44,7 @@ it('leaves a family its name while the proposer has none', () => {
   const mehta = { firstName: 'Sunita', lastName: 'Mehta' };
   [0, 1].forEach((at) => Object.assign(known[at], mehta));
   Object.assign(known[3], { ...mehta, lastName: 'Rao' });
-  const form = peopleForm(known, { asks: [], ageLimits: () => ADULT_AGES });
+  const form = peopleForm(known, { askedFields: [], ageLimits: () => ADULT_AGES });
   prefillFromProposer(form, known);
   const { Self: self, Mother: mother } = form.controls;
   const names = () => Object.values(form.getRawValue()).map(({ lastName }) => lastName);
@@ -98,7 +98,7 @@ it.each([
       ...((!isAlone || one === 'Self') && { firstName, lastName }),
     }));
   });
-  const form = peopleForm(draft, { asks: [], ageLimits: () => ADULT_AGES });
+  const form = peopleForm(draft, { askedFields: [], ageLimits: () => ADULT_AGES });
   prefillFromProposer(form, known);
   const { Self: self, ...others } = form.controls;
   const [firstName, lastName] = typed.split(' ');

@@ -1,14 +1,19 @@
 import { FormControl, FormGroup, FormRecord, ValidatorFn, Validators } from '@angular/forms';
 import { merge, startWith } from 'rxjs';
 import { textControl } from '../fields/text-control';
-import { dateValidator, mobileNumberValidator, required, validator } from '../fields/validators';
+import {
+  createValidator,
+  dateValidator,
+  mobileNumberValidator,
+  required,
+} from '../fields/validators';
 import { ageValidator } from '../people/ages';
 import { nameFields } from '../people/identity.form';
 import { occupationControl } from '../people/occupation';
 import { genderOf, isChild, LabelledPerson, labelPeople } from '../people/relations';
-import { isSelf } from '../record-people/people';
+import { isProposer } from '../record-people/people';
 import { isRespelled } from '../record-people/renamed';
-import { entriesOf, Insured, InsuredField, InsuredQuestions } from './insured.rules';
+import { Insured, InsuredField, InsuredQuestions, toInsuredEntries } from './insured.rules';
 
 export type PersonForm = ReturnType<typeof personForm>;
 
@@ -16,10 +21,10 @@ export type PersonForm = ReturnType<typeof personForm>;
 export type PeopleForm = FormRecord<PersonForm>;
 
 export function peopleForm(people: readonly Insured[], questions: InsuredQuestions): PeopleForm {
-  const forms = labelPeople(people).map(({ id }, at) => {
-    const form = personForm(people[at], questions);
-    form.patchValue(entriesOf(people[at]));
-    for (const field of questions.shows ?? []) form.controls[field]?.disable();
+  const forms = labelPeople(people).map(({ id }, index) => {
+    const form = personForm(people[index], questions);
+    form.patchValue(toInsuredEntries(people[index]));
+    for (const field of questions.readOnlyFields ?? []) form.controls[field]?.disable();
     return [id, form] as const;
   });
   return new FormRecord(Object.fromEntries(forms));
@@ -28,7 +33,10 @@ export function peopleForm(people: readonly Insured[], questions: InsuredQuestio
 /** Whoever a form is about stays the same one there, whatever is typed. */
 export function labelledPeople(form: PeopleForm): LabelledPerson[] {
   const ids = Object.keys(form.controls);
-  return labelPeople(Object.values(form.getRawValue())).map((one, at) => ({ ...one, id: ids[at] }));
+  return labelPeople(Object.values(form.getRawValue())).map((person, index) => ({
+    ...person,
+    id: ids[index],
+  }));
 }
 
 /** Who mostly has the last name of the proposer. */
@@ -42,75 +50,82 @@ export function prefillFromProposer(
   { controls: people }: PeopleForm,
   members: readonly Insured[],
 ): void {
-  const self = people['Self']?.controls;
-  if (!self) return;
-  const isNamed = members.some((one) => !isSelf(one) && one.firstName); // "Self" may only have been sent the price
-  const was = isNamed ? members.find(isSelf) : undefined;
-  const isSameLastName = (lastName: string) =>
-    !was?.firstName ||
-    (isRespelled(was.firstName, self.firstName.value) && isRespelled(was.lastName, lastName));
-  for (const { controls: one } of Object.values(people)) {
-    const relation = one.relationshipWithProposer.value;
+  const proposerControls = people['Self']?.controls;
+  if (!proposerControls) return;
+  const hasNamedMembers = members.some((member) => !isProposer(member) && member.firstName); // "Self" may only have been sent the price
+  const recordedProposer = hasNamedMembers ? members.find(isProposer) : undefined;
+  const sharesLastName = (lastName: string) =>
+    !recordedProposer?.firstName ||
+    (isRespelled(recordedProposer.firstName, proposerControls.firstName.value) &&
+      isRespelled(recordedProposer.lastName, lastName));
+  for (const { controls } of Object.values(people)) {
+    const relation = controls.relationshipWithProposer.value;
     if (SAME_NAME_RELATIONS.includes(relation)) {
-      let own = one.lastName.value;
-      merge(one.firstName.valueChanges, self.firstName.valueChanges).subscribe(
-        () => (own = one.lastName.value), // seen beside it
+      let ownLastName = controls.lastName.value;
+      merge(controls.firstName.valueChanges, proposerControls.firstName.valueChanges).subscribe(
+        () => (ownLastName = controls.lastName.value), // seen beside it
       );
-      const guess = (name: string) => (isSameLastName(name) ? name.trim() : '');
-      prefill(one.lastName, self.lastName, guess, () => own);
+      const guessLastName = (name: string) => (sharesLastName(name) ? name.trim() : '');
+      prefill(controls.lastName, proposerControls.lastName, guessLastName, () => ownLastName);
     }
-    if (relation === 'Spouse' && one.gender && self.gender) {
-      prefill(one.gender, self.gender, (gender) => genderOf(relation, gender));
+    if (relation === 'Spouse' && controls.gender && proposerControls.gender) {
+      prefill(controls.gender, proposerControls.gender, (gender) => genderOf(relation, gender));
     }
   }
 }
 
-/** Until something else is entered. `fallback`: what stands there while nothing can be guessed. */
+/** Until something else is entered. `getFallback`: what stands there while nothing can be guessed. */
 function prefill(
   control: FormControl<string>,
   source: FormControl<string>,
-  guess: (value: string) => string,
-  fallback = () => '',
+  guessValue: (value: string) => string,
+  getFallback = () => '',
 ): void {
-  let before = '';
+  let lastGuess = '';
   source.valueChanges.pipe(startWith(source.value)).subscribe((value) => {
-    const isFollowing = control.value === before;
-    before = guess(value) || (isFollowing ? fallback() : '');
-    if (isFollowing) control.setValue(before);
+    const isUnedited = control.value === lastGuess;
+    lastGuess = guessValue(value) || (isUnedited ? getFallback() : '');
+    if (isUnedited) control.setValue(lastGuess);
   });
 }
 
 /** It has the fields that are asked or shown, and no others. */
 function personForm(
   person: Insured,
-  { asks, shows = [], productFields, ageLimits, occupations = [] }: InsuredQuestions,
+  {
+    askedFields,
+    readOnlyFields = [],
+    productFields,
+    ageLimits,
+    occupations = [],
+  }: InsuredQuestions,
 ) {
   const relation = person.relationshipWithProposer;
-  const isAsked = (field: InsuredField) => [...asks, ...shows].includes(field);
+  const hasField = (field: InsuredField) => [...askedFields, ...readOnlyFields].includes(field);
   return new FormGroup({
     ...(productFields?.(person) as object), // their names are the product's
     relationshipWithProposer: textControl(),
     ...nameFields(),
-    ...(isAsked('dateOfBirth') && {
+    ...(hasField('dateOfBirth') && {
       dateOfBirth: textControl(
         Validators.required,
         dateValidator,
         ageValidator(() => ageLimits(relation)),
       ),
     }),
-    ...(isAsked('gender') && { gender: textControl(required('Choose the gender')) }),
-    ...(isAsked('occupation') && {
+    ...(hasField('gender') && { gender: textControl(required('Choose the gender')) }),
+    ...(hasField('occupation') && {
       // Children have none, and say so
       occupation: isChild(relation) ? textControl() : occupationControl(() => occupations),
     }),
-    ...(isAsked('height') && {
+    ...(hasField('height') && {
       heightInFeet: textControl(required('Enter the height'), numberBetween(1, 8), feetValidator),
       heightInInch: textControl(numberBetween(0, 11)),
     }),
-    ...(isAsked('weight') && {
+    ...(hasField('weight') && {
       weight: textControl(required('Enter the weight'), numberBetween(1, 400)),
     }),
-    ...(isAsked('wellness') && {
+    ...(hasField('wellness') && {
       wellness: new FormControl(false, { nonNullable: true }),
       mobileNumber: textControl(mobileNumberValidator),
     }),
@@ -118,13 +133,13 @@ function personForm(
 }
 
 /** Not "5.6", nor "56". */
-const feetValidator = validator(
+const feetValidator = createValidator(
   (entry) => Number.isInteger(Number(entry)) && Number(entry) < 10,
   'Enter feet in one box and inches in the other',
 );
 
 function numberBetween(from: number, to: number): ValidatorFn {
-  return validator(
+  return createValidator(
     (entry) => Number(entry) >= from && Number(entry) <= to,
     `Enter a number from ${from} to ${to}`,
   );

@@ -1,5 +1,11 @@
 import { labelPeople } from '../people/relations';
-import { eldestProblems, entriesOf, Insured, personToSend, wellnessProblem } from './insured.rules';
+import {
+  eldestProblems,
+  Insured,
+  personToSend,
+  toInsuredEntries,
+  wellnessProblem,
+} from './insured.rules';
 
 const TODAY = new Date(2026, 5, 15);
 
@@ -21,7 +27,7 @@ it.each([
   ['5', '', '54', { heightInInch: 0, height: 152, bmi: '23' }],
 ])('keeps %s ft %s in and %s kg as %j', (heightInFeet, heightInInch, weight, measures) => {
   const asha = member({});
-  const typed = { ...entriesOf(asha), heightInFeet, heightInInch, weight };
+  const typed = { ...toInsuredEntries(asha), heightInFeet, heightInInch, weight };
   expect(personToSend(asha, typed)).toMatchObject(measures);
 });
 
@@ -92,7 +98,7 @@ it.each([
   [' Rao ', 'Rao'],
 ])('stores the last name "%s" as "%s"', (typed, stored) => {
   const asha = member({ lastName: typed });
-  expect(personToSend(asha, entriesOf(asha)).lastName).toBe(stored);
+  expect(personToSend(asha, toInsuredEntries(asha)).lastName).toBe(stored);
 });
 
 it('leaves alone what was not asked', () => {
@@ -117,21 +123,22 @@ it.each([
   (...told) => {
     const [relationshipWithProposer, dateOfBirth, occupation] = told;
     const person = member({ relationshipWithProposer, dateOfBirth });
-    const typed = { ...entriesOf(person), occupation: 'Teacher' };
+    const typed = { ...toInsuredEntries(person), occupation: 'Teacher' };
     expect(personToSend(person, typed).occupation).toBe(occupation);
   },
 );
 
 it('takes over a mobile number only with the cover that asks for it', () => {
   const numberOf = (isHealthNWellnessBenefitCoverageSelected: 'Yes' | 'No') =>
-    entriesOf(member({ mobileNumber: '0', isHealthNWellnessBenefitCoverageSelected })).mobileNumber;
+    toInsuredEntries(member({ mobileNumber: '0', isHealthNWellnessBenefitCoverageSelected }))
+      .mobileNumber;
   expect([numberOf('No'), numberOf('Yes')]).toEqual(['', '0']);
 });
 
 it('gives the wellness cover only to somebody of age', () => {
   const covered = (dateOfBirth: string) => {
     const son = member({ relationshipWithProposer: 'Son', dateOfBirth });
-    const typed = { ...entriesOf(son), wellness: true, mobileNumber: '9822014321' };
+    const typed = { ...toInsuredEntries(son), wellness: true, mobileNumber: '9822014321' };
     const finished = personToSend(son, typed);
     return [finished.isHealthNWellnessBenefitCoverageSelected, finished.mobileNumber];
   };

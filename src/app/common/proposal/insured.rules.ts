@@ -1,6 +1,6 @@
 import { AbstractControl } from '@angular/forms';
 import { YesNo } from '../common.model';
-import { toDate } from '../fields/dates';
+import { parseDate } from '../fields/dates';
 import { AgeLimits } from '../people/ages';
 import { namesToSend } from '../people/identity';
 import { FamilyMember, genderOf, isChild, isMinor, isOfAge } from '../people/relations';
@@ -29,9 +29,9 @@ export type InsuredField =
   'dateOfBirth' | 'gender' | 'occupation' | 'height' | 'weight' | 'wellness';
 
 export interface InsuredQuestions {
-  asks: readonly InsuredField[];
+  askedFields: readonly InsuredField[];
   /** What is settled already, and only shown. */
-  shows?: readonly ('dateOfBirth' | 'gender' | 'occupation')[];
+  readOnlyFields?: readonly ('dateOfBirth' | 'gender' | 'occupation')[];
   /** The product's own fields, by their names in the record, with what is known of this person. */
   productFields?(person: Insured): Record<string, AbstractControl>;
   ageLimits(relation: string): AgeLimits;
@@ -67,11 +67,11 @@ export function findEldestMismatch<P extends { dateOfBirth?: string }>(
   members: readonly P[],
   elderMemberDob: string,
 ): P | undefined {
-  const birthOf = ({ dateOfBirth = '' }: P) => toDate(dateOfBirth);
-  const older = members.find((one) => birthOf(one) < toDate(elderMemberDob));
+  const birthDateOf = ({ dateOfBirth = '' }: P) => parseDate(dateOfBirth);
+  const older = members.find((member) => birthDateOf(member) < parseDate(elderMemberDob));
   if (older || members.some(({ dateOfBirth }) => dateOfBirth === elderMemberDob)) return older;
   return members.reduce(
-    (eldest, one) => (birthOf(one) < birthOf(eldest) ? one : eldest),
+    (eldest, one) => (birthDateOf(one) < birthDateOf(eldest) ? one : eldest),
     members[0],
   );
 }
@@ -85,7 +85,7 @@ export function eldestProblems(
   const mismatch = findEldestMismatch(members, elderMemberDob);
   if (!mismatch) return [];
   return [
-    toDate(mismatch.dateOfBirth) < toDate(elderMemberDob)
+    parseDate(mismatch.dateOfBirth) < parseDate(elderMemberDob)
       ? `${mismatch.firstName.toUpperCase()} dob is greater than Elder Member Dob`
       : 'Elder Member Dob does not match with any of the insureds.',
     `The eldest member’s date of birth was entered as ${elderMemberDob}. Correct the date here, or ${advice}`,
@@ -107,25 +107,27 @@ const TOO_MANY_COVERED = 'only 2 persons are allowed to obtain addon covers';
 
 /** The price page may have given it to others than those who were ticked where people are named. */
 export function wellnessProblems(people: readonly Insured[]): string[] {
-  const taken = people.filter((one) => one.isHealthNWellnessBenefitCoverageSelected === 'Yes');
-  return taken.length > 2 ? [TOO_MANY_COVERED] : [];
+  const coveredPeople = people.filter(
+    (person) => person.isHealthNWellnessBenefitCoverageSelected === 'Yes',
+  );
+  return coveredPeople.length > 2 ? [TOO_MANY_COVERED] : [];
 }
 
-export function entriesOf(person: Insured): Required<InsuredEntries> {
-  const text = (value?: string | number | null) => String(value ?? '');
-  const wellness = person.isHealthNWellnessBenefitCoverageSelected === 'Yes';
+export function toInsuredEntries(person: Insured): Required<InsuredEntries> {
+  const toText = (value?: string | number | null) => String(value ?? '');
+  const hasWellness = person.isHealthNWellnessBenefitCoverageSelected === 'Yes';
   return {
     relationshipWithProposer: person.relationshipWithProposer,
-    firstName: text(person.firstName),
-    lastName: person.lastName === '.' ? ' ' : text(person.lastName),
-    dateOfBirth: text(person.dateOfBirth),
+    firstName: toText(person.firstName),
+    lastName: person.lastName === '.' ? ' ' : toText(person.lastName),
+    dateOfBirth: toText(person.dateOfBirth),
     gender: person.gender || genderOf(person.relationshipWithProposer),
-    occupation: text(person.occupation),
-    heightInFeet: text(person.heightInFeet),
-    heightInInch: text(person.heightInInch),
-    weight: text(person.weight),
-    mobileNumber: wellness ? text(person.mobileNumber) : '', // back ends write "0", and no field shows it
-    wellness,
+    occupation: toText(person.occupation),
+    heightInFeet: toText(person.heightInFeet),
+    heightInInch: toText(person.heightInInch),
+    weight: toText(person.weight),
+    mobileNumber: hasWellness ? toText(person.mobileNumber) : '', // back ends write "0", and no field shows it
+    wellness: hasWellness,
   };
 }
 
@@ -135,20 +137,21 @@ export function peopleToSend(
   entriesById: Readonly<Record<string, InsuredEntries>>,
 ): Insured[] {
   const entries = Object.values(entriesById);
-  return people.map((person, at) => personToSend(person, entries[at]));
+  return people.map((person, index) => personToSend(person, entries[index]));
 }
 
 export function personToSend(
-  before: Insured,
+  previousPerson: Insured,
   { wellness, mobileNumber, heightInFeet, heightInInch, weight, ...entries }: InsuredEntries,
 ): Insured {
-  const person = { ...before, ...entries };
-  const isYoung = isChild(before.relationshipWithProposer) && isMinor(person.dateOfBirth);
+  const person = { ...previousPerson, ...entries };
+  const isMinorChild =
+    isChild(previousPerson.relationshipWithProposer) && isMinor(person.dateOfBirth);
   return {
     ...person,
-    ...(entries.occupation && isYoung && { occupation: '' }), // chosen beside another birth date
+    ...(entries.occupation && isMinorChild && { occupation: '' }), // chosen beside another birth date
     ...namesToSend(entries),
-    insuredType: isChild(before.relationshipWithProposer) ? 'Child' : 'Adult',
+    insuredType: isChild(previousPerson.relationshipWithProposer) ? 'Child' : 'Adult',
     ...(heightInFeet &&
       bodyMeasures(Number(heightInFeet), Number(heightInInch || 0), Number(weight) || undefined)),
     ...(wellness !== undefined && wellnessToSend(person, wellness, mobileNumber)),

@@ -215,7 +215,7 @@ it('leaves a nominee their relation whose relationship to the proposer is correc
   }
   for (const relation of relations) {
     const traveller = { ...rohan, relation, relationshipWithProposer: relation };
-    screen.componentRef.setInput('others', [traveller]);
+    screen.componentRef.setInput('otherPeople', [traveller]);
     await screen.whenStable();
   }
   expect(form.controls.relation.value).toBe('Son');

@@ -14,27 +14,27 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { distinctUntilChanged, filter, skip, startWith } from 'rxjs';
-import { isDate } from '../fields/dates';
+import { isValidDate } from '../fields/dates';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { AgeLimits, LEGAL_AGE } from '../people/ages';
 import { Identity, identityOf } from '../people/identity';
 import { IdentityComponent } from '../people/identity.component';
 import { relationLabel } from '../people/proposer-texts';
-import { genderOf, relationInWords } from '../people/relations';
+import { genderOf, relationText } from '../people/relations';
 import { normalizeText } from '../product/describe';
 import { PersonDetails } from '../product/product-nominees';
-import { isCopyOf, nomineeUpdater } from '../record-people/nominees';
+import { createNomineeUpdater, matchesNominee } from '../record-people/nominees';
 import { personKey } from '../record-people/people';
-import { previousEntries } from '../record-people/previous-entries';
+import { matchPreviousPeople } from '../record-people/previous-entries';
 import { Insured } from './insured.rules';
 import { nomineeFields } from './nominee.form';
-import { insuredNominees, possibleNominees, suitablePeople } from './proposer.rules';
+import { membersWithRelation, possibleNominees, suitablePeople } from './proposer.rules';
 
 type Fields = ReturnType<typeof nomineeFields>;
 
 function isSameNominee(nominee: PersonDetails, other: PersonDetails): boolean {
   return Object.entries(nominee).every(
-    ([name, value]) => value === other[name as keyof PersonDetails],
+    ([field, value]) => value === other[field as keyof PersonDetails],
   );
 }
 
@@ -43,12 +43,16 @@ type PossibleNominee = Insured & { relation?: string };
 
 /** It changes with the gender: a father who is a woman after all is the mother. */
 function hasChangedRelation(
-  now: readonly PossibleNominee[],
-  before: readonly PossibleNominee[],
+  currentPeople: readonly PossibleNominee[],
+  previousPeople: readonly PossibleNominee[],
 ): boolean {
-  return now.some((one, at) => {
-    const was = before[at];
-    return was?.firstName && personKey(was) === personKey(one) && was.relation !== one.relation;
+  return currentPeople.some((person, index) => {
+    const previousPerson = previousPeople[index];
+    return (
+      previousPerson?.firstName &&
+      personKey(previousPerson) === personKey(person) &&
+      previousPerson.relation !== person.relation
+    );
   });
 }
 
@@ -72,9 +76,9 @@ function hasChangedRelation(
       </div>
     }
     @if (form().controls.relation; as relation) {
-      <ui-search-select [label]="label()" [options]="relationsToRead()" [control]="relation" />
+      <ui-search-select [label]="label()" [options]="relationOptions()" [control]="relation" />
     }
-    <ui-identity [form]="form()" [ages]="ages()" />
+    <ui-identity [form]="form()" [ageLimits]="ages()" />
   `,
   host: { class: 'stack' },
   styles: `
@@ -96,7 +100,7 @@ export class NomineeComponent implements OnInit {
   /** The insured, with their relations to the person whose nominee it is. */
   readonly members = input.required<readonly Insured[]>();
   /** More people to pick from, whose relation to that person nobody has told. */
-  readonly others = input<readonly Insured[]>([]);
+  readonly otherPeople = input<readonly Insured[]>([]);
   /** The limits with which the fields were made. */
   readonly ages = input<AgeLimits>(LEGAL_AGE);
   readonly label = input(relationLabel());
@@ -105,42 +109,52 @@ export class NomineeComponent implements OnInit {
 
   private readonly destroyRef = inject(DestroyRef);
   private readonly announcer = inject(LiveAnnouncer);
-  protected readonly relationsToRead = computed(() => this.relations().map(relationInWords).sort());
+  protected readonly relationOptions = computed(() => this.relations().map(relationText).sort());
 
   protected readonly candidates = computed(() => [
-    ...possibleNominees(this.members(), this.relationsToRead(), this.ages(), new Date()),
-    ...suitablePeople(this.others(), this.ages(), new Date()),
+    ...possibleNominees(this.members(), this.relationOptions(), this.ages(), new Date()),
+    ...suitablePeople(this.otherPeople(), this.ages(), new Date()),
   ]);
 
   constructor() {
-    let last: readonly PossibleNominee[] = [];
-    let followed: PersonDetails = {};
-    let entered = { nominee: followed, people: last };
+    let lastPeople: readonly PossibleNominee[] = [];
+    let updatedNominee: PersonDetails = {};
+    let enteredState = { nominee: updatedNominee, people: lastPeople };
     effect(() => {
-      const words = this.relationsToRead();
-      const members = this.members().map((one): PossibleNominee => {
-        const relation = relationInWords(one.relationshipWithProposer);
-        return { ...one, relation: words.find((word) => word === relation) };
+      const relationNames = this.relationOptions();
+      const members = this.members().map((member): PossibleNominee => {
+        const relation = relationText(member.relationshipWithProposer);
+        return {
+          ...member,
+          relation: relationNames.find((relationName) => relationName === relation),
+        };
       });
       // What they are to the proposer, as some pages tell, isn't what they are here.
-      const others = this.others().map((one): PossibleNominee => ({ ...one, relation: undefined }));
+      const otherPeople = this.otherPeople().map((one): PossibleNominee => ({
+        ...one,
+        relation: undefined,
+      }));
       // A name or a date is incomplete for a moment while it is corrected.
-      const now = [...members, ...others].map((one, at) => {
-        const known = last[at];
-        const isWhole = isDate(one.dateOfBirth) && (one.firstName || !known?.firstName);
-        return known && !isWhole ? known : one;
+      const currentPeople = [...members, ...otherPeople].map((person, index) => {
+        const previousPerson = lastPeople[index];
+        const isComplete =
+          isValidDate(person.dateOfBirth) && (person.firstName || !previousPerson?.firstName);
+        return previousPerson && !isComplete ? previousPerson : person;
       });
       const nominee = untracked(() => this.form().getRawValue());
-      const isTurned = hasChangedRelation(now, last);
+      const isRelationChanged = hasChangedRelation(currentPeople, lastPeople);
       // Only with the people as they were then, it shows whether somebody is corrected or another one by now.
-      if (isTurned || !isSameNominee(nominee, followed)) {
-        entered = { nominee, people: last.length ? last : now };
+      if (isRelationChanged || !isSameNominee(nominee, updatedNominee)) {
+        enteredState = { nominee, people: lastPeople.length ? lastPeople : currentPeople };
       }
-      const formers = previousEntries(now, entered.people);
-      followed = { ...entered.nominee, ...nomineeUpdater(formers, now)(entered.nominee) };
-      if (isTurned) entered = { nominee: followed, people: now };
-      last = now;
-      if (!isSameNominee(nominee, followed)) untracked(() => this.setFields(followed));
+      const matchedPeople = matchPreviousPeople(currentPeople, enteredState.people);
+      updatedNominee = {
+        ...enteredState.nominee,
+        ...createNomineeUpdater(matchedPeople, currentPeople)(enteredState.nominee),
+      };
+      if (isRelationChanged) enteredState = { nominee: updatedNominee, people: currentPeople };
+      lastPeople = currentPeople;
+      if (!isSameNominee(nominee, updatedNominee)) untracked(() => this.setFields(updatedNominee));
     });
   }
 
@@ -151,37 +165,40 @@ export class NomineeComponent implements OnInit {
         startWith(relation.value),
         distinctUntilChanged(),
         skip(1),
-        filter((typed) => this.relationsToRead().includes(typed)),
+        filter((typedRelation) => this.relationOptions().includes(typedRelation)),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe((chosen) => this.fillInByRelation(chosen));
+      .subscribe((chosenRelation) => this.fillInForRelation(chosenRelation));
   }
 
   protected pickNominee(member: Insured, relation: string): void {
     if (relation) this.form().controls.relation?.setValue(relation);
-    this.fillInFrom(member);
+    this.fillInFromMember(member);
   }
 
-  private fillInByRelation(relation: string): void {
+  private fillInForRelation(relation: string): void {
     const { dateOfBirth, firstName, gender } = this.form().controls;
-    const kin = insuredNominees(relation, this.members());
-    const called = kin.find(
-      (one) => one.firstName && normalizeText(one.firstName) === normalizeText(firstName.value),
+    const relatives = membersWithRelation(relation, this.members());
+    const namedRelative = relatives.find(
+      (insured) =>
+        insured.firstName && normalizeText(insured.firstName) === normalizeText(firstName.value),
     );
-    const insured = called ?? (this.asksWhichChild() && kin.length > 1 ? undefined : kin[0]);
+    const insured =
+      namedRelative ?? (this.asksWhichChild() && relatives.length > 1 ? undefined : relatives[0]);
     const nominee = this.form().getRawValue();
-    const wasInsured = this.members().some((one) => isCopyOf(one, nominee));
-    if (!(called && dateOfBirth.value) && (insured || wasInsured)) this.fillInFrom(insured);
+    const wasInsured = this.members().some((member) => matchesNominee(member, nominee));
+    if (!(namedRelative && dateOfBirth.value) && (insured || wasInsured))
+      this.fillInFromMember(insured);
     gender?.setValue(genderOf(relation) || gender.value);
   }
 
   /** What is missing now, nobody has left empty. */
-  private fillInFrom(member?: Insured): void {
+  private fillInFromMember(member?: Insured): void {
     const { firstName, lastName, dateOfBirth, gender, occupation } = this.form().controls;
     const nominee = identityOf(member);
     this.setFields({ ...nominee, occupation: member?.occupation ?? '' });
-    for (const emptied of [firstName, lastName, dateOfBirth, gender, occupation]) {
-      emptied?.markAsUntouched();
+    for (const control of [firstName, lastName, dateOfBirth, gender, occupation]) {
+      control?.markAsUntouched();
     }
     if (nominee.dateOfBirth) dateOfBirth.markAsTouched(); // tells at once when it is a child
     this.announce(nominee);
@@ -189,8 +206,8 @@ export class NomineeComponent implements OnInit {
 
   private setFields(nominee: PersonDetails): void {
     const { controls } = this.form();
-    for (const [name, value] of Object.entries(nominee))
-      controls[name as keyof PersonDetails]?.setValue(value);
+    for (const [field, value] of Object.entries(nominee))
+      controls[field as keyof PersonDetails]?.setValue(value);
   }
 
   /** The fields fill in without the focus. */

@@ -1,15 +1,15 @@
 import { textControl } from '../fields/text-control';
-import { oneOf, required } from '../fields/validators';
+import { oneOfValidator, required } from '../fields/validators';
 import { AgeLimits } from '../people/ages';
 import { identityFields } from '../people/identity.form';
-import { relationInWords } from '../people/relations';
+import { relationText } from '../people/relations';
 
 /** `relations`: as the back end calls them. */
 export function nomineeFields(relations: () => readonly string[], ages?: () => AgeLimits) {
   return {
     relation: textControl(
       required('Choose the relationship'),
-      oneOf(() => relations().map(relationInWords), 'Choose a relationship from the list'),
+      oneOfValidator(() => relations().map(relationText), 'Choose a relationship from the list'),
     ),
     ...identityFields(ages),
   };

@@ -16,7 +16,7 @@ import { addressFields, cityFields, twoAddressLines } from '../people/address.fo
 import { AgeLimits, LEGAL_AGE } from '../people/ages';
 import { nomineeHint } from '../people/proposer-texts';
 import { SameAddressComponent, sameAddressFields } from '../people/same-address.component';
-import { positionOf } from '../product/screen-addresses';
+import { stepPositionOf } from '../product/screen-addresses';
 import { quoteNumberHint } from '../quote/quote-number-hint';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
@@ -27,17 +27,17 @@ import { nomineeFields } from './nominee.form';
 import { ProposerComponent, proposerFields } from './proposer.component';
 import { entriesToSend, initialEntries, ProposerEntries, RecordEntries } from './proposer.rules';
 import { CheckPan, RequiredPaper, taxForm, TaxPapersComponent } from './tax-papers.component';
-import { enterTax, TaxEntries, taxEntries, TaxPapers } from './tax-papers.rules';
+import { applyTax, TaxEntries, taxEntries, TaxPapers } from './tax-papers.rules';
 
-export interface ProposerSettings<R, T, O = object> extends Omit<Step<R, T>, 'enter'> {
-  entries(record: R): RecordEntries;
+export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>, 'enter'> {
+  readEntries(record: R): RecordEntries;
   productFields?: IndependentProductFields<R, O>;
-  enter(record: R, entries: ProposerEntries): void;
+  applyEntries(record: R, entries: ProposerEntries): void;
   /** What is settled already, and only shown. */
-  shows?(record: R): readonly (keyof ProposerEntries['proposer'])[];
+  readOnlyFields?(record: R): readonly (keyof ProposerEntries['proposer'])[];
   /** The screen where birth date and gender of whoever is insured too are corrected, if not the first one. */
   correctionScreen?: string;
-  papers(record: R): TaxPapers;
+  getTaxPapers(record: R): TaxPapers;
   /** A PAN or a Form 60, if not told otherwise. */
   requiredPaper?(record: R): RequiredPaper;
   /** Refuses a PAN that another customer has. */
@@ -49,11 +49,11 @@ export interface ProposerSettings<R, T, O = object> extends Omit<Step<R, T>, 'en
   /** What nominees can be to the proposer, as the back end calls it. */
   relations: readonly string[];
   /** What the next step is called, if not "Continue". */
-  action?(record: R): string;
+  actionText?(record: R): string;
   /** How old a nominee may be, if not only adults can be one. */
   nomineeAges?: AgeLimits;
   /** Also one whose state nobody knows. */
-  takesAnyCity?: true;
+  acceptsAnyCity?: true;
   /** Of several sons or daughters, the user picks the nominee. Otherwise it is the first one. */
   asksWhichChild?: true;
 }
@@ -86,14 +86,14 @@ interface FormEntries<O> extends ProposerEntries {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let set = settings();
+    @let set = formSettings();
     <ui-page [record]="record()" title="Who is buying?" [intro]="intro()">
       <ng-content select="[first]" />
       <ui-section heading="Proposer">
         @if (form.controls.proposer.controls.dateOfBirth.disabled) {
           <p class="soft">
             The date of birth and gender are taken from the details of the insured people.
-            @if (mayCorrect()) {
+            @if (canCorrect()) {
               <a [routerLink]="correctionStep().address"
                 >Correct them under “{{ correctionStep().step }}”</a
               >
@@ -106,14 +106,14 @@ interface FormEntries<O> extends ProposerEntries {
           [record]="record()"
           [form]="form"
           [occupations]="occupations()"
-          [enter]="enterTyped"
-          [entries]="entries"
+          [applyEntries]="applyTypedEntries"
+          [readEntries]="readFormEntries"
         />
         <ng-content select="[proposer]" />
       </ui-section>
 
       <ui-section heading="Address">
-        <ui-address isProposer [needsState]="!set.takesAnyCity" [form]="form.controls.proposer" />
+        <ui-address isProposer [needsState]="!set.acceptsAnyCity" [form]="form.controls.proposer" />
         <ng-content select="[address]" />
       </ui-section>
 
@@ -121,7 +121,7 @@ interface FormEntries<O> extends ProposerEntries {
         <ui-tax-papers
           [form]="form.controls.tax"
           [record]="record()"
-          [papers]="set.papers"
+          [getTaxPapers]="set.getTaxPapers"
           [requiredPaper]="set.requiredPaper?.(record().value()) ?? 'PAN or Form 60'"
           [checkPan]="set.checkPan"
           [birthDate]="form.controls.proposer.controls.dateOfBirth"
@@ -136,7 +136,7 @@ interface FormEntries<O> extends ProposerEntries {
           [ages]="nomineeAges()"
           [asksWhichChild]="!!set.asksWhichChild"
         />
-        <ui-same-address [needsState]="!set.takesAnyCity" [form]="form.controls.nominee" />
+        <ui-same-address [needsState]="!set.acceptsAnyCity" [form]="form.controls.nominee" />
       </ui-section>
 
       @if (illnesses().length) {
@@ -147,18 +147,18 @@ interface FormEntries<O> extends ProposerEntries {
       <ng-content />
       <ui-quote-bar
         [record]="record()"
-        [action]="set.action?.(record().value()) || 'Continue'"
-        (next)="record().submit(step(), form)"
+        [buttonLabel]="set.actionText?.(record().value()) || 'Continue'"
+        (buttonClicked)="record().submit(createStep(), form)"
       />
     </ui-page>
   `,
 })
 export class ProposerFormComponent<R extends object, T, O extends object> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<ProposerSettings<R, T, O>>();
+  readonly formSettings = input.required<ProposerFormSettings<R, T, O>>();
 
-  private readonly kyc = inject(KycService);
-  private readonly seller = inject(SellerService);
+  private readonly kycService = inject(KycService);
+  private readonly sellerService = inject(SellerService);
   protected readonly nomineeHint = nomineeHint();
   protected readonly form = new FormGroup({
     proposer: new FormGroup({
@@ -169,7 +169,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     pinCodeOf: textControl(),
     nominee: new FormGroup({
       ...nomineeFields(
-        () => this.settings().relations,
+        () => this.formSettings().relations,
         () => this.nomineeAges(),
       ),
       ...sameAddressFields({ ...twoAddressLines(), ...cityFields() }),
@@ -182,82 +182,89 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     ({ controls }) => controls.proposer.controls.occupation.value,
   );
 
-  protected readonly occupations = computed(() => [...this.settings().occupations].sort());
-  protected readonly members = computed(() => this.settings().members(this.record().value()));
+  protected readonly occupations = computed(() => [...this.formSettings().occupations].sort());
+  protected readonly members = computed(() => this.formSettings().members(this.record().value()));
   protected readonly illnesses = computed(() =>
-    illnessFacts(this.settings().health?.people(this.record().value()) ?? []),
+    illnessFacts(this.formSettings().health?.people(this.record().value()) ?? []),
   );
-  protected readonly nomineeAges = computed(() => this.settings().nomineeAges ?? LEGAL_AGE);
+  protected readonly nomineeAges = computed(() => this.formSettings().nomineeAges ?? LEGAL_AGE);
   protected readonly correctionStep = computed(() => {
     const { product } = this.record();
     const screens = Object.values(product.steps).flat();
-    const screen = screens.find((one) => one === this.settings().correctionScreen) ?? screens[0];
+    const screen =
+      screens.find((stepScreen) => stepScreen === this.formSettings().correctionScreen) ??
+      screens[0];
     const address = `${product.root}/${screen}`;
-    return { address, step: positionOf(product, address).name };
+    return { address, step: stepPositionOf(product, address).stepName };
   });
-  protected readonly mayCorrect = computed(() =>
-    this.seller.mayOpen(this.correctionStep().address),
+  protected readonly canCorrect = computed(() =>
+    this.sellerService.canOpen(this.correctionStep().address),
   );
-  protected readonly isVerified = computed(() => this.kyc.isVerified(this.record()));
+  protected readonly isVerified = computed(() => this.kycService.isVerified(this.record()));
   protected readonly intro = computed(() => {
-    if (this.seller.visitor()?.isCustomer) return quoteNumberHint(this.record(), true);
-    const { firstName } = this.entries().proposer;
+    if (this.sellerService.partnerSession()?.isCustomer)
+      return quoteNumberHint(this.record(), true);
+    const { firstName } = this.readFormEntries().proposer;
     return firstName && 'We have filled in the details that we know. Please check them.';
   });
 
   ngOnInit(): void {
     const record = this.record();
-    const { productFields } = this.settings();
+    const { productFields } = this.formSettings();
     if (productFields) this.form.setControl('own', productFields.form);
-    const entries: FormEntries<object> = this.entries();
+    const entries: FormEntries<object> = this.readFormEntries();
     this.form.patchValue(record.withDraft(entries, this.form));
-    for (const field of this.settings().shows?.(record.value()) ?? []) {
+    for (const field of this.formSettings().readOnlyFields?.(record.value()) ?? []) {
       const control = this.form.controls.proposer.controls[field];
       control.setValue(entries.proposer[field]); // it may have been typed here before it was settled
       control.disable();
     }
-    this.dropOtherPinCode();
+    this.dropOutdatedPinCode();
   }
 
   /** Another city may have been chosen since it was typed here. */
-  private dropOtherPinCode(): void {
+  private dropOutdatedPinCode(): void {
     const { pinCodeOf, proposer } = this.form.controls;
     const { city, pinCode } = proposer.controls;
     if (pinCodeOf.value && pinCodeOf.value !== city.value) pinCode.reset();
-    for (const typed of [city, pinCode]) {
-      typed.valueChanges.subscribe(() => typed.dirty && pinCodeOf.setValue(city.value));
+    for (const control of [city, pinCode]) {
+      control.valueChanges.subscribe(() => control.dirty && pinCodeOf.setValue(city.value));
     }
   }
 
-  protected readonly entries = (): FormEntries<O> => {
-    const { entries, productFields, papers } = this.settings();
+  protected readonly readFormEntries = (): FormEntries<O> => {
+    const { readEntries, productFields, getTaxPapers } = this.formSettings();
     const record = this.record().value();
     return {
-      ...initialEntries(this.emptyEntries, entries(record), this.members(), this.isVerified()),
-      tax: taxEntries(papers(record)),
+      ...initialEntries(this.emptyEntries, readEntries(record), this.members(), this.isVerified()),
+      tax: taxEntries(getTaxPapers(record)),
       pinCodeOf: '',
-      own: productFields?.entries(record) ?? ({} as O),
+      own: productFields?.recordedEntries(record) ?? ({} as O),
     };
   };
 
-  protected readonly enterTyped = (record: R): void => {
-    const { proposer, ...typed } = this.form.getRawValue() as FormEntries<O>;
+  protected readonly applyTypedEntries = (record: R): void => {
+    const { proposer, ...otherEntries } = this.form.getRawValue() as FormEntries<O>;
     // A filled address would mean that the proposer is saved
-    const { address1 } = this.entries().proposer;
-    this.enter(record, { ...typed, proposer: { ...proposer, address1 } });
+    const { address1 } = this.readFormEntries().proposer;
+    this.applyFormEntries(record, { ...otherEntries, proposer: { ...proposer, address1 } });
   };
 
-  protected step(): Step<R, T> {
+  protected createStep(): Step<R, T> {
     return {
-      ...this.settings(),
-      enter: (record, entries: FormEntries<O>) => this.enter(record, entries),
+      ...this.formSettings(),
+      applyEntries: (record, entries: FormEntries<O>) => this.applyFormEntries(record, entries),
     };
   }
 
-  private enter(record: R, { tax, own, ...typed }: FormEntries<O>): void {
-    const { entries, enter, productFields: asked, papers, relations } = this.settings();
-    enter(record, entriesToSend(typed, entries(record), relations));
-    asked?.enter(record, own);
-    enterTax(papers(record), tax);
+  private applyFormEntries(
+    record: R,
+    { tax: taxDetails, own: productEntries, ...personEntries }: FormEntries<O>,
+  ): void {
+    const { readEntries, applyEntries, productFields, getTaxPapers, relations } =
+      this.formSettings();
+    applyEntries(record, entriesToSend(personEntries, readEntries(record), relations));
+    productFields?.applyEntries(record, productEntries);
+    applyTax(getTaxPapers(record), taxDetails);
   }
 }

@@ -28,7 +28,7 @@ export interface RegisterEntries {
 }
 
 type Fields = ReturnType<typeof proposerFields>;
-type Optional = 'gender' | 'occupation' | 'aadharNumber';
+type OptionalField = 'gender' | 'occupation' | 'aadharNumber';
 
 /** Who buys the policy. With a CKYC number, the KYC register fills in the name and the PAN. */
 @Component({
@@ -40,7 +40,7 @@ type Optional = 'gender' | 'occupation' | 'aadharNumber';
     <ui-identity
       isProposer
       [form]="proposer"
-      [verified]="isVerified()"
+      [isVerified]="isVerified()"
       [middleName]="middleName()"
     />
     <ui-contact [form]="proposer" />
@@ -51,7 +51,7 @@ type Optional = 'gender' | 'occupation' | 'aadharNumber';
       [form]="proposer"
       [verified]="isVerified()"
       [needsNumber]="!record().product.kyc?.isOptional"
-      (check)="lookUp()"
+      (check)="lookUpProposer()"
     />
   `,
   host: { class: 'stack' },
@@ -60,20 +60,20 @@ export class ProposerComponent<R extends object> {
   readonly record = input.required<OpenRecord<R>>();
   readonly form = input.required<{
     controls: {
-      proposer: { controls: Omit<Fields, Optional> & Partial<Pick<Fields, Optional>> };
+      proposer: { controls: Omit<Fields, OptionalField> & Partial<Pick<Fields, OptionalField>> };
       tax: TaxForm;
     };
   }>();
   /** Where the occupation is asked. */
   readonly occupations = input<readonly string[]>([]);
   /** Puts what was typed into the record: the register is asked about the person there. */
-  readonly enter = input.required<(record: R) => void>();
+  readonly applyEntries = input.required<(record: R) => void>();
   /** What the record says, for the form to show it once the register has answered. */
-  readonly entries = input.required<() => RegisterEntries>();
+  readonly readEntries = input.required<() => RegisterEntries>();
   /** The same, for what the page asks besides. */
   readonly kycFound = output<KycDetails>();
 
-  private readonly kyc = inject(KycService);
+  private readonly kycService = inject(KycService);
   private readonly birthDate = formSignal(
     computed(() => this.form().controls.proposer.controls.dateOfBirth),
     ({ value }) => value,
@@ -84,11 +84,11 @@ export class ProposerComponent<R extends object> {
   );
   /** Not with another PAN or birth date: the name can then be another one, too. */
   protected readonly isVerified = computed(() => {
-    this.birthDate(); // `enter` reads the form itself, which is no signal
+    this.birthDate(); // `applyEntries` reads the form itself, which is no signal
     this.pan();
-    const typed = structuredClone(this.record().value());
-    this.enter()(typed);
-    return this.kyc.isVerified(this.record(), typed);
+    const editedRecord = structuredClone(this.record().value());
+    this.applyEntries()(editedRecord);
+    return this.kycService.isVerified(this.record(), editedRecord);
   });
 
   protected readonly middleName = computed(() => {
@@ -96,19 +96,21 @@ export class ProposerComponent<R extends object> {
     return product.customer(value()).middleName ?? '';
   });
 
-  protected lookUp(): void {
+  protected lookUpProposer(): void {
     const { proposer, tax } = this.form().controls;
     const { firstName, lastName, cKYCNumber } = proposer.controls;
-    const entries = this.entries();
-    this.record().enter(this.enter());
-    this.kyc.verifyekyc(this.record(), cKYCNumber.value, (details) => {
-      const found = entries();
-      firstName.setValue(found.proposer.firstName);
-      lastName.setValue(found.proposer.lastName);
-      cKYCNumber.setValue(found.proposer.cKYCNumber);
+    const readEntries = this.readEntries();
+    this.record().applyEntries(this.applyEntries());
+    this.kycService.verifyekyc(this.record(), cKYCNumber.value, (details) => {
+      const registerEntries = readEntries();
+      firstName.setValue(registerEntries.proposer.firstName);
+      lastName.setValue(registerEntries.proposer.lastName);
+      cKYCNumber.setValue(registerEntries.proposer.cKYCNumber);
       // Without a PAN there, whoever has still to add the Form 60 goes on with that.
-      const paper = found.tax.panNumber ? found.tax.paper : tax.controls.paper.value;
-      tax.setValue({ ...found.tax, paper });
+      const paper = registerEntries.tax.panNumber
+        ? registerEntries.tax.paper
+        : tax.controls.paper.value;
+      tax.setValue({ ...registerEntries.tax, paper });
       this.kycFound.emit(details);
     });
   }

@@ -3,7 +3,7 @@ import { Insured } from './insured.rules';
 import {
   entriesToSend,
   initialEntries,
-  insuredNominees,
+  membersWithRelation,
   nomineeCandidates,
   possibleNominees,
   ProposerEntries,
@@ -103,7 +103,7 @@ it.each([
   ['Uncle', undefined],
 ])('takes the first insured "%s" as the nominee: %s', (relation, firstName) => {
   const family = [...FAMILY, member('Spouse', 'Om')];
-  expect(insuredNominees(relation, family)[0]?.firstName).toBe(firstName);
+  expect(membersWithRelation(relation, family)[0]?.firstName).toBe(firstName);
 });
 
 it.each([

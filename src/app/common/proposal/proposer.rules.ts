@@ -1,11 +1,11 @@
 import { isYes } from '../backend/reply-values';
-import { isDate } from '../fields/dates';
+import { isValidDate } from '../fields/dates';
 import { maskNumber } from '../fields/masks';
-import { AgeLimits, ageProblem } from '../people/ages';
+import { ageErrorText, AgeLimits } from '../people/ages';
 import { aadhaarToSend, Address, Identity, identityOf, namesToSend } from '../people/identity';
-import { genderOf, labelPeople, relationInWords, relationToSend } from '../people/relations';
-import { lastNameIn } from '../product/describe';
-import { isSelf } from '../record-people/people';
+import { backEndRelation, genderOf, labelPeople, relationText } from '../people/relations';
+import { withoutDotPlaceholder } from '../product/describe';
+import { isProposer } from '../record-people/people';
 import { Insured } from './insured.rules';
 
 type ShortAddress = Omit<Address, 'address3' | 'address4'>;
@@ -23,18 +23,18 @@ export type RecordEntries = { [Part in keyof ProposerEntries]: Partial<ProposerE
 
 /** Until the proposer was saved or verified, the insured "Self" tells who that is. */
 export function initialEntries(
-  empty: ProposerEntries,
+  emptyEntries: ProposerEntries,
   recordEntries: RecordEntries,
   members: readonly Insured[],
   isVerified: boolean,
 ): ProposerEntries {
-  const proposer = withDefaults(empty.proposer, recordEntries.proposer);
-  const nominee = withDefaults(empty.nominee, recordEntries.nominee);
-  const self = members.find((member) => isSelf(member));
+  const proposer = withDefaults(emptyEntries.proposer, recordEntries.proposer);
+  const nominee = withDefaults(emptyEntries.nominee, recordEntries.nominee);
+  const insuredProposer = members.find((member) => isProposer(member));
   const isProposerKnown = isVerified || !!proposer.address1;
-  const identity = identityOf(self && !isProposerKnown ? self : proposer);
+  const identity = identityOf(insuredProposer && !isProposerKnown ? insuredProposer : proposer);
   // It may have been told alone, with the first price. With a first name, it may be that of somebody who was sent the quote.
-  if (!proposer.firstName) identity.lastName ||= lastNameIn(proposer.lastName);
+  if (!proposer.firstName) identity.lastName ||= withoutDotPlaceholder(proposer.lastName);
   // Not every saved quote tells it.
   const sameAddress =
     isYes(recordEntries.nominee.sameAddress) ||
@@ -44,15 +44,15 @@ export function initialEntries(
     proposer: {
       ...proposer,
       ...identity,
-      occupation: proposer.occupation || (self?.occupation ?? ''),
+      occupation: proposer.occupation || (insuredProposer?.occupation ?? ''),
       aadharNumber: maskNumber(proposer.aadharNumber),
     },
     nominee: {
       ...nominee,
       ...identityOf(nominee),
-      ...(sameAddress && shortAddress(empty.nominee)),
+      ...(sameAddress && shortAddress(emptyEntries.nominee)),
       sameAddress,
-      relation: relationInWords(nominee.relation),
+      relation: relationText(nominee.relation),
     },
   };
 }
@@ -60,29 +60,29 @@ export function initialEntries(
 /** The entries as back ends take them. */
 export function entriesToSend(
   { proposer, nominee }: ProposerEntries,
-  before: RecordEntries,
+  recordEntries: RecordEntries,
   relations: readonly string[],
 ): ProposerEntries {
   return {
     proposer: {
       ...proposer,
       ...namesToSend(proposer),
-      aadharNumber: aadhaarToSend(proposer.aadharNumber, before.proposer.aadharNumber),
+      aadharNumber: aadhaarToSend(proposer.aadharNumber, recordEntries.proposer.aadharNumber),
     },
     nominee: {
       ...nominee,
       ...namesToSend(nominee),
       ...(nominee.sameAddress && shortAddress(proposer)),
-      relation: relationToSend(nominee.relation, relations),
+      relation: backEndRelation(nominee.relation, relations),
     },
   };
 }
 
 /** The insured people with this relation. A wife or a husband is insured as the spouse. */
-export function insuredNominees(relation: string, members: readonly Insured[]): Insured[] {
+export function membersWithRelation(relation: string, members: readonly Insured[]): Insured[] {
   return members.filter(({ relationshipWithProposer, gender }) => {
     const isMarried = ['Wife', 'Husband'].includes(relation) && gender === genderOf(relation);
-    return relationInWords(relationshipWithProposer) === (isMarried ? 'Spouse' : relation);
+    return relationText(relationshipWithProposer) === (isMarried ? 'Spouse' : relation);
   });
 }
 
@@ -105,17 +105,19 @@ export const REVERSE_RELATIONS: Readonly<Record<string, readonly [man: string, w
  */
 export function nomineeCandidates<P extends Insured>(
   people: readonly P[],
-  at: number,
+  index: number,
 ): { members: P[]; others: P[] } {
-  const otherPeople = people.filter((_, other) => other !== at);
-  const relation = relationInWords(people[at].relationshipWithProposer);
+  const otherPeople = people.filter((_, otherIndex) => otherIndex !== index);
+  const relation = relationText(people[index].relationshipWithProposer);
   if (relation === 'Self') return { members: otherPeople, others: [] };
-  const self = REVERSE_RELATIONS[relation] && otherPeople.find((one) => isSelf(one));
-  if (!self) return { members: [], others: otherPeople };
-  const relationshipWithProposer = REVERSE_RELATIONS[relation][self.gender === 'Female' ? 1 : 0];
+  const proposer =
+    REVERSE_RELATIONS[relation] && otherPeople.find((otherPerson) => isProposer(otherPerson));
+  if (!proposer) return { members: [], others: otherPeople };
+  const relationshipWithProposer =
+    REVERSE_RELATIONS[relation][proposer.gender === 'Female' ? 1 : 0];
   return {
-    members: [{ ...self, relationshipWithProposer }],
-    others: otherPeople.filter((one) => one !== self),
+    members: [{ ...proposer, relationshipWithProposer }],
+    others: otherPeople.filter((person) => person !== proposer),
   };
 }
 
@@ -127,21 +129,24 @@ export function possibleNominees(
   today: Date,
 ) {
   return suitablePeople(members, ages, today)
-    .map((one) => ({ ...one, relation: relationInWords(one.member.relationshipWithProposer) }))
+    .map((candidate) => ({
+      ...candidate,
+      relation: relationText(candidate.member.relationshipWithProposer),
+    }))
     .filter(({ relation }) => relations.includes(relation));
 }
 
 /** Who has a name and a suitable age. */
 export function suitablePeople(members: readonly Insured[], ages: AgeLimits, today: Date) {
   // "Self" would be the person whose nominee they may become.
-  const membersToLabel = members.map((one) =>
-    isSelf(one) ? { ...one, relationshipWithProposer: 'Proposer' } : one,
+  const membersToLabel = members.map((member) =>
+    isProposer(member) ? { ...member, relationshipWithProposer: 'Proposer' } : member,
   );
   return labelPeople(membersToLabel)
-    .map(({ name }, at) => ({ name, member: members[at], relation: '' }))
+    .map(({ name }, index) => ({ name, member: members[index], relation: '' }))
     .filter(
       ({ member: { firstName, dateOfBirth } }) =>
-        firstName && isDate(dateOfBirth) && !ageProblem(ages, dateOfBirth, today),
+        firstName && isValidDate(dateOfBirth) && !ageErrorText(ages, dateOfBirth, today),
     );
 }
 
@@ -149,7 +154,7 @@ export function suitablePeople(members: readonly Insured[], ages: AgeLimits, tod
 function isSameAddress(nominee: ShortAddress, proposer: ShortAddress): boolean {
   const pinCodeKey = proposer.pinCode ? (['pinCode'] as const) : [];
   const keys = ['address1', 'address2', 'city', ...pinCodeKey] as const;
-  return keys.every((name) => nominee[name] === proposer[name]);
+  return keys.every((key) => nominee[key] === proposer[key]);
 }
 
 /** Nominees have no further lines. */
@@ -160,6 +165,6 @@ function shortAddress({ address1, address2, pinCode, city, state }: ShortAddress
 function withDefaults<E extends object>(defaults: E, recordEntries: Partial<E>): E {
   const entries = Object.entries(defaults);
   return Object.fromEntries(
-    entries.map(([name, none]) => [name, recordEntries[name as keyof E] ?? none]),
+    entries.map(([key, defaultValue]) => [key, recordEntries[key as keyof E] ?? defaultValue]),
   ) as E;
 }

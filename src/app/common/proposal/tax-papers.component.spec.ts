@@ -3,7 +3,7 @@ import { By } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
 import { Subject } from 'rxjs';
 import { accepted, Outcome, refused } from '../backend/outcome';
-import { STORE_FULL } from '../record/drafts';
+import { STORAGE_FULL_MESSAGE } from '../record/drafts';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../product/product';
@@ -20,7 +20,7 @@ async function open(papers: TaxPapers, paper: 'PAN' | 'Form 60', checkPan?: Chec
   form.setValue({ paper, panNumber: '', fileName: papers.fileName ?? '' });
   screen.componentRef.setInput('form', form);
   screen.componentRef.setInput('record', record);
-  screen.componentRef.setInput('papers', (proposer: TaxPapers) => proposer);
+  screen.componentRef.setInput('getTaxPapers', (proposer: TaxPapers) => proposer);
   screen.componentRef.setInput('checkPan', checkPan);
   await screen.whenStable();
   return { form, record, screen };
@@ -35,9 +35,9 @@ it.each([
   const send = vi.fn(() => undefined);
   form.controls.panNumber.setValue('ABCPM4321K');
   record.submit({ send }, form);
-  expect([record.busy(), send.mock.calls.length]).toEqual(['One moment', 0]);
+  expect([record.busyText(), send.mock.calls.length]).toEqual(['One moment', 0]);
   checked.next(answer);
-  expect([record.busy(), send.mock.calls.length]).toEqual(['', times]);
+  expect([record.busyText(), send.mock.calls.length]).toEqual(['', times]);
 });
 
 it.each<[TaxPapers, boolean]>([
@@ -54,12 +54,12 @@ it('keeps the Form 60 that is there when the store has no room for another', asy
   const choose = (name: string) =>
     screen.debugElement
       .query(By.css('ui-upload'))
-      .triggerEventHandler('chosen', { name, data: 'Qg==' });
+      .triggerEventHandler('fileChosen', { name, data: 'Qg==' });
   const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
     throw new DOMException('', 'QuotaExceededError');
   });
   choose('b.pdf');
-  expect(TestBed.inject(MessageService).messages()).toEqual([STORE_FULL]);
+  expect(TestBed.inject(MessageService).messages()).toEqual([STORAGE_FULL_MESSAGE]);
   expect([record.value().fileName, form.value.fileName]).toEqual(['a.pdf', 'a.pdf']);
 
   full.mockRestore();

@@ -36,14 +36,14 @@ import { panValidator, required } from '../fields/validators';
 import { ChosenFile } from '../files/document';
 import { FilesService } from '../files/files.service';
 import { UploadComponent } from '../files/upload.component';
-import { STORE_FULL } from '../record/drafts';
+import { STORAGE_FULL_MESSAGE } from '../record/drafts';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { textForUser } from '../session/text-for-user';
 import { taxEntries, TaxPapers } from './tax-papers.rules';
 
-const MISSING_PAPER = 'Please Enter Pan or Upload Form 60 To proceed Further';
-const FORM_60 = 'Signed Form 60';
+const MISSING_PAPER_MESSAGE = 'Please Enter Pan or Upload Form 60 To proceed Further';
+const FORM_60_LABEL = 'Signed Form 60';
 
 /** What a proposer can't do without. With 'none' a PAN can still be given. */
 export type RequiredPaper = 'PAN or Form 60' | 'PAN' | 'none';
@@ -51,7 +51,7 @@ export type RequiredPaper = 'PAN or Form 60' | 'PAN' | 'none';
 export type CheckPan<R> = (record: R, panNumber: string, birthDate: string) => Observable<Outcome>;
 
 const PAN_VALIDATORS: Readonly<Record<RequiredPaper, ValidatorFn[]>> = {
-  'PAN or Form 60': required(MISSING_PAPER),
+  'PAN or Form 60': required(MISSING_PAPER_MESSAGE),
   PAN: required('Enter the PAN'),
   none: [],
 };
@@ -61,10 +61,10 @@ export type TaxForm = ReturnType<typeof taxForm>;
 export function taxForm() {
   const paper = textControl();
   const panNumber = textControl(panValidator);
-  const fileName = textControl(required(MISSING_PAPER));
-  paper.valueChanges.subscribe((chosen) => {
-    setEnabled(panNumber, chosen === 'PAN');
-    setEnabled(fileName, chosen === 'Form 60');
+  const fileName = textControl(required(MISSING_PAPER_MESSAGE));
+  paper.valueChanges.subscribe((chosenPaper) => {
+    setEnabled(panNumber, chosenPaper === 'PAN');
+    setEnabled(fileName, chosenPaper === 'Form 60');
   });
   return new FormGroup({ paper, panNumber, fileName });
 }
@@ -80,26 +80,26 @@ export function taxForm() {
   template: `
     @let fields = form().controls;
     @if (requiredPaper() === 'PAN or Form 60') {
-      <ui-choice [label]="question" [options]="['PAN', 'Form 60']" [control]="fields.paper" />
+      <ui-choice [label]="paperQuestion" [options]="['PAN', 'Form 60']" [control]="fields.paper" />
     }
     @if (paper() === 'PAN') {
       <ui-text
-        capitals
+        isUppercase
         [label]="requiredPaper() === 'none' ? 'PAN (optional)' : 'PAN'"
         hint="10 letters and digits, as on the card"
-        only="letters-digits"
-        [max]="10"
+        format="letters-digits"
+        [maxLength]="10"
         [control]="fields.panNumber"
       />
     } @else {
       <ui-upload
-        [label]="label()"
-        [fileName]="file.value() ?? ''"
-        [error]="file.error()"
+        [label]="fileLabel()"
+        [fileName]="fileState.value() ?? ''"
+        [error]="fileState.error()"
         [maxMegabytes]="maxMegabytes"
-        [hidesView]="!papers()(record().value()).uploadForm"
-        (chosen)="storeFile($event)"
-        (view)="openFile()"
+        [hidesViewButton]="!getTaxPapers()(record().value()).uploadForm"
+        (fileChosen)="storeFile($event)"
+        (viewClicked)="openFile()"
       />
     }
   `,
@@ -108,7 +108,7 @@ export function taxForm() {
 export class TaxPapersComponent<R extends object> implements OnInit {
   readonly form = input.required<TaxForm>();
   readonly record = input.required<OpenRecord<R>>();
-  readonly papers = input.required<(record: R) => TaxPapers>();
+  readonly getTaxPapers = input.required<(record: R) => TaxPapers>();
   readonly requiredPaper = input<RequiredPaper>('PAN or Form 60');
   /** Refuses a PAN that another customer has. */
   readonly checkPan = input<CheckPan<R>>();
@@ -117,60 +117,60 @@ export class TaxPapersComponent<R extends object> implements OnInit {
 
   /** It waits in the record, for which the session store has no more room. */
   protected readonly maxMegabytes = 2;
-  protected readonly question = textForUser('You have', 'The proposer has');
-  private readonly files = inject(FilesService);
-  private readonly messages = inject(MessageService);
+  protected readonly paperQuestion = textForUser('You have', 'The proposer has');
+  private readonly filesService = inject(FilesService);
+  private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
-  protected readonly label = signal(FORM_60);
+  protected readonly fileLabel = signal(FORM_60_LABEL);
   protected readonly paper = formSignal(this.form, ({ controls }) => controls.paper.value);
-  protected readonly file = controlState(
+  protected readonly fileState = controlState(
     computed(() => this.form().controls.fileName),
-    this.label,
+    this.fileLabel,
   );
 
   constructor() {
     effect((onCleanup) => {
       const { paper, panNumber } = this.form().controls;
-      const needed = this.requiredPaper();
-      const isUseless = needed !== 'PAN or Form 60' && this.paper() === 'Form 60';
+      const requiredPaper = this.requiredPaper();
+      const isForm60Refused = requiredPaper !== 'PAN or Form 60' && this.paper() === 'Form 60';
       untracked(() => {
-        if (isUseless) paper.setValue('PAN');
-        panNumber.addValidators(PAN_VALIDATORS[needed]);
+        if (isForm60Refused) paper.setValue('PAN');
+        panNumber.addValidators(PAN_VALIDATORS[requiredPaper]);
         panNumber.updateValueAndValidity();
       });
-      onCleanup(() => panNumber.removeValidators(PAN_VALIDATORS[needed]));
+      onCleanup(() => panNumber.removeValidators(PAN_VALIDATORS[requiredPaper]));
     });
   }
 
   ngOnInit(): void {
     // A draft may name a file that the record doesn't have any more.
     this.form().controls.fileName.setValue(
-      taxEntries(this.papers()(this.record().value())).fileName,
+      taxEntries(this.getTaxPapers()(this.record().value())).fileName,
     );
-    const check = this.checkPan();
-    if (!check) return;
+    const checkPan = this.checkPan();
+    if (!checkPan) return;
     const { panNumber } = this.form().controls;
     let problem = '';
     let isChecking = false;
     panNumber.addValidators(() => (problem ? { taken: problem } : null));
     // The next step waits for the answer, which has the field checked anew.
     panNumber.addAsyncValidators(() => (isChecking ? NEVER : of(null)));
-    const setProblem = (text: string, isAsked = false) => {
+    const setProblem = (text: string, isPending = false) => {
       problem = text;
-      isChecking = isAsked;
+      isChecking = isPending;
       panNumber.updateValueAndValidity();
     };
     panNumber.valueChanges
       .pipe(
         startWith(panNumber.value),
-        map((typed) => (panValidator(panNumber) ? '' : typed.toUpperCase())),
-        startWith(this.papers()(this.record().value()).panNumber), // known to be the customer's own
+        map((typedPan) => (panValidator(panNumber) ? '' : typedPan.toUpperCase())),
+        startWith(this.getTaxPapers()(this.record().value()).panNumber), // known to be the customer's own
         distinctUntilChanged(),
         skip(1),
-        tap((typed) => setProblem('', !!typed)),
-        switchMap((typed) =>
-          typed
-            ? check(this.record().value(), typed, this.birthDate()?.value ?? '').pipe(
+        tap((typedPan) => setProblem('', !!typedPan)),
+        switchMap((typedPan) =>
+          typedPan
+            ? checkPan(this.record().value(), typedPan, this.birthDate()?.value ?? '').pipe(
                 allowLateReply(),
               )
             : EMPTY,
@@ -184,19 +184,19 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   }
 
   protected storeFile({ name, data }: ChosenFile): void {
-    const { uploadForm, fileName } = this.papers()(this.record().value());
+    const { uploadForm, fileName } = this.getTaxPapers()(this.record().value());
     this.changeFile({ uploadForm: data, fileName: name });
     if (this.record().store()) return this.form().controls.fileName.setValue(name);
     this.changeFile({ uploadForm, fileName });
-    this.messages.show(STORE_FULL);
+    this.messageService.show(STORAGE_FULL_MESSAGE);
   }
 
   protected openFile(): void {
-    const { uploadForm = '', fileName } = this.papers()(this.record().value());
-    void this.files.open(uploadForm, fileName);
+    const { uploadForm = '', fileName } = this.getTaxPapers()(this.record().value());
+    void this.filesService.openDocument(uploadForm, fileName);
   }
 
   private changeFile(file: Pick<TaxPapers, 'uploadForm' | 'fileName'>): void {
-    this.record().change((copy) => assignTo(this.papers()(copy), file));
+    this.record().change((copy) => assignTo(this.getTaxPapers()(copy), file));
   }
 }

@@ -1,4 +1,4 @@
-import { enterTax, taxEntries, TaxPapers } from './tax-papers.rules';
+import { applyTax, taxEntries, TaxPapers } from './tax-papers.rules';
 
 it.each<[string, TaxPapers, string]>([
   ['nothing yet', { form60: 'No', validatePan: 'No' }, 'PAN'],
@@ -15,6 +15,6 @@ it.each([
   ['Form 60', '', '', { panNumber: '', validatePan: 'No', form60: 'No' }], // still to be added
 ])('a proposer with %s "%s", and the file "%s"', (paper, panNumber, fileName, sent) => {
   const papers: TaxPapers = { uploadForm: 'QQ==', fileName: 'form.pdf' };
-  enterTax(papers, { paper, panNumber, fileName });
+  applyTax(papers, { paper, panNumber, fileName });
   expect(papers).toEqual({ uploadForm: 'QQ==', fileName: 'form.pdf', ...sent });
 });

@@ -23,16 +23,16 @@ export interface TaxEntries {
  * saved quote leaves out its name.
  */
 export function taxEntries(papers: TaxPapers): TaxEntries {
-  const hasForm = papers.form60 === 'Yes';
+  const hasForm60 = papers.form60 === 'Yes';
   return {
-    paper: hasForm && papers.validatePan !== 'Yes' ? 'Form 60' : 'PAN',
+    paper: hasForm60 && papers.validatePan !== 'Yes' ? 'Form 60' : 'PAN',
     panNumber: papers.panNumber ?? '',
-    fileName: papers.fileName || (hasForm ? 'On record' : ''),
+    fileName: papers.fileName || (hasForm60 ? 'On record' : ''),
   };
 }
 
 /** A file that was added stays with the proposer, also when the PAN is given after all. */
-export function enterTax(papers: TaxPapers, { paper, panNumber, fileName }: TaxEntries): void {
+export function applyTax(papers: TaxPapers, { paper, panNumber, fileName }: TaxEntries): void {
   const pan = paper === 'PAN' ? panNumber.toUpperCase() : '';
   papers.panNumber = pan;
   papers.validatePan = pan ? 'Yes' : 'No';

@@ -12,12 +12,12 @@ import { wellnessProblem } from './insured.rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <div class="wide">
-      <mat-checkbox [formControl]="control()" (change)="choose($event.checked)">
+      <mat-checkbox [formControl]="control()" (change)="chooseCover($event.checked)">
         Health and wellness cover for {{ name() }}
         <small class="soft">Available for up to 2 adults. This changes the price</small>
       </mat-checkbox>
-      @if (isRefused() && problem()) {
-        <p class="error" role="alert">{{ problem() }}</p>
+      @if (isRefused() && wellnessProblem()) {
+        <p class="error" role="alert">{{ wellnessProblem() }}</p>
       }
     </div>
     @if (isChosen() && mobileNumber(); as mobile) {
@@ -25,7 +25,7 @@ import { wellnessProblem } from './insured.rules';
         label="Mobile number (optional)"
         hint="Needed to set up the health and wellness cover"
         type="tel"
-        [max]="10"
+        [maxLength]="10"
         [control]="mobile"
       />
     }
@@ -53,13 +53,13 @@ export class WellnessComponent {
 
   protected readonly isChosen = formSignal(this.control, ({ value }) => value);
   protected readonly isRefused = signal(false);
-  protected readonly problem = computed(() =>
+  protected readonly wellnessProblem = computed(() =>
     wellnessProblem(this.birthDate(), this.othersCovered(), new Date()),
   );
 
-  protected choose(on: boolean): void {
-    this.isRefused.set(on && !!this.problem());
+  protected chooseCover(isChecked: boolean): void {
+    this.isRefused.set(isChecked && !!this.wellnessProblem());
     if (this.isRefused()) this.control().setValue(false);
-    if (!on) this.mobileNumber()?.reset();
+    if (!isChecked) this.mobileNumber()?.reset();
   }
 }

@@ -3,26 +3,26 @@ export interface BankInfo {
   bankDetails?: { propertyName: string; propertyValue: string }[];
 }
 
-export function bankDetail(info: BankInfo | undefined, name: string): string {
+export function getBankDetail(info: BankInfo | undefined, name: string): string {
   const row = info?.bankDetails?.find(({ propertyName }) => propertyName === name);
   return row?.propertyValue ?? '';
 }
 
 /**
- * All rows in their order, also those that a reply lacks, and then what other channels have told besides. `values`: what
+ * All rows in their order, also those that a reply lacks, and then what other channels have told besides. `changedValues`: what
  * has changed.
  */
 export function withBankDetails<N extends string>(
-  names: readonly N[],
+  propertyNames: readonly N[],
   info: BankInfo | undefined,
-  values: Partial<Record<N, string>>,
+  changedValues: Partial<Record<N, string>>,
 ): BankInfo {
-  const bankDetails = names.map((propertyName) => ({
+  const bankDetails = propertyNames.map((propertyName) => ({
     propertyName,
-    propertyValue: values[propertyName] ?? bankDetail(info, propertyName),
+    propertyValue: changedValues[propertyName] ?? getBankDetail(info, propertyName),
   }));
-  const isOther = ({ propertyName }: { propertyName: string }) =>
-    !names.some((name) => name === propertyName);
-  const others = info?.bankDetails?.filter(isOther) ?? [];
-  return { ...info, bankDetails: [...bankDetails, ...others] };
+  const isOtherDetail = ({ propertyName }: { propertyName: string }) =>
+    !propertyNames.some((name) => name === propertyName);
+  const otherDetails = info?.bankDetails?.filter(isOtherDetail) ?? [];
+  return { ...info, bankDetails: [...bankDetails, ...otherDetails] };
 }

@@ -13,19 +13,19 @@ describe('the price of a cover', () => {
   ])('%s', (_, switched, isOn, price) => {
     const prices = new CoverPrices();
     switched.forEach((cover) => prices.noteSwitch(cover, isOn));
-    prices.update(before, now);
+    prices.updatePrices(before, now);
     expect(prices.prices()['cash']).toEqual(price);
   });
 
   it('stays known when something beside the covers has changed, until the plan does', () => {
     const prices = new CoverPrices();
     prices.noteSwitch('cash', true);
-    prices.update(before, now);
+    prices.updatePrices(before, now);
     prices.noteSwitch('abroad', true);
     prices.noteOtherChange();
-    prices.update(before, now);
+    prices.updatePrices(before, now);
     expect(prices.prices()).toEqual({ cash: added });
-    prices.clear();
+    prices.clearPrices();
     expect(prices.prices()).toEqual({});
   });
 });

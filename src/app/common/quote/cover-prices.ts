@@ -10,8 +10,8 @@ export class CoverPrices {
   private hasOtherChange = false;
   readonly prices = signal<PriceByCover>({});
 
-  noteSwitch(cover: string, on: boolean): void {
-    if (!this.switchedCovers.delete(cover)) this.switchedCovers.set(cover, on);
+  noteSwitch(cover: string, isOn: boolean): void {
+    if (!this.switchedCovers.delete(cover)) this.switchedCovers.set(cover, isOn);
   }
 
   /** The next price tells nothing about a single cover. */
@@ -20,17 +20,19 @@ export class CoverPrices {
   }
 
   /** For a change that makes the covers themselves cost more or less. */
-  clear(): void {
+  clearPrices(): void {
     this.prices.set({});
   }
 
   /** Prices for each term; NaN while there is none. */
-  update(before: readonly number[], now: readonly number[]): void {
-    const [one, another] = this.switchedCovers;
-    if (one && !another && !this.hasOtherChange) {
-      const [cover, on] = one;
-      const added = now.map((price, term) => (price - before[term]) * (on ? 1 : -1));
-      this.prices.update((prices) => ({ ...prices, [cover]: added }));
+  updatePrices(previousPrices: readonly number[], currentPrices: readonly number[]): void {
+    const [firstSwitch, secondSwitch] = this.switchedCovers;
+    if (firstSwitch && !secondSwitch && !this.hasOtherChange) {
+      const [cover, isOn] = firstSwitch;
+      const priceDifferences = currentPrices.map(
+        (price, termIndex) => (price - previousPrices[termIndex]) * (isOn ? 1 : -1),
+      );
+      this.prices.update((prices) => ({ ...prices, [cover]: priceDifferences }));
     }
     this.switchedCovers.clear();
     this.hasOtherChange = false;

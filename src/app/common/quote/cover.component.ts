@@ -99,8 +99,8 @@ export class CoverComponent {
     control ? control.value === 'Yes' : this.value(),
   );
 
-  protected toggle(on: boolean): void {
-    this.control()?.setValue(on ? 'Yes' : 'No');
-    this.valueChange.emit(on);
+  protected toggle(isOn: boolean): void {
+    this.control()?.setValue(isOn ? 'Yes' : 'No');
+    this.valueChange.emit(isOn);
   }
 }

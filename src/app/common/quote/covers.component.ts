@@ -33,7 +33,7 @@ import { QuotePricing } from './quote-pricing';
                 matButton
                 type="button"
                 [attr.aria-label]="'Read more: ' + cover.name"
-                (click)="files.openAppDocument(document)"
+                (click)="filesService.openAppDocument(document)"
               >
                 <ui-icon matButtonIcon name="file-text" />Read more
               </button>
@@ -44,7 +44,7 @@ import { QuotePricing } from './quote-pricing';
                 [options]="cover.amount.options(quote)"
                 [disabled]="!!locked"
                 [value]="cover.amount.selection(quote)"
-                (valueChange)="pricing().choose(cover.amount, $event!)"
+                (valueChange)="pricing().chooseOption(cover.amount, $event!)"
               />
             }
           </ui-cover>
@@ -66,7 +66,7 @@ export class CoversComponent<R extends QuoteFlags> {
   readonly covers = input.required<readonly Cover<R>[]>();
   readonly disabled = input(false);
 
-  protected readonly files = inject(FilesService);
+  protected readonly filesService = inject(FilesService);
   protected readonly offeredCovers = computed(() =>
     this.covers().filter((cover) => cover.isOffered?.(this.pricing().record.value()) ?? true),
   );

@@ -25,10 +25,10 @@ export interface PreQuoteDocument {
 /** The service that puts a quote on paper, and sends it. */
 @Injectable({ providedIn: 'root' })
 export class DocumentClient {
-  private readonly api = inject(ApiClient);
+  private readonly apiClient = inject(ApiClient);
 
   getDocumentdata(request: PreQuoteRequest): Observable<Outcome<PreQuoteDocument>> {
-    return this.api.post(
+    return this.apiClient.post(
       { base: 'pdf_generatePath', path: '/GeneratePreQuotePdfService' },
       request,
       ({ code, pdfBase64Format, status }: Record<string, string | undefined>) =>

@@ -10,8 +10,8 @@ import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { Family, familyInWords } from '../people/family.rules';
-import { isPlanLocked, lockedInWords } from '../product/locked';
+import { Family, familyText } from '../people/family.rules';
+import { isPlanLocked, lockedText } from '../product/locked';
 import { OpenRecord } from '../record/open-record';
 import { textForUser } from '../session/text-for-user';
 
@@ -25,7 +25,7 @@ import { textForUser } from '../session/text-for-user';
       @if (isLocked()) {
         <ui-message top>
           @let isOpen = record().product.isFamilyEditableAfterLink;
-          @let stays = lockedInWords(record().product, 'Family and plan');
+          @let stays = lockedText(record().product, 'Family and plan');
           {{ linkNotice }}. {{ isOpen ? lockedInfo() : stays
           }}{{
             asksCity()
@@ -36,11 +36,11 @@ import { textForUser } from '../session/text-for-user';
       }
       <ng-content />
       <ui-quote-bar
-        action="See prices"
+        buttonLabel="See prices"
         pageLinks="covered, terms"
-        [record]="record().edited() ? undefined : record()"
-        [note]="familyInWords(family())"
-        (next)="next.emit()"
+        [record]="record().isEdited() ? undefined : record()"
+        [note]="familyText(family())"
+        (buttonClicked)="next.emit()"
       />
     </ui-page>
   `,
@@ -55,11 +55,11 @@ export class FirstFormPageComponent<R extends QuoteFlags> {
   readonly lockedInfo = input('The sum insured can no longer be changed');
   readonly next = output<void>();
   protected readonly isLocked = computed(() => isPlanLocked(this.record()));
-  protected readonly lockedInWords = lockedInWords;
+  protected readonly lockedText = lockedText;
   protected readonly linkNotice = textForUser('You have the link', 'The customer has the link');
   protected readonly priceWarning = ` can change the price: ${textForUser(
     'you then have to agree again',
     'the customer then has to agree again',
   )}`;
-  protected readonly familyInWords = familyInWords;
+  protected readonly familyText = familyText;
 }

@@ -53,7 +53,7 @@ export class ManagerCodeComponent implements OnInit {
   readonly form = input.required<ManagerCodeForm>();
   readonly optional = input(false);
 
-  private readonly lookups = inject(LookupClient);
+  private readonly lookupClient = inject(LookupClient);
   private readonly destroyRef = inject(DestroyRef);
   /** The last code whose manager was told. */
   private namedCode = '';
@@ -86,7 +86,7 @@ export class ManagerCodeComponent implements OnInit {
     this.isUnchecked.set(false);
     if (!code || (code === this.confirmedCode && code === this.namedCode)) return of(null);
     return timer(300).pipe(
-      switchMap(() => this.lookups.verifyMangaerCode(code)),
+      switchMap(() => this.lookupClient.verifyMangaerCode(code)),
       shortTimeout(MAX_WAIT),
       map((outcome) => {
         if (outcome.ok) {
@@ -103,9 +103,9 @@ export class ManagerCodeComponent implements OnInit {
   };
 
   /** Whoever only looks at a saved quote has typed nothing, whatever the bank calls its manager now. */
-  private setManager(code: string, manager: string): void {
+  private setManager(code: string, managerName: string): void {
     this.namedCode = code;
     const { controls } = this.form();
-    controls.name.setValue(manager, { emitEvent: controls.code.dirty });
+    controls.name.setValue(managerName, { emitEvent: controls.code.dirty });
   }
 }

@@ -1,12 +1,12 @@
 import { FormGroup } from '@angular/forms';
 import { textControl } from '../fields/text-control';
-import { validator } from '../fields/validators';
+import { createValidator } from '../fields/validators';
 import { RequiredField } from './required-fields';
 
 export type ManagerNameForm = ReturnType<typeof managerNameForm>;
 
 export function managerNameForm() {
-  const noFullStop = validator((text) => !text.includes('.'), 'Remove the full stop');
+  const noFullStop = createValidator((text) => !text.includes('.'), 'Remove the full stop');
   return new FormGroup({ name: textControl(noFullStop), place: textControl(noFullStop) });
 }
 

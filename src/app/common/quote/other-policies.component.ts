@@ -24,7 +24,7 @@ import { PreviousInsurerComponent } from './previous-insurer.component';
     @if (fields.hasPolicy.enabled) {
       <ui-choice
         class="line"
-        [label]="proposerDoes + ' hold another policy with us?'"
+        [label]="questionStart + ' hold another policy with us?'"
         [control]="fields.hasPolicy"
       />
     }
@@ -34,7 +34,7 @@ import { PreviousInsurerComponent } from './previous-insurer.component';
     @if (fields.isEmployee.enabled) {
       <ui-choice
         class="line"
-        [label]="proposerDoes + ' work for Vudedev?'"
+        [label]="questionStart + ' work for Vudedev?'"
         [control]="fields.isEmployee"
       />
     }
@@ -46,6 +46,6 @@ import { PreviousInsurerComponent } from './previous-insurer.component';
 })
 export class OtherPoliciesComponent {
   readonly form = input.required<OtherPoliciesForm>();
-  protected readonly proposerDoes = textForUser('Do you', 'Does the proposer');
+  protected readonly questionStart = textForUser('Do you', 'Does the proposer');
   protected readonly entries = formSignal(this.form, ({ value }) => value);
 }

@@ -1,6 +1,6 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { OtherInsurancePolicyDetail } from '../common.model';
-import { enableAfterYes } from '../fields/enable-after-yes';
+import { enableDetailsByAnswer } from '../fields/enable-after-yes';
 import { textControl } from '../fields/text-control';
 import { previousInsurerFields } from './previous-insurer.form';
 
@@ -9,20 +9,20 @@ export type OtherPoliciesEntries = ReturnType<OtherPoliciesForm['getRawValue']>;
 
 /** What ties the customer to this insurer or another one already. */
 export function otherPoliciesForm() {
-  const answer = () => new FormControl('No', { nonNullable: true });
-  const number = () => textControl(Validators.required);
+  const answerControl = () => new FormControl('No', { nonNullable: true });
+  const numberControl = () => textControl(Validators.required);
   const form = new FormGroup({
-    isMoving: answer(),
+    isMoving: answerControl(),
     previous: new FormGroup({ ...previousInsurerFields(), policyNumber: textControl() }),
-    hasPolicy: answer(),
-    policyNumber: number(),
-    isEmployee: answer(),
-    employeeNumber: number(),
+    hasPolicy: answerControl(),
+    policyNumber: numberControl(),
+    isEmployee: answerControl(),
+    employeeNumber: numberControl(),
   });
   const { isMoving, previous, hasPolicy, policyNumber, isEmployee, employeeNumber } = form.controls;
-  enableAfterYes(isMoving, previous);
-  enableAfterYes(hasPolicy, policyNumber);
-  enableAfterYes(isEmployee, employeeNumber);
+  enableDetailsByAnswer(isMoving, previous);
+  enableDetailsByAnswer(hasPolicy, policyNumber);
+  enableDetailsByAnswer(isEmployee, employeeNumber);
   return form;
 }
 

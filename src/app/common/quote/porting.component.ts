@@ -3,7 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ExistingInsurerData } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
 import { formSignal } from '../fields/control-state';
-import { enableAfterYes } from '../fields/enable-after-yes';
+import { enableDetailsByAnswer } from '../fields/enable-after-yes';
 import { PreviousInsurerComponent } from './previous-insurer.component';
 import {
   previousInsurerEntries,
@@ -20,18 +20,21 @@ export type PortingEntries = ReturnType<ReturnType<typeof portingForm>['getRawVa
 export function portingForm() {
   const isMoving = new FormControl('No', { nonNullable: true });
   const previous = new FormGroup(previousInsurerFields());
-  enableAfterYes(isMoving, previous);
+  enableDetailsByAnswer(isMoving, previous);
   return new FormGroup({ isMoving, previous });
 }
 
 export function portingEntries({
-  existingInsurerData: existing = [],
+  existingInsurerData: existingInsurers = [],
 }: PortedRecord): PortingEntries {
-  return { isMoving: existing.length ? 'Yes' : 'No', previous: previousInsurerEntries(existing) };
+  return {
+    isMoving: existingInsurers.length ? 'Yes' : 'No',
+    previous: previousInsurerEntries(existingInsurers),
+  };
 }
 
 /** A "No" stands there from the start. It says something only where a "Yes" was known. */
-export function enterPorting(record: PortedRecord, { isMoving, previous }: PortingEntries): void {
+export function applyPorting(record: PortedRecord, { isMoving, previous }: PortingEntries): void {
   const { existingInsurerData: recordedInsurers } = record;
   if (isMoving === 'Yes')
     record.existingInsurerData = toExistingInsurerData(previous, recordedInsurers);

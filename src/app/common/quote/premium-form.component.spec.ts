@@ -26,7 +26,7 @@ const PRODUCT = {
   steps: {},
   quoteId: () => '',
   premium: () => 0,
-  term: () => '',
+  termText: () => '',
 } as Partial<Product<Quote>> as Product<Quote>;
 
 const ENTRIES: Quote['entries'] = {
@@ -46,7 +46,7 @@ const ENTRIES: Quote['entries'] = {
   imports: [ChoiceComponent, PremiumFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-premium-form [record]="record" [settings]="settings">
+    <ui-premium-form [record]="record" [formSettings]="settings">
       <ui-choice label="Sum" [options]="['Shared', 'Each']" [control]="form.controls.share" />
     </ui-premium-form>
   `,
@@ -63,10 +63,10 @@ class FirstFormComponent {
       this.form.value.share === 'Shared' && value.length > 1
         ? { family: 'Parents have a sum of their own' }
         : null,
-    entries: ({ entries }) => entries,
-    productFields: { form: this.form, entries: ({ entries }) => entries.own },
+    readEntries: ({ entries }) => entries,
+    productFields: { form: this.form, recordedEntries: ({ entries }) => entries.own },
     members: () => [],
-    enter: (record, entries) => (record.entries = entries),
+    applyEntries: (record, entries) => (record.entries = entries),
     send: () => of(accepted(undefined)),
   };
 }

@@ -5,7 +5,7 @@ import { ChoiceComponent } from '../fields/choice.component';
 import { formSignal } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
 import { ProductFields } from '../fields/form-for';
-import { rupeesInWords } from '../fields/money';
+import { formatRupeesShort } from '../fields/money';
 import { SelectComponent } from '../fields/select.component';
 import { textControl } from '../fields/text-control';
 import { dateValidator, required } from '../fields/validators';
@@ -16,7 +16,7 @@ import { cityForm } from '../people/city.form';
 import { ContactComponent, contactForm, refuseStaffEmail } from '../people/contact.component';
 import { FamilyComponent } from '../people/family.component';
 import { Family, stayingMembersValidator } from '../people/family.rules';
-import { familyRequired } from '../people/members.form';
+import { familyRequiredValidator } from '../people/members.form';
 import { PeopleDrafts } from '../people/people-drafts';
 import { FamilyMember } from '../people/relations';
 import { StayingMembersComponent } from '../people/staying-members.component';
@@ -51,17 +51,17 @@ export interface PremiumFormSettings<R, T, O = object> extends Step<R, T> {
   plans?: readonly string[];
   /** A single one is not asked for. */
   sumsInsured: readonly number[];
-  entries(record: R): PremiumFormEntries;
+  readEntries(record: R): PremiumFormEntries;
   productFields?: ProductFields<R, O>;
   /** Who is insured so far. */
   members(record: R): readonly FamilyMember[];
-  enter(record: R, entries: PremiumFormEntries & { own: O }): void;
+  applyEntries(record: R, entries: PremiumFormEntries & { own: O }): void;
 }
 
 const ELDEST_AGES: AgeLimits = {
   fromYears: 18,
   hint: 'At least 18 years old',
-  tooYoung: 'The eldest member must be at least 18 years old',
+  tooYoungText: 'The eldest member must be at least 18 years old',
 };
 
 /**
@@ -83,13 +83,13 @@ const ELDEST_AGES: AgeLimits = {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let set = settings();
+    @let set = formSettings();
     @let fields = form.controls;
     <ui-first-form-page
       asksCity
       [record]="record()"
       [family]="family()"
-      (next)="record().submit(step(), form)"
+      (next)="record().submit(createStep(), form)"
     >
       <ui-section heading="Family" [hint]="'Up to ' + set.maxChildren + ' children'">
         <ui-family
@@ -103,20 +103,20 @@ const ELDEST_AGES: AgeLimits = {
       <ui-section heading="Age and place">
         <div class="fields">
           <ui-date
-            birth
+            isBirthDate
             label="Eldest member's date of birth"
             [hint]="'Day, month, year. ' + eldestAges().hint"
             [min]="birthDateRange().first"
             [max]="birthDateRange().last"
             [control]="fields.birthDate"
           />
-          @if (asksEldest()) {
+          @if (asksIfStillEldest()) {
             <ui-choice
               label="Is this still the eldest member's date of birth?"
               [control]="fields.isStillEldest"
             />
           }
-          <ui-city needsList [form]="fields.place" />
+          <ui-city needsListedCity [form]="fields.place" />
         </div>
       </ui-section>
 
@@ -150,14 +150,14 @@ const ELDEST_AGES: AgeLimits = {
 })
 export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<PremiumFormSettings<R, T, O>>();
+  readonly formSettings = input.required<PremiumFormSettings<R, T, O>>();
   protected readonly contactHeading = textForUser(
     'Your contact details',
     "Customer's contact details",
   );
 
   protected readonly form = new FormGroup({
-    family: new FormControl<Family>([], { nonNullable: true, validators: familyRequired }),
+    family: new FormControl<Family>([], { nonNullable: true, validators: familyRequiredValidator }),
     staying: new FormControl<string[]>([], { nonNullable: true }),
     birthDate: textControl(
       Validators.required,
@@ -172,11 +172,11 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     contact: contactForm(),
     own: new FormGroup({}),
   });
-  protected readonly asksEldest = formSignal(
+  protected readonly asksIfStillEldest = formSignal(
     this.form,
     ({ controls }) => controls.isStillEldest.enabled,
   );
-  protected readonly eldestAges = computed(() => this.settings().eldestAges ?? ELDEST_AGES);
+  protected readonly eldestAges = computed(() => this.formSettings().eldestAges ?? ELDEST_AGES);
   protected readonly birthDateRange = computed(() => birthDateRange(this.eldestAges(), new Date()));
 
   /** The record refers to its people also after a refusal. */
@@ -184,14 +184,17 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
   private peopleDrafts!: PeopleDrafts<R, FamilyMember>;
 
   readonly family = formSignal(this.form, ({ controls }) => controls.family.value);
-  protected readonly members = computed(() => this.settings().members(this.record().value()));
+  protected readonly members = computed(() => this.formSettings().members(this.record().value()));
   protected readonly sumOptions = computed(() =>
-    this.settings().sumsInsured.map((sum) => ({ value: String(sum), label: rupeesInWords(sum) })),
+    this.formSettings().sumsInsured.map((sum) => ({
+      value: String(sum),
+      label: formatRupeesShort(sum),
+    })),
   );
 
   ngOnInit(): void {
-    const { contact: customer, family, plan, staying } = this.form.controls;
-    const { entries, familyRule, members, productFields, plans } = this.settings();
+    const { contact: contactControls, family, plan, staying } = this.form.controls;
+    const { readEntries, familyRule, members, productFields, plans } = this.formSettings();
     const record = this.record();
     staying.addValidators(stayingMembersValidator(() => [family.value, this.members()]));
     family.valueChanges.subscribe(() => staying.updateValueAndValidity());
@@ -201,22 +204,24 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       this.form.setControl('own', productFields.form);
       productFields.form.valueChanges.subscribe(() => family.updateValueAndValidity()); // the rule may go by them
     }
-    const recordEntries = entries(record.value());
-    refuseStaffEmail(customer, recordEntries.contact.emailId);
+    const recordEntries = readEntries(record.value());
+    refuseStaffEmail(contactControls, recordEntries.contact.emailId);
     const initialEntries = {
       ...recordEntries,
       toldFor: recordEntries.family,
       isStillEldest: '',
-      own: productFields?.entries(record.value()) ?? {},
+      own: productFields?.recordedEntries(record.value()) ?? {},
     };
     const draftEntries = record.withDraft(initialEntries, this.form);
     // With the link out, a family or plan that was only looked at must not stand there, nor what was typed for it.
-    const isOther =
+    const hasOtherFamilyOrPlan =
       draftEntries.plan !== initialEntries.plan ||
       String(draftEntries.family) !== String(initialEntries.family);
     const { contact, place } = draftEntries;
     this.form.setValue(
-      isPlanLocked(record) && isOther ? { ...initialEntries, contact, place } : draftEntries,
+      isPlanLocked(record) && hasOtherFamilyOrPlan
+        ? { ...initialEntries, contact, place }
+        : draftEntries,
     );
     this.initialEntries = { ...initialEntries, people: members(record.value()) };
     this.peopleDrafts = new PeopleDrafts(record, members);
@@ -227,20 +232,20 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     }
   }
 
-  protected step(): Step<R, T> {
-    const { enter, members, ...step } = this.settings();
-    const namesIn = (people: readonly FamilyMember[]) =>
+  protected createStep(): Step<R, T> {
+    const { applyEntries, members, ...step } = this.formSettings();
+    const firstNamesText = (people: readonly FamilyMember[]) =>
       String(people.map(({ firstName }) => firstName));
     return {
       ...step,
-      enter: (record, entries: PremiumFormEntries & { own: O }) => {
+      applyEntries: (record, entries: PremiumFormEntries & { own: O }) => {
         const birthDate = eldestBirthDate(this.initialEntries, entries) || entries.birthDate;
-        enter(record, { ...entries, birthDate });
+        applyEntries(record, { ...entries, birthDate });
       },
-      accept: (record, value) => {
-        step.accept?.(record, value);
+      applyReply: (record, reply) => {
+        step.applyReply?.(record, reply);
         // After a refusal, somebody new may stand in the place of one who had left.
-        if (namesIn(members(record)) === namesIn(this.initialEntries.people))
+        if (firstNamesText(members(record)) === firstNamesText(this.initialEntries.people))
           this.peopleDrafts.updateIdsInPlace(record);
       },
     };

@@ -7,7 +7,7 @@ import { DateComponent } from '../fields/date.component';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { SelectComponent } from '../fields/select.component';
 import { TextComponent } from '../fields/text.component';
-import { validator } from '../fields/validators';
+import { createValidator } from '../fields/validators';
 import { previousInsurerFields } from './previous-insurer.form';
 
 const REASONS = ['Better cover', 'Lower price', 'Better service', 'Another reason'];
@@ -53,7 +53,7 @@ export class PreviousInsurerComponent implements OnInit {
 
   ngOnInit(): void {
     // Without the list, any name is better than none.
-    const insurerValidator = validator(
+    const insurerValidator = createValidator(
       (name) => !this.insurers().length || this.insurers().includes(name),
       'Choose an insurer from the list',
     );

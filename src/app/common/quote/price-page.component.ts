@@ -3,7 +3,7 @@ import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { PageLinks, QuoteBarComponent } from '../page/quote-bar.component';
-import { lockedInWords } from '../product/locked';
+import { lockedText } from '../product/locked';
 import { SellerService } from '../session/seller.service';
 import { textForUser } from '../session/text-for-user';
 import { quoteNumberHint } from './quote-number-hint';
@@ -27,14 +27,14 @@ import { ShareButtonComponent } from './share-button.component';
 
       <ui-share-button class="phone" [pricing]="pricing()" />
       <ui-quote-bar
-        action="Continue"
+        buttonLabel="Continue"
         [record]="pricing().record"
         [pageLinks]="pageLinks()"
         [disabled]="!!pricing().missingChoice() || !!pricing().saleProblem()"
         [note]="pricing().missingChoice() || note()"
-        (next)="pricing().continueSale()"
+        (buttonClicked)="pricing().continueSale()"
       >
-        <ui-share-button look="text" [pricing]="pricing()" />
+        <ui-share-button buttonStyle="text" [pricing]="pricing()" />
       </ui-quote-bar>
     </ui-page>
   `,
@@ -46,13 +46,13 @@ export class PricePageComponent<R extends QuoteFlags> {
   readonly note = input('');
   readonly pageLinks = input<PageLinks>('');
   readonly pricing = input.required<QuotePricing<R>>();
-  private readonly isVisitingCustomer = !!inject(SellerService).visitor()?.isCustomer;
+  private readonly isVisitingCustomer = !!inject(SellerService).partnerSession()?.isCustomer;
   private readonly linkNotice = textForUser('You have the link', 'The customer has the link');
   protected readonly lockReason = computed(() => {
-    const stays = lockedInWords(this.pricing().record.product, 'Plan and term');
+    const lockText = lockedText(this.pricing().record.product, 'Plan and term');
     return this.isVisitingCustomer
-      ? `${stays}. To change that, start a new quote`
-      : `${this.linkNotice}. ${stays}`;
+      ? `${lockText}. To change that, start a new quote`
+      : `${this.linkNotice}. ${lockText}`;
   });
   protected readonly shownIntro = computed(() =>
     this.isVisitingCustomer ? quoteNumberHint(this.pricing().record) : this.intro(),

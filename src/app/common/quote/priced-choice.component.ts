@@ -12,14 +12,14 @@ import { QuotePricing } from './quote-pricing';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let quote = pricing().record.value();
-    <ui-section choice [heading]="heading()" [hint]="hint()">
+    <ui-section isSingleChoice [heading]="heading()" [hint]="hint()">
       <ui-choice
         hidesLabel
         [label]="heading()"
         [options]="choice().options(quote)"
         [disabled]="disabled()"
         [value]="choice().selection(quote)"
-        (valueChange)="pricing().choose(choice(), $event!)"
+        (valueChange)="pricing().chooseOption(choice(), $event!)"
       />
       <ng-content />
     </ui-section>

@@ -22,7 +22,7 @@ export interface Cover<R> {
   /** Left out for a cover that every plan has. */
   isOffered?(record: R): boolean;
   isOn(record: R): boolean;
-  setOn(record: R, on: boolean): void;
+  setOn(record: R, isOn: boolean): void;
   /** What it adds, where the back end tells that by itself and before the cover is on. */
   price?(record: R): number;
   /** Why it can't be turned, as long as it can't. */

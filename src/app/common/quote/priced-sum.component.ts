@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { QuoteFlags } from '../common.model';
-import { rupeesInWords } from '../fields/money';
+import { formatRupeesShort } from '../fields/money';
 import { SectionComponent } from '../look/section.component';
 import { PricedChoice } from './priced-choice';
 import { QuotePricing } from './quote-pricing';
@@ -17,10 +17,10 @@ import { SumSliderComponent } from './sum-slider.component';
       <ui-sum-slider
         [label]="heading()"
         [sums]="choice().options(quote)"
-        [inWords]="inWords()"
+        [formatAmount]="formatAmount()"
         [disabled]="disabled()"
         [value]="choice().selection(quote)"
-        (valueChange)="pricing().choose(choice(), $event)"
+        (valueChange)="pricing().chooseOption(choice(), $event)"
       />
     </ui-section>
   `,
@@ -37,5 +37,5 @@ export class PricedSumComponent<R extends QuoteFlags> {
   readonly hint = input('');
   readonly disabled = input(false);
   /** See ui-sum-slider */
-  readonly inWords = input<(amount: number | string) => string>(rupeesInWords);
+  readonly formatAmount = input<(amount: number | string) => string>(formatRupeesShort);
 }

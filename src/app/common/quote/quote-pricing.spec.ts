@@ -10,7 +10,7 @@ import { accepted, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { STEP_ERROR } from '../fields/repeat-checks';
 import { textControl } from '../fields/text-control';
-import { asCustomer } from '../product/describe';
+import { toCustomer } from '../product/describe';
 import { Product } from '../product/product';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -49,9 +49,9 @@ const QUOTE: Product<Quote> = {
   }),
   quoteId: () => 'Q-1',
   premium: ({ prices }) => prices[0],
-  term: () => '',
-  cover: () => '',
-  customer: () => asCustomer({ mobileNumber: '9822014321' }),
+  termText: () => '',
+  coverText: () => '',
+  customer: () => toCustomer({ mobileNumber: '9822014321' }),
 };
 
 const CASH: Cover<Quote> = {
@@ -84,7 +84,7 @@ describe('a price desk', () => {
               replies.push(new Subject());
               return replies.at(-1)!;
             },
-            accept: (record, prices) => {
+            applyReply: (record, prices) => {
               record.prices = prices;
             },
           },
@@ -127,25 +127,25 @@ describe('a price desk', () => {
     expect(replies).toHaveLength(2);
     expect(stored()?.years).toBe('2');
 
-    desk.choose(PLAN, 'Silver');
+    desk.chooseOption(PLAN, 'Silver');
     expect(desk.coverPriceInWords(CASH)).toBe('');
     expect(TestBed.inject(MessageService).messages()).toEqual(['Silver has no cover abroad']);
   });
 
   it('tells what a cover adds where there is one price, until something else changes it', () => {
     const desk = open({ term: undefined });
-    desk.reprice();
+    desk.updatePrice();
     answer(1000);
     desk.switchCover(CASH, true);
     answer(1100);
     expect(desk.coverPriceInWords(CASH)).toBe('+ ₹100');
-    desk.change((record) => void (record.plan = 'Silver'));
+    desk.changeRecord((record) => void (record.plan = 'Silver'));
     expect(desk.coverPriceInWords(CASH)).toBe('');
   });
 
   it('still tells what a cover adds to whoever comes back, unless the premium is another one', () => {
     const desk = open();
-    desk.reprice();
+    desk.updatePrice();
     answer(1000, 1900);
     desk.switchCover(CASH, true);
     answer(1100, 2090);
@@ -157,7 +157,7 @@ describe('a price desk', () => {
 
   it('stores no choice without its price', () => {
     const desk = open();
-    desk.reprice();
+    desk.updatePrice();
     answer(1000, 1900);
     desk.switchCover(CASH, true);
     desk.chooseTerm('2');
@@ -168,11 +168,11 @@ describe('a price desk', () => {
 
   it('asks for no price while something is missing', () => {
     const desk = open({ missingChoice: ({ plan }) => (plan ? '' : 'Choose a plan') });
-    desk.choose(PLAN, '');
+    desk.chooseOption(PLAN, '');
     desk.continueSale();
     expect(replies).toHaveLength(0);
     expect(desk.missingChoice()).toBe('Choose a plan');
-    desk.choose(PLAN, 'Gold');
+    desk.chooseOption(PLAN, 'Gold');
     expect(replies).toHaveLength(1);
   });
 
@@ -182,7 +182,7 @@ describe('a price desk', () => {
     const desk = open({ form, requiredToContinue: [[renewal, 'Renew it?']] });
     desk.continueSale();
     expect([renewal.errors, replies.length]).toMatchObject([{ [STEP_ERROR]: 'Renew it?' }, 0]);
-    desk.share();
+    desk.shareQuote();
     expect([renewal.errors, replies.length]).toEqual([null, 1]);
     answer(1000);
     renewal.setValue('Yes');
@@ -205,7 +205,7 @@ describe('a price desk', () => {
       },
     };
     const desk = open({ term });
-    desk.reprice();
+    desk.updatePrice();
     answer(1000);
     desk.chooseTerm('2');
     expect(stored()?.years).toBe('1');
@@ -214,7 +214,7 @@ describe('a price desk', () => {
   });
 
   const sharedIn = async (desk: QuotePricing<Quote, number[]>) => {
-    desk.share();
+    desk.shareQuote();
     answer(1000, 1900);
     return vi.waitFor(() => {
       TestBed.tick();
@@ -227,7 +227,7 @@ describe('a price desk', () => {
     sessionStorage.setItem('auth', '{"agentId":"VM1"}');
     const desk = open({
       sharing: {
-        enterRecipient: () => undefined,
+        applyRecipient: () => undefined,
         link: { backEnd: { saveGProposerDetails: () => new Subject() } },
       },
     });
@@ -245,10 +245,10 @@ describe('a price desk', () => {
     const document = { productName: 'quote', methods: ['download'] } as const;
     const link = { backEnd: { saveGProposerDetails: () => new Subject<never>() } };
     const ways = await sharedIn(
-      open({ sharing: { enterRecipient: () => undefined, document, link } }),
+      open({ sharing: { applyRecipient: () => undefined, document, link } }),
     );
     expect(ways).toHaveLength(1);
-    const onPaper = open({ sharing: { enterRecipient: () => undefined, document } });
+    const onPaper = open({ sharing: { applyRecipient: () => undefined, document } });
     expect(onPaper.canShare).toBe(false);
   });
 
@@ -284,12 +284,12 @@ describe('a price desk', () => {
     const desk = open({
       form,
       sharing: {
-        enterRecipient: () => undefined,
+        applyRecipient: () => undefined,
         document: { productName: 'quote', methods: ['download'] },
         link: { backEnd: { saveGProposerDetails: (link) => (sent.push(link), new Subject()) } },
       },
     });
-    desk.share();
+    desk.shareQuote();
     expect(replies).toHaveLength(0);
     const link = await vi.waitFor(() => {
       TestBed.tick();
@@ -310,10 +310,10 @@ describe('a price desk', () => {
       sharing: {},
       requiredToContinue: [[manager]],
     });
-    desk.share();
+    desk.shareQuote();
     expect(TestBed.inject(MessageService).invalidForm()).toBe(form);
     form.setValue({ manager: '1001' });
-    desk.share();
+    desk.shareQuote();
     expect(replies).toHaveLength(1);
   });
 
@@ -324,7 +324,7 @@ describe('a price desk', () => {
     let isAnswered = false;
     const retrieve = () => of(isAnswered ? accepted(structuredClone(saved)) : noAnswer);
     const take = (record: Quote, quote: Quote) => void Object.assign(record, quote);
-    const rules = { missingScreen: () => '', saved: { retrieve, take } };
+    const rules = { firstIncompleteScreen: () => '', saved: { retrieve, applySavedQuote: take } };
     TestBed.overrideProvider(SALE_RULES, { useValue: rules });
     const send = (record: Quote) => {
       saved = structuredClone(record);
@@ -332,7 +332,7 @@ describe('a price desk', () => {
     };
     const saveGProposerDetails = vi.fn(() => of<Outcome<string>>(noAnswer));
     const link = { backEnd: { saveGProposerDetails } };
-    const desk = open({ priceStep: { send }, sharing: { enterRecipient: () => undefined, link } });
+    const desk = open({ priceStep: { send }, sharing: { applyRecipient: () => undefined, link } });
 
     const asked = vi.spyOn(TestBed.inject(MatDialog), 'open');
     const chosen = { afterDismissed: () => of('link') } as MatBottomSheetRef;
@@ -343,11 +343,11 @@ describe('a price desk', () => {
         return { afterClosed: () => of({}) } as MatDialogRef<unknown>;
       });
       saveGProposerDetails.mockClear();
-      desk.share();
+      desk.shareQuote();
       await vi.waitFor(() => expect(saveGProposerDetails).toHaveBeenCalled());
     };
     asked.mockReturnValueOnce({ afterClosed: () => of({}) } as MatDialogRef<unknown>);
-    desk.share();
+    desk.shareQuote();
     const { messages } = TestBed.inject(MessageService);
     await vi.waitFor(() => expect(messages()).toEqual(['The link was not sent']));
     expect(saveGProposerDetails).not.toHaveBeenCalled();
@@ -361,7 +361,7 @@ describe('a price desk', () => {
   it('opens the messaging app at a number that it knows', async () => {
     const opened = vi.spyOn(window, 'open').mockReturnValue(window);
     const paper = { productName: 'quote', methods: ['message'] } as const;
-    const desk = open({ sharing: { enterRecipient: () => undefined, document: paper } });
+    const desk = open({ sharing: { applyRecipient: () => undefined, document: paper } });
     (await sharedIn(desk)).at(-1)!.click();
     await vi.waitFor(() => expect(replies).toHaveLength(2));
     answer(1000, 1900);

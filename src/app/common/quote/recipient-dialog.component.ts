@@ -38,14 +38,14 @@ export interface RecipientDialogData {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <form [formGroup]="form" (ngSubmit)="submit()">
-      <h2 mat-dialog-title>{{ question.title }}</h2>
+      <h2 mat-dialog-title>{{ dialogData.title }}</h2>
       <mat-dialog-content>
         <div class="stack">
-          <p id="dialog-text" class="soft">{{ question.hint }}</p>
+          <p id="dialog-text" class="soft">{{ dialogData.hint }}</p>
           @if (form.controls.name.enabled) {
-            <ui-text [label]="name" [control]="form.controls.name" />
+            <ui-text [label]="nameLabel" [control]="form.controls.name" />
           }
-          @if (question.mail) {
+          @if (dialogData.mail) {
             <ui-text
               label="E-mail"
               type="email"
@@ -58,30 +58,31 @@ export interface RecipientDialogData {
       </mat-dialog-content>
       <mat-dialog-actions align="end">
         <button matButton type="button" mat-dialog-close>Cancel</button>
-        <button matButton="filled">{{ question.action }}</button>
+        <button matButton="filled">{{ dialogData.action }}</button>
       </mat-dialog-actions>
     </form>
   `,
 })
 export class RecipientDialogComponent {
-  private readonly dialog = inject<MatDialogRef<RecipientDialogComponent, Recipient>>(MatDialogRef);
-  protected readonly name = textForUser('Your name', "Customer's name");
-  protected readonly question = inject<RecipientDialogData>(MAT_DIALOG_DATA);
+  private readonly dialogRef =
+    inject<MatDialogRef<RecipientDialogComponent, Recipient>>(MatDialogRef);
+  protected readonly nameLabel = textForUser('Your name', "Customer's name");
+  protected readonly dialogData = inject<RecipientDialogData>(MAT_DIALOG_DATA);
   protected readonly form = inject(NonNullableFormBuilder).group({
     name: [
-      fullNameOf(this.question.recipient),
+      fullNameOf(this.dialogData.recipient),
       [...required(textForUser('Enter your name', "Enter the customer's name")), nameValidator],
     ],
     contact: contactForm(),
   });
 
   constructor() {
-    const { mobile, email } = this.question.recipient;
-    const { contact, name } = this.form.controls;
-    const { isMessage, mail, refusesStaff } = this.question;
+    const { mobile, email } = this.dialogData.recipient;
+    const { contact, name: nameLabel } = this.form.controls;
+    const { isMessage, mail, refusesStaff } = this.dialogData;
     if (isMessage) makeEmailOptional(contact);
     if (mail) contact.controls.mobileNumber.disable();
-    if (mail && !mail.asksName) name.disable();
+    if (mail && !mail.asksName) nameLabel.disable();
     if (refusesStaff) refuseStaffEmail(contact, email);
     contact.setValue({ mobileNumber: mobile, emailId: email });
   }
@@ -89,7 +90,7 @@ export class RecipientDialogComponent {
   protected submit(): void {
     if (this.form.invalid) return this.form.markAllAsTouched();
     const { name, contact } = this.form.getRawValue();
-    this.dialog.close({
+    this.dialogRef.close({
       ...splitFullName(name),
       mobile: contact.mobileNumber,
       email: contact.emailId,

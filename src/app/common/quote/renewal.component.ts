@@ -4,7 +4,7 @@ import { ExistingInsurerData, YesNo } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
 import { textControl } from '../fields/text-control';
 import { SectionComponent } from '../look/section.component';
-import { enterPorting, PortingComponent, portingEntries, portingForm } from './porting.component';
+import { applyPorting, PortingComponent, portingEntries, portingForm } from './porting.component';
 import { RequiredField } from './required-fields';
 
 interface RenewalRecord {
@@ -23,9 +23,9 @@ export function renewalEntries(record: RenewalRecord): RenewalEntries {
   return { autoRenewal: record.autoRenewal ?? '', ...portingEntries(record) };
 }
 
-export function enterRenewal(record: RenewalRecord, entries: RenewalEntries): void {
+export function applyRenewal(record: RenewalRecord, entries: RenewalEntries): void {
   record.autoRenewal = (entries.autoRenewal || undefined) as YesNo | undefined;
-  enterPorting(record, entries);
+  applyPorting(record, entries);
 }
 
 export function requiredRenewal({ controls }: RenewalForm): RequiredField {

@@ -14,8 +14,11 @@ export type RequiredField = readonly [
 const isEmpty = (value: string) => !value.trim();
 
 /** Marks the fields that are still empty, and gives them. */
-export function markMissing(required: readonly RequiredField[]): AbstractControl[] {
-  const empty = required.filter(([field, , isWrong = isEmpty]) => isWrong(field.value));
-  for (const [field, text = true] of empty) field.setErrors({ required: true, [STEP_ERROR]: text });
-  return empty.map(([field]) => field);
+export function markMissingFields(requiredFields: readonly RequiredField[]): AbstractControl[] {
+  const missingFields = requiredFields.filter(([field, , isWrong = isEmpty]) =>
+    isWrong(field.value),
+  );
+  for (const [field, text = true] of missingFields)
+    field.setErrors({ required: true, [STEP_ERROR]: text });
+  return missingFields.map(([field]) => field);
 }

@@ -13,10 +13,10 @@ import { QuotePricing } from './quote-pricing';
     @if (pricing().canShare) {
       <button
         type="button"
-        [matButton]="look()"
+        [matButton]="buttonStyle()"
         disabledInteractive
-        [disabled]="!isReady()"
-        (click)="isReady() && pricing().share()"
+        [disabled]="!isShareable()"
+        (click)="isShareable() && pricing().shareQuote()"
       >
         <ui-icon matButtonIcon name="share-network" />Share this quote
       </button>
@@ -30,8 +30,8 @@ import { QuotePricing } from './quote-pricing';
 })
 export class ShareButtonComponent<R extends QuoteFlags> {
   readonly pricing = input.required<QuotePricing<R>>();
-  readonly look = input<'outlined' | 'text'>('outlined');
-  protected readonly isReady = computed(
+  readonly buttonStyle = input<'outlined' | 'text'>('outlined');
+  protected readonly isShareable = computed(
     () => this.pricing().record.isPriceCurrent() && !this.pricing().saleProblem(),
   );
 }

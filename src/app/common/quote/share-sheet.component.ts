@@ -28,26 +28,26 @@ export type ShareSheetResult = ShareMethod | 'unsent';
   template: `
     <div class="head">
       <h2>Share this quote</h2>
-      <button matIconButton type="button" aria-label="Close" (click)="sheet.dismiss()">
+      <button matIconButton type="button" aria-label="Close" (click)="sheetRef.dismiss()">
         <ui-icon name="x" />
       </button>
     </div>
-    <p class="soft">Quote {{ data.quoteId }}</p>
-    @if (unsentSteps) {
+    <p class="soft">Quote {{ sheetData.quoteId }}</p>
+    @if (unsentStepsText) {
       <ui-message kind="warn">
         <p>
-          What you typed under {{ unsentSteps }} is not in the quote yet. Press “Continue” there
+          What you typed under {{ unsentStepsText }} is not in the quote yet. Press “Continue” there
           first.
         </p>
-        <button matButton type="button" (click)="sheet.dismiss('unsent')">
-          Go to “{{ data.unsentSteps[0] }}”
+        <button matButton type="button" (click)="sheetRef.dismiss('unsent')">
+          Go to “{{ sheetData.unsentSteps[0] }}”
         </button>
       </ui-message>
     }
     <ul>
       @for (option of methods; track option.way) {
         <li>
-          <button type="button" class="way" (click)="sheet.dismiss(option.way)">
+          <button type="button" class="way" (click)="sheetRef.dismiss(option.way)">
             <ui-icon [name]="option.icon" />
             <span>
               <strong>{{ option.label }}</strong>
@@ -110,12 +110,14 @@ export type ShareSheetResult = ShareMethod | 'unsent';
   `,
 })
 export class ShareSheetComponent {
-  protected readonly sheet =
+  protected readonly sheetRef =
     inject<MatBottomSheetRef<ShareSheetComponent, ShareSheetResult>>(MatBottomSheetRef);
-  protected readonly data = inject<ShareSheetData>(MAT_BOTTOM_SHEET_DATA);
-  protected readonly unsentSteps = this.data.unsentSteps.map((name) => `“${name}”`).join(' and ');
-  protected readonly methods = methodOptions(this.data).filter(({ way }) =>
-    this.data.methods.includes(way),
+  protected readonly sheetData = inject<ShareSheetData>(MAT_BOTTOM_SHEET_DATA);
+  protected readonly unsentStepsText = this.sheetData.unsentSteps
+    .map((name) => `“${name}”`)
+    .join(' and ');
+  protected readonly methods = methodOptions(this.sheetData).filter(({ way }) =>
+    this.sheetData.methods.includes(way),
   );
 }
 

@@ -9,10 +9,10 @@ import { ProductService } from '../backend/product.service';
 import { GProposal, QuoteFlags } from '../common.model';
 import { maskEmail } from '../fields/masks';
 import { FilesService } from '../files/files.service';
-import { DIALOG_DESCRIPTION } from '../look/dialog-description';
+import { DIALOG_ARIA_OPTIONS } from '../look/dialog-description';
 import { lockWarning } from '../product/locked';
-import { thankYouScreen } from '../product/sale-end';
-import { formAddresses, positionOf, skippedAddresses } from '../product/screen-addresses';
+import { thankYouPath } from '../product/sale-end';
+import { formAddresses, skippedAddresses, stepPositionOf } from '../product/screen-addresses';
 import { hasDraft } from '../record/drafts';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -26,7 +26,7 @@ import {
   RecipientDialogComponent,
   RecipientDialogData,
 } from './recipient-dialog.component';
-import { markMissing, RequiredField } from './required-fields';
+import { markMissingFields, RequiredField } from './required-fields';
 import {
   ShareMethod,
   ShareSheetComponent,
@@ -41,12 +41,12 @@ export interface MailSettings<R> {
   /** Who gets the quote has a place in the record, until somebody is named as the buyer. */
   asksName?: true;
   /** Writes into the record what the next price is asked for with. */
-  enterRecipient?(record: R, to: Recipient): void;
+  applyRecipient?(record: R, recipient: Recipient): void;
 }
 
 export interface SharingSettings<R, P = unknown> {
   /** Writes into the record to whom the quote goes, or its link: they are the buyer. */
-  enterRecipient?(record: R, to: Recipient): void;
+  applyRecipient?(record: R, recipient: Recipient): void;
   /** For products that the document service puts on paper. */
   document?: {
     /** As the service knows the product: "devazu", "HMV" */
@@ -71,26 +71,29 @@ export interface SharingSettings<R, P = unknown> {
 }
 
 /** The same step, once nothing stands against it. */
-export function withCheck<R, P>(
+export function withExtraCheck<R, P>(
   step: Step<R, P>,
-  check?: (record: R) => readonly string[],
+  findProblems?: (record: R) => readonly string[],
 ): Step<R, P> {
-  const prepare = (record: R) => [...(check?.(record) ?? []), ...(step.prepare?.(record) ?? [])];
+  const prepare = (record: R) => [
+    ...(findProblems?.(record) ?? []),
+    ...(step.prepare?.(record) ?? []),
+  ];
   return { ...step, prepare };
 }
 
 /** Hands a quote to the customer, before there is a proposal. What goes out is priced once more before. */
-export class Sharing<R extends QuoteFlags, P> {
+export class QuoteSharing<R extends QuoteFlags, P> {
   private readonly destroyRef = inject(DestroyRef);
   private readonly sheets = inject(MatBottomSheet);
   private readonly dialogs = inject(MatDialog);
   private readonly toasts = inject(MatSnackBar);
-  private readonly documents = inject(DocumentClient);
-  private readonly files = inject(FilesService);
+  private readonly documentClient = inject(DocumentClient);
+  private readonly filesService = inject(FilesService);
   private readonly globals = inject(Globals);
-  private readonly messages = inject(MessageService);
+  private readonly messageService = inject(MessageService);
   private readonly router = inject(Router);
-  private readonly documentQuestion = {
+  private readonly documentDialogTexts = {
     title: textForUser('Where should we send the quote?', 'Who should receive the quote?'),
     hint: 'We will send the quote with the price that you see now.',
     action: 'Send the quote',
@@ -98,7 +101,7 @@ export class Sharing<R extends QuoteFlags, P> {
   private readonly contactWarning =
     `We will also save this mobile number and e-mail address as ${textForUser('yours', 'the customer’s')}. ` +
     'We will send the consent code there.';
-  private readonly linkQuestion = {
+  private readonly linkDialogTexts = {
     title: textForUser('Where should we send the link?', 'Who should receive the link?'),
     hint: textForUser(
       'You can finish the proposal with this link.',
@@ -110,19 +113,19 @@ export class Sharing<R extends QuoteFlags, P> {
   constructor(
     private readonly record: OpenRecord<R>,
     private readonly priceStep: Step<R, P>,
-    private readonly settings: SharingSettings<R, P>,
+    private readonly sharingSettings: SharingSettings<R, P>,
   ) {}
 
   openSheet(): void {
     const { product, value } = this.record;
     const { mobile, email } = product.customer(value());
-    const { document, link } = this.settings;
+    const { document, link } = this.sharingSettings;
     const methods: readonly ShareMethod[] = [
       ...(document?.methods ?? []),
       ...(link ? ['link' as const] : []),
     ];
-    const unsent = this.unsentForms();
-    const names = unsent.map((address) => positionOf(product, address).name);
+    const unsentAddresses = this.unsentForms();
+    const unsentSteps = unsentAddresses.map((address) => stepPositionOf(product, address).stepName);
     this.sheets
       .open<ShareSheetComponent, ShareSheetData, ShareSheetResult>(ShareSheetComponent, {
         ariaLabel: 'Share this quote',
@@ -131,15 +134,16 @@ export class Sharing<R extends QuoteFlags, P> {
           mobile,
           email,
           methods,
-          unsentSteps: [...new Set(names)],
+          unsentSteps: [...new Set(unsentSteps)],
         },
       })
       .afterDismissed()
       .subscribe((method) => {
-        if (method === 'unsent') void this.router.navigateByUrl(unsent[0]);
+        if (method === 'unsent') void this.router.navigateByUrl(unsentAddresses[0]);
         else if (method === 'download' || (method === 'message' && mobile))
           this.sendDocument(method);
-        else if (method && (method !== 'link' || this.checkLink())) this.askRecipient(method);
+        else if (method && (method !== 'link' || this.checkLinkRequirements()))
+          this.askRecipient(method);
       });
   }
 
@@ -153,55 +157,55 @@ export class Sharing<R extends QuoteFlags, P> {
   }
 
   /** Nobody is asked to whom a link goes that can't go out. */
-  private checkLink(): boolean {
-    const { requiredFields = [], prepare } = this.settings.link!;
-    const [empty] = markMissing(requiredFields);
-    if (empty) this.messages.showFormErrors(empty.root);
+  private checkLinkRequirements(): boolean {
+    const { requiredFields = [], prepare } = this.sharingSettings.link!;
+    const [missingField] = markMissingFields(requiredFields);
+    if (missingField) this.messageService.showFormErrors(missingField.root);
     const problems = prepare?.(structuredClone(this.record.value())) ?? [];
-    this.messages.show(...problems);
-    return !empty && !problems.length;
+    this.messageService.show(...problems);
+    return !missingField && !problems.length;
   }
 
   private askRecipient(method: Exclude<ShareMethod, 'download'>): void {
     const { notes, product, value } = this.record;
-    const mail = method === 'email' ? this.settings.document!.mail : undefined;
-    const { enterRecipient } = mail ?? this.settings;
-    const [question, warning] =
+    const mail = method === 'email' ? this.sharingSettings.document!.mail : undefined;
+    const { applyRecipient } = mail ?? this.sharingSettings;
+    const [dialogTexts, warning] =
       method === 'link'
-        ? [this.linkQuestion, lockWarning(product)]
-        : [this.documentQuestion, notes.isComplete && !mail ? this.contactWarning : ''];
+        ? [this.linkDialogTexts, lockWarning(product)]
+        : [this.documentDialogTexts, notes.isComplete && !mail ? this.contactWarning : ''];
     this.dialogs
       .open<RecipientDialogComponent, RecipientDialogData, Recipient>(RecipientDialogComponent, {
-        ...DIALOG_DESCRIPTION,
+        ...DIALOG_ARIA_OPTIONS,
         data: {
-          ...question,
-          hint: `${question.hint} ${warning}`,
+          ...dialogTexts,
+          hint: `${dialogTexts.hint} ${warning}`,
           recipient: product.customer(value()),
           isMessage: method === 'message',
           mail,
-          refusesStaff: method === 'email' && !this.settings.document!.acceptsStaffEmail,
+          refusesStaff: method === 'email' && !this.sharingSettings.document!.acceptsStaffEmail,
         },
       })
       .afterClosed()
       .subscribe((recipient) => {
         if (!recipient) return;
-        if (enterRecipient) this.record.enter((copy) => enterRecipient(copy, recipient));
+        if (applyRecipient) this.record.applyEntries((record) => applyRecipient(record, recipient));
         if (method === 'link') this.sendLink();
         else this.sendDocument(method, recipient);
       });
   }
 
-  private sendDocument(method: DocumentMethod, to?: Recipient): void {
+  private sendDocument(method: DocumentMethod, recipient?: Recipient): void {
     const { product } = this.record;
-    const recipientOf = (copy: R) => to ?? product.customer(copy);
-    const isSent = method !== 'download';
-    const document: Step<R, PreQuoteDocument> = {
-      waiting: method === 'download' ? 'Getting the document' : 'Sending the quote',
-      send: (copy) => {
-        const { mobile, email } = recipientOf(copy);
-        return this.documents.getDocumentdata({
-          productName: this.settings.document!.productName,
-          quoteId: product.quoteId(copy),
+    const getRecipient = (record: R) => recipient ?? product.customer(record);
+    const isSentToRecipient = method !== 'download';
+    const documentStep: Step<R, PreQuoteDocument> = {
+      busyText: method === 'download' ? 'Getting the document' : 'Sending the quote',
+      send: (record) => {
+        const { mobile, email } = getRecipient(record);
+        return this.documentClient.getDocumentdata({
+          productName: this.sharingSettings.document!.productName,
+          quoteId: product.quoteId(record),
           emailId: email,
           mobileNo: mobile,
           download: method === 'download' ? 'Yes' : '',
@@ -209,11 +213,11 @@ export class Sharing<R extends QuoteFlags, P> {
           sendPreQuoteWatsApp: method === 'message' ? 'Yes' : '',
         });
       },
-      next: (copy, { pdf, status }) => {
-        const { firstName, mobile, email } = recipientOf(copy);
+      next: (record, { pdf, status }) => {
+        const { firstName, mobile, email } = getRecipient(record);
         if (method === 'download') {
-          const name = [firstName, product.quoteId(copy)].filter(Boolean).join('-');
-          void this.files.open(pdf, `${name}.pdf`);
+          const name = [firstName, product.quoteId(record)].filter(Boolean).join('-');
+          void this.filesService.openDocument(pdf, `${name}.pdf`);
         } else if (method === 'email') {
           this.showToast([`Quote sent to ${maskEmail(email)}`, status].filter(Boolean).join('. '));
         } else {
@@ -223,54 +227,58 @@ export class Sharing<R extends QuoteFlags, P> {
     };
     this.record.reprice({
       ...this.priceStep,
-      ...(isSent && this.onNotSent('quote')),
-      next: () => this.record.request({ ...document, ...(isSent && this.onPerhapsSent('quote')) }),
+      ...(isSentToRecipient && this.notSentHandler('quote')),
+      next: () =>
+        this.record.sendRequest({
+          ...documentStep,
+          ...(isSentToRecipient && this.perhapsSentHandler('quote')),
+        }),
     });
   }
 
   private sendLink(): void {
-    const waiting = 'Sending the link';
-    const { backEnd, prepare, lookUpPrice, proposalDetails } = this.settings.link!;
+    const busyText = 'Sending the link';
+    const { backEnd, prepare, lookUpPrice, proposalDetails } = this.sharingSettings.link!;
     const linkStep: Step<R, string> = {
-      waiting,
-      send: (copy) =>
-        backEnd.saveGProposerDetails({ ...linkRequest(this.record), ...proposalDetails?.(copy) }),
-      accept: (copy) => {
-        copy.sendLinkToCustomer = 'Yes';
+      busyText,
+      send: (record) =>
+        backEnd.saveGProposerDetails({ ...linkRequest(this.record), ...proposalDetails?.(record) }),
+      applyReply: (record) => {
+        record.sendLinkToCustomer = 'Yes';
       },
-      ...this.onPerhapsSent('link'),
-      next: () => `${this.record.product.root}/${thankYouScreen('preQuoteSendLinkToCustomer')}`,
+      ...this.perhapsSentHandler('link'),
+      next: () => `${this.record.product.root}/${thankYouPath('preQuoteSendLinkToCustomer')}`,
     };
     // Once the link is out, the customer may change the quote, whether or not an answer comes.
-    const baseStep: Step<R, boolean> = {
-      waiting,
-      send: () => this.record.readBase(true),
-      ...this.onNotSent('link'),
-      next: () => this.record.request(linkStep),
+    const refreshStep: Step<R, boolean> = {
+      busyText,
+      send: () => this.record.refreshMergeBase(true),
+      ...this.notSentHandler('link'),
+      next: () => this.record.sendRequest(linkStep),
     };
     const saveStep: Step<R, P> = {
-      ...withCheck(this.priceStep, prepare),
+      ...withExtraCheck(this.priceStep, prepare),
       ...(lookUpPrice && { send: lookUpPrice }),
-      ...this.onNotSent('link'),
-      waiting,
-      enter: undefined, // what was typed has gone out before
-      next: () => this.record.request(baseStep),
+      ...this.notSentHandler('link'),
+      busyText,
+      applyEntries: undefined, // what was typed has gone out before
+      next: () => this.record.sendRequest(refreshStep),
     };
     this.record.submit(saveStep);
   }
 
   /** The price is asked for first. "Try again" in the price bar would only ask for that, too. */
-  private onNotSent(what: 'quote' | 'link'): Pick<Step<R, P>, 'refused'> {
-    return { refused: () => this.messages.show(`The ${what} was not sent`) };
+  private notSentHandler(sharedItem: 'quote' | 'link'): Pick<Step<R, P>, 'onRefusal'> {
+    return { onRefusal: () => this.messageService.show(`The ${sharedItem} was not sent`) };
   }
 
-  private onPerhapsSent(what: 'quote' | 'link'): Pick<Step<R, unknown>, 'refused'> {
-    const words = `The ${what} may have been sent anyway. Check whether it has arrived before you send it again`;
+  private perhapsSentHandler(sharedItem: 'quote' | 'link'): Pick<Step<R, unknown>, 'onRefusal'> {
+    const message = `The ${sharedItem} may have been sent anyway. Check whether it has arrived before you send it again`;
     return {
-      refused: (reason) => {
+      onRefusal: (reason) => {
         if (reason !== 'unanswered') return;
-        if (what === 'link') this.record.note({ isPerhapsSent: true });
-        this.messages.show(words);
+        if (sharedItem === 'link') this.record.updateNotes({ isPerhapsSent: true });
+        this.messageService.show(message);
       },
     };
   }

@@ -1,9 +1,9 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { merge, startWith } from 'rxjs';
-import { toDate } from '../fields/dates';
+import { parseDate } from '../fields/dates';
 import { setEnabled } from '../fields/set-enabled';
 import { textControl } from '../fields/text-control';
-import { validator } from '../fields/validators';
+import { createValidator } from '../fields/validators';
 import { Family, stayingMembers } from '../people/family.rules';
 import { FamilyMember, isChild, isElder, isOfAge } from '../people/relations';
 
@@ -29,7 +29,10 @@ type FamilyForm = FormGroup<{
 }>;
 
 export function stillEldestControl(): FormControl<string> {
-  const isYes = validator((answer) => answer === 'Yes', "Enter the eldest member's date of birth");
+  const isYes = createValidator(
+    (answer) => answer === 'Yes',
+    "Enter the eldest member's date of birth",
+  );
   return textControl(Validators.required, isYes);
 }
 
@@ -42,31 +45,35 @@ export function askIfStillEldest(
   recordedFamily: RecordedFamily,
 ): void {
   const { family, staying, birthDate, toldFor, isStillEldest } = form.controls;
-  let doubts: string[] = [];
-  const ask = () => {
-    const before = doubts;
+  let reasonsToAsk: string[] = [];
+  const updateQuestion = () => {
+    const previousReasons = reasonsToAsk;
     // It was told before anybody was chosen.
     if (birthDate.value && !toldFor.value.length) toldFor.setValue(family.value);
-    const joined = eldestRelations(family.value).filter((one) => !toldFor.value.includes(one));
+    const joinedElders = eldestRelations(family.value).filter(
+      (relation) => !toldFor.value.includes(relation),
+    );
     const entries = { family: family.value, staying: staying.value, birthDate: birthDate.value };
-    const hasLeft = !eldestBirthDate(recordedFamily, entries);
-    doubts = birthDate.value ? [...joined, ...(hasLeft ? ['somebody has left'] : [])] : [];
-    if (doubts.some((one) => !before.includes(one))) isStillEldest.reset();
-    setEnabled(isStillEldest, doubts.length > 0);
+    const hasEldestLeft = !eldestBirthDate(recordedFamily, entries);
+    reasonsToAsk = birthDate.value
+      ? [...joinedElders, ...(hasEldestLeft ? ['somebody has left'] : [])]
+      : [];
+    if (reasonsToAsk.some((reason) => !previousReasons.includes(reason))) isStillEldest.reset();
+    setEnabled(isStillEldest, reasonsToAsk.length > 0);
   };
-  merge(family.valueChanges, staying.valueChanges).pipe(startWith(null)).subscribe(ask);
+  merge(family.valueChanges, staying.valueChanges).pipe(startWith(null)).subscribe(updateQuestion);
   birthDate.valueChanges.subscribe(() => {
     toldFor.setValue(
       birthDate.value === recordedFamily.birthDate ? recordedFamily.family : family.value,
     );
-    ask();
+    updateQuestion();
   });
 }
 
 /** Of the earliest generation, as far as relations tell it. */
 function eldestRelations(family: Family): Family {
   const elders = family.filter(isElder);
-  return elders.length ? elders : family.filter((one) => one === 'Self');
+  return elders.length ? elders : family.filter((relation) => relation === 'Self');
 }
 
 /**
@@ -77,19 +84,26 @@ export function eldestBirthDate(
   recordedFamily: RecordedFamily,
   { birthDate, family, staying }: FamilyEntries,
 ): string {
-  const stayers = stayingMembers(family, recordedFamily.people, staying);
-  const isTheirs = stayers.some((one) => one.dateOfBirth === birthDate);
-  const mayHaveLeft = recordedFamily.people.some(
-    (one) =>
-      !stayers.includes(one) && (one.dateOfBirth ? one.dateOfBirth === birthDate : isAdult(one)),
+  const remainingPeople = stayingMembers(family, recordedFamily.people, staying);
+  const isDateOfRemaining = remainingPeople.some((person) => person.dateOfBirth === birthDate);
+  const mayEldestHaveLeft = recordedFamily.people.some(
+    (person) =>
+      !remainingPeople.includes(person) &&
+      (person.dateOfBirth ? person.dateOfBirth === birthDate : isAdult(person)),
   );
   // Another date was told for whoever is there now.
-  if (birthDate !== recordedFamily.birthDate || isTheirs || !mayHaveLeft) return birthDate;
+  if (birthDate !== recordedFamily.birthDate || isDateOfRemaining || !mayEldestHaveLeft)
+    return birthDate;
 
-  const births = stayers.flatMap((one) => (isAdult(one) && one.dateOfBirth) || []);
-  const areAllKnown = births.length === family.filter((relation) => !isChild(relation)).length;
-  const [eldest = ''] = births.sort((one, other) => Number(toDate(one)) - Number(toDate(other)));
-  return areAllKnown && isOfAge(eldest, new Date()) ? eldest : '';
+  const adultBirthDates = remainingPeople.flatMap(
+    (person) => (isAdult(person) && person.dateOfBirth) || [],
+  );
+  const areAllDatesKnown =
+    adultBirthDates.length === family.filter((relation) => !isChild(relation)).length;
+  const [eldest = ''] = adultBirthDates.sort(
+    (date, otherDate) => Number(parseDate(date)) - Number(parseDate(otherDate)),
+  );
+  return areAllDatesKnown && isOfAge(eldest, new Date()) ? eldest : '';
 }
 
 function isAdult({ relationshipWithProposer }: FamilyMember): boolean {

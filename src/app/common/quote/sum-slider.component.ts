@@ -15,7 +15,7 @@ import { FormControl } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatSlider, MatSliderThumb } from '@angular/material/slider';
 import { formSignal } from '../fields/control-state';
-import { rupeesInWords } from '../fields/money';
+import { formatRupeesShort } from '../fields/money';
 import { IconComponent } from '../look/icon.component';
 
 /**
@@ -27,17 +27,17 @@ import { IconComponent } from '../look/icon.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatButton, MatIconButton, MatSlider, MatSliderThumb, IconComponent],
   template: `
-    @if (current()) {
+    @if (selectedSum()) {
       <!-- It follows each key: of the slider, which tells it itself, or of a field beside it. -->
-      <output aria-live="off">{{ text() }}</output>
+      <output aria-live="off">{{ amountText() }}</output>
     } @else {
       <button
         matButton="outlined"
         type="button"
         class="keep"
-        (click)="select(sums()[index()]); thumb.focus()"
+        (click)="selectSum(sums()[selectedIndex()]); thumb.focus()"
       >
-        {{ lastValue() ? 'Keep' : 'Choose' }} {{ text() }}
+        {{ lastSelectedSum() ? 'Keep' : 'Choose' }} {{ amountText() }}
       </button>
     }
     <div class="line">
@@ -48,8 +48,8 @@ import { IconComponent } from '../look/icon.component';
         tabindex="-1"
         [attr.aria-label]="'Lower: ' + label()"
         disabledInteractive
-        [disabled]="disabled() || !lower()"
-        (click)="stepTo(lower())"
+        [disabled]="disabled() || !nextLowerSum()"
+        (click)="selectAndAnnounce(nextLowerSum())"
       >
         <ui-icon name="minus" />
       </button>
@@ -58,13 +58,13 @@ import { IconComponent } from '../look/icon.component';
         [max]="sums().length - 1"
         step="1"
         [disabled]="disabled()"
-        [displayWith]="textAt"
+        [displayWith]="amountTextAt"
       >
         <input
           #thumb
           matSliderThumb
-          [value]="index()"
-          (valueChange)="select(sums()[$event])"
+          [value]="selectedIndex()"
+          (valueChange)="selectSum(sums()[$event])"
           (input)="shownIndex.set(+thumb.value)"
           [attr.aria-label]="label()"
         />
@@ -75,8 +75,8 @@ import { IconComponent } from '../look/icon.component';
         tabindex="-1"
         [attr.aria-label]="'Higher: ' + label()"
         disabledInteractive
-        [disabled]="disabled() || !higher()"
-        (click)="stepTo(higher())"
+        [disabled]="disabled() || !nextHigherSum()"
+        (click)="selectAndAnnounce(nextHigherSum())"
       >
         <ui-icon name="plus" />
       </button>
@@ -124,30 +124,32 @@ export class SumSliderComponent {
   readonly value = model('');
   readonly disabled = input(false);
   /** How an amount reads. */
-  readonly inWords = input<(amount: number | string) => string>(rupeesInWords);
+  readonly formatAmount = input<(amount: number | string) => string>(formatRupeesShort);
 
-  protected readonly current = formSignal(
+  protected readonly selectedSum = formSignal(
     this.control,
     (control) => control?.value ?? this.value(),
   );
-  protected readonly lastValue = linkedSignal<string, string>({
-    source: this.current,
+  protected readonly lastSelectedSum = linkedSignal<string, string>({
+    source: this.selectedSum,
     computation: (value, previous) => value || previous?.value || '',
   });
-  private readonly sum = computed(() => Number(this.lastValue()) || this.sums()[0]);
+  private readonly shownSum = computed(() => Number(this.lastSelectedSum()) || this.sums()[0]);
   /** A sum that was typed, or is offered no more, stands between its neighbours. */
-  protected readonly index = computed(() =>
-    Math.max(this.sums().filter((offered) => offered <= this.sum()).length - 1, 0),
+  protected readonly selectedIndex = computed(() =>
+    Math.max(this.sums().filter((offered) => offered <= this.shownSum()).length - 1, 0),
   );
-  protected readonly lower = computed(() =>
+  protected readonly nextLowerSum = computed(() =>
     this.sums()
-      .filter((offered) => offered < this.sum())
+      .filter((offered) => offered < this.shownSum())
       .at(-1),
   );
-  protected readonly higher = computed(() => this.sums().find((offered) => offered > this.sum()));
+  protected readonly nextHigherSum = computed(() =>
+    this.sums().find((offered) => offered > this.shownSum()),
+  );
   /** The amount follows while the slider is dragged; the value is where it is let go. */
-  protected readonly shownIndex = linkedSignal(() => this.index());
-  protected readonly text = computed(() => this.textAt(this.shownIndex()));
+  protected readonly shownIndex = linkedSignal(() => this.selectedIndex());
+  protected readonly amountText = computed(() => this.amountTextAt(this.shownIndex()));
   private readonly thumb = viewChild.required(MatSliderThumb);
   private readonly announcer = inject(LiveAnnouncer);
 
@@ -155,22 +157,22 @@ export class SumSliderComponent {
     // The slider asks for its amount in words only when it moves, not when it stands for another sum
     afterRenderEffect(() => {
       this.sums();
-      this.thumb().value = untracked(this.index);
+      this.thumb().value = untracked(this.selectedIndex);
     });
   }
 
-  protected readonly textAt = (at: number): string => {
-    const isChosen = at === this.index() && this.lastValue();
-    return this.inWords()(isChosen || (this.sums()[at] ?? 0));
+  protected readonly amountTextAt = (index: number): string => {
+    const chosenSum = index === this.selectedIndex() && this.lastSelectedSum();
+    return this.formatAmount()(chosenSum || (this.sums()[index] ?? 0));
   };
 
-  protected stepTo(sum?: number): void {
+  protected selectAndAnnounce(sum?: number): void {
     if (this.disabled()) return;
-    this.select(sum);
-    void this.announcer.announce(this.text());
+    this.selectSum(sum);
+    void this.announcer.announce(this.amountText());
   }
 
-  protected select(sum?: number): void {
+  protected selectSum(sum?: number): void {
     if (!sum) return;
     this.control()?.setValue(String(sum));
     this.value.set(String(sum));

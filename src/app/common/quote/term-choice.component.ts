@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { QuoteFlags } from '../common.model';
-import { rupees } from '../fields/money';
+import { formatRupees } from '../fields/money';
 import { SectionComponent } from '../look/section.component';
 import { QuotePricing } from './quote-pricing';
 
@@ -10,7 +10,7 @@ import { QuotePricing } from './quote-pricing';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [SectionComponent],
   template: `
-    <ui-section choice heading="For how many years?">
+    <ui-section isSingleChoice heading="For how many years?">
       <fieldset [class.old]="!pricing().record.isPriceCurrent()">
         <legend class="unseen">For how many years?</legend>
         @for (term of pricing().termOptions(); track term.years) {
@@ -27,7 +27,7 @@ import { QuotePricing } from './quote-pricing';
               @if (term.isPricedOnRequest && !term.price && !pricing().isLocked()) {
                 <small>Choose this term to see the price</small>
               } @else {
-                <strong>{{ money(term.price) }}</strong>
+                <strong>{{ formatPrice(term.price) }}</strong>
                 <small>{{ term.note }}</small>
               }
             </span>
@@ -100,7 +100,7 @@ export class TermChoiceComponent<R extends QuoteFlags> {
   readonly pricing = input.required<QuotePricing<R>>();
 
   /** Whole rupees, so that three prices fit side by side on a phone. */
-  protected money(price?: number): string {
-    return price === undefined ? '–' : rupees(Math.round(price));
+  protected formatPrice(price?: number): string {
+    return price === undefined ? '–' : formatRupees(Math.round(price));
   }
 }

@@ -1,10 +1,10 @@
 import { Product } from '../product/product';
 import { Nominee, UpdateNominee } from '../product/product-nominees';
-import { Party } from '../product/product-people';
+import { PolicyPerson } from '../product/product-people';
 import { findDuplicatePeople } from './duplicate-people';
 
 interface Sale {
-  people: readonly Party[];
+  people: readonly PolicyPerson[];
   nominee?: Nominee;
 }
 const PRODUCT = {

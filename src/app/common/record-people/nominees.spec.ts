@@ -1,5 +1,5 @@
 import { PersonDetails, UpdateNominee } from '../product/product-nominees';
-import { nomineeUpdater, updateNominees } from './nominees';
+import { createNomineeUpdater, updateNominees } from './nominees';
 
 /** "Sunita Mehta 1981 Female", "Arvind_Kumar Mehta" */
 function person(text: string): PersonDetails {
@@ -93,7 +93,7 @@ it.each([
   ['who is nobody yet', '', ' . 1981 Female', SUNITA, ''],
 ])('a nominee %s', (_, nominee, before, now, expected) => {
   const named = person(nominee);
-  const follow = nomineeUpdater(people(before), people(now));
+  const follow = createNomineeUpdater(people(before), people(now));
   expect({ ...named, ...follow(named) }).toMatchObject(person(expected));
 });
 

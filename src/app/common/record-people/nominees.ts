@@ -1,12 +1,12 @@
 import { normalizeText } from '../product/describe';
 import { Product } from '../product/product';
 import { Nominee, PersonDetails, UpdateNominee } from '../product/product-nominees';
-import { Party } from '../product/product-people';
-import { isSelf, personKey } from './people';
-import { previousEntries } from './previous-entries';
+import { PolicyPerson } from '../product/product-people';
+import { isProposer, personKey } from './people';
+import { matchPreviousPeople } from './previous-entries';
 
 /** What most back ends call a nominee's fields. */
-const FIELD_NAMES = {
+const DEFAULT_NOMINEE_KEYS = {
   firstName: 'nomineeFirstName',
   lastName: 'nomineeLastName',
   dateOfBirth: 'nomineeDateOfBirth',
@@ -14,7 +14,7 @@ const FIELD_NAMES = {
   occupation: 'nomineeOccupation',
   relation: 'nomineeRelationship',
 } as const satisfies Nominee;
-const FIELDS = [
+const NOMINEE_FIELDS = [
   'firstName',
   'lastName',
   'dateOfBirth',
@@ -24,50 +24,57 @@ const FIELDS = [
 ] as const;
 
 /** `relation`: to the one whose nominee it is, where that is known. */
-type Known = Partial<Party> & Nominee;
+type KnownPerson = Partial<PolicyPerson> & Nominee;
 
 /** Of whoever has no name yet, only the birth date was taken. */
-export function isCopyOf(one: PersonDetails, nominee: PersonDetails): boolean {
-  if (one.firstName) return personKey(one) === personKey(nominee);
-  return !!one.dateOfBirth && one.dateOfBirth === nominee.dateOfBirth;
+export function matchesNominee(person: PersonDetails, nominee: PersonDetails): boolean {
+  if (person.firstName) return personKey(person) === personKey(nominee);
+  return !!person.dateOfBirth && person.dateOfBirth === nominee.dateOfBirth;
 }
 
 /**
- * Whoever was picked is a copy of one of the people `before`, and stays the one at that place, whatever is corrected
+ * Whoever was picked is a copy of one of the people `previousPeople`, and stays the one at that place, whatever is corrected
  * there, unless they have only changed places. All others were typed, and follow nobody: whoever has the birth date of somebody
- * without a name counts as picked. `now`: the same people, in the same order. `nominator`: nobody is their own nominee.
+ * without a name counts as picked. `currentPeople`: the same people, in the same order. `nominator`: nobody is their own nominee.
  */
-export function nomineeUpdater(
-  before: readonly (Known | undefined)[],
-  now: readonly Known[],
+export function createNomineeUpdater(
+  previousPeople: readonly (KnownPerson | undefined)[],
+  currentPeople: readonly KnownPerson[],
   nominator?: PersonDetails,
 ): UpdateNominee {
   return (nominee) => {
-    const copied = before.filter((one) => one && isCopyOf(one, nominee));
-    const named = copied.find((one) => one?.firstName);
+    const matches = previousPeople.filter((person) => person && matchesNominee(person, nominee));
+    const namedMatch = matches.find((person) => person?.firstName);
     // The relation only tells several apart who were born that day: the father of a child is "Self" here.
     const relation = normalizeText(nominee.relation);
-    const kin = copied.filter((one) => normalizeText(one?.relationshipWithProposer) === relation);
-    const unnamed = copied.length > 1 ? kin : copied;
-    const was = named ?? (unnamed.length > 1 ? undefined : unnamed[0]); // one of twins
-    if (!was) return correctedBirthDate(nominee, before, now);
-    const is = now[before.indexOf(was)];
-    if (!is || (was.firstName && !is.firstName)) return {};
-    const who = personKey(nominee);
-    const isMoved = !!was.firstName && personKey(is) !== who;
-    if (isMoved && now.some((one) => one !== nominator && personKey(one) === who)) return {};
-    const changed = FIELDS.filter(
-      (name) =>
-        (is[name] || name === 'lastName') &&
-        is[name] !== was[name] &&
-        normalizeText(nominee[name]) === normalizeText(was[name]), // otherwise it was typed
+    const relatedMatches = matches.filter(
+      (person) => normalizeText(person?.relationshipWithProposer) === relation,
+    );
+    const unnamedMatches = matches.length > 1 ? relatedMatches : matches;
+    const previous = namedMatch ?? (unnamedMatches.length > 1 ? undefined : unnamedMatches[0]); // one of twins
+    if (!previous) return correctedBirthDate(nominee, previousPeople, currentPeople);
+    const current = currentPeople[previousPeople.indexOf(previous)];
+    if (!current || (previous.firstName && !current.firstName)) return {};
+    const nomineeKey = personKey(nominee);
+    const isRenamed = !!previous.firstName && personKey(current) !== nomineeKey;
+    if (
+      isRenamed &&
+      currentPeople.some((person) => person !== nominator && personKey(person) === nomineeKey)
+    )
+      return {};
+    const changedFields = NOMINEE_FIELDS.filter(
+      (field) =>
+        (current[field] || field === 'lastName') &&
+        current[field] !== previous[field] &&
+        normalizeText(nominee[field]) === normalizeText(previous[field]), // otherwise it was typed
     );
     // Some back ends keep a nominee's name in one text: "Arvind", "Kumar Mehta" may be "Arvind Kumar", "Mehta".
-    const isParted = normalizeText(nominee.firstName) !== normalizeText(was.firstName);
-    const { firstName, lastName = '' } = is;
+    const isNameSplitDifferently =
+      normalizeText(nominee.firstName) !== normalizeText(previous.firstName);
+    const { firstName, lastName = '' } = current;
     return {
-      ...Object.fromEntries(changed.map((name) => [name, is[name]])),
-      ...(isParted && isMoved && { firstName, lastName }),
+      ...Object.fromEntries(changedFields.map((field) => [field, current[field]])),
+      ...(isNameSplitDifferently && isRenamed && { firstName, lastName }),
     };
   };
 }
@@ -78,77 +85,88 @@ export function nomineeUpdater(
  */
 function correctedBirthDate(
   { firstName, dateOfBirth }: PersonDetails,
-  before: readonly (Known | undefined)[],
-  now: readonly Known[],
+  previousPeople: readonly (KnownPerson | undefined)[],
+  currentPeople: readonly KnownPerson[],
 ): PersonDetails {
   const name = normalizeText(firstName);
-  const isAlike = (was: Known | undefined, is: Known) =>
-    was?.dateOfBirth === dateOfBirth &&
-    [was, is].every((one) => name && normalizeText(one?.firstName) === name);
-  const is = now.find((one, at) => isAlike(before[at], one));
-  return is?.dateOfBirth ? { dateOfBirth: is.dateOfBirth } : {};
+  const isAlike = (previous: KnownPerson | undefined, current: KnownPerson) =>
+    previous?.dateOfBirth === dateOfBirth &&
+    [previous, current].every((person) => name && normalizeText(person?.firstName) === name);
+  const match = currentPeople.find((person, index) => isAlike(previousPeople[index], person));
+  return match?.dateOfBirth ? { dateOfBirth: match.dateOfBirth } : {};
 }
 
 /** What a part of a record calls otherwise than most. Everybody is told of by name and birth date. */
-type Own<Part> = Partial<Record<keyof typeof FIELD_NAMES, keyof Part>> & {
+type NomineeKeys<Part> = Partial<Record<keyof typeof DEFAULT_NOMINEE_KEYS, keyof Part>> & {
   [
     Field in
-      'firstName' | 'lastName' | 'dateOfBirth' as (typeof FIELD_NAMES)[Field] extends keyof Part
-      ? never
-      : Field
+      | 'firstName'
+      | 'lastName'
+      | 'dateOfBirth' as (typeof DEFAULT_NOMINEE_KEYS)[Field] extends keyof Part ? never : Field
   ]: keyof Part;
 };
 
 /** For a nominee in a part of a record. */
 export function updateNomineeIn<Part extends object>(
-  part: Part,
+  recordPart: Part,
   update: UpdateNominee,
-  ...[own]: object extends Own<Part> ? [Own<Part>?] : [Own<Part>]
+  ...[specialKeys]: object extends NomineeKeys<Part> ? [NomineeKeys<Part>?] : [NomineeKeys<Part>]
 ): void {
-  const nominee = part as Record<string, string>;
-  const names = { ...FIELD_NAMES, ...own } as Record<string, string>;
-  const told = FIELDS.filter((field) => names[field] in part);
-  const changes = update(Object.fromEntries(told.map((field) => [field, nominee[names[field]]])));
-  for (const field of told) {
-    if (changes[field] !== undefined) nominee[names[field]] = changes[field];
+  const recordFields = recordPart as Record<string, string>;
+  const keys = { ...DEFAULT_NOMINEE_KEYS, ...specialKeys } as Record<string, string>;
+  const presentFields = NOMINEE_FIELDS.filter((field) => keys[field] in recordPart);
+  const changes = update(
+    Object.fromEntries(presentFields.map((field) => [field, recordFields[keys[field]]])),
+  );
+  for (const field of presentFields) {
+    if (changes[field] !== undefined) recordFields[keys[field]] = changes[field];
   }
 }
 
-export type WithNominees<R> = Partial<Pick<Product<R>, 'nominees' | 'people'>>;
+export type ProductWithNominees<R> = Partial<Pick<Product<R>, 'nominees' | 'people'>>;
 
 /** With whose nominee each of them is. */
-export function nomineesIn<R>({ nominees, people = () => [] }: WithNominees<R>, record: R) {
-  const all = people(record);
-  const found: (Nominee & { of?: Party })[] = [];
-  nominees?.updateEach(record, (one, of) => {
-    found.push({ ...one, of: nominatorIn(all, of) });
+export function nomineesIn<R>({ nominees, people = () => [] }: ProductWithNominees<R>, record: R) {
+  const allPeople = people(record);
+  const foundNominees: (Nominee & { nominator?: PolicyPerson })[] = [];
+  nominees?.updateEach(record, (nominee, nominatorIndex) => {
+    foundNominees.push({ ...nominee, nominator: findNominator(allPeople, nominatorIndex) });
     return {};
   });
-  return found;
+  return foundNominees;
 }
 
-function nominatorIn(people: readonly Party[], of?: number): Party | undefined {
-  return of === undefined ? people.find(isSelf) : people[of];
+function findNominator(
+  people: readonly PolicyPerson[],
+  nominatorIndex?: number,
+): PolicyPerson | undefined {
+  return nominatorIndex === undefined ? people.find(isProposer) : people[nominatorIndex];
 }
 
-/** After people were corrected in a record. `opened`: as a form has them that may enter the nominees of that time again. */
+/** After people were corrected in a record. `openedRecord`: as a form has them that may enter the nominees of that time again. */
 export function updateNominees<R>(
-  product: WithNominees<R>,
+  product: ProductWithNominees<R>,
   record: R,
-  before: R,
-  opened = before,
+  previousRecord: R,
+  openedRecord = previousRecord,
 ): void {
   const { nominees, people } = product;
   if (!nominees || !people) return;
-  for (const known of new Set([opened, before])) {
-    const now = people(record);
-    const formers = previousEntries(now, people(known));
-    const named = nomineesIn(product, known).map(personKey);
-    let next = 0;
-    nominees.updateEach(record, (nominee, of) => {
+  for (const oldRecord of new Set([openedRecord, previousRecord])) {
+    const currentPeople = people(record);
+    const previousPeople = matchPreviousPeople(currentPeople, people(oldRecord));
+    const oldNomineeKeys = nomineesIn(product, oldRecord).map(personKey);
+    let nomineeIndex = 0;
+    nominees.updateEach(record, (nominee, nominatorIndex) => {
       // Whoever was named since then may be called as one of them was: a wife who buys now names her husband.
-      const isSame = named[next++] === personKey(nominee);
-      return isSame ? nomineeUpdater(formers, now, nominatorIn(now, of))(nominee) : {};
+      const isUnchanged = oldNomineeKeys[nomineeIndex++] === personKey(nominee);
+      return isUnchanged
+        ? createNomineeUpdater(
+            previousPeople,
+            currentPeople,
+            findNominator(currentPeople, nominatorIndex),
+          )(nominee)
+        : {};
     });
   }
 }

@@ -1,15 +1,18 @@
-import { lastNameIn, normalizeText } from '../product/describe';
+import { normalizeText, withoutDotPlaceholder } from '../product/describe';
 import { PersonDetails } from '../product/product-nominees';
-import { Party } from '../product/product-people';
+import { PolicyPerson } from '../product/product-people';
 
 /** The insured, and whoever buys, who is one of them or comes after them. */
-export function withProposer(insured: readonly Party[], buyer: PersonDetails): Party[] {
-  if (insured.some(isSelf)) return [...insured];
-  return [...insured, { ...buyer, relationshipWithProposer: 'Self', isNotInsured: true }];
+export function withProposer(
+  insured: readonly PolicyPerson[],
+  proposer: PersonDetails,
+): PolicyPerson[] {
+  if (insured.some(isProposer)) return [...insured];
+  return [...insured, { ...proposer, relationshipWithProposer: 'Self', isNotInsured: true }];
 }
 
 /** Whoever buys, insured or not. */
-export function isSelf({
+export function isProposer({
   relationshipWithProposer,
 }: {
   relationshipWithProposer?: string;
@@ -18,8 +21,8 @@ export function isSelf({
 }
 
 /** "Arvind Mehta" */
-export function nameOf({ firstName, lastName }: PersonDetails): string {
-  return [firstName, lastNameIn(lastName)].filter(Boolean).join(' ');
+export function personName({ firstName, lastName }: PersonDetails): string {
+  return [firstName, withoutDotPlaceholder(lastName)].filter(Boolean).join(' ');
 }
 
 /** The name and the birth date tell it. '' for nobody. */

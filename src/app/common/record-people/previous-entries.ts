@@ -1,55 +1,74 @@
 import { normalizeText } from '../product/describe';
-import { Party } from '../product/product-people';
-import { isSelf, nameOf, personKey } from './people';
+import { PolicyPerson } from '../product/product-people';
+import { isProposer, personKey, personName } from './people';
 
-/** Who stood before at the place of each one who is there `now`. Undefined for whoever has just come. */
-export function previousEntries(
-  now: readonly Party[],
-  before: readonly Party[],
-): (Party | undefined)[] {
-  const free = [...before];
-  const formers = now.map((): Party | undefined => undefined);
-  const match = (fits: (was: Party, is: Party, isPlace: boolean) => boolean) =>
-    now.forEach((is, at) => {
-      const found = formers[at] ? -1 : free.findIndex((was) => fits(was, is, was === before[at]));
-      if (found >= 0) [formers[at]] = free.splice(found, 1);
+/** Who stood before at the place of each one who is there `currentPeople`. Undefined for whoever has just come. */
+export function matchPreviousPeople(
+  currentPeople: readonly PolicyPerson[],
+  previousPeople: readonly PolicyPerson[],
+): (PolicyPerson | undefined)[] {
+  const unmatchedPeople = [...previousPeople];
+  const matchedPeople = currentPeople.map((): PolicyPerson | undefined => undefined);
+  const matchBy = (
+    isMatch: (previous: PolicyPerson, current: PolicyPerson, isSamePlace: boolean) => boolean,
+  ) =>
+    currentPeople.forEach((current, index) => {
+      const foundIndex = matchedPeople[index]
+        ? -1
+        : unmatchedPeople.findIndex((previous) =>
+            isMatch(previous, current, previous === previousPeople[index]),
+          );
+      if (foundIndex >= 0) [matchedPeople[index]] = unmatchedPeople.splice(foundIndex, 1);
     });
   // Others may have left before them. But a couple may have changed places.
-  match((was, is, isPlace) => isSamePerson(was, is) && (isPlace || isSelf(was) === isSelf(is)));
+  matchBy(
+    (previous, current, isSamePlace) =>
+      isSamePerson(previous, current) &&
+      (isSamePlace || isProposer(previous) === isProposer(current)),
+  );
   // Two sons may have been named the wrong way round: then their order tells them, and not the name.
-  match(
-    (was, is) => indexInRelation(before, was) === indexInRelation(now, is) && isCorrection(was, is),
+  matchBy(
+    (previous, current) =>
+      indexAmongSameRelation(previousPeople, previous) ===
+        indexAmongSameRelation(currentPeople, current) && isCorrectedPerson(previous, current),
   );
-  match(isCorrection);
+  matchBy(isCorrectedPerson);
   // Of travellers, perhaps nothing is known but the birth date: then only their place tells them.
-  match(
-    (was, is, isPlace) =>
-      hasSameRelation(was, is) && (isPlace || !!(was.firstName || was.relationshipWithProposer)),
+  matchBy(
+    (previous, current, isSamePlace) =>
+      hasSameRelation(previous, current) &&
+      (isSamePlace || !!(previous.firstName || previous.relationshipWithProposer)),
   );
-  return formers;
+  return matchedPeople;
 }
 
 /** Whoever has no name yet is known by the relation and the birth date. */
-function isSamePerson(was: Party, is: Party): boolean {
-  if (was.firstName || is.firstName) return !!personKey(is) && personKey(was) === personKey(is);
-  return hasSameRelation(was, is) && hasSameBirthDate(was, is);
+function isSamePerson(previous: PolicyPerson, current: PolicyPerson): boolean {
+  if (previous.firstName || current.firstName)
+    return !!personKey(current) && personKey(previous) === personKey(current);
+  return hasSameRelation(previous, current) && hasSameBirthDate(previous, current);
 }
 
 /** Has another name or another birth date, but not both. */
-function isCorrection(was: Party, is: Party): boolean {
-  const [before, name] = [was, is].map((one) => normalizeText(nameOf(one)));
-  return hasSameRelation(was, is) && (hasSameBirthDate(was, is) || (!!name && before === name));
+function isCorrectedPerson(previous: PolicyPerson, current: PolicyPerson): boolean {
+  const [previousName, currentName] = [previous, current].map((person) =>
+    normalizeText(personName(person)),
+  );
+  return (
+    hasSameRelation(previous, current) &&
+    (hasSameBirthDate(previous, current) || (!!currentName && previousName === currentName))
+  );
 }
 
 /** Among those with the same relation: others may have left, or joined. */
-function indexInRelation(people: readonly Party[], one: Party): number {
-  return people.filter((other) => hasSameRelation(one, other)).indexOf(one);
+function indexAmongSameRelation(people: readonly PolicyPerson[], person: PolicyPerson): number {
+  return people.filter((other) => hasSameRelation(person, other)).indexOf(person);
 }
 
-function hasSameRelation(was: Party, is: Party): boolean {
-  return was.relationshipWithProposer === is.relationshipWithProposer;
+function hasSameRelation(previous: PolicyPerson, current: PolicyPerson): boolean {
+  return previous.relationshipWithProposer === current.relationshipWithProposer;
 }
 
-function hasSameBirthDate(was: Party, is: Party): boolean {
-  return !!is.dateOfBirth && was.dateOfBirth === is.dateOfBirth;
+function hasSameBirthDate(previous: PolicyPerson, current: PolicyPerson): boolean {
+  return !!current.dateOfBirth && previous.dateOfBirth === current.dateOfBirth;
 }

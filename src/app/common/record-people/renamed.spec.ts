@@ -1,9 +1,9 @@
-import { Party } from '../product/product-people';
-import { previousEntries } from './previous-entries';
-import { isRespelled, renamedIn } from './renamed';
+import { PolicyPerson } from '../product/product-people';
+import { matchPreviousPeople } from './previous-entries';
+import { findRenamedPeople, isRespelled } from './renamed';
 
 /** "Self Arvind_Mehta 1978 Male" */
-function person(text: string): Party {
+function person(text: string): PolicyPerson {
   const [relationshipWithProposer, name = '', dateOfBirth, gender] = text.split(' ');
   const [firstName, lastName] = name.split('_');
   return { relationshipWithProposer, firstName, lastName, dateOfBirth, gender };
@@ -60,8 +60,8 @@ it.each([
   ['whoever stays then with another birth date', SONS, 'Son Dev 2013 Male', ''],
   ['whoever joins in front of a brother', SONS, `Daughter Isha 2008 Female, ${SONS}`, ''],
 ])('tells of %s', (_, before, now, told) => {
-  const renamed = renamedIn(people(now), people(before));
-  expect(renamed.map(({ is }) => is.firstName).join(' ')).toBe(told);
+  const renamed = findRenamedPeople(people(now), people(before));
+  expect(renamed.map(({ current }) => current.firstName).join(' ')).toBe(told);
 });
 
 it.each([
@@ -111,7 +111,7 @@ it.each([
   ['of whom only another birth date is known', '  1981', '  1985', ['']],
   ['who joins', SONS, `Self Arvind 1978 Male, ${SONS}`, [undefined, 'Ravi', 'Dev']],
 ])('knows the former one of somebody %s', (_, before, now, formers) => {
-  expect(previousEntries(people(now), people(before)).map((one) => one?.firstName)).toEqual(
+  expect(matchPreviousPeople(people(now), people(before)).map((one) => one?.firstName)).toEqual(
     formers,
   );
 });

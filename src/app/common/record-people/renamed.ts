@@ -1,83 +1,101 @@
 import { normalizeText } from '../product/describe';
 import { PersonDetails } from '../product/product-nominees';
-import { Party } from '../product/product-people';
-import { isSelf, nameOf } from './people';
-import { previousEntries } from './previous-entries';
+import { PolicyPerson } from '../product/product-people';
+import { isProposer, personName } from './people';
+import { matchPreviousPeople } from './previous-entries';
 
 /** Somebody whose name was typed over another one. */
-export interface Renamed {
-  was: Party;
-  is: Party;
+export interface RenamedPerson {
+  previous: PolicyPerson;
+  current: PolicyPerson;
 }
 
 /** Whose name was typed over another one that may be somebody else's. */
-export function renamedIn(now: readonly Party[], before: readonly Party[]): Renamed[] {
-  const formers = isSameFamily(now, before) ? before : previousEntries(now, before);
-  const buyer = before.find(isSelf);
-  return now.flatMap((is, at) => {
-    const was = (isSelf(is) && buyer) || formers[at]; // another one may buy now of those who were there
-    return was && mayBeAnother(was, is) ? [{ was, is }] : [];
+export function findRenamedPeople(
+  currentPeople: readonly PolicyPerson[],
+  previousPeople: readonly PolicyPerson[],
+): RenamedPerson[] {
+  const matchedPeople = isSameFamily(currentPeople, previousPeople)
+    ? previousPeople
+    : matchPreviousPeople(currentPeople, previousPeople);
+  const previousProposer = previousPeople.find(isProposer);
+  return currentPeople.flatMap((current, index) => {
+    const previous = (isProposer(current) && previousProposer) || matchedPeople[index]; // another one may buy now of those who were there
+    return previous && mayBeAnotherPerson(previous, current) ? [{ previous, current }] : [];
   });
 }
 
 /** What the pages of a sale say of them. '' when nobody was renamed. */
-export function renamedInWords(renamed: readonly Renamed[]): string {
-  const names = renamed.map(({ was, is }) => `${nameOf(was)} is now ${nameOf(is)}. `);
-  return names.length
-    ? `${names.join('')}All other details are the same as before. Check them`
+export function renamedPeopleText(renamedPeople: readonly RenamedPerson[]): string {
+  const sentences = renamedPeople.map(
+    ({ previous, current }) => `${personName(previous)} is now ${personName(current)}. `,
+  );
+  return sentences.length
+    ? `${sentences.join('')}All other details are the same as before. Check them`
     : '';
 }
 
 /** Then each stands at the same place as before, and two sons may have got each other's names. Whoever has no name yet is new. */
-function isSameFamily(now: readonly Party[], before: readonly Party[]): boolean {
-  const relations = [now, before].map((people) =>
-    people.map((one) => one.relationshipWithProposer).join(),
+function isSameFamily(
+  currentPeople: readonly PolicyPerson[],
+  previousPeople: readonly PolicyPerson[],
+): boolean {
+  const relations = [currentPeople, previousPeople].map((people) =>
+    people.map((person) => person.relationshipWithProposer).join(),
   );
-  return relations[0] === relations[1] && now.every(({ firstName }) => firstName);
+  return relations[0] === relations[1] && currentPeople.every(({ firstName }) => firstName);
 }
 
 /** Nobody can know it. But most often, "Mohd" and "Mohammed", born on the same day, are the same person. */
-function mayBeAnother(was: PersonDetails, is: PersonDetails): boolean {
-  const [before, now] = [was, is].map((one) => normalizeText(nameOf(one)));
-  if (!before || !now || before === now) return false;
-  const isAlike = (name: 'dateOfBirth' | 'gender') =>
-    !was[name] || !is[name] || was[name] === is[name];
+function mayBeAnotherPerson(previous: PersonDetails, current: PersonDetails): boolean {
+  const [previousName, currentName] = [previous, current].map((person) =>
+    normalizeText(personName(person)),
+  );
+  if (!previousName || !currentName || previousName === currentName) return false;
+  const isCompatible = (field: 'dateOfBirth' | 'gender') =>
+    !previous[field] || !current[field] || previous[field] === current[field];
   return !(
-    (isSwapped(was, is) || isRespelled(was.firstName, is.firstName)) &&
-    isAlike('dateOfBirth') &&
-    isAlike('gender')
+    (hasSwappedNames(previous, current) || isRespelled(previous.firstName, current.firstName)) &&
+    isCompatible('dateOfBirth') &&
+    isCompatible('gender')
   );
 }
 
 /** "Mehta Arvind" */
-function isSwapped(...both: PersonDetails[]): boolean {
-  const [was, is] = both.map((one) => nameOf(one).split(/\s+/).map(normalizeText).sort().join());
-  return was === is;
+function hasSwappedNames(...people: PersonDetails[]): boolean {
+  const [previousWords, currentWords] = people.map((person) =>
+    personName(person).split(/\s+/).map(normalizeText).sort().join(),
+  );
+  return previousWords === currentWords;
 }
 
 /**
  * The one rule for a correction: letters are missing, one is wrong, some have changed places, or the consonants are the same.
  * With another initial it is another name: Mohan isn't Rohan. Where there was none, or is none yet, none is another one.
  */
-export function isRespelled(was = '', is = ''): boolean {
-  const [short, long] = [was, is]
+export function isRespelled(previousName = '', currentName = ''): boolean {
+  const [shorter, longer] = [previousName, currentName]
     .map((name) => [...normalizeText(name)])
-    .sort((one, other) => one.length - other.length);
-  const [before, now] = [was, is].map(
+    .sort((first, second) => first.length - second.length);
+  const [previousInitials, currentInitials] = [previousName, currentName].map(
     (name): string[] => name.toLowerCase().match(/(?<!\S)\p{L}/gu) ?? [],
   );
-  if (!short.length) return true;
-  if (!now.some((initial) => before.includes(initial))) return false;
-  const found = long.reduce((at, letter) => (letter === short[at] ? at + 1 : at), 0);
-  const isMixedUp = [...short].sort().join() === [...long].sort().join();
-  if (found === short.length || isMixedUp) return true;
-  const wrong = long.filter((letter, at) => letter !== short[at]);
-  const isSlip = wrong.length === 1 || consonantsIn(was) === consonantsIn(is);
-  return isSlip && before.join() === now.join();
+  if (!shorter.length) return true;
+  if (!currentInitials.some((initial) => previousInitials.includes(initial))) return false;
+  const matchedCount = longer.reduce(
+    (count, letter) => (letter === shorter[count] ? count + 1 : count),
+    0,
+  );
+  const hasSameLetters = [...shorter].sort().join() === [...longer].sort().join();
+  if (matchedCount === shorter.length || hasSameLetters) return true;
+  const wrongLetters = longer.filter((letter, index) => letter !== shorter[index]);
+  const isSmallMistake =
+    wrongLetters.length === 1 || spokenConsonants(previousName) === spokenConsonants(currentName);
+  return isSmallMistake && previousInitials.join() === currentInitials.join();
 }
 
 /** As they are heard: "Laxmi" and "Lakshmi" have the same, "Mohan" and "Meena" haven't. */
-function consonantsIn(name: string): string {
+function spokenConsonants(name: string): string {
   return normalizeText(name)
     .replaceAll('x', 'ks')
     .replace(/(.)\1+/g, '$1')

@@ -1,4 +1,4 @@
-import { changesFrom, withChanges, withUpdatedNominees } from './drafts';
+import { findDraftChanges, withDraftChanges, withUpdatedNominees } from './drafts';
 
 const ASTHMA = {
   nameOfIllness: 'Asthma',
@@ -13,9 +13,9 @@ const ARJUN = { relation: 'Son', firstName: 'Arjun' };
 const MOHAN = { relation: 'Brother', firstName: 'Mohan' };
 
 it('leaves what was corrected by a sign only', () => {
-  const changes = changesFrom([{ emailId: 'old@x.in' }], { emailId: 'asha_rao@x.in' });
+  const changes = findDraftChanges([{ emailId: 'old@x.in' }], { emailId: 'asha_rao@x.in' });
   const now = { emailId: 'asharao@x.in' };
-  expect(withChanges(now, changes)).toEqual(now);
+  expect(withDraftChanges(now, changes)).toEqual(now);
 });
 
 describe('once Suneeta is called Sunita, a form still has the nominee', () => {
@@ -43,11 +43,11 @@ describe('once Suneeta is called Sunita, a form still has the nominee', () => {
       { ...SUNITA, city: 'Pune' },
     ],
   ])('%s', (_, known, entered, now, expected) => {
-    const drafts = { form: changesFrom([{ nominee: known }], { nominee: entered }) };
+    const drafts = { form: findDraftChanges([{ nominee: known }], { nominee: entered }) };
     const asPerson = (one: object) => ({ ...one, relationshipWithProposer: 'Spouse', own: [] });
     const notes = { drafts, people: [asPerson(SUNEETA)] };
     const { form } = withUpdatedNominees(notes, [asPerson(SUNITA)]).drafts!;
-    expect(withChanges({ nominee: now }, form)).toEqual({ nominee: expected });
+    expect(withDraftChanges({ nominee: now }, form)).toEqual({ nominee: expected });
   });
 });
 
@@ -56,7 +56,7 @@ it('leaves the nominee her birth date when she is not insured any more, and her 
     ...{ relationshipWithProposer: 'Daughter', firstName: '', dateOfBirth },
   }));
   const isha = { relation: 'Daughter', firstName: 'Isha', dateOfBirth: '21/06/2012' };
-  const drafts = { form: changesFrom([{ nominee: {} }], { nominee: isha }) };
+  const drafts = { form: findDraftChanges([{ nominee: {} }], { nominee: isha }) };
   const notes = withUpdatedNominees({ drafts, people: sisters }, sisters.slice(1));
   expect(notes.drafts).toEqual(drafts);
 });
@@ -69,29 +69,29 @@ it('corrects the birth date of a father as a nominee before he has a name, but n
   });
   const [sunita, father] = ['Sunita', 'Arvind'].map((firstName) => ({ ...arvind, firstName }));
   const known = formOf({}, {});
-  const drafts = { form: changesFrom([known], formOf(sunita, father)) };
+  const drafts = { form: findDraftChanges([known], formOf(sunita, father)) };
   const corrected = { dateOfBirth: '14/03/1978' };
   const { form } = withUpdatedNominees({ drafts, people: [arvind] }, [
     { ...arvind, ...corrected },
   ]).drafts!;
-  expect(withChanges(known, form)).toEqual(formOf(sunita, { ...father, ...corrected }));
+  expect(withDraftChanges(known, form)).toEqual(formOf(sunita, { ...father, ...corrected }));
 });
 
 it('keeps a correction of the nominee who was typed here and is in the record by now', () => {
   const typed = { relation: 'Spouse', dateOfBirth: '14/03/1978' };
   const none = { relation: '', dateOfBirth: '' };
-  const changes = changesFrom([{ nominee: none }, { nominee: typed }], { nominee: typed });
+  const changes = findDraftChanges([{ nominee: none }, { nominee: typed }], { nominee: typed });
   const now = { nominee: { ...typed, dateOfBirth: '15/03/1978' } };
-  expect(withChanges(now, changes)).toEqual(now);
+  expect(withDraftChanges(now, changes)).toEqual(now);
 });
 
 it('leaves no state of a city that was typed where another one has been chosen since', () => {
-  const changes = changesFrom([{ city: 'Pune', state: 'Maharashtra' }], {
+  const changes = findDraftChanges([{ city: 'Pune', state: 'Maharashtra' }], {
     city: 'Delhi',
     state: 'Delhi',
   });
   const now = { city: 'Nagpur', state: 'Maharashtra' };
-  expect(withChanges(now, changes)).toEqual(now);
+  expect(withDraftChanges(now, changes)).toEqual(now);
 });
 
 describe('of a list that somebody else has changed, too,', () => {
@@ -118,7 +118,7 @@ describe('of a list that somebody else has changed, too,', () => {
       [SON],
     ],
   ])('%s', (_, known, typed, theirs, expected) => {
-    const changes = changesFrom([{ rohan: known }], { rohan: typed });
-    expect(withChanges({ rohan: theirs }, changes, true)).toEqual({ rohan: expected });
+    const changes = findDraftChanges([{ rohan: known }], { rohan: typed });
+    expect(withDraftChanges({ rohan: theirs }, changes, true)).toEqual({ rohan: expected });
   });
 });

@@ -1,51 +1,57 @@
 import { AbstractControl } from '@angular/forms';
 import { map, Observable } from 'rxjs';
-import { lastNameIn, normalizeText } from '../product/describe';
+import { normalizeText, withoutDotPlaceholder } from '../product/describe';
 import { PersonDetails, UpdateNominee } from '../product/product-nominees';
-import { Party } from '../product/product-people';
-import { nomineeUpdater } from '../record-people/nominees';
-import { isSelf } from '../record-people/people';
-import { previousEntries } from '../record-people/previous-entries';
+import { PolicyPerson } from '../product/product-people';
+import { createNomineeUpdater } from '../record-people/nominees';
+import { isProposer } from '../record-people/people';
+import { matchPreviousPeople } from '../record-people/previous-entries';
 import { isPlainObject, merge } from '../saved-quote/merge';
 import { DraftChanges, DraftEntry, QuoteNotes } from '../session/page-models';
 
-export const STORE_FULL = 'There is no space left to save this. Remove a file and try again';
+export const STORAGE_FULL_MESSAGE =
+  'There is no space left to save this. Remove a file and try again';
 
 type Fields = Readonly<Record<string, unknown>>;
 
 /** A nominee who was typed is another one as a whole: that counts as one entry, like a list. */
-const NOMINEE = 'nominee';
+const NOMINEE_GROUP = 'nominee';
 
-/** What was typed over the `known` entries of a form, each time that it changes. `record`: gives the one here. */
-export function watchChanges(
+/** What was typed over the `knownEntries` entries of a form, each time that it changes. `getRecord`: gives the one here. */
+export function watchDraftChanges(
   form: AbstractControl<object>,
-  known: object[],
-  record: () => unknown,
+  knownEntries: object[],
+  getRecord: () => unknown,
 ): Observable<DraftChanges> {
-  let last = { record: record(), typed: known[0] };
+  let lastState = { record: getRecord(), typed: knownEntries[0] };
   return form.valueChanges.pipe(
     map(() => {
-      const now = { record: record(), typed: form.getRawValue() as object };
+      const currentState = { record: getRecord(), typed: form.getRawValue() as object };
       // Then what stood here may be in there, as a KYC check needs it.
-      if (now.record !== last.record) known.push(last.typed);
-      last = now;
-      return changesFrom(known, now.typed);
+      if (currentState.record !== lastState.record) knownEntries.push(lastState.typed);
+      lastState = currentState;
+      return findDraftChanges(knownEntries, currentState.typed);
     }),
   );
 }
 
-/** What differs from the `known` entries. */
-export function changesFrom(known: readonly object[], now: object): DraftChanges {
-  const changes = Object.entries(now).flatMap(
-    ([name, value]): [string, DraftEntry | DraftChanges][] => {
-      const before = known.map((entries) => (entries as Fields | undefined)?.[name]);
-      if (!isPlainObject(before[0])) {
-        const isKnown = before.every((one) => asText(one) === asText(value));
-        return isKnown ? [] : [[name, [value, ...before]]];
+/** What differs from the `knownEntries` entries. */
+export function findDraftChanges(
+  knownEntries: readonly object[],
+  currentEntries: object,
+): DraftChanges {
+  const changes = Object.entries(currentEntries).flatMap(
+    ([key, value]): [string, DraftEntry | DraftChanges][] => {
+      const knownValues = knownEntries.map((entries) => (entries as Fields | undefined)?.[key]);
+      if (!isPlainObject(knownValues[0])) {
+        const isUnchanged = knownValues.every(
+          (knownValue) => serialize(knownValue) === serialize(value),
+        );
+        return isUnchanged ? [] : [[key, [value, ...knownValues]]];
       }
-      const within = changesFrom(before as object[], value as object);
-      if (!Object.keys(within).length) return [];
-      return [[name, name === NOMINEE ? [value, ...before] : within]];
+      const nestedChanges = findDraftChanges(knownValues as object[], value as object);
+      if (!Object.keys(nestedChanges).length) return [];
+      return [[key, key === NOMINEE_GROUP ? [value, ...knownValues] : nestedChanges]];
     },
   );
   return Object.fromEntries(changes);
@@ -55,78 +61,116 @@ export function changesFrom(known: readonly object[], now: object): DraftChanges
  * The entries with what was typed over them. Whoever has left takes along what was typed about them. `isContested`: also
  * over what somebody else has made of it.
  */
-export function withChanges<E extends object>(
+export function withDraftChanges<E extends object>(
   entries: E,
   changes: DraftChanges = {},
   isContested = false,
 ): E {
-  const changed = Object.entries(changes).flatMap(([name, change]): [string, unknown][] => {
-    const now = (entries as Fields)[name];
+  const changedPairs = Object.entries(changes).flatMap(([key, change]): [string, unknown][] => {
+    const currentValue = (entries as Fields)[key];
     if (!Array.isArray(change)) {
-      return isPlainObject(now) ? [[name, withChanges(now, change, isContested)]] : [];
+      return isPlainObject(currentValue)
+        ? [[key, withDraftChanges(currentValue, change, isContested)]]
+        : [];
     }
-    const [typed, ...known] = change;
-    if (isAmong(known, now)) return [[name, typed]];
-    if (isContested) return [[name, mergeContested(now, typed, known[0])]];
-    if (isAmong([typed], now)) return [[name, now]]; // written so since
-    return isPlainObject(typed) ? [[name, mergeNominee(now, typed, known[0])]] : [];
+    const [typedValue, ...knownValues] = change;
+    if (includesNormalized(knownValues, currentValue)) return [[key, typedValue]];
+    if (isContested) return [[key, mergeContested(currentValue, typedValue, knownValues[0])]];
+    if (includesNormalized([typedValue], currentValue)) return [[key, currentValue]]; // written so since
+    return isPlainObject(typedValue)
+      ? [[key, mergeNominee(currentValue, typedValue, knownValues[0])]]
+      : [];
   });
-  const typed = Object.fromEntries(changed);
-  if ('city' in changes && !('city' in typed)) delete typed['state']; // it was found for that city
-  return { ...entries, ...typed };
+  const changedEntries = Object.fromEntries(changedPairs);
+  if ('city' in changes && !('city' in changedEntries)) delete changedEntries['state']; // it was found for that city
+  return { ...entries, ...changedEntries };
 }
 
 /** The drafts of a quote once `people` were corrected elsewhere: nominees follow there, too. */
-export function withUpdatedNominees(notes: QuoteNotes, people: readonly Party[]): QuoteNotes {
-  const now = people.map(personalDetails);
-  const before = (notes.people ?? []) as readonly Party[];
-  const formers = previousEntries(now, before);
-  const others = formers.map((one) => (one && isSelf(one) ? undefined : one)); // nobody is their own nominee
-  const [update, ofSelf] = [formers, others].map((all) => nomineeUpdater(all, now));
-  const drafts = mapNominees((notes.drafts ?? {}) as DraftChanges, update, ofSelf);
-  return { people: now, drafts: drafts as QuoteNotes['drafts'] };
+export function withUpdatedNominees(
+  notes: QuoteNotes,
+  people: readonly PolicyPerson[],
+): QuoteNotes {
+  const currentPeople = people.map(personalDetails);
+  const previousPeople = (notes.people ?? []) as readonly PolicyPerson[];
+  const matchedPeople = matchPreviousPeople(currentPeople, previousPeople);
+  const matchedOthers = matchedPeople.map((person) =>
+    person && isProposer(person) ? undefined : person,
+  ); // nobody is their own nominee
+  const [updateNominee, updateProposerNominee] = [matchedPeople, matchedOthers].map((matches) =>
+    createNomineeUpdater(matches, currentPeople),
+  );
+  const drafts = updateDraftNominees(
+    (notes.drafts ?? {}) as DraftChanges,
+    updateNominee,
+    updateProposerNominee,
+  );
+  return { people: currentPeople, drafts: drafts as QuoteNotes['drafts'] };
 }
 
 /** As forms have it, and no more: a record may have files of somebody. */
-export function personalDetails(one: Party): Party {
-  const { relationshipWithProposer, firstName, lastName, dateOfBirth, gender, occupation } = one;
-  const names = { firstName, lastName: lastNameIn(lastName) };
+export function personalDetails(person: PolicyPerson): PolicyPerson {
+  const { relationshipWithProposer, firstName, lastName, dateOfBirth, gender, occupation } = person;
+  const names = { firstName, lastName: withoutDotPlaceholder(lastName) };
   return { relationshipWithProposer, ...names, dateOfBirth, gender, occupation };
 }
 
-/** `ofSelf`: for the nominee of “Self”. */
-function mapNominees(
+/** `updateProposerNominee`: for the nominee of “Self”. */
+function updateDraftNominees(
   changes: DraftChanges,
-  update: UpdateNominee,
-  ofSelf: UpdateNominee,
+  updateNominee: UpdateNominee,
+  updateProposerNominee: UpdateNominee,
 ): DraftChanges {
-  const mapped = Object.entries(changes).map(([name, change]) => {
+  const mapped = Object.entries(changes).map(([key, change]) => {
     if (!Array.isArray(change)) {
-      return [name, change && mapNominees(change, name === 'Self' ? ofSelf : update, ofSelf)];
+      return [
+        key,
+        change &&
+          updateDraftNominees(
+            change,
+            key === 'Self' ? updateProposerNominee : updateNominee,
+            updateProposerNominee,
+          ),
+      ];
     }
     const nominees = change as PersonDetails[];
-    return [name, name === NOMINEE ? nominees.map((one) => ({ ...one, ...update(one) })) : change];
+    return [
+      key,
+      key === NOMINEE_GROUP
+        ? nominees.map((nominee) => ({ ...nominee, ...updateNominee(nominee) }))
+        : change,
+    ];
   });
   return Object.fromEntries(mapped) as DraftChanges;
 }
 
 /** Back ends spell in their own way what they save. */
-function isAmong(values: readonly unknown[], now: unknown): boolean {
-  return values.some((one) => normalizeValue(one) === normalizeValue(now));
+function includesNormalized(values: readonly unknown[], value: unknown): boolean {
+  return values.some((listedValue) => normalizeValue(listedValue) === normalizeValue(value));
 }
 
 /** What was typed about a nominee stays, but for another one by now. */
-function mergeNominee(now: unknown, typed: unknown, before: unknown): unknown {
-  const { conflicts, value } = merge({ was: before, is: typed }, { was: before, is: now });
-  return conflicts.length ? now : value;
+function mergeNominee(
+  currentNominee: unknown,
+  typedNominee: unknown,
+  knownNominee: unknown,
+): unknown {
+  const { conflicts, value } = merge(
+    { previous: knownNominee, current: typedNominee },
+    { previous: knownNominee, current: currentNominee },
+  );
+  return conflicts.length ? currentNominee : value;
 }
 
 /** A list stays theirs, unless the same illnesses stand in it: what was typed may be about others. */
-function mergeContested(theirs: unknown, typed: unknown, before: unknown): unknown {
-  if (!Array.isArray(typed) && !isPlainObject(typed)) return typed;
-  const { conflicts, value } = merge({ was: before, is: theirs }, { was: before, is: typed });
+function mergeContested(savedValue: unknown, typedValue: unknown, knownValue: unknown): unknown {
+  if (!Array.isArray(typedValue) && !isPlainObject(typedValue)) return typedValue;
+  const { conflicts, value } = merge(
+    { previous: knownValue, current: savedValue },
+    { previous: knownValue, current: typedValue },
+  );
   const isAboutOthers = conflicts.includes(''); // the list as a whole
-  return isAboutOthers ? theirs : value;
+  return isAboutOthers ? savedValue : value;
 }
 
 /** Where the draft of a form is among those of its quote. A screen may have several. */
@@ -148,8 +192,8 @@ export function draftsExcept(
   { drafts = {} }: QuoteNotes,
   ...addresses: readonly string[]
 ): QuoteNotes['drafts'] {
-  const isLeft = (key: string) => !addresses.some((address) => isDraftAt(address, key));
-  return Object.fromEntries(Object.entries(drafts).filter(([key]) => isLeft(key)));
+  const isKept = (key: string) => !addresses.some((address) => isDraftAt(address, key));
+  return Object.fromEntries(Object.entries(drafts).filter(([key]) => isKept(key)));
 }
 
 function isDraftAt(address: string, key: string): boolean {
@@ -157,11 +201,11 @@ function isDraftAt(address: string, key: string): boolean {
 }
 
 function normalizeValue(value: unknown): string {
-  return normalizeText(asText(value ?? ''));
+  return normalizeText(serialize(value ?? ''));
 }
 
 /** The controls of a form may stand in another order than its entries. */
-function asText(value: unknown): string {
+function serialize(value: unknown): string {
   return JSON.stringify(value, (_, part: unknown) =>
     isPlainObject(part) ? Object.fromEntries(Object.entries(part).sort()) : part,
   );

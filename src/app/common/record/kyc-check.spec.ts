@@ -80,7 +80,7 @@ describe('a KYC check', () => {
     const record = open();
     record.change((copy) => Object.assign(copy, { kyc: 'Yes' }));
     record.change((copy) =>
-      proofs.enterKycResult(PRODUCT, copy, () =>
+      proofs.applyKycResult(PRODUCT, copy, () =>
         Object.assign(copy, { firstName: 'Arvind Kumar', pan: 'ABCPM4321L' }),
       ),
     );
@@ -94,14 +94,14 @@ describe('a KYC check', () => {
   ])('that the saved quote tells of is not for somebody else whose name %s', (_, goesOut) => {
     const saved = PRODUCT.newRecord();
     rules = {
-      missingScreen: () => '',
+      firstIncompleteScreen: () => '',
       saved: {
         retrieve: () => of(accepted(structuredClone(saved))),
-        take: (record, quote) => void Object.assign(record, quote),
+        applySavedQuote: (record, quote) => void Object.assign(record, quote),
       },
     };
     const record = open();
-    record.readBase().subscribe();
+    record.refreshMergeBase().subscribe();
     saved.kyc = 'Yes';
     const sent: Proposal[] = [];
     for (const isSent of goesOut) {
@@ -109,8 +109,8 @@ describe('a KYC check', () => {
         if (isSent) sent.push(structuredClone(copy));
         return isSent ? of(accepted(undefined)) : undefined;
       };
-      const enter = (copy: Proposal) => void (copy.firstName = 'Rohan');
-      record.submit({ enter, send }, new FormGroup({}));
+      const applyEntries = (copy: Proposal) => void (copy.firstName = 'Rohan');
+      record.submit({ applyEntries, send }, new FormGroup({}));
     }
     expect(sent).toMatchObject([{ firstName: 'Rohan', kyc: 'No' }]);
   });

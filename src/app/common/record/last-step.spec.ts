@@ -1,6 +1,6 @@
 import { Product } from '../product/product';
 import { LastStepChanges, QuoteNotes } from '../session/page-models';
-import { sideEffectsOf, withPriceChange } from './last-step';
+import { getLastStepChanges, withPriceChange } from './last-step';
 
 const PRODUCT = { premium: ({ price }) => price } as Product<{ price: number }>;
 
@@ -9,7 +9,7 @@ function take(isComplete: boolean, ...prices: number[]): LastStepChanges {
   return prices.slice(1).reduce<QuoteNotes>(
     (notes, price, at) => ({
       isComplete,
-      lastStep: sideEffectsOf(
+      lastStep: getLastStepChanges(
         PRODUCT,
         { price },
         { price: prices[at] },

@@ -2,52 +2,62 @@ import { Product } from '../product/product';
 import { LastStepChanges, QuoteNotes } from '../session/page-models';
 
 /**
- * What a step has changed besides: the price, and covers that could not stay. `seen`: the record before it, `shown`: the
+ * What a step has changed besides: the price, and covers that could not stay. `seenRecord`: the record before it, `shownRecord`: the
  * same without what somebody else has changed meanwhile.
  */
-export function sideEffectsOf<R>(
+export function getLastStepChanges<R>(
   { extraCovers, premium }: Product<R>,
   record: R,
-  seen: R | undefined,
-  step: { address: string; asksCovers?(record: R): readonly string[] },
+  seenRecord: R | undefined,
+  step: { address: string; formCovers?(record: R): readonly string[] },
   { isComplete, lastStep }: QuoteNotes,
-  shown = seen,
+  shownRecord = seenRecord,
 ): LastStepChanges {
-  const before = shown ? premium(shown) : 0;
-  const now = premium(record);
-  const kept = extraCovers?.(record) ?? [];
-  const asked = [seen, record].flatMap((one) => (one && step.asksCovers?.(one)) ?? []);
-  const covers = (seen && extraCovers?.(seen)) ?? [];
-  const dropped = covers.filter((cover) => ![...kept, ...asked].includes(cover));
-  const added = kept.filter((cover) => ![...covers, ...asked].includes(cover));
+  const previousPremium = shownRecord ? premium(shownRecord) : 0;
+  const currentPremium = premium(record);
+  const currentCovers = extraCovers?.(record) ?? [];
+  const formCovers = [seenRecord, record].flatMap(
+    (coveredRecord) => (coveredRecord && step.formCovers?.(coveredRecord)) ?? [],
+  );
+  const previousCovers = (seenRecord && extraCovers?.(seenRecord)) ?? [];
+  const droppedCovers = previousCovers.filter(
+    (cover) => ![...currentCovers, ...formCovers].includes(cover),
+  );
+  const addedCovers = currentCovers.filter(
+    (cover) => ![...previousCovers, ...formCovers].includes(cover),
+  );
   // On the way back to the summary, and while there is no price, several steps are told as one.
-  const last = isComplete || !before ? lastStep : undefined;
-  if (last && !dropped.length && isSamePrice(before, now)) return last;
-  const told = {
+  const earlierStep = isComplete || !previousPremium ? lastStep : undefined;
+  if (earlierStep && !droppedCovers.length && isSamePrice(previousPremium, currentPremium))
+    return earlierStep;
+  const changes = {
     // What has left no price is the cause, and not the step at which there is one again.
-    address: last?.price?.now === 0 ? last.address : step.address,
-    price: last?.price,
-    added: [...(last?.added ?? []), ...added],
-    dropped,
+    address: earlierStep?.price?.now === 0 ? earlierStep.address : step.address,
+    price: earlierStep?.price,
+    added: [...(earlierStep?.added ?? []), ...addedCovers],
+    dropped: droppedCovers,
   };
-  return withPriceChange(told, before, now, {
-    isShared: !!seen && !isSamePrice(before, premium(seen)),
+  return withPriceChange(changes, previousPremium, currentPremium, {
+    isShared: !!seenRecord && !isSamePrice(previousPremium, premium(seenRecord)),
   });
 }
 
 /** A step may learn its price only later. What it was before the first step stays. */
 export function withPriceChange(
   step: LastStepChanges,
-  before: number,
-  now: number,
+  previousPremium: number,
+  currentPremium: number,
   { isShared } = { isShared: false },
 ): LastStepChanges {
-  const first = step.price?.before ?? before;
-  const theirs = (isShared || step.price?.isShared) && { isShared: true as const };
-  const price = { before: first, now, ...theirs };
-  return { ...step, price: first && !isSamePrice(first, now) ? price : undefined };
+  const firstPremium = step.price?.before ?? previousPremium;
+  const sharedFlag = (isShared || step.price?.isShared) && { isShared: true as const };
+  const price = { before: firstPremium, now: currentPremium, ...sharedFlag };
+  return {
+    ...step,
+    price: firstPremium && !isSamePrice(firstPremium, currentPremium) ? price : undefined,
+  };
 }
 
-export function isSamePrice(one: number, other: number): boolean {
-  return Math.abs(one - other) < 1;
+export function isSamePrice(price: number, otherPrice: number): boolean {
+  return Math.abs(price - otherPrice) < 1;
 }

@@ -4,10 +4,10 @@ import { AbstractControl } from '@angular/forms';
 /** The message line of the page that is open. The page frame shows it, and empties it when it closes. */
 @Injectable({ providedIn: 'root' })
 export class MessageService {
-  private readonly lines = signal<readonly string[]>([]);
+  private readonly messageLines = signal<readonly string[]>([]);
   private readonly formWithErrors = signal<AbstractControl | null>(null, { equal: () => false });
   /** Each message once; one that an earlier message contains is left out. */
-  readonly messages = this.lines.asReadonly();
+  readonly messages = this.messageLines.asReadonly();
   /** Until the next attempt. The page frame lists what has to be corrected in it. */
   readonly invalidForm = this.formWithErrors.asReadonly();
   private readonly findNextPerson = signal<() => string | undefined>(() => undefined);
@@ -16,16 +16,16 @@ export class MessageService {
 
   show(...messages: readonly string[]): void {
     for (const message of messages) {
-      if (message && !this.lines().some((line) => line.includes(message))) {
-        this.lines.update((lines) => [...lines, message]);
+      if (message && !this.messageLines().some((line) => line.includes(message))) {
+        this.messageLines.update((lines) => [...lines, message]);
       }
     }
     if (messages.some((message) => message)) window.scrollTo(0, 0);
   }
 
   /** For an answer that came, but fails while it is used. */
-  showUnusableAnswer(problem: unknown): void {
-    console.warn(problem);
+  showUnreadableReply(error: unknown): void {
+    console.warn(error);
     this.show("We could not read the insurer's reply. Try again");
   }
 
@@ -43,14 +43,17 @@ export class MessageService {
   }
 
   /** For a form that can't be sent yet: each wrong field shows its error, the page lists them. */
-  showFormErrors(form: AbstractControl, next: () => string | undefined = () => undefined): void {
+  showFormErrors(
+    form: AbstractControl,
+    findNextPerson: () => string | undefined = () => undefined,
+  ): void {
     form.markAllAsTouched();
-    this.findNextPerson.set(next);
+    this.findNextPerson.set(findNextPerson);
     this.formWithErrors.set(form);
   }
 
   clear(): void {
-    this.lines.set([]);
+    this.messageLines.set([]);
     this.formWithErrors.set(null);
   }
 }

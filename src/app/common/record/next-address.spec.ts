@@ -14,7 +14,7 @@ const PRODUCT = {
   premium: ({ premium }: { premium: number }) => premium,
   priceScreen: 'price',
   summaryScreen: 'pay',
-  skips: () => ['health'],
+  skippedScreens: () => ['health'],
 } as unknown as Product<{ premium: number }>;
 
 it.each<[string, boolean, string, string, string, string]>([

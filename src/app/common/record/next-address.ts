@@ -6,31 +6,39 @@ import { isSamePrice } from './last-step';
 
 /**
  * Where a sale goes on that was complete once: past the screens between a change and the summary, but not past
- * one where something was typed and not accepted, or that is outdated, nor past the one that asks for what is `missing` now.
- * Nor past the prices, when they are other ones than in the record `before`.
+ * one where something was typed and not accepted, or that is outdated, nor past the one that asks for what is `incompleteScreen` now.
+ * Nor past the prices, when they are other ones than in the record `previousRecord`.
  */
 export function nextAddress<R>(
   product: Product<R>,
   record: R,
   notes: QuoteNotes,
   address: string,
-  missing: string,
-  before?: R,
+  incompleteScreen: string,
+  previousRecord?: R,
 ): string {
-  const forms = formAddresses(product);
-  if (!notes.isComplete || !forms.includes(address)) return address;
-  if (address === `${product.root}/${product.priceScreen}` && hasNewPrice(product, record, before))
+  const addresses = formAddresses(product);
+  if (!notes.isComplete || !addresses.includes(address)) return address;
+  if (
+    address === `${product.root}/${product.priceScreen}` &&
+    hasNewPrice(product, record, previousRecord)
+  )
     return address;
-  const asks = missing && `${product.root}/${missing}`;
+  const incompleteAddress = incompleteScreen && `${product.root}/${incompleteScreen}`;
   const skipped = skippedAddresses(product, record);
-  const outdated = outdatedForm(product, record, notes);
-  const isDue = (form: string) =>
-    form === asks || form === outdated || (!skipped.includes(form) && hasDraft(notes, form));
-  return forms.slice(forms.indexOf(address)).find(isDue) ?? (asks || summaryAddress(product));
+  const outdatedAddress = outdatedFormAddress(product, record, notes);
+  const mustOpen = (form: string) =>
+    form === incompleteAddress ||
+    form === outdatedAddress ||
+    (!skipped.includes(form) && hasDraft(notes, form));
+  return (
+    addresses.slice(addresses.indexOf(address)).find(mustOpen) ??
+    (incompleteAddress || summaryAddress(product))
+  );
 }
 
 /** The address of the form that has to open once more before the summary; '' for none. */
-export function outdatedForm<R>(
+export function outdatedFormAddress<R>(
   product: Product<R>,
   record: R,
   { outdated = '' }: QuoteNotes,
@@ -38,8 +46,8 @@ export function outdatedForm<R>(
   return skippedAddresses(product, record).includes(outdated) ? '' : outdated;
 }
 
-function hasNewPrice<R>({ premium }: Product<R>, record: R, before?: R): boolean {
-  const last = before ? premium(before) : 0;
-  const now = premium(record);
-  return !!last && !!now && !isSamePrice(last, now);
+function hasNewPrice<R>({ premium }: Product<R>, record: R, previousRecord?: R): boolean {
+  const previousPremium = previousRecord ? premium(previousRecord) : 0;
+  const currentPremium = premium(record);
+  return !!previousPremium && !!currentPremium && !isSamePrice(previousPremium, currentPremium);
 }

@@ -7,13 +7,15 @@ import { OpenRecord } from './open-record';
 
 /** For the first form of a sale: its record, or with `?status=new` an empty one, in the name of whoever sells. */
 export function openFirstForm<R extends object>(product: Product<R>): OpenRecord<R> {
-  const seller = inject(SellerService);
+  const sellerService = inject(SellerService);
   const isNew = inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new';
   const record = new OpenRecord(product, isNew);
   const { agentKey } = product;
   if (agentKey) {
     record.change((copy) =>
-      assignTo(copy, { [agentKey]: seller.agentFor(agentIn(product, copy)) } as object),
+      assignTo(copy, {
+        [agentKey]: sellerService.agentForQuoteBy(agentIn(product, copy)),
+      } as object),
     );
   }
   return record;

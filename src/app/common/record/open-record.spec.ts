@@ -26,7 +26,7 @@ import { Step } from './step';
 
 interface FormStep<R, T, E> extends Step<R, T> {
   entries(record: R): E;
-  enter(record: R, entries: E): void;
+  applyEntries(record: R, entries: E): void;
 }
 
 interface Quote {
@@ -49,8 +49,8 @@ const QUOTE: Product<Quote> = {
   newRecord: () => ({ quoteId: '', cover: 'no', price: 0, name: '', city: '' }),
   quoteId: (r) => r.quoteId,
   premium: (r) => r.price,
-  term: () => '',
-  cover: (r) => r.cover,
+  termText: () => '',
+  coverText: (r) => r.cover,
   extraCovers: ({ cover }) => (cover === 'no' ? [] : [cover]),
   customer: (r) => ({
     firstName: r.name,
@@ -75,20 +75,20 @@ class QuoteComponent {
   readonly sent: { record: Quote; reply: Subject<Outcome<number>> }[] = [];
   readonly shared: string[] = [];
   readonly price: Step<Quote, number> = {
-    waiting: 'Getting the prices',
+    busyText: 'Getting the prices',
     send: (record) => {
       const reply = new Subject<Outcome<number>>();
       this.sent.push({ record, reply });
       return reply;
     },
-    accept: (record, price) => {
+    applyReply: (record, price) => {
       record.price = price;
     },
   };
   readonly save: FormStep<Quote, number, { name: string; city: string }> = {
     ...this.price,
     entries: ({ name, city }) => ({ name, city }),
-    enter: (record, entries) => Object.assign(record, entries),
+    applyEntries: (record, entries) => Object.assign(record, entries),
     next: () => '/next',
   };
   answer(n: number, outcome: Outcome<number>) {
@@ -137,7 +137,7 @@ describe('an open record', () => {
     s.record.submit(s.price);
     s.record.submit(s.price);
     expect(s.sent.length).toBe(1);
-    expect(s.record.busy()).toBe('Getting the prices');
+    expect(s.record.busyText()).toBe('Getting the prices');
     s.answer(0, { ok: false, messages: ['No'], reason: 'declined' });
     expect(text()).toBe('No');
     expect(stored()).toBeNull();
@@ -150,7 +150,7 @@ describe('an open record', () => {
 
   it('enters what a step knows by itself, also without a form', async () => {
     const { price, record, sent } = await open();
-    record.submit({ ...price, enter: (copy) => void (copy.city = 'Pune') });
+    record.submit({ ...price, applyEntries: (copy) => void (copy.city = 'Pune') });
     expect(sent[0].record.city).toBe('Pune');
   });
 
@@ -169,9 +169,9 @@ describe('an open record', () => {
     s.form.controls.city.updateValueAndValidity();
     s.record.submit(s.save, s.form);
     s.record.submit(s.save, s.form);
-    expect([s.sent.length, s.record.busy()]).toEqual([0, 'One moment']);
+    expect([s.sent.length, s.record.busyText()]).toEqual([0, 'One moment']);
     answer({ unanswered: 'We did not get a reply' });
-    expect([s.sent.length, s.record.busy(), s.form.touched]).toEqual([0, '', true]);
+    expect([s.sent.length, s.record.busyText(), s.form.touched]).toEqual([0, '', true]);
     s.record.submit(s.save, s.form);
     answer(null);
     expect([s.sent.length, answers.length]).toEqual([1, 2]);
@@ -187,10 +187,10 @@ describe('an open record', () => {
     setEnabled(city, true);
     s.record.submit(s.save, s.form);
     city.updateValueAndValidity({ emitEvent: false }); // as Angular does when it draws the field
-    expect(s.record.busy()).toBe('One moment');
+    expect(s.record.busyText()).toBe('One moment');
     answer.next(null);
     answer.complete();
-    expect([s.sent.length, s.record.busy()]).toEqual([1, 'Getting the prices']);
+    expect([s.sent.length, s.record.busyText()]).toEqual([1, 'Getting the prices']);
   });
 
   it('notes what a step has changed besides, against what was seen before its entries', async () => {
@@ -201,8 +201,8 @@ describe('an open record', () => {
     const check = { send: () => of({ ok: true, value: 0 } as const), next: () => '/later' };
     const step: Step<Quote, number> = {
       ...s.price,
-      enter: (record) => Object.assign(record, { price: 900, cover: 'Wellness' }),
-      accept: (record, price) => Object.assign(record, { price, quoteId: 'B' }),
+      applyEntries: (record) => Object.assign(record, { price: 900, cover: 'Wellness' }),
+      applyReply: (record, price) => Object.assign(record, { price, quoteId: 'B' }),
       next: () => s.record.submit(check),
     };
     s.record.submit(step, s.form);
@@ -216,7 +216,7 @@ describe('an open record', () => {
     expect(notes('B').lastStep).toEqual(change);
 
     s = await open('/later');
-    s.record.submit({ ...s.price, accept: (record) => void (record.quoteId = 'C') });
+    s.record.submit({ ...s.price, applyReply: (record) => void (record.quoteId = 'C') });
     s.answer(0, { ok: true, value: 1 });
     expect(notes('C').lastStep).toEqual(change);
   });
@@ -224,21 +224,21 @@ describe('an open record', () => {
   it('tells a refusal its reason, and can take another step from next', async () => {
     const s = await open();
     const seen: unknown[] = [];
-    s.record.submit({ ...s.price, refused: (reason) => seen.push(reason) });
+    s.record.submit({ ...s.price, onRefusal: (reason) => seen.push(reason) });
     s.answer(0, { ok: false, messages: [], reason: 'declined' });
     expect(seen).toEqual(['declined']);
     s.record.submit({ ...s.price, next: () => s.record.submit(s.price) });
     s.answer(1, { ok: true, value: 1 });
     expect(s.sent.length).toBe(3);
-    expect(s.record.busy()).not.toBe('');
+    expect(s.record.busyText()).not.toBe('');
   });
 
   it.each<[string, Partial<Step<Quote, number>>, string]>([
-    ['the entries are copied', { enter: fail }, 'in the app. Try again'],
+    ['the entries are copied', { applyEntries: fail }, 'in the app. Try again'],
     ['the entries are checked', { prepare: fail }, 'in the app. Try again'],
     ['the request is built', { send: () => fail() }, 'in the app. Try again'],
     ['the reply is read', { send: () => throwError(() => new Error('odd')) }, 'could not read'],
-    ['the reply is applied', { accept: fail }, 'after your request was sent. Reload'],
+    ['the reply is applied', { applyReply: fail }, 'after your request was sent. Reload'],
     ['the next page is opened', { next: fail }, 'after your request was sent. Reload'],
     [
       'the next page is opened after a step without a request',
@@ -250,7 +250,7 @@ describe('an open record', () => {
     vi.spyOn(console, 'error').mockReturnValue();
     const s = await open();
     s.record.submit({ send: () => of({ ok: true, value: 1 }), ...step });
-    expect([text(), s.record.busy()]).toEqual([expect.stringContaining(expected), '']);
+    expect([text(), s.record.busyText()]).toEqual([expect.stringContaining(expected), '']);
     s.record.submit(s.price);
     expect(s.sent.length).toBe(1);
   });
@@ -305,7 +305,7 @@ describe('an open record', () => {
     });
     s.answer(1, { ok: false, messages: ['too old'] });
     s.answer(0, { ok: true, value: 1 });
-    expect([s.record.isPriceCurrent(), s.record.busy(), s.record.value().price]).toEqual([
+    expect([s.record.isPriceCurrent(), s.record.busyText(), s.record.value().price]).toEqual([
       false,
       '',
       0,
@@ -318,7 +318,7 @@ describe('an open record', () => {
     s.record.reprice(s.price);
     s.record.reprice({ ...s.price, prepare: () => ['no'] });
     s.answer(2, { ok: true, value: 9 });
-    expect([s.record.isPriceCurrent(), s.record.busy()]).toEqual([false, '']);
+    expect([s.record.isPriceCurrent(), s.record.busyText()]).toEqual([false, '']);
   });
 
   it('drops a reply that comes after its screen has closed, without cancelling the request', async () => {
@@ -402,7 +402,7 @@ describe('an open record', () => {
           record.quoteId = '';
           return [];
         },
-        accept: (record) => {
+        applyReply: (record) => {
           record.quoteId = 'B';
         },
       };
@@ -436,7 +436,7 @@ describe('an open record', () => {
   });
 
   const nothing: Partial<Step<Quote, void>> = { send: () => undefined };
-  const asks: Partial<Step<Quote, void>> = { onlyAsks: () => true };
+  const asks: Partial<Step<Quote, void>> = { isLookupOnly: () => true };
   it.each<[string, boolean, Partial<Step<Quote, void>>[], boolean]>([
     ['from a step that sends nothing', false, [nothing], true],
     ['from a step that only asks for a price', false, [asks], true],
@@ -445,7 +445,7 @@ describe('an open record', () => {
     ['but not from a form that is sent', true, [{}], false],
   ])('knows more than the back end %s', async (_, isComplete, steps, isUnsaved) => {
     const s = await open();
-    s.record.note({ isComplete });
+    s.record.updateNotes({ isComplete });
     for (const step of steps) {
       s.record.submit({ send: () => of(accepted(undefined)), ...step });
     }
@@ -457,9 +457,9 @@ describe('an open record', () => {
     ['/next', false],
   ])('on the way to %s, what was typed where nobody asks now is kept: %s', async (way, isKept) => {
     await open();
-    const product = { ...QUOTE, summaryScreen: 'next', skips: () => ['ill'] };
+    const product = { ...QUOTE, summaryScreen: 'next', skippedScreens: () => ['ill'] };
     const record = TestBed.runInInjectionContext(() => new OpenRecord(product));
-    record.note({ drafts: { '/ill name': { name: ['Asthma', ''] } } });
+    record.updateNotes({ drafts: { '/ill name': { name: ['Asthma', ''] } } });
     record.submit({ send: () => undefined, next: () => way });
     expect(drafts().length).toBe(isKept ? 1 : 0);
   });
@@ -469,7 +469,7 @@ describe('an open record', () => {
     const rows = TestBed.runInInjectionContext(() => new OpenRecord(QUOTE));
     const step: FormStep<Quote, void, { rows: string[] }> = {
       entries: () => ({ rows: [] }),
-      enter: () => undefined,
+      applyEntries: () => undefined,
       send: () => new Subject(),
     };
     const build = () => {
@@ -531,14 +531,17 @@ describe('an open record', () => {
     const derive = (record: Quote, before: Quote) => {
       if (record.city !== before.city) record.cover = `in ${record.city}`;
     };
-    const rules = { provide: SALE_RULES, useValue: { missingScreen: () => '', derive } };
+    const rules = {
+      provide: SALE_RULES,
+      useValue: { firstIncompleteScreen: () => '', updateDependentFields: derive },
+    };
     const injector = createEnvironmentInjector([rules], TestBed.inject(EnvironmentInjector));
     const record = injector.runInContext(() => new OpenRecord(QUOTE));
     const moveTo = (city: string) => (copy: Quote) => void (copy.city = city);
-    record.enter(moveTo('Agra'));
+    record.applyEntries(moveTo('Agra'));
     expect(record.value().cover).toBe('in Agra');
-    const save = { send: () => of(accepted('Delhi')), accept: moveTo('Delhi') };
-    record.submit({ ...save, enter: moveTo('Pune') }, new FormGroup({}));
+    const save = { send: () => of(accepted('Delhi')), applyReply: moveTo('Delhi') };
+    record.submit({ ...save, applyEntries: moveTo('Pune') }, new FormGroup({}));
     expect(record.value()).toMatchObject({ city: 'Delhi', cover: 'in Pune' });
   });
 
@@ -563,11 +566,11 @@ describe('an open record', () => {
       const quote = { ...QUOTE.newRecord(), name: 'Asha', city: 'Pune', cover: 'Mohan' };
       sessionStorage.setItem('quote', JSON.stringify(quote));
       const record = TestBed.runInInjectionContext(() => new OpenRecord({ ...PEOPLE, ...own }));
-      record.note({ isComplete: true });
+      record.updateNotes({ isComplete: true });
       const press = (entries: Partial<Quote>) =>
         record.submit(
           {
-            enter: (r) => void Object.assign(r, entries),
+            applyEntries: (r) => void Object.assign(r, entries),
             send: (r) => {
               sent.push(structuredClone(r));
               return of(accepted(undefined));
@@ -577,15 +580,20 @@ describe('an open record', () => {
           new FormGroup({}),
         );
       const find = (name: string) =>
-        record.request({ send: () => of(accepted(name)), accept: (r, is) => void (r.name = is) });
+        record.sendRequest({
+          send: () => of(accepted(name)),
+          applyReply: (r, is) => void (r.name = is),
+        });
       const told = () =>
-        record.renamedPeople().map(({ was, is }) => `${was.firstName}: ${is.firstName}`);
+        record
+          .renamedPeople()
+          .map(({ previous, current }) => `${previous.firstName}: ${current.firstName}`);
       return { find, press, record, told };
     };
 
     beforeEach(async () => {
       await open();
-      vi.spyOn(TestBed.inject(SellerService), 'hasHome').mockReturnValue(true);
+      vi.spyOn(TestBed.inject(SellerService), 'hasHomeScreen').mockReturnValue(true);
     });
 
     it('sends it, and tells whose it was until that stands there again', () => {
@@ -610,8 +618,8 @@ describe('an open record', () => {
     ])('drops what no form shows of whoever was buying: %s', (_, [typed, found], city) => {
       const { press, record } = openRecord();
       if (found) {
-        record.enter((r) => void Object.assign(r, typed)); // for a look at the register
-        record.request({ send: () => of(accepted(found)), accept: Object.assign });
+        record.applyEntries((r) => void Object.assign(r, typed)); // for a look at the register
+        record.sendRequest({ send: () => of(accepted(found)), applyReply: Object.assign });
       }
       press({ ...typed, ...found });
       expect(sent.at(-1)!.city).toBe(city);
@@ -627,8 +635,8 @@ describe('an open record', () => {
     it('counts the proofs of a buyer whose name is put back after a look at the register', () => {
       const { find, press, record } = openRecord();
       const proofs = TestBed.inject(ProofsService);
-      proofs.noteDocuments('', ['AddressProof']);
-      record.enter((r) => void (r.name = 'Usha'));
+      proofs.noteDocumentsOnFile('', ['AddressProof']);
+      record.applyEntries((r) => void (r.name = 'Usha'));
       expect(proofs.isOfFormerProposer('', 'AddressProof')).toBe(true);
       find('Usha Rao');
       press({ name: 'Asha' });
@@ -642,7 +650,7 @@ describe('an open record', () => {
       press({ cover: 'Kabir' });
       find('Leela');
       expect(told()).toEqual(['Mohan: Kabir']);
-      record.enter((r) => void (r.name = 'Vimala')); // for a look at the register
+      record.applyEntries((r) => void (r.name = 'Vimala')); // for a look at the register
       find('Vimala Devi');
       press({ name: 'Vimala Devi' });
       expect(told()).toEqual(['Mohan: Kabir', 'Leela: Vimala Devi']);
@@ -668,8 +676,8 @@ describe('an open record', () => {
     let sent: Quote[];
     let outcome: Outcome<void>;
     let navigate: unknown;
-    const sections = vi.fn<(record: Quote) => Promise<Section[]>>();
-    const missingScreen = vi.fn<(record: Quote) => string>();
+    const summarySections = vi.fn<(record: Quote) => Promise<Section[]>>();
+    const firstIncompleteScreen = vi.fn<(record: Quote) => string>();
     /** What follows from a saved quote. */
     const settle = vi.fn<(record: Quote) => void>();
 
@@ -681,17 +689,21 @@ describe('an open record', () => {
       const take = (record: Quote, quote: Quote) => {
         settle(Object.assign(record, withKnownParts(record, quote)));
       };
-      const rules = { missingScreen, saved: { retrieve, take }, sections };
+      const rules = {
+        firstIncompleteScreen,
+        saved: { retrieve, applySavedQuote: take },
+        summarySections,
+      };
       const injector = createEnvironmentInjector(
         [{ provide: SALE_RULES, useValue: rules }],
         TestBed.inject(EnvironmentInjector),
       );
       const record = injector.runInContext(() => new OpenRecord(QUOTE));
-      record.readBase().subscribe();
+      record.refreshMergeBase().subscribe();
       const form = new FormGroup({ city: new FormControl(record.value().city) });
-      const enter = (copy: Quote, entries: unknown) => void Object.assign(copy, entries);
+      const applyEntries = (copy: Quote, entries: unknown) => void Object.assign(copy, entries);
       const step = (next?: string): Step<Quote, void> => ({
-        enter,
+        applyEntries,
         send: (copy) => {
           sent.push(structuredClone(copy));
           // As a back end does: it keeps what was sent in its own way.
@@ -710,7 +722,7 @@ describe('an open record', () => {
         ...{ record, form, retrieve, step, type },
         goOn: () => record.submit(step('/next'), form),
         stay: () => record.submit(step(), form),
-        later: () => record.submit({ enter, send: () => undefined }, form),
+        later: () => record.submit({ applyEntries, send: () => undefined }, form),
       };
     }
     const settled = () => new Promise((done) => setTimeout(done));
@@ -719,9 +731,9 @@ describe('an open record', () => {
       sent = [];
       outcome = accepted(undefined);
       saved = structuredClone(AGREED);
-      missingScreen.mockReturnValue('');
+      firstIncompleteScreen.mockReturnValue('');
       settle.mockReset();
-      sections.mockImplementation(({ city, name }) =>
+      summarySections.mockImplementation(({ city, name }) =>
         Promise.resolve([
           { heading: 'Home', facts: [['City', city]] },
           { heading: 'People', facts: [['Name', name]] },
@@ -746,13 +758,13 @@ describe('an open record', () => {
       const health = { heading: 'Health', facts: [], answers: [{ ask: 'Asthma?', who: 'Asha' }] };
       const home: Section = { heading: 'Home', facts: [['City', 'Pune']] };
       const unknown: Section['facts'] = [['Illnesses', '']];
-      sections.mockResolvedValue([
+      summarySections.mockResolvedValue([
         home,
         { ...health, facts: unknown },
         { ...home, facts: unknown },
       ]);
       const { form, record, step } = openForm();
-      record.note({ sections: [{ ...health, answers: [] }] });
+      record.updateNotes({ sections: [{ ...health, answers: [] }] });
       record.submit(step('/otp?productName=x'), form);
       await settled();
       expect(navigate).toHaveBeenCalledWith('/otp?productName=x');
@@ -805,7 +817,10 @@ describe('an open record', () => {
     it('knows a change as its own whose price was only asked for', async () => {
       const { form, goOn, record, step, type } = openForm();
       type('Agra');
-      record.submit({ ...step(), send: () => of(accepted(undefined)), onlyAsks: () => true }, form);
+      record.submit(
+        { ...step(), send: () => of(accepted(undefined)), isLookupOnly: () => true },
+        form,
+      );
       saved.city = 'Goa';
       goOn();
       await settled();
@@ -850,7 +865,7 @@ describe('an open record', () => {
 
     it('writes over nothing that the form does not show either, while something else is to be saved', async () => {
       const { goOn, record, stay } = openForm();
-      record.note({ isComplete: true, isUnsaved: true });
+      record.updateNotes({ isComplete: true, isUnsaved: true });
       saved = { ...saved, city: 'Goa' };
       stay();
       await settled();
@@ -886,7 +901,7 @@ describe('an open record', () => {
       stay();
       type('Goa');
       stay();
-      record.note({ isComplete: true });
+      record.updateNotes({ isComplete: true });
       goOn();
       await settled();
       expect([sent.length, text(), record.notes.lastStep?.news]).toEqual([3, '', undefined]);
@@ -913,7 +928,7 @@ describe('an open record', () => {
     it('lets a customer wait for what only the seller can complete', async () => {
       const { goOn, type } = openForm();
       saved.name = 'A child';
-      missingScreen.mockImplementation(({ name }) => (name === 'A child' ? 'quote' : ''));
+      firstIncompleteScreen.mockImplementation(({ name }) => (name === 'A child' ? 'quote' : ''));
       type('Agra');
       goOn();
       await settled();
@@ -931,7 +946,7 @@ describe('an open record', () => {
       sessionStorage.setItem('currentVMUser', 'seller');
       const { goOn, record, type } = openForm();
       saved.name = 'A child';
-      missingScreen.mockImplementation(({ name }) => (name === 'A child' ? 'quote' : ''));
+      firstIncompleteScreen.mockImplementation(({ name }) => (name === 'A child' ? 'quote' : ''));
       type('Agra');
       goOn();
       await settled();
@@ -942,7 +957,7 @@ describe('an open record', () => {
 
     it('opens a refused form anew when somebody else has just told what it lacks', async () => {
       vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/quote');
-      missingScreen.mockImplementation(({ name }) => (name ? '' : 'quote'));
+      firstIncompleteScreen.mockImplementation(({ name }) => (name ? '' : 'quote'));
       saved.name = '';
       const { form, goOn, record, retrieve, type } = openForm(saved);
       form.addValidators(() => ({ lacks: 'the name' }));
@@ -970,7 +985,7 @@ describe('an open record', () => {
       const { form, goOn, record, type } = openForm();
       record.withDraft({ city: 'Pune' }, form);
       saved = { ...saved, city: 'Goa', name: 'A child' };
-      missingScreen.mockImplementation(({ name }) => (name === 'A child' ? 'quote' : ''));
+      firstIncompleteScreen.mockImplementation(({ name }) => (name === 'A child' ? 'quote' : ''));
       type('Agra');
       goOn();
       await settled();
@@ -986,7 +1001,7 @@ describe('an open record', () => {
     it('says on the summary what has changed since the door of the form', async () => {
       const { goOn, record } = openForm();
       const lastStep = { address: '/summary', news: 'Told', dropped: [] };
-      record.note({ isComplete: true, lastStep });
+      record.updateNotes({ isComplete: true, lastStep });
       saved.name = 'Usha';
       goOn();
       await settled();
@@ -996,7 +1011,7 @@ describe('an open record', () => {
 
     it('still knows what the saved quote was like after a price that a page asks for by itself', async () => {
       const { record, step, type, goOn } = openForm();
-      record.note({ isUnsaved: true });
+      record.updateNotes({ isUnsaved: true });
       record.reprice(step());
       await settled();
       saved.name = 'Usha';
@@ -1010,7 +1025,7 @@ describe('an open record', () => {
       const { record, step, form, type } = openForm({ ...AGREED, price: 1000 });
       const price = (now: number) => {
         type(`${now}`);
-        record.submit({ ...step('/next'), accept: (copy) => void (copy.price = now) }, form);
+        record.submit({ ...step('/next'), applyReply: (copy) => void (copy.price = now) }, form);
       };
       saved = { ...saved, name: 'Usha', price: 1200 };
       price(1500);
@@ -1026,10 +1041,10 @@ describe('an open record', () => {
     it('says at the door of a form what has changed since the summary was shown', async () => {
       const { record } = openForm();
       saved.name = 'Usha';
-      record.updateFromSaved().subscribe();
-      await record.keepNews(AGREED);
+      record.updateFromSavedQuote().subscribe();
+      await record.noteChangeMessage(AGREED);
       expect(record.notes.lastStep?.news).toContain('“People” (Usha)');
-      record.updateFromSaved().subscribe();
+      record.updateFromSavedQuote().subscribe();
       expect(record.notes.lastStep).toBeUndefined();
     });
 
@@ -1037,13 +1052,13 @@ describe('an open record', () => {
       const { goOn, record } = openForm();
       answer = () => ({ ok: false, messages: ['We did not get a reply'], reason: 'unanswered' });
       goOn();
-      expect([sent, text(), record.busy()]).toEqual([[], 'We did not get a reply', '']);
+      expect([sent, text(), record.busyText()]).toEqual([[], 'We did not get a reply', '']);
     });
 
     it('sends nothing once it is paid, and opens the summary, unless it is about the paid quote', async () => {
       const { form, goOn, record } = openForm();
       saved.isPaymentDone = 'Yes';
-      record.request({ send: () => void sent.push(AGREED) }, form);
+      record.sendRequest({ send: () => void sent.push(AGREED) }, form);
       expect(sent.length).toBe(1);
       goOn();
       await Promise.resolve();
@@ -1072,7 +1087,7 @@ describe('an open record', () => {
       retrieve.mockReturnValueOnce(of(answer())).mockReturnValueOnce(new Subject());
       stay();
       saved.name = 'Usha';
-      SharedQuote.loadedAt++;
+      SharedQuote.pageLoadTime++;
       const again = openForm(stored()!);
       again.type('Goa');
       again.goOn();
@@ -1183,12 +1198,12 @@ describe('an open record', () => {
 
     it('waits for what the summary calls it, and goes on without', async () => {
       const { goOn, record } = openForm();
-      sections.mockRejectedValue(new Error('not loaded'));
+      summarySections.mockRejectedValue(new Error('not loaded'));
       saved.name = 'Usha';
       goOn();
       goOn();
       await settled();
-      expect([sent.length, record.busy()]).toEqual([1, '']);
+      expect([sent.length, record.busyText()]).toEqual([1, '']);
       expect(navigate).toHaveBeenCalledTimes(1);
       expect(record.notes.lastStep?.news).toBe('The proposal has changed');
     });
@@ -1199,7 +1214,7 @@ describe('an open record', () => {
     ])('looks for %s', (_, notes, looks) => {
       sessionStorage.setItem('auth', '{}');
       const { goOn, record, retrieve } = openForm({ ...AGREED, sendLinkToCustomer: 'No' });
-      record.note(notes);
+      record.updateNotes(notes);
       goOn();
       expect([sent.length, retrieve.mock.calls.length]).toEqual([1, looks]);
     });

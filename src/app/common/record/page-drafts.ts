@@ -4,30 +4,36 @@ import { AbstractControl } from '@angular/forms';
 import { FormFor } from '../fields/form-for';
 import { Product } from '../product/product';
 import { DraftChanges, QuoteNotes } from '../session/page-models';
-import { draftKey, draftKeysAt, watchChanges, withChanges, withUpdatedNominees } from './drafts';
+import {
+  draftKey,
+  draftKeysAt,
+  watchDraftChanges,
+  withDraftChanges,
+  withUpdatedNominees,
+} from './drafts';
 
 /** Whose forms they are. */
-interface Page<R> {
+interface DraftPage<R> {
   readonly product: Product<R>;
   readonly notes: QuoteNotes;
   readonly navigation: { readonly currentAddress: string };
   value(): R;
-  note(changes: QuoteNotes): void;
+  updateNotes(changes: QuoteNotes): void;
 }
 
 /** What is typed into the forms of a page, until it is accepted. */
 export class PageDrafts<R> {
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
-  private readonly forms = new Map<unknown, (sent?: AbstractControl) => void>();
+  private readonly clearDraftByForm = new Map<unknown, (acceptedForm?: AbstractControl) => void>();
   private readonly openedKeys = new Set<string>();
   /** Whether a form holds what the record doesn't have yet. */
-  readonly edited = signal(false);
+  readonly isEdited = signal(false);
 
-  constructor(private readonly page: Page<R>) {}
+  constructor(private readonly page: DraftPage<R>) {}
 
   get hasForms(): boolean {
-    return this.forms.size > 0;
+    return this.clearDraftByForm.size > 0;
   }
 
   /** The entries of a form, and over them what was typed here before and not accepted. */
@@ -35,7 +41,7 @@ export class PageDrafts<R> {
     const { product, navigation } = this.page;
     const record = untracked(() => this.page.value());
     if (product.nominees) {
-      this.page.note(withUpdatedNominees(this.page.notes, product.people?.(record) ?? []));
+      this.page.updateNotes(withUpdatedNominees(this.page.notes, product.people?.(record) ?? []));
     }
     const key = draftKey(navigation.currentAddress, entries);
     if (!this.openedKeys.size) {
@@ -44,24 +50,30 @@ export class PageDrafts<R> {
       afterNextRender(() => this.dropUnknownDrafts(address), { injector: this.injector });
     }
     this.openedKeys.add(key);
-    const { contested = [], drafts } = this.page.notes;
-    const isContested = contested.includes(key);
+    const { contested: contestedKeys = [], drafts } = this.page.notes;
+    const isContested = contestedKeys.includes(key);
     // From now on it is what was typed over their entries.
-    if (isContested) this.page.note({ contested: contested.filter((one) => one !== key) });
-    const keep = (changes?: DraftChanges) =>
-      this.page.note({ drafts: { ...this.page.notes.drafts, [key]: changes } });
-    const known: object[] = [entries];
-    this.forms.set(form.root, (sent) => {
-      if (sent === form) known.splice(0, known.length, form.getRawValue() as object);
-      keep();
+    if (isContested)
+      this.page.updateNotes({
+        contested: contestedKeys.filter((contestedKey) => contestedKey !== key),
+      });
+    const storeChanges = (changes?: DraftChanges) =>
+      this.page.updateNotes({ drafts: { ...this.page.notes.drafts, [key]: changes } });
+    const knownEntries: object[] = [entries];
+    this.clearDraftByForm.set(form.root, (acceptedForm) => {
+      if (acceptedForm === form)
+        knownEntries.splice(0, knownEntries.length, form.getRawValue() as object);
+      storeChanges();
     });
-    const typed = watchChanges(form, known, () => untracked(() => this.page.value()));
-    typed.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((changes) => {
+    const draftChanges = watchDraftChanges(form, knownEntries, () =>
+      untracked(() => this.page.value()),
+    );
+    draftChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((changes) => {
       const isEdited = Object.keys(changes).length > 0;
-      this.edited.set(isEdited);
-      keep(isEdited ? changes : undefined);
+      this.isEdited.set(isEdited);
+      storeChanges(isEdited ? changes : undefined);
     });
-    return withChanges(entries, drafts?.[key], isContested);
+    return withDraftChanges(entries, drafts?.[key], isContested);
   }
 
   /**
@@ -73,11 +85,11 @@ export class PageDrafts<R> {
     const unknown = draftKeysAt(notes, address).filter((key) => !this.openedKeys.has(key));
     if (!unknown.length) return;
     const known = Object.entries(notes.drafts!).filter(([key]) => !unknown.includes(key));
-    this.page.note({ drafts: Object.fromEntries(known) });
+    this.page.updateNotes({ drafts: Object.fromEntries(known) });
   }
 
   /** The form was accepted, or a part of it. */
   clearDraft(form?: AbstractControl): void {
-    this.forms.get(form?.root)?.(form);
+    this.clearDraftByForm.get(form?.root)?.(form);
   }
 }

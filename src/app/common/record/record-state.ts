@@ -1,16 +1,16 @@
 import { computed, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
 import { Router } from '@angular/router';
-import { STAYS_AS_PAID } from '../product/paid';
+import { ALREADY_PAID_MESSAGE } from '../product/paid';
 import { Product } from '../product/product';
-import { Party } from '../product/product-people';
-import { nomineeUpdater } from '../record-people/nominees';
-import { isSelf, nameOf } from '../record-people/people';
-import { Renamed, renamedIn } from '../record-people/renamed';
+import { PolicyPerson } from '../product/product-people';
+import { createNomineeUpdater } from '../record-people/nominees';
+import { isProposer, personName } from '../record-people/people';
+import { findRenamedPeople, RenamedPerson } from '../record-people/renamed';
 import { isEqual } from '../saved-quote/merge';
 import { ProofsService } from '../saved-quote/proofs.service';
-import { keepNotes, notesOf } from '../saved-quote/quote-notes';
+import { getQuoteNotes, setQuoteNotes } from '../saved-quote/quote-notes';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
-import { SharedQuote, Theirs } from '../saved-quote/shared-quote';
+import { SavedQuoteVersions, SharedQuote } from '../saved-quote/shared-quote';
 import { ModelDataService } from '../session/model-data.service';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
@@ -21,8 +21,8 @@ import { isReloaded } from './reloaded';
 import { SaleNavigation } from './sale-navigation';
 
 /** For what both have changed, each in another way. */
-export function conflictMessage(news = ''): string {
-  return `${news || 'The proposal has changed'}. Check it with your entries, then continue`;
+export function conflictMessage(changeMessage = ''): string {
+  return `${changeMessage || 'The proposal has changed'}. Check it with your entries, then continue`;
 }
 
 /**
@@ -31,39 +31,39 @@ export function conflictMessage(news = ''): string {
  * and each `StepRun` there takes its entries into it.
  */
 export class RecordState<R extends object> {
-  readonly messages = inject(MessageService);
+  readonly messageService = inject(MessageService);
   /** Pages beside the sale, such as the consent, have none. */
   readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
-  readonly seller = inject(SellerService);
+  readonly sellerService = inject(SellerService);
   readonly destroyRef = inject(DestroyRef);
   private readonly pageModels = inject(ModelDataService);
-  private readonly proofs = inject(ProofsService);
+  private readonly proofsService = inject(ProofsService);
   private readonly router = inject(Router);
 
-  private readonly current: WritableSignal<R>;
+  private readonly currentRecord: WritableSignal<R>;
   /** As the page shows it. */
-  readonly value = computed(() => this.current());
+  readonly value = computed(() => this.currentRecord());
   readonly wasStored: boolean;
   /** What the user waits for. */
-  readonly busy = signal('');
+  readonly busyText = signal('');
   /** Whether the price shown is current. */
   readonly isPriceCurrent = signal(true);
   readonly drafts: PageDrafts<R>;
-  readonly quote: SharedQuote<R>;
+  readonly sharedQuote: SharedQuote<R>;
   readonly navigation = new SaleNavigation<R>(this);
 
   /** As it is in the store: what the user has seen, without entries that are not accepted yet. */
-  stored?: R;
+  storedRecord?: R;
   /** As the forms of this page have found it: whoever has another name since then was typed over somebody. */
-  initial: R;
+  initialRecord: R;
   /** As the forms of this page last entered it, where somebody else has changed it since: they don't show that. */
-  lastEntered?: R;
+  lastEnteredRecord?: R;
   /** What somebody else has changed, until the user is told. A press may lead to another one before that. */
-  news?: Promise<string>;
+  changeMessage?: Promise<string>;
   /** What the user has begun last: whatever was begun before is over. */
   latestAction?: object;
   /** What the user has seen before a press that is just leading to another one. */
-  seenBefore?: R;
+  previouslySeenRecord?: R;
   /** It goes out with the press that is under way. */
   isRecordSent = false;
   /** The number under which it is stored. What is known of it besides is kept under it, too. */
@@ -71,167 +71,205 @@ export class RecordState<R extends object> {
 
   constructor(
     readonly product: Product<R>,
-    afresh: boolean,
+    isNew: boolean,
   ) {
-    if (afresh) {
+    if (isNew) {
       this.pageModels.removeRecord(product);
       // Nothing else is left of a new quote after a reload. Otherwise, somebody else may have typed them.
-      if (!isReloaded(this.router)) keepNotes(this.pageModels, '');
+      if (!isReloaded(this.router)) setQuoteNotes(this.pageModels, '');
     }
-    this.stored = this.pageModels.getRecord(product);
-    this.wasStored = !!this.stored;
-    this.current = signal(this.withValidProofs(this.stored ?? product.newRecord()));
-    this.initial = this.current();
-    this.quoteId = product.quoteId(this.current());
-    const notes = { get: () => this.notes, set: (changes: QuoteNotes) => this.note(changes) };
-    this.quote = new SharedQuote(product, notes, this.stored);
+    this.storedRecord = this.pageModels.getRecord(product);
+    this.wasStored = !!this.storedRecord;
+    this.currentRecord = signal(this.withValidProofs(this.storedRecord ?? product.newRecord()));
+    this.initialRecord = this.currentRecord();
+    this.quoteId = product.quoteId(this.currentRecord());
+    const notes = {
+      get: () => this.notes,
+      set: (changes: QuoteNotes) => this.updateNotes(changes),
+    };
+    this.sharedQuote = new SharedQuote(product, notes, this.storedRecord);
     this.drafts = new PageDrafts(this);
   }
 
   /** What this browser knows of the quote besides. */
   get notes(): QuoteNotes {
-    return notesOf(this.pageModels, this.quoteId);
+    return getQuoteNotes(this.pageModels, this.quoteId);
   }
 
-  note(changes: QuoteNotes): void {
-    keepNotes(this.pageModels, this.quoteId, { ...this.notes, ...changes });
+  updateNotes(changes: QuoteNotes): void {
+    setQuoteNotes(this.pageModels, this.quoteId, { ...this.notes, ...changes });
   }
 
-  set(record: R): void {
-    this.current.set(this.withValidProofs(record));
+  setRecord(record: R): void {
+    this.currentRecord.set(this.withValidProofs(record));
   }
 
   /** Proofs count for what they were given for. */
   private withValidProofs(record: R): R {
-    this.proofs.dropOutdated(this.product, record);
+    this.proofsService.dropOutdatedProofs(this.product, record);
     return record;
   }
 
   change(edit: (copy: R) => void): void {
-    const before = this.current();
-    this.edit(edit);
-    const { formers } = this.notes;
-    if (!formers) return;
+    const previousRecord = this.currentRecord();
+    this.editCopy(edit);
+    const { formers: previousPeople } = this.notes;
+    if (!previousPeople) return;
     // Nobody has typed that, such as a name that the KYC register has otherwise.
-    const update = nomineeUpdater(this.peopleIn(before), this.peopleIn(this.current()));
-    this.note({ formers: (formers as Party[]).map((one) => ({ ...one, ...update(one) })) });
-  }
-
-  enter(edit: (copy: R) => void): void {
-    const before = this.current();
-    this.edit((copy) => {
-      edit(copy);
-      this.derive(copy, before);
+    const updateNominee = createNomineeUpdater(
+      this.peopleIn(previousRecord),
+      this.peopleIn(this.currentRecord()),
+    );
+    this.updateNotes({
+      formers: (previousPeople as PolicyPerson[]).map((person) => ({
+        ...person,
+        ...updateNominee(person),
+      })),
     });
-    this.noteRenamed();
   }
 
-  private edit(edit: (copy: R) => void): void {
-    const copy = structuredClone(this.current()); // a signal does not notice changes inside an object
+  applyEntries(edit: (copy: R) => void): void {
+    const previousRecord = this.currentRecord();
+    this.editCopy((copy) => {
+      edit(copy);
+      this.updateDependentFields(copy, previousRecord);
+    });
+    this.noteRenamedPeople();
+  }
+
+  private editCopy(edit: (copy: R) => void): void {
+    const copy = structuredClone(this.currentRecord()); // a signal does not notice changes inside an object
     edit(copy);
-    this.set(copy);
+    this.setRecord(copy);
   }
 
-  /** What follows from the entries that were typed into a `record`, which was as `before`. */
-  derive(record: R, before: R): void {
-    this.rules?.derive?.(record, before, this.initial);
+  /** What follows from the entries that were typed into a `record`, which was as `previousRecord`. */
+  updateDependentFields(record: R, previousRecord: R): void {
+    this.rules?.updateDependentFields?.(record, previousRecord, this.initialRecord);
     // Only at the change itself: what the KYC register has told since then is of whoever buys now.
-    const [now, known] = [record, before].map((one) => this.peopleIn(one));
-    const isEmptied = !now.find(isSelf)?.firstName && !!known.find(isSelf)?.firstName; // for the register to name them
-    const isOther = isEmptied || renamedIn(now, known).some(({ is }) => isSelf(is));
-    if (isOther) this.product.clearHiddenDetails?.(record);
+    const [currentPeople, previousPeople] = [record, previousRecord].map((version) =>
+      this.peopleIn(version),
+    );
+    const isProposerCleared =
+      !currentPeople.find(isProposer)?.firstName && !!previousPeople.find(isProposer)?.firstName; // for the register to name them
+    const isOtherProposer =
+      isProposerCleared ||
+      findRenamedPeople(currentPeople, previousPeople).some(({ current }) => isProposer(current));
+    if (isOtherProposer) this.product.clearHiddenDetails?.(record);
   }
 
-  peopleIn(record: R): readonly Party[] {
+  peopleIn(record: R): readonly PolicyPerson[] {
     return this.product.people?.(record) ?? [];
   }
 
   /** Whose name was typed over another one since somebody has last agreed. */
-  renamedPeople(): Renamed[] {
-    return renamedIn(this.peopleIn(this.current()), (this.notes.formers ?? []) as readonly Party[]);
+  renamedPeople(): RenamedPerson[] {
+    return findRenamedPeople(
+      this.peopleIn(this.currentRecord()),
+      (this.notes.formers ?? []) as readonly PolicyPerson[],
+    );
   }
 
   /** Whoever stands there now has another name than when the page was opened, so its forms were filled in for somebody else. */
-  noteRenamed(): void {
-    const [before, now] = [this.initial, this.current()].map((one) => this.peopleIn(one));
-    const [was, is] = [before, now].map((people) => people.find(isSelf));
-    const renamed = renamedIn(now, before);
-    const isNamedLater = !!was?.firstName && !is?.firstName;
-    if (renamed.length || isNamedLater) {
-      this.note({ formers: this.notes.formers ?? before.map(personalDetails) });
+  noteRenamedPeople(): void {
+    const [initialPeople, currentPeople] = [this.initialRecord, this.currentRecord()].map(
+      (version) => this.peopleIn(version),
+    );
+    const [initialProposer, currentProposer] = [initialPeople, currentPeople].map((people) =>
+      people.find(isProposer),
+    );
+    const renamedPeople = findRenamedPeople(currentPeople, initialPeople);
+    const isProposerCleared = !!initialProposer?.firstName && !currentProposer?.firstName;
+    if (renamedPeople.length || isProposerCleared) {
+      this.updateNotes({ formers: this.notes.formers ?? initialPeople.map(personalDetails) });
     }
-    if (!this.notes.formers || !is) return;
-    const last = renamed.find((one) => one.is === is)?.was ?? is;
-    this.proofs.noteNewProposer(this.quoteId, nameOf(last), nameOf(is));
+    if (!this.notes.formers || !currentProposer) return;
+    const previousProposer =
+      renamedPeople.find((renamedPerson) => renamedPerson.current === currentProposer)?.previous ??
+      currentProposer;
+    this.proofsService.noteNewProposer(
+      this.quoteId,
+      personName(previousProposer),
+      personName(currentProposer),
+    );
   }
 
   /** False when the session store is full; what was stored before stays. */
-  store(record: R): boolean {
+  storeRecord(record: R): boolean {
     if (!this.pageModels.setRecord(this.product, record)) return false;
-    this.stored = record;
+    this.storedRecord = record;
     this.quoteId = this.product.quoteId(record);
     return true;
   }
 
-  /** The same, with an answer that may have given the quote another number than it was `sent` with. */
-  storeAnswer(sent: R): boolean {
-    const { quoteId } = this;
-    if (!this.store(this.current())) return false;
-    if (quoteId !== this.quoteId) this.moveNotes(quoteId, !!this.product.quoteId(sent));
+  /** The same, with an answer that may have given the quote another number than it was `sentRecord` with. */
+  storeReply(sentRecord: R): boolean {
+    const { quoteId: previousQuoteId } = this;
+    if (!this.storeRecord(this.currentRecord())) return false;
+    if (previousQuoteId !== this.quoteId)
+      this.moveNotesFrom(previousQuoteId, !!this.product.quoteId(sentRecord));
     return true;
   }
 
   /**
-   * What is known of the quote under its last number goes on under the new one. `isSame`: it was sent with its
+   * What is known of the quote under its last number goes on under the new one. `isSameQuote`: it was sent with its
    * number; without, it is another one, of which each screen opens.
    */
-  private moveNotes(from: string, isSame: boolean): void {
-    const notes = notesOf(this.pageModels, from);
-    keepNotes(this.pageModels, from);
-    keepNotes(this.pageModels, this.quoteId, { ...notes, isComplete: isSame && notes.isComplete });
-    this.proofs.moveToQuote(from, this.quoteId);
+  private moveNotesFrom(oldQuoteId: string, isSameQuote: boolean): void {
+    const notes = getQuoteNotes(this.pageModels, oldQuoteId);
+    setQuoteNotes(this.pageModels, oldQuoteId);
+    setQuoteNotes(this.pageModels, this.quoteId, {
+      ...notes,
+      isComplete: isSameQuote && notes.isComplete,
+    });
+    this.proofsService.moveToQuote(oldQuoteId, this.quoteId);
   }
 
   /** It is on its way to the back end. */
-  noteSent(record: R): void {
+  noteRecordSent(record: R): void {
     this.isRecordSent = true;
-    this.quote.noteSent(record);
+    this.sharedQuote.noteSentRecord(record);
   }
 
   /** `keepsUnsaved`: what is still to be saved stays. True: but somebody else has changed the same, which wins. */
-  applySaved(
-    theirs: Theirs<R>,
+  applySavedQuote(
+    savedQuote: SavedQuoteVersions<R>,
     { keepsUnsaved }: { keepsUnsaved: boolean },
     edit?: (record: R) => void,
   ): boolean {
-    const here = this.current();
-    const merged = keepsUnsaved ? this.quote.mergeInto(here, theirs) : undefined;
-    const record = merged?.value ?? this.quote.replace(here, theirs);
+    const previousRecord = this.currentRecord();
+    const mergeResult = keepsUnsaved
+      ? this.sharedQuote.mergeInto(previousRecord, savedQuote)
+      : undefined;
+    const record =
+      mergeResult?.value ?? this.sharedQuote.getSavedRecord(previousRecord, savedQuote);
     edit?.(record);
-    this.set(record);
-    if (!isEqual(here, record)) this.lastEntered ??= here;
-    this.initial = keepsUnsaved ? this.quote.mergeInto(this.initial, theirs).value : record;
-    if (!this.destroyRef.destroyed && this.store(record)) {
-      this.quote.noteMerged(theirs, keepsUnsaved ? undefined : record);
+    this.setRecord(record);
+    if (!isEqual(previousRecord, record)) this.lastEnteredRecord ??= previousRecord;
+    this.initialRecord = keepsUnsaved
+      ? this.sharedQuote.mergeInto(this.initialRecord, savedQuote).value
+      : record;
+    if (!this.destroyRef.destroyed && this.storeRecord(record)) {
+      this.sharedQuote.noteMergedQuote(savedQuote, keepsUnsaved ? undefined : record);
     }
-    return !!merged?.conflicts.length;
+    return !!mergeResult?.conflicts.length;
   }
 
-  openPaid(theirs: Theirs<R>): void {
-    this.applySaved(theirs, { keepsUnsaved: false });
-    void this.navigation.openSummary().then(() => this.messages.show(STAYS_AS_PAID));
+  openPaidSummary(savedQuote: SavedQuoteVersions<R>): void {
+    this.applySavedQuote(savedQuote, { keepsUnsaved: false });
+    void this.navigation.openSummary().then(() => this.messageService.show(ALREADY_PAID_MESSAGE));
   }
 
   /**
    * Both have changed the same, so nothing goes out. The record takes what somebody else has changed, and what was
    * typed here is laid over that in the form. `address`: of an earlier one that has to be completed first.
    */
-  reopenForm(theirs: Theirs<R>, address = this.navigation.currentAddress): void {
-    const { news } = this;
-    this.applySaved(theirs, { keepsUnsaved: true });
-    this.note({ contested: draftKeysAt(this.notes, this.navigation.currentAddress) });
+  reopenForm(savedQuote: SavedQuoteVersions<R>, address = this.navigation.currentAddress): void {
+    const { changeMessage } = this;
+    this.applySavedQuote(savedQuote, { keepsUnsaved: true });
+    this.updateNotes({ contested: draftKeysAt(this.notes, this.navigation.currentAddress) });
     void this.router
       .navigateByUrl(address)
-      .then(async () => this.messages.show(conflictMessage(await news)));
+      .then(async () => this.messageService.show(conflictMessage(await changeMessage)));
   }
 }

@@ -4,13 +4,13 @@ import { accepted } from '../backend/outcome';
 import { isPaid } from '../product/paid';
 import { findDuplicatePeople } from '../record-people/duplicate-people';
 import { applyChange, isEqual } from '../saved-quote/merge';
-import { Theirs } from '../saved-quote/shared-quote';
-import { STORE_FULL } from './drafts';
+import { SavedQuoteVersions } from '../saved-quote/shared-quote';
+import { STORAGE_FULL_MESSAGE } from './drafts';
 import { RecordState } from './record-state';
-import { postpone, Step } from './step';
+import { postponeSaving, Step } from './step';
 
-const SAVED_LATER = 'Your entries will be saved when this page is complete';
-const LEFT_TO_SELLER =
+const SAVED_LATER_MESSAGE = 'Your entries will be saved when this page is complete';
+const SELLER_FIRST_MESSAGE =
   'Your agent has to complete the proposal first. Your entries stay on this page, so you can continue after that';
 
 /**
@@ -21,44 +21,44 @@ export type StepKind = 'take' | 'reprice' | 'request';
 
 /**
  * One press on a button, from the entries to the next page. It is made at the click, and over once the next page opens or
- * something has stopped it; what it leaves is in the `page`.
+ * something has stopped it; what it leaves is in the `recordState`.
  */
 export class StepRun<R extends object, T> {
   /** The record with the entries of the form, as they stand there. */
-  private readonly typed: R;
+  private readonly enteredRecord: R;
   /** The record as it was, with what somebody else has changed. */
-  private before: R;
+  private previousRecord: R;
   /** The saved quote, where somebody else may have changed it. */
-  private theirs?: Theirs<R>;
+  private savedQuote?: SavedQuoteVersions<R>;
   /** What the user has seen before it, and the same with what somebody else has changed. */
-  private shown?: R;
-  private seen?: R;
+  private shownRecord?: R;
+  private mergedShownRecord?: R;
   /** A step without a request leaves its entries to a later one. */
   private hasRequest = false;
   /** Whether an error now comes from a reply that can't be read. Otherwise it is an error in the app. */
-  private failsAtBackEnd = false;
+  private isBackEndError = false;
 
   constructor(
-    private readonly page: RecordState<R>,
+    private readonly recordState: RecordState<R>,
     private step: Step<R, T>,
     private readonly kind: StepKind,
     private readonly form?: AbstractControl,
   ) {
-    page.latestAction = this;
-    page.busy.set('');
-    this.shown = page.seenBefore; // a question may come first
-    this.before = page.value();
-    this.typed = structuredClone(this.before);
+    recordState.latestAction = this;
+    recordState.busyText.set('');
+    this.shownRecord = recordState.previouslySeenRecord; // a question may come first
+    this.previousRecord = recordState.value();
+    this.enteredRecord = structuredClone(this.previousRecord);
   }
 
   /** What a step knows by itself is entered, too. A request may have a form of its own, such as for a cheque. */
-  private get hasEntries(): boolean {
+  private get appliesEntries(): boolean {
     return this.kind === 'take' || !!this.form;
   }
 
   /** Another one was begun since, or the screen has closed. */
   private isObsolete(): boolean {
-    return this.page.latestAction !== this || this.page.destroyRef.destroyed;
+    return this.recordState.latestAction !== this || this.recordState.destroyRef.destroyed;
   }
 
   /**
@@ -66,211 +66,241 @@ export class StepRun<R extends object, T> {
    * another click. Nothing is cancelled once it is over, as a request may do its work all the same.
    */
   run(): void {
-    defer(() => this.mergeSaved())
+    defer(() => this.mergeSavedQuote())
       .pipe(
-        mergeMap((entered) => this.check(entered)),
-        mergeMap((checked) => this.confirm(checked)),
-        mergeMap((confirmed) => this.send(confirmed)),
-        mergeMap((answer) => this.accept(answer)),
-        tap((answer) => this.openNext(answer)),
+        mergeMap((enteredRecord) => this.checkEntries(enteredRecord)),
+        mergeMap((checkedRecord) => this.askToConfirm(checkedRecord)),
+        mergeMap((confirmedRecord) => this.sendStep(confirmedRecord)),
+        mergeMap((reply) => this.applyReply(reply)),
+        tap((reply) => this.openNextScreen(reply)),
       )
-      .subscribe({ error: (problem) => this.fail(problem) });
+      .subscribe({ error: (error) => this.handleError(error) });
   }
 
   /** The entries, with what somebody else has changed since the form was opened. */
-  private mergeSaved(): Observable<R> {
-    const { before, form, page, typed, step } = this;
-    const { lastEntered } = page;
-    if (this.hasEntries) step.enter?.(typed, form?.getRawValue() ?? {});
-    const entered = lastEntered ? applyChange({ was: lastEntered, is: before }, typed) : typed;
-    if (this.kind === 'request' || !page.quote.isShared(before)) return of(entered);
+  private mergeSavedQuote(): Observable<R> {
+    const { previousRecord, form, recordState, enteredRecord, step } = this;
+    const { lastEnteredRecord } = recordState;
+    if (this.appliesEntries) step.applyEntries?.(enteredRecord, form?.getRawValue() ?? {});
+    const currentEntries = lastEnteredRecord
+      ? applyChange({ previous: lastEnteredRecord, current: previousRecord }, enteredRecord)
+      : enteredRecord;
+    if (this.kind === 'request' || !recordState.sharedQuote.isShared(previousRecord))
+      return of(currentEntries);
 
-    page.busy.set(step.waiting ?? 'One moment');
-    this.failsAtBackEnd = true;
-    return page.quote.read(before).pipe(
+    recordState.busyText.set(step.busyText ?? 'One moment');
+    this.isBackEndError = true;
+    return recordState.sharedQuote.readSavedQuote(previousRecord).pipe(
       filter(() => !this.isObsolete()),
-      mergeMap((theirs) => {
-        page.busy.set('');
-        if (theirs.ok && !isPaid(theirs.value.is)) return this.mergeWith(entered, theirs.value);
-        if (theirs.ok) page.openPaid(theirs.value);
-        else page.messages.show(...theirs.messages);
+      mergeMap((outcome) => {
+        recordState.busyText.set('');
+        if (outcome.ok && !isPaid(outcome.value.current))
+          return this.mergeWithSavedQuote(currentEntries, outcome.value);
+        if (outcome.ok) recordState.openPaidSummary(outcome.value);
+        else recordState.messageService.show(...outcome.messages);
         return EMPTY;
       }),
     );
   }
 
-  private mergeWith(entered: R, theirs: Theirs<R>): Observable<R> {
-    const { page } = this;
-    const { quote, navigation } = page;
-    const here = page.value();
-    this.before = quote.mergeInto(here, theirs).value;
-    const { value, conflicts } = quote.mergeInto(entered, theirs);
-    if (!isEqual(theirs.was, theirs.is)) {
-      const news = quote.newsIn(here, this.before);
-      page.news = page.news?.then((untold) => untold || news) ?? news;
+  private mergeWithSavedQuote(enteredRecord: R, savedQuote: SavedQuoteVersions<R>): Observable<R> {
+    const { recordState } = this;
+    const { sharedQuote, navigation } = recordState;
+    const currentRecord = recordState.value();
+    this.previousRecord = sharedQuote.mergeInto(currentRecord, savedQuote).value;
+    const { value: mergedRecord, conflicts } = sharedQuote.mergeInto(enteredRecord, savedQuote);
+    if (!isEqual(savedQuote.previous, savedQuote.current)) {
+      const newMessage = sharedQuote.describeChanges(currentRecord, this.previousRecord);
+      recordState.changeMessage =
+        recordState.changeMessage?.then((earlierMessage) => earlierMessage || newMessage) ??
+        newMessage;
     }
     // A form writes in its own way, also what nobody has typed: that yields.
-    const isTyped = page.drafts.edited() || !!this.form?.dirty || quote.hasOwnChanges(here);
-    const open = navigation.incompleteForm(entered, value);
-    if (open && !page.seller.mayOpen(open)) {
-      page.messages.show(LEFT_TO_SELLER);
-      this.showNews();
+    const hasTypedEntries =
+      recordState.drafts.isEdited() ||
+      !!this.form?.dirty ||
+      sharedQuote.hasUnsavedChanges(currentRecord);
+    const incompleteForm = navigation.findNewlyIncompleteForm(enteredRecord, mergedRecord);
+    if (incompleteForm && !recordState.sellerService.canOpen(incompleteForm)) {
+      recordState.messageService.show(SELLER_FIRST_MESSAGE);
+      this.showChangeMessage();
       return EMPTY;
     }
-    if ((conflicts.length && isTyped) || open === navigation.currentAddress) {
-      page.reopenForm(theirs, open || undefined);
+    if ((conflicts.length && hasTypedEntries) || incompleteForm === navigation.currentAddress) {
+      recordState.reopenForm(savedQuote, incompleteForm || undefined);
       return EMPTY;
     }
-    if (open) page.news = page.news?.then((text) => text && `${text}. ${SAVED_LATER}`);
-    if (open) this.step = postpone(this.step, open);
-    page.initial = quote.mergeInto(page.initial, theirs).value;
-    this.theirs = theirs;
-    this.failsAtBackEnd = false;
-    return of(value);
+    if (incompleteForm)
+      recordState.changeMessage = recordState.changeMessage?.then(
+        (text) => text && `${text}. ${SAVED_LATER_MESSAGE}`,
+      );
+    if (incompleteForm) this.step = postponeSaving(this.step, incompleteForm);
+    recordState.initialRecord = sharedQuote.mergeInto(recordState.initialRecord, savedQuote).value;
+    this.savedQuote = savedQuote;
+    this.isBackEndError = false;
+    return of(mergedRecord);
   }
 
   /** What follows from the entries, and what is wrong with them. */
-  private check(copy: R): Observable<R> {
-    const { form, page } = this;
-    if (this.hasEntries) page.derive(copy, this.before);
+  private checkEntries(record: R): Observable<R> {
+    const { form, recordState } = this;
+    if (this.appliesEntries) recordState.updateDependentFields(record, this.previousRecord);
     const problems = [
-      ...(this.hasEntries ? this.findDuplicates(copy) : []),
-      ...(this.step.prepare?.(copy) ?? []),
+      ...(this.appliesEntries ? this.findDuplicates(record) : []),
+      ...(this.step.prepare?.(record) ?? []),
     ];
-    page.messages.show(...problems);
-    if (form?.invalid) page.messages.showFormErrors(form); // what was found stands at its field
-    return problems.length || form?.invalid ? EMPTY : of(copy);
+    recordState.messageService.show(...problems);
+    if (form?.invalid) recordState.messageService.showFormErrors(form); // what was found stands at its field
+    return problems.length || form?.invalid ? EMPTY : of(record);
   }
 
   /** Who can't stand where this form names them. */
   private findDuplicates(record: R): string[] {
-    const { product, navigation } = this.page;
-    const clashes = findDuplicatePeople(product, record);
-    return clashes
+    const { product, navigation } = this.recordState;
+    const duplicates = findDuplicatePeople(product, record);
+    return duplicates
       .filter(({ address }) => address === navigation.currentAddress)
       .map(({ text }) => text);
   }
 
-  private confirm(copy: R): Observable<R> {
-    if (!this.step.confirm) return of(copy);
-    return from(this.step.confirm(copy)).pipe(
-      filter((goesOn) => goesOn && !this.isObsolete()),
-      map(() => copy),
+  private askToConfirm(record: R): Observable<R> {
+    if (!this.step.confirm) return of(record);
+    return from(this.step.confirm(record)).pipe(
+      filter((isConfirmed) => isConfirmed && !this.isObsolete()),
+      map(() => record),
     );
   }
 
-  private send(copy: R): Observable<T> {
-    const { page, step } = this;
-    this.updateStored();
-    page.set(copy);
-    page.busy.set(step.waiting ?? 'One moment');
-    page.isRecordSent = false;
-    const sent = step.send(copy);
-    this.hasRequest = !!sent;
-    if (sent && (this.hasEntries || this.kind === 'reprice')) page.noteSent(copy);
-    this.failsAtBackEnd = true;
-    return (sent ?? of(accepted(undefined as T))).pipe(
+  private sendStep(record: R): Observable<T> {
+    const { recordState, step } = this;
+    this.updateStoredRecord();
+    recordState.setRecord(record);
+    recordState.busyText.set(step.busyText ?? 'One moment');
+    recordState.isRecordSent = false;
+    const request = step.send(record);
+    this.hasRequest = !!request;
+    if (request && (this.appliesEntries || this.kind === 'reprice'))
+      recordState.noteRecordSent(record);
+    this.isBackEndError = true;
+    return (request ?? of(accepted(undefined as T))).pipe(
       filter(() => !this.isObsolete()),
       mergeMap((outcome) => {
-        this.failsAtBackEnd = false;
-        page.busy.set('');
+        this.isBackEndError = false;
+        recordState.busyText.set('');
         if (outcome.ok) return of(outcome.value);
-        page.messages.show(...outcome.messages);
-        this.showNews();
-        step.refused?.(outcome.reason);
+        recordState.messageService.show(...outcome.messages);
+        this.showChangeMessage();
+        step.onRefusal?.(outcome.reason);
         return EMPTY;
       }),
     );
   }
 
   /** What is kept of the record follows what somebody else has changed. */
-  private updateStored(): void {
-    const { page, typed, theirs } = this;
-    const { quote } = page;
-    this.shown ??= page.stored;
-    this.seen = theirs && this.shown ? quote.mergeInto(this.shown, theirs).value : this.shown;
-    const isBehind = !!page.lastEntered || (!!theirs && !isEqual(theirs.was, theirs.is));
+  private updateStoredRecord(): void {
+    const { recordState, enteredRecord, savedQuote } = this;
+    const { sharedQuote } = recordState;
+    this.shownRecord ??= recordState.storedRecord;
+    this.mergedShownRecord =
+      savedQuote && this.shownRecord
+        ? sharedQuote.mergeInto(this.shownRecord, savedQuote).value
+        : this.shownRecord;
+    const isOutdated =
+      !!recordState.lastEnteredRecord ||
+      (!!savedQuote && !isEqual(savedQuote.previous, savedQuote.current));
     // A step without entries says nothing new for the forms.
-    if (this.hasEntries && isBehind) {
-      page.lastEntered = this.step.enter ? typed : (page.lastEntered ?? typed);
+    if (this.appliesEntries && isOutdated) {
+      recordState.lastEnteredRecord = this.step.applyEntries
+        ? enteredRecord
+        : (recordState.lastEnteredRecord ?? enteredRecord);
     }
-    if (!theirs) return;
-    if (page.stored) page.store(quote.mergeInto(page.stored, theirs).value);
-    quote.noteMerged(theirs);
+    if (!savedQuote) return;
+    if (recordState.storedRecord)
+      recordState.storeRecord(sharedQuote.mergeInto(recordState.storedRecord, savedQuote).value);
+    sharedQuote.noteMergedQuote(savedQuote);
   }
 
   /** Takes the answer into the record and its notes. */
-  private accept(answer: T): Observable<T> {
-    const { form, hasRequest, page, step } = this;
-    const sent = page.value();
-    page.change((record) => step.accept?.(record, answer));
-    const now = page.value();
-    if (this.hasEntries) page.noteRenamed();
-    page.initial = this.hasEntries ? now : applyChange({ was: sent, is: now }, page.initial);
-    page.isPriceCurrent.set(true);
-    if (!page.storeAnswer(sent)) {
-      page.messages.show(STORE_FULL);
+  private applyReply(reply: T): Observable<T> {
+    const { form, hasRequest, recordState, step } = this;
+    const sentRecord = recordState.value();
+    recordState.change((record) => step.applyReply?.(record, reply));
+    const updatedRecord = recordState.value();
+    if (this.appliesEntries) recordState.noteRenamedPeople();
+    recordState.initialRecord = this.appliesEntries
+      ? updatedRecord
+      : applyChange({ previous: sentRecord, current: updatedRecord }, recordState.initialRecord);
+    recordState.isPriceCurrent.set(true);
+    if (!recordState.storeReply(sentRecord)) {
+      recordState.messageService.show(STORAGE_FULL_MESSAGE);
       return EMPTY;
     }
-    page.drafts.clearDraft(form);
+    recordState.drafts.clearDraft(form);
     // Once a sale was complete, forms send only their part, and its summary saves the rest.
-    const { isComplete, isUnsaved } = page.notes;
-    const hasAsked = hasRequest && !!step.onlyAsks?.(answer);
-    if (this.hasEntries || hasAsked) {
-      page.note({ isUnsaved: !hasRequest || hasAsked || (isComplete && isUnsaved) });
+    const { isComplete, isUnsaved } = recordState.notes;
+    const isLookupOnly = hasRequest && !!step.isLookupOnly?.(reply);
+    if (this.appliesEntries || isLookupOnly) {
+      recordState.updateNotes({
+        isUnsaved: !hasRequest || isLookupOnly || (isComplete && isUnsaved),
+      });
     }
-    if (page.isRecordSent && !hasAsked)
-      page.quote.noteAccepted(page.value(), !page.notes.isUnsaved);
-    return of(answer);
+    if (recordState.isRecordSent && !isLookupOnly)
+      recordState.sharedQuote.noteAcceptedRecord(recordState.value(), !recordState.notes.isUnsaved);
+    return of(reply);
   }
 
   /** The next page, if another one follows. */
-  private openNext(answer: T): void {
-    const { page, seen, step } = this;
-    const address = this.startNext(answer);
+  private openNextScreen(reply: T): void {
+    const { recordState, mergedShownRecord, step } = this;
+    const address = this.runNextAction(reply);
     if (!address) {
-      if (this.theirs && this.hasRequest)
-        page.quote.readBase(page.value()).subscribe({ error: () => undefined }); // no door does so
+      if (this.savedQuote && this.hasRequest)
+        recordState.sharedQuote
+          .refreshMergeBase(recordState.value())
+          .subscribe({ error: () => undefined }); // no door does so
       // Beside a new price, a form that the page has besides would still show what stood there before.
-      return this.showNews(!this.hasEntries && page.drafts.hasForms);
+      return this.showChangeMessage(!this.appliesEntries && recordState.drafts.hasForms);
     }
-    const { news } = page; // unless another press, to which this one has led, has told it
-    page.news = undefined;
-    if (news) page.busy.set('One moment'); // a second press would send it again
-    const isHere = address === page.navigation.currentAddress;
-    void page.navigation
-      .openNext(address, step, seen, news, this.shown)
-      .finally(() => news && page.busy.set('')) // also when the page can't be opened
-      .then(async () => isHere && news && page.messages.show(await news));
+    const { changeMessage } = recordState; // unless another press, to which this one has led, has told it
+    recordState.changeMessage = undefined;
+    if (changeMessage) recordState.busyText.set('One moment'); // a second press would send it again
+    const isSameScreen = address === recordState.navigation.currentAddress;
+    void recordState.navigation
+      .openNextScreen(address, step, mergedShownRecord, changeMessage, this.shownRecord)
+      .finally(() => changeMessage && recordState.busyText.set('')) // also when the page can't be opened
+      .then(
+        async () =>
+          isSameScreen && changeMessage && recordState.messageService.show(await changeMessage),
+      );
   }
 
   /** It may lead to another press, before which the user has seen the same. */
-  private startNext(answer: T): string | void {
-    this.page.seenBefore = this.seen;
+  private runNextAction(reply: T): string | void {
+    this.recordState.previouslySeenRecord = this.mergedShownRecord;
     try {
-      return this.step.next?.(this.page.value(), answer);
+      return this.step.next?.(this.recordState.value(), reply);
     } finally {
-      this.page.seenBefore = undefined;
+      this.recordState.previouslySeenRecord = undefined;
     }
   }
 
   /** On the page that stays open, unless another press is under way: that tells it. */
-  private showNews(opensAnew = false): void {
-    const { page } = this;
-    void page.news?.then(async (text) => {
+  private showChangeMessage(reloadsScreen = false): void {
+    const { recordState } = this;
+    void recordState.changeMessage?.then(async (message) => {
       if (this.isObsolete()) return;
-      page.news = undefined;
-      if (text && opensAnew) await page.navigation.reload();
-      page.messages.show(text);
+      recordState.changeMessage = undefined;
+      if (message && reloadsScreen) await recordState.navigation.reloadScreen();
+      recordState.messageService.show(message);
     });
   }
 
-  private fail(problem: unknown): void {
-    const { busy, messages } = this.page;
-    if (this.isObsolete()) return console.error(problem);
-    busy.set('');
-    if (this.failsAtBackEnd) return messages.showUnusableAnswer(problem);
+  private handleError(error: unknown): void {
+    const { busyText, messageService } = this.recordState;
+    if (this.isObsolete()) return console.error(error);
+    busyText.set('');
+    if (this.isBackEndError) return messageService.showUnreadableReply(error);
     // Asking for a price once more does no harm.
-    messages.showAppError(problem, this.hasRequest && this.kind !== 'reprice');
+    messageService.showAppError(error, this.hasRequest && this.kind !== 'reprice');
   }
 }

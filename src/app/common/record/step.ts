@@ -2,11 +2,11 @@ import { Observable } from 'rxjs';
 import { FailureReason, Outcome } from '../backend/outcome';
 
 export interface Step<R, T> {
-  waiting?: string; // what the user waits for: "Getting the prices"
+  busyText?: string; // what the user waits for: "Getting the prices"
   /** Copies what was typed into the record. */
-  enter?(record: R, entries: unknown): void;
+  applyEntries?(record: R, entries: unknown): void;
   /** The covers that the form asks for, by name: whoever switches one off there needn't be told. */
-  asksCovers?(record: R): readonly string[];
+  formCovers?(record: R): readonly string[];
   /**
    * Fills what follows from the entries. Any text returned is shown and stops the step. So does an error that is
    * set at a field (`STEP_ERROR`), and an empty text, where the screen itself says why.
@@ -20,19 +20,19 @@ export interface Step<R, T> {
    */
   send(record: R): Observable<Outcome<T>> | void;
   /** The answer only tells something, such as a price: the entries are still to be saved by a later step. */
-  onlyAsks?(answer: T): boolean;
-  accept?(record: R, value: T): void;
+  isLookupOnly?(reply: T): boolean;
+  applyReply?(record: R, reply: T): void;
   /** Once the record is stored: opens a dialog, starts the KYC check, or names the next address. */
-  next?(record: R, value: T): string | void;
-  refused?(reason?: FailureReason): void;
+  next?(record: R, reply: T): string | void;
+  onRefusal?(reason?: FailureReason): void;
   /**
    * The screen that has to open once more, though it lacks nothing: what it tells may be about an entry that has changed
-   * since the record was as `before`.
+   * since the record was as `previousRecord`.
    */
-  outdates?(record: R, before: R): string;
+  findOutdatedScreen?(record: R, previousRecord: R): string;
 }
 
 /** No back end takes the record before the form at `address` is complete: the entries go out after that. */
-export function postpone<R, T>(step: Step<R, T>, address: string): Step<R, T> {
-  return { ...step, send: () => undefined, accept: undefined, next: () => address };
+export function postponeSaving<R, T>(step: Step<R, T>, address: string): Step<R, T> {
+  return { ...step, send: () => undefined, applyReply: undefined, next: () => address };
 }

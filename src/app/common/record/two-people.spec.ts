@@ -96,14 +96,17 @@ class Person {
   }
 
   open(): void {
-    const take = (record: Quote, quote: Quote) => void Object.assign(record, quote);
-    const sections = ({ city, name }: Quote) =>
+    const applySavedQuote = (record: Quote, quote: Quote) => void Object.assign(record, quote);
+    const summarySections = ({ city, name }: Quote) =>
       Promise.resolve([{ heading: 'Sale', facts: [['All', (city + name).toUpperCase()]] }]);
-    const saved = { retrieve: () => of(this.backEnd.read()), take };
-    const rules = { provide: SALE_RULES, useValue: { saved, sections, missingScreen: () => '' } };
+    const saved = { retrieve: () => of(this.backEnd.read()), applySavedQuote };
+    const rules = {
+      provide: SALE_RULES,
+      useValue: { saved, summarySections, firstIncompleteScreen: () => '' },
+    };
     const page = createEnvironmentInjector([rules], TestBed.inject(EnvironmentInjector));
     this.record = page.runInContext(() => new OpenRecord(QUOTE));
-    this.record.readBase().subscribe();
+    this.record.refreshMergeBase().subscribe();
     const text = () => new FormControl('', { nonNullable: true });
     this.form = new FormGroup({ city: text(), name: text() });
     const { city, name } = this.record.value();
@@ -118,9 +121,9 @@ class Person {
   }
 
   goOn(): void {
-    const enter = (record: Quote, entries: unknown) => void Object.assign(record, entries);
+    const applyEntries = (record: Quote, entries: unknown) => void Object.assign(record, entries);
     const send = (record: Quote) => of(this.backEnd.save(record));
-    this.record.submit({ enter, send, next: () => '/sale/summary' }, this.form);
+    this.record.submit({ applyEntries, send, next: () => '/sale/summary' }, this.form);
   }
 }
 

@@ -1,6 +1,6 @@
 import { Fact } from '../look/facts.component';
 import { Section } from '../session/page-models';
-import { changesInWords } from './changed-sections';
+import { changedSectionsText } from './changed-sections';
 
 const section = (heading: string, ...facts: Fact[]): Section => ({ heading, facts });
 const before = [
@@ -40,20 +40,20 @@ it.each<[string, string, Section[]]>([
     [before[0], section('Kabir', ['Illness', 'Yes']), before[2]],
   ],
 ])('tells %s', (_, text, now) => {
-  expect(changesInWords(before, now)).toBe(text);
+  expect(changedSectionsText(before, now)).toBe(text);
 });
 
 it('tells of whoever comes as another one leaves, and not of who stays', () => {
   const [asha, isha, kabir] = ['Asha', 'Isha', 'Kabir'].map((name) =>
     section(name, ['Name', name]),
   );
-  expect(changesInWords([asha, isha], [isha, kabir])).toBe('“Kabir” (Kabir)');
+  expect(changedSectionsText([asha, isha], [isha, kabir])).toBe('“Kabir” (Kabir)');
 });
 
 it('tells each of two people who have corrected the same answer', () => {
   const travellers = (isIll: string) =>
     ['Asha', 'Ravi'].map((name) => section(name, ['Illness', isIll]));
-  expect(changesInWords(travellers('No'), travellers('Yes'))).toBe(
+  expect(changedSectionsText(travellers('No'), travellers('Yes'))).toBe(
     '“Asha” (Illness: Yes) and “Ravi” (Illness: Yes)',
   );
 });

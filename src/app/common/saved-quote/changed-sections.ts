@@ -1,51 +1,69 @@
 import { Section } from '../session/page-models';
 
 /** Longer news are looked up on the summary. */
-const MAX_LENGTH = 60;
+const MAX_FACTS_LENGTH = 60;
 
 /** The headings of the sections that say something else now. */
-export function changedSections(before: readonly Section[], now: readonly Section[]): string[] {
-  const changed = pairSections(before, now).filter(([was, is]) => textOf(was) !== textOf(is));
-  return [...new Set(changed.map(([was, is]) => (is ?? was!).heading))];
+export function changedHeadings(
+  previousSections: readonly Section[],
+  currentSections: readonly Section[],
+): string[] {
+  const changedPairs = pairSections(previousSections, currentSections).filter(
+    ([previous, current]) => serializeSection(previous) !== serializeSection(current),
+  );
+  return [...new Set(changedPairs.map(([previous, current]) => (current ?? previous!).heading))];
 }
 
 /**
  * "“People” (Sunitha Rao) and “Cover”", or nothing where they say the same. A section that only repeats what an earlier
  * one has corrected, such as a name, is left out.
  */
-export function changesInWords(before: readonly Section[], now: readonly Section[]): string {
-  const told = new Set<string>();
-  const texts = pairSections(before, now).flatMap(([was, is]) => {
-    if (textOf(was) === textOf(is)) return [];
-    const corrections = changedWords(was, is);
-    if (corrections.length && corrections.every((one) => told.has(one))) return [];
-    corrections.filter(isTextCorrection).forEach((one) => told.add(one));
-    const news = newFacts(was, is);
-    const { heading } = is ?? was!;
-    return [news ? `“${heading}” (${news})` : `“${heading}”`];
+export function changedSectionsText(
+  previousSections: readonly Section[],
+  currentSections: readonly Section[],
+): string {
+  const mentionedCorrections = new Set<string>();
+  const texts = pairSections(previousSections, currentSections).flatMap(([previous, current]) => {
+    if (serializeSection(previous) === serializeSection(current)) return [];
+    const corrections = changedWords(previous, current);
+    if (
+      corrections.length &&
+      corrections.every((correction) => mentionedCorrections.has(correction))
+    )
+      return [];
+    corrections
+      .filter(isTextCorrection)
+      .forEach((correction) => mentionedCorrections.add(correction));
+    const factsText = newFactsText(previous, current);
+    const { heading } = current ?? previous!;
+    return [factsText ? `“${heading}” (${factsText})` : `“${heading}”`];
   });
   return joinWithAnd(texts);
 }
 
 /** With as many sections as before, a new heading is a corrected name. */
 export function pairSections<S extends Pick<Section, 'heading'>>(
-  before: readonly S[],
-  now: readonly S[],
-): [was: S | undefined, is: S | undefined][] {
-  const left = [...before];
-  const same = now.map((is) => {
-    const at = left.findIndex(({ heading }) => heading === is.heading);
-    return at < 0 ? undefined : left.splice(at, 1)[0];
+  previousSections: readonly S[],
+  currentSections: readonly S[],
+): [previous: S | undefined, current: S | undefined][] {
+  const unpairedSections = [...previousSections];
+  const sameHeadingSections = currentSections.map((current) => {
+    const index = unpairedSections.findIndex(({ heading }) => heading === current.heading);
+    return index < 0 ? undefined : unpairedSections.splice(index, 1)[0];
   });
-  const corrected = before.length === now.length ? left.splice(0) : [];
+  const renamedSections =
+    previousSections.length === currentSections.length ? unpairedSections.splice(0) : [];
   return [
-    ...now.map((is, at): [S | undefined, S] => [same[at] ?? corrected.shift(), is]),
-    ...left.map((was): [S, undefined] => [was, undefined]),
+    ...currentSections.map((current, index): [S | undefined, S] => [
+      sameHeadingSections[index] ?? renamedSections.shift(),
+      current,
+    ]),
+    ...unpairedSections.map((previous): [S, undefined] => [previous, undefined]),
   ];
 }
 
 /** "“People” and “Proposer”" */
-export function headingsInWords(headings: readonly string[]): string {
+export function headingsText(headings: readonly string[]): string {
   return joinWithAnd(headings.map((heading) => `“${heading}”`));
 }
 
@@ -53,15 +71,19 @@ function joinWithAnd(texts: readonly string[]): string {
   return [texts.slice(0, -1).join(', '), ...texts.slice(-1)].filter(Boolean).join(' and ');
 }
 
-function textOf({ heading, facts, answers }: Partial<Section> = {}): string {
+function serializeSection({ heading, facts, answers }: Partial<Section> = {}): string {
   return JSON.stringify([heading, facts, answers]);
 }
 
 /** Word by word; none where there are more words now, or fewer. */
-function changedWords(was?: Section, is?: Section): string[] {
-  const [before, now] = [was, is].map((section) => textOf(section).split(/[^\p{L}\p{N}]+/u));
-  if (before.length !== now.length) return [];
-  return now.flatMap((word, at) => (word === before[at] ? [] : `${before[at]} ${word}`));
+function changedWords(previous?: Section, current?: Section): string[] {
+  const [previousWords, currentWords] = [previous, current].map((section) =>
+    serializeSection(section).split(/[^\p{L}\p{N}]+/u),
+  );
+  if (previousWords.length !== currentWords.length) return [];
+  return currentWords.flatMap((word, index) =>
+    word === previousWords[index] ? [] : `${previousWords[index]} ${word}`,
+  );
 }
 
 /** The same answer or sum may be new at two places, each for itself. */
@@ -70,14 +92,14 @@ function isTextCorrection(correction: string): boolean {
 }
 
 /** "15 Hill Road, Pune 411001" */
-function newFacts(was?: Section, is?: Section): string {
-  const partsOf = ({ facts }: Pick<Section, 'facts'> = { facts: [] }) =>
+function newFactsText(previous?: Section, current?: Section): string {
+  const getFactParts = ({ facts }: Pick<Section, 'facts'> = { facts: [] }) =>
     facts.flatMap(([label, text]) => {
       const parts = text?.split(', ') ?? []; // a reply may leave it out
       return parts.map((part) => (/^(Yes|No)$/.test(part) ? `${label}: ${part}` : part));
     });
-  const known = partsOf(was);
-  const news = partsOf(is).filter((part) => part && !known.includes(part));
-  const text = [...new Set(news)].join(', ');
-  return text.length > MAX_LENGTH ? '' : text;
+  const previousParts = getFactParts(previous);
+  const newParts = getFactParts(current).filter((part) => part && !previousParts.includes(part));
+  const text = [...new Set(newParts)].join(', ');
+  return text.length > MAX_FACTS_LENGTH ? '' : text;
 }

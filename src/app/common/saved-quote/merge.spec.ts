@@ -1,4 +1,4 @@
-import { applyChange, Change, fillGaps, merge, withoutFiles } from './merge';
+import { applyChange, Change, fillGaps, merge, withShortenedTexts } from './merge';
 
 const ROHAN = { relationshipWithProposer: 'Son', firstName: 'Rohan', dateOfBirth: '02/05/2012' };
 const KABIR = { relationshipWithProposer: 'Son', firstName: 'Kabir', dateOfBirth: '07/01/2015' };
@@ -14,7 +14,7 @@ type Quote = Partial<typeof BASE>;
 
 /** What both sides make of the same quote. */
 function merged(mine: Quote, theirs: Quote) {
-  const change = (is: Quote) => ({ was: BASE as Quote, is: { ...BASE, ...is } });
+  const change = (is: Quote) => ({ previous: BASE as Quote, current: { ...BASE, ...is } });
   return merge(change(mine), change(theirs));
 }
 
@@ -86,8 +86,8 @@ it.each<[string, Quote, Quote, string]>([
 });
 
 it('compares each side with itself only, and gives theirs in the terms of mine', () => {
-  const mine = { was: { name: 'ASHA', feet: 5 }, is: { name: 'ASHA', feet: 5 } };
-  const theirs = { was: { name: 'Asha' }, is: { name: 'Usha' } };
+  const mine = { previous: { name: 'ASHA', feet: 5 }, current: { name: 'ASHA', feet: 5 } };
+  const theirs = { previous: { name: 'Asha' }, current: { name: 'Usha' } };
   expect(merge<object>(mine, theirs, { name: 'Usha', feet: 5 })).toEqual({
     value: { name: 'Usha', feet: 5 },
     conflicts: [],
@@ -96,17 +96,17 @@ it('compares each side with itself only, and gives theirs in the terms of mine',
 
 it('keeps the people whom a reply leaves out', () => {
   const [mine, without] = [
-    { was: BASE, is: BASE },
+    { previous: BASE, current: BASE },
     { ...BASE, people: [] },
   ];
-  expect(merge(mine, { was: BASE, is: without }, BASE).value).toEqual(BASE);
-  expect(merge(mine, { was: BASE, is: without }, without).value).toEqual(without);
+  expect(merge(mine, { previous: BASE, current: without }, BASE).value).toEqual(BASE);
+  expect(merge(mine, { previous: BASE, current: without }, without).value).toEqual(without);
 });
 
 it('takes back a line that was told before, though it is filled in from here', () => {
-  const is: Quote = { ...BASE, home: { street: '14 Hill Road' } as typeof BASE.home };
-  const mine: Change<Quote> = { was: BASE, is: BASE };
-  const { home } = merge(mine, { was: BASE, is }, fillGaps(is, BASE)).value;
+  const current: Quote = { ...BASE, home: { street: '14 Hill Road' } as typeof BASE.home };
+  const mine: Change<Quote> = { previous: BASE, current: BASE };
+  const { home } = merge(mine, { previous: BASE, current }, fillGaps(current, BASE)).value;
   expect(home).toEqual({ street: '14 Hill Road', floor: '' });
 });
 
@@ -184,21 +184,25 @@ it.each<[string, object, object, object]>([
 ])('keeps nothing that was known beside something else: %s', (_, known, told, expected) => {
   expect(fillGaps(told, known)).toEqual(expected);
   // Also where a form is about to be saved, and the saved quote has never told it
-  const was = Object.fromEntries(Object.keys(told).map((name) => [name, known[name as never]]));
-  const mine = { was: known, is: known };
-  expect(merge(mine, { was, is: told }, fillGaps(told, known)).value).toEqual(expected);
+  const previous = Object.fromEntries(
+    Object.keys(told).map((name) => [name, known[name as never]]),
+  );
+  const mine = { previous: known, current: known };
+  expect(merge(mine, { previous, current: told }, fillGaps(told, known)).value).toEqual(expected);
 });
 
 it('makes the same change to something else', () => {
-  const change = { was: { a: 1, b: 1 }, is: { a: 2, b: 1 } };
+  const change = { previous: { a: 1, b: 1 }, current: { a: 2, b: 1 } };
   expect(applyChange(change, { a: 1, b: 3 })).toEqual({ a: 2, b: 3 });
 });
 
 it('knows a file again by its brief', () => {
   const file = (end: string) => ({ form60: 'x'.repeat(3000) + end });
-  const theirs = { was: withoutFiles(file('a')), is: file('a') };
-  const mine = (end: string) => ({ was: withoutFiles(file('a')), is: file(end) });
-  expect(JSON.stringify(theirs.was).length).toBeLessThan(50);
+  const theirs = { previous: withShortenedTexts(file('a')), current: file('a') };
+  const mine = (end: string) => ({ previous: withShortenedTexts(file('a')), current: file(end) });
+  expect(JSON.stringify(theirs.previous).length).toBeLessThan(50);
   expect(merge(mine('b'), theirs).value).toEqual(file('b'));
-  expect(merge(mine('a'), { was: theirs.was, is: file('c') }).value).toEqual(file('c'));
+  expect(merge(mine('a'), { previous: theirs.previous, current: file('c') }).value).toEqual(
+    file('c'),
+  );
 });

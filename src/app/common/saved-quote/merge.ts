@@ -2,8 +2,8 @@ import { normalizeText } from '../product/describe';
 
 /** What one side has made of a value since both had the same. */
 export interface Change<T> {
-  was: T;
-  is: T;
+  previous: T;
+  current: T;
 }
 
 export interface Merged<T> {
@@ -33,133 +33,150 @@ const DEPENDENT_KEYS: readonly (readonly [what: RegExp, other: RegExp])[] = [
 ];
 
 /** Another address has another PIN code. Whose it is stands in front: "nomineeCity" */
-const PIN_CODE = /^(.*?)(address)?pin_?code$/i;
-const ADDRESS = /^(city|address(line)?(1|one))$/i;
+const PIN_CODE_KEY = /^(.*?)(address)?pin_?code$/i;
+const ADDRESS_KEY = /^(city|address(line)?(1|one))$/i;
 /** Another city may lie in another state. */
-const STATE = /^(.*)state$/i;
-const CITY = /^city$/i;
+const STATE_KEY = /^(.*)state$/i;
+const CITY_KEY = /^city$/i;
 
 /**
  * Mine, with what somebody else has changed meanwhile. Nothing is guessed: each side is compared with itself only, as a
- * back end writes things in its own way. `told`: what is theirs now, in the terms of mine.
+ * back end writes things in its own way. `theirValue`: what is theirs now, in the terms of mine.
  */
-export function merge<T>(mine: Change<T>, theirs: Change<T>, told = theirs.is): Merged<T> {
+export function merge<T>(
+  mine: Change<T>,
+  theirs: Change<T>,
+  theirValue = theirs.current,
+): Merged<T> {
   const conflicts: string[] = [];
-  const value = structuredClone(join(mine, theirs, told, []) as T);
+  const value = structuredClone(mergeParts(mine, theirs, theirValue, []) as T);
   return { value, conflicts };
 
-  function join(
+  function mergeParts(
     mine: Change<unknown>,
     theirs: Change<unknown>,
-    told: unknown,
+    theirValue: unknown,
     path: readonly string[],
   ): unknown {
-    const within = (name: string) =>
-      join(changeOf(mine, name), changeOf(theirs, name), partOf(told, name), [...path, name]);
-    if ([mine.is, theirs.is, told].every(isPlainObject)) {
-      const names = Object.keys({ ...(mine.is as PlainObject), ...(told as PlainObject) });
-      const parts = names.map((name) => {
-        const part = isStale(name, mine, theirs) ? partOf(told, name) : within(name);
-        return [name, part] as const;
+    const mergePart = (key: string) =>
+      mergeParts(getPartChange(mine, key), getPartChange(theirs, key), getPart(theirValue, key), [
+        ...path,
+        key,
+      ]);
+    if ([mine.current, theirs.current, theirValue].every(isPlainObject)) {
+      const keys = Object.keys({
+        ...(mine.current as PlainObject),
+        ...(theirValue as PlainObject),
+      });
+      const parts = keys.map((key) => {
+        const part = isKeyStale(key, mine, theirs) ? getPart(theirValue, key) : mergePart(key);
+        return [key, part] as const;
       });
       return Object.fromEntries(parts.filter(([, part]) => part !== undefined));
     }
-    const lists = [mine.is, theirs.was, theirs.is, told]; // both may have corrected the same name since
-    if (areSamePeople(lists)) return lists[0].map((_, at) => within(String(at)));
+    const lists = [mine.current, theirs.previous, theirs.current, theirValue]; // both may have corrected the same name since
+    if (areSamePeople(lists)) return lists[0].map((_, index) => mergePart(String(index)));
 
-    if (isEqual(theirs.was, theirs.is)) return mine.is;
+    if (isEqual(theirs.previous, theirs.current)) return mine.current;
     // A reply leaves out what was taken back. But without the insured people, it is only incomplete.
-    const isIncomplete = path.length === 1 && hasPeople(told);
-    const taken = isEmpty(theirs.is) && !isIncomplete ? emptyLike(mine.is) : told;
-    if (isEqual(mine.was, mine.is)) return taken;
-    if (isAlike(mine.is, taken)) return mine.is;
+    const isIncomplete = path.length === 1 && hasPeople(theirValue);
+    const acceptedValue =
+      isEmpty(theirs.current) && !isIncomplete ? emptyLike(mine.current) : theirValue;
+    if (isEqual(mine.previous, mine.current)) return acceptedValue;
+    if (isEqualNormalized(mine.current, acceptedValue)) return mine.current;
     conflicts.push(path.join('.'));
-    return taken;
+    return acceptedValue;
   }
 }
 
 /** What a reply tells, and in its gaps what is known here: of each of its people, that of the same person. */
-export function fillGaps<T>(reply: T, known: unknown): T {
-  if (isPlainObject(reply) && isPlainObject(known)) {
-    const names = Object.keys({ ...known, ...reply });
-    const parts = names.map((name) => {
-      const before = isOutdated(name, reply, known) ? undefined : known[name];
-      return [name, fillGaps(partOf(reply, name), before)] as const;
+export function fillGaps<T>(reply: T, knownValue: unknown): T {
+  if (isPlainObject(reply) && isPlainObject(knownValue)) {
+    const keys = Object.keys({ ...knownValue, ...reply });
+    const parts = keys.map((key) => {
+      const knownPart = isKeyOutdated(key, reply, knownValue) ? undefined : knownValue[key];
+      return [key, fillGaps(getPart(reply, key), knownPart)] as const;
     });
     return Object.fromEntries(parts.filter(([, part]) => part !== undefined)) as T;
   }
-  const lists = [reply, known];
-  if (areGroups(lists)) {
+  const lists = [reply, knownValue];
+  if (areObjectLists(lists)) {
     // A reply may leave out whose son somebody is, too.
-    const areRelated = lists
+    const haveRelations = lists
       .flat()
-      .every((one) => / \S/.test(detailsOf(one as PlainObject, RELATION_KEYS)));
-    const who = (list: readonly PlainObject[]) => identitiesOf(list, areRelated);
-    const [people, before] = lists.map(who);
-    return lists[0].map((one, at) => {
+      .every((entry) => / \S/.test(matchingFieldsText(entry as PlainObject, RELATION_KEYS)));
+    const identify = (list: readonly PlainObject[]) => identitiesOf(list, haveRelations);
+    const [replyIdentities, knownIdentities] = lists.map(identify);
+    return lists[0].map((entry, index) => {
       // Those who can't be told apart stay at their places.
-      const place = [at, ...before.keys()].find((of) => isSamePerson(people[at], before[of]));
-      return place === undefined ? one : fillGaps(one, lists[1][place]);
+      const knownIndex = [index, ...knownIdentities.keys()].find((otherIndex) =>
+        isSamePerson(replyIdentities[index], knownIdentities[otherIndex]),
+      );
+      return knownIndex === undefined ? entry : fillGaps(entry, lists[1][knownIndex]);
     }) as T;
   }
-  return reply === undefined || reply === '' ? ((known ?? reply) as T) : reply;
+  return reply === undefined || reply === '' ? ((knownValue ?? reply) as T) : reply;
 }
 
 /** The same change, made to something else. */
-export function applyChange<T>(change: Change<T>, to: T): T {
-  return merge(change, { was: change.was, is: to }).value;
+export function applyChange<T>(change: Change<T>, value: T): T {
+  return merge(change, { previous: change.previous, current: value }).value;
 }
 
 /**
- * The saved quote as it was, with what it has of the `sent` record by now: nobody else has changed that. Back ends write
+ * The saved quote as it was, with what it has of the `sentRecord` record by now: nobody else has changed that. Back ends write
  * names and addresses in other capitals and signs.
  */
-export function withOwnChanges<T>(sent: unknown, theirs: Change<T>): T {
-  const { was, is } = theirs;
-  const within = (name: string) => withOwnChanges(partOf(sent, name), changeOf(theirs, name));
-  if (isPlainObject(sent) && isPlainObject(is)) {
-    const parts = Object.keys({ ...was, ...is }).map((name) => [name, within(name)] as const);
+export function withSentChanges<T>(sentRecord: unknown, theirs: Change<T>): T {
+  const { previous, current } = theirs;
+  const mergePart = (key: string) =>
+    withSentChanges(getPart(sentRecord, key), getPartChange(theirs, key));
+  if (isPlainObject(sentRecord) && isPlainObject(current)) {
+    const parts = Object.keys({ ...previous, ...current }).map(
+      (key) => [key, mergePart(key)] as const,
+    );
     return Object.fromEntries(parts.filter(([, part]) => part !== undefined)) as T;
   }
-  if (Array.isArray(sent) && Array.isArray(is) && sent.length === is.length) {
-    return is.map((_, at) => within(String(at))) as T;
+  if (Array.isArray(sentRecord) && Array.isArray(current) && sentRecord.length === current.length) {
+    return current.map((_, index) => mergePart(String(index))) as T;
   }
-  const isLeftOut = isEmpty(is) && !isAlike(sent, was); // a reply tells nothing of what was changed here
-  return isAlike(sent, is) || isLeftOut ? is : was;
+  const isOmitted = isEmpty(current) && !isEqualNormalized(sentRecord, previous); // a reply tells nothing of what was changed here
+  return isEqualNormalized(sentRecord, current) || isOmitted ? current : previous;
 }
 
 /** Whether they say the same. What is empty may be left out. */
-export function isEqual(one: unknown, other: unknown): boolean {
-  return textOf(one) === textOf(other);
+export function isEqual(value: unknown, otherValue: unknown): boolean {
+  return serialize(value) === serialize(otherValue);
 }
 
 /** Also true of what is only written in another way. */
-function isAlike(one: unknown, other: unknown): boolean {
-  return normalizeText(textOf(one)) === normalizeText(textOf(other));
+function isEqualNormalized(value: unknown, otherValue: unknown): boolean {
+  return normalizeText(serialize(value)) === normalizeText(serialize(otherValue));
 }
 
 /** Longer texts are the contents of files. */
-const LONG_TEXT = 2000;
+const LONG_TEXT_LENGTH = 2000;
 
 /** For comparisons only: there would be no room in the session store for a second copy of a file. */
-export function withoutFiles<T>(value: T): T {
-  return JSON.parse(JSON.stringify(value, (_, part: unknown) => shorten(part))) as T;
+export function withShortenedTexts<T>(value: T): T {
+  return JSON.parse(JSON.stringify(value, (_, part: unknown) => shortenLongText(part))) as T;
 }
 
-function shorten(part: unknown): unknown {
-  if (typeof part !== 'string' || part.length < LONG_TEXT) return part;
-  let sum = part.length;
-  for (let at = 0; at < part.length; at++) sum = (Math.imul(sum, 31) + part.charCodeAt(at)) | 0;
-  return `${part.length} ${sum}`;
+function shortenLongText(value: unknown): unknown {
+  if (typeof value !== 'string' || value.length < LONG_TEXT_LENGTH) return value;
+  let hash = value.length;
+  for (let index = 0; index < value.length; index++)
+    hash = (Math.imul(hash, 31) + value.charCodeAt(index)) | 0;
+  return `${value.length} ${hash}`;
 }
 
-function textOf(value: unknown): string {
-  const parts = (_: string, part: unknown) => {
-    if (!isPlainObject(part)) return isEmpty(part) ? undefined : shorten(part);
-    const told = Object.entries(part).filter(([, one]) => !isEmpty(one));
-    return Object.fromEntries(told.sort(([a], [b]) => (a < b ? -1 : 1)));
+function serialize(value: unknown): string {
+  const replacePart = (_: string, part: unknown) => {
+    if (!isPlainObject(part)) return isEmpty(part) ? undefined : shortenLongText(part);
+    const filledEntries = Object.entries(part).filter(([, value]) => !isEmpty(value));
+    return Object.fromEntries(filledEntries.sort(([a], [b]) => (a < b ? -1 : 1)));
   };
-  return isEmpty(value) ? '' : JSON.stringify(value, parts);
+  return isEmpty(value) ? '' : JSON.stringify(value, replacePart);
 }
 
 function isEmpty(value: unknown): boolean {
@@ -176,67 +193,97 @@ function emptyLike(value: unknown): unknown {
 function hasPeople(list: unknown): boolean {
   return (
     Array.isArray(list) &&
-    list.some((one) => isPlainObject(one) && /relation/i.test(detailsOf(one, PERSON_KEYS)))
+    list.some(
+      (entry) => isPlainObject(entry) && /relation/i.test(matchingFieldsText(entry, PERSON_KEYS)),
+    )
   );
 }
 
-function isOutdated(name: string, told: PlainObject, known: PlainObject): boolean {
-  const isOther = (one: string) => !isEmpty(told[one]) && !isAlike(told[one], known[one]);
-  return Object.keys(told).some((one) => dependsOn(name, one) && isOther(one));
+function isKeyOutdated(key: string, reply: PlainObject, knownValues: PlainObject): boolean {
+  const hasChanged = (otherKey: string) =>
+    !isEmpty(reply[otherKey]) && !isEqualNormalized(reply[otherKey], knownValues[otherKey]);
+  return Object.keys(reply).some((otherKey) => dependsOn(key, otherKey) && hasChanged(otherKey));
 }
 
-function dependsOn(name: string, other: string): boolean {
-  const isOfSame = (what: RegExp, line: RegExp) => {
-    const whose = what.exec(name)?.[1];
-    return whose !== undefined && other.startsWith(whose) && line.test(other.slice(whose.length));
+function dependsOn(key: string, otherKey: string): boolean {
+  const hasSamePrefix = (pattern: RegExp, otherPattern: RegExp) => {
+    const prefix = pattern.exec(key)?.[1];
+    return (
+      prefix !== undefined &&
+      otherKey.startsWith(prefix) &&
+      otherPattern.test(otherKey.slice(prefix.length))
+    );
   };
   return (
-    isOfSame(PIN_CODE, ADDRESS) ||
-    isOfSame(STATE, CITY) ||
-    DEPENDENT_KEYS.some(([what, which]) => what.test(name) && which.test(other))
+    hasSamePrefix(PIN_CODE_KEY, ADDRESS_KEY) ||
+    hasSamePrefix(STATE_KEY, CITY_KEY) ||
+    DEPENDENT_KEYS.some(
+      ([pattern, otherPattern]) => pattern.test(key) && otherPattern.test(otherKey),
+    )
   );
 }
 
 /** Nobody has ever told it there, nor changed it here: it was known beside what they have changed. */
-function isStale(name: string, mine: Change<unknown>, { is, was }: Change<unknown>): boolean {
-  const isUntold = [is, was].every((one) => isEmpty(partOf(one, name)));
-  if (!isUntold || !isPlainObject(is) || !isPlainObject(was)) return false;
-  return isEqual(partOf(mine.was, name), partOf(mine.is, name)) && isOutdated(name, is, was);
+function isKeyStale(
+  key: string,
+  mine: Change<unknown>,
+  { current, previous }: Change<unknown>,
+): boolean {
+  const isUnknown = [current, previous].every((version) => isEmpty(getPart(version, key)));
+  if (!isUnknown || !isPlainObject(current) || !isPlainObject(previous)) return false;
+  return (
+    isEqual(getPart(mine.previous, key), getPart(mine.current, key)) &&
+    isKeyOutdated(key, current, previous)
+  );
 }
 
-function areGroups(lists: readonly unknown[]): lists is readonly (readonly PlainObject[])[] {
+function areObjectLists(lists: readonly unknown[]): lists is readonly (readonly PlainObject[])[] {
   return lists.every((list) => Array.isArray(list) && list.every(isPlainObject));
 }
 
 /** Otherwise what is said of one would come to somebody else. */
 function areSamePeople(lists: readonly unknown[]): lists is readonly (readonly PlainObject[])[] {
-  if (!areGroups(lists)) return false;
-  const [first, ...others] = lists.map((list: readonly PlainObject[]) => identitiesOf(list));
-  return others.every(
-    (list) => list.length === first.length && list.every((one, at) => isSamePerson(one, first[at])),
+  if (!areObjectLists(lists)) return false;
+  const [firstIdentities, ...otherIdentities] = lists.map((list: readonly PlainObject[]) =>
+    identitiesOf(list),
+  );
+  return otherIdentities.every(
+    (identities) =>
+      identities.length === firstIdentities.length &&
+      identities.every((identity, index) => isSamePerson(identity, firstIdentities[index])),
   );
 }
 
-function isSamePerson(one: Identity, other?: Identity): boolean {
-  if (!one.name || !other) return false;
-  return one.name === other.name || (!!one.born && one.born === other.born);
+function isSamePerson(identity: Identity, otherIdentity?: Identity): boolean {
+  if (!identity.nameKey || !otherIdentity) return false;
+  return (
+    identity.nameKey === otherIdentity.nameKey ||
+    (!!identity.birthKey && identity.birthKey === otherIdentity.birthKey)
+  );
 }
 
 /** Each tells somebody apart from all others in the list, so that the other one can be corrected. */
 interface Identity {
-  name: string;
+  nameKey: string;
   /** With the relation. '' for twins. */
-  born: string;
+  birthKey: string;
 }
 
 function identitiesOf(list: readonly PlainObject[], areRelated = true): Identity[] {
-  const names = list.map((one) => detailsOf(one, areRelated ? PERSON_KEYS : NAME_KEYS));
-  const births = list.map((one) => detailsOf(one, BIRTH_DATE_KEY));
-  const relations = list.map((one) => (areRelated ? detailsOf(one, RELATION_KEYS) : ''));
-  const isOwn = (name: string) => /firstName \S/i.test(name) && isUnique(name, names);
-  return list.map((_, at) => ({
-    name: isOwn(names[at]) ? names[at] : names[at] + births[at],
-    born: /\d/.test(births[at]) && isUnique(births[at], births) ? relations[at] + births[at] : '',
+  const names = list.map((entry) =>
+    matchingFieldsText(entry, areRelated ? PERSON_KEYS : NAME_KEYS),
+  );
+  const birthDates = list.map((entry) => matchingFieldsText(entry, BIRTH_DATE_KEY));
+  const relations = list.map((entry) =>
+    areRelated ? matchingFieldsText(entry, RELATION_KEYS) : '',
+  );
+  const isUniqueName = (name: string) => /firstName \S/i.test(name) && isUnique(name, names);
+  return list.map((_, index) => ({
+    nameKey: isUniqueName(names[index]) ? names[index] : names[index] + birthDates[index],
+    birthKey:
+      /\d/.test(birthDates[index]) && isUnique(birthDates[index], birthDates)
+        ? relations[index] + birthDates[index]
+        : '',
   }));
 }
 
@@ -245,22 +292,22 @@ function isUnique(text: string, texts: readonly string[]): boolean {
 }
 
 /** Some back ends keep it within a part of the entry. */
-function detailsOf(entry: PlainObject, wanted: RegExp): string {
+function matchingFieldsText(entry: PlainObject, keyPattern: RegExp): string {
   const parts = [entry, ...Object.values(entry).filter(isPlainObject)];
-  const isPerson = (part: PlainObject) => Object.keys(part).some((name) => PERSON_KEYS.test(name));
+  const isPerson = (part: PlainObject) => Object.keys(part).some((key) => PERSON_KEYS.test(key));
   return Object.entries(parts.find(isPerson) ?? {})
-    .filter(([name]) => wanted.test(name))
-    .map(([name, text]) => `${name} ${normalizeText(text as string | undefined)}`)
+    .filter(([key]) => keyPattern.test(key))
+    .map(([key, text]) => `${key} ${normalizeText(text as string | undefined)}`)
     .sort()
     .join();
 }
 
-function partOf(whole: unknown, name: string): unknown {
-  return (whole as PlainObject | undefined)?.[name];
+function getPart(whole: unknown, key: string): unknown {
+  return (whole as PlainObject | undefined)?.[key];
 }
 
-function changeOf({ is, was }: Change<unknown>, name: string): Change<unknown> {
-  return { was: partOf(was, name), is: partOf(is, name) };
+function getPartChange({ current, previous }: Change<unknown>, key: string): Change<unknown> {
+  return { previous: getPart(previous, key), current: getPart(current, key) };
 }
 
 export function isPlainObject(value: unknown): value is PlainObject {

@@ -4,11 +4,11 @@
  */
 export function isMissingForSome<P>(
   people: readonly P[],
-  told: (one: P) => unknown,
+  getEntry: (person: P) => unknown,
   isFinished: boolean,
 ): boolean {
-  const known = people.filter(told).length;
-  return known < people.length && !(isFinished && !known);
+  const knownCount = people.filter(getEntry).length;
+  return knownCount < people.length && !(isFinished && !knownCount);
 }
 
 /** The same of a single entry: of a finished proposal, only one that is there and empty is missing. */

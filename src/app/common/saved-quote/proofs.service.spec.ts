@@ -41,7 +41,7 @@ describe('what a customer has agreed to', () => {
         declarations: has('declarations'),
       });
       const left = Object.entries(counts).flatMap(([proof, isLeft]) => (isLeft ? [proof] : []));
-      const isAccepted = proofs.isAccepted('Q1') ? ['accepted'] : [];
+      const isAccepted = proofs.isProposalAccepted('Q1') ? ['accepted'] : [];
       expect([...left, ...isAccepted]).toEqual(counting);
     };
   /** The summary opens, and no answer comes. */
@@ -54,18 +54,19 @@ describe('what a customer has agreed to', () => {
   const gives =
     (...given: Proof[]): Step =>
     () =>
-      proofs.noteGiven('Q1', ...given);
-  const isAccepted: Step = () => proofs.noteSent(PRODUCT, record)(accepted(''));
-  const isRegisteredFirst: Step = () => proofs.noteSent(PRODUCT, record, true)(accepted(''));
+      proofs.noteProofs('Q1', ...given);
+  const isAccepted: Step = () => proofs.noteProposalSent(PRODUCT, record)(accepted(''));
+  const isRegisteredFirst: Step = () =>
+    proofs.noteProposalSent(PRODUCT, record, true)(accepted(''));
   const costs =
     (premium: number): Step =>
     () =>
-      proofs.dropOutdated(PRODUCT, { ...record, premium });
+      proofs.dropOutdatedProofs(PRODUCT, { ...record, premium });
   const checksKyc =
     (before: number, after: number): Step =>
     () =>
-      proofs.acceptChange('Q1', proposal(before), proposal(after));
-  const comesWithoutSummary: Step = () => proofs.forgetShown('Q1');
+      proofs.replaceShownProposal('Q1', proposal(before), proposal(after));
+  const comesWithoutSummary: Step = () => proofs.clearShownProposal('Q1');
 
   it.each<[string, Step[]]>([
     [
@@ -187,10 +188,10 @@ describe('what a customer has agreed to', () => {
 
 it('counts a proof of address for nobody but whoever was buying when it came', () => {
   const isOfFormer = () => proofs.isOfFormerProposer('Q1', 'AddressProof');
-  proofs.noteDocuments('Q1', ['AddressProof']);
+  proofs.noteDocumentsOnFile('Q1', ['AddressProof']);
   expect(isOfFormer()).toBe(false);
   proofs.noteNewProposer('Q1', 'Arvind Mehta', 'Vijay Rao');
-  proofs.noteDocuments('Q1', ['AddressProof']); // it is still on file
+  proofs.noteDocumentsOnFile('Q1', ['AddressProof']); // it is still on file
   expect(isOfFormer()).toBe(true);
   proofs.noteNewProposer('Q1', 'Vijay Rao', 'Usha Rao');
   expect(isOfFormer()).toBe(true);

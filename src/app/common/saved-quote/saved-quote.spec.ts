@@ -2,8 +2,8 @@ import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NEVER } from 'rxjs';
 import { ExistingInsurerData, YesNo } from '../common.model';
-import { rulesOf } from './sale-rules';
-import { Saved, takeSaved } from './saved-quote';
+import { createSaleRules } from './sale-rules';
+import { applySaved, SavedQuoteParts } from './saved-quote';
 
 interface Quote {
   quoteId: string;
@@ -54,13 +54,13 @@ it.each<[string, Partial<Quote>, Partial<Quote>, Partial<Quote>]>([
   ],
 ])('what is known %s, when a saved quote comes in', (_, known, told, expected) => {
   const rules = TestBed.runInInjectionContext(() =>
-    rulesOf<Quote, Saved<Quote>>(PRODUCT, {
-      saved: { backEnd: BackEnd, take: (...saved) => takeSaved(PRODUCT, ...saved) },
-      missingScreen: () => '',
+    createSaleRules<Quote, SavedQuoteParts<Quote>>(PRODUCT, {
+      saved: { backEnd: BackEnd, applySavedQuote: (...saved) => applySaved(PRODUCT, ...saved) },
+      firstIncompleteScreen: () => '',
     }),
   );
   const record: Quote = { quoteId: '', isPaymentDone: 'No', ...known };
-  rules.saved!.take(record, {
+  rules.saved!.applySavedQuote(record, {
     agent: {},
     parts: { quoteId: 'Q1', isPaymentDone: 'No', ...told },
   });
@@ -69,11 +69,14 @@ it.each<[string, Partial<Quote>, Partial<Quote>, Partial<Quote>]>([
 
 it('lacks nothing once it is paid, whatever a reply leaves out', () => {
   const rules = TestBed.runInInjectionContext(() =>
-    rulesOf<Quote, unknown>(PRODUCT, { missingScreen: () => 'medical', resumesAt: () => 'people' }),
+    createSaleRules<Quote, unknown>(PRODUCT, {
+      firstIncompleteScreen: () => 'medical',
+      resumeScreen: () => 'people',
+    }),
   );
   const screensOf = (isPaymentDone: YesNo) => {
     const record = { quoteId: 'Q1', isPaymentDone };
-    return [rules.missingScreen(record), rules.resumesAt!(record)];
+    return [rules.firstIncompleteScreen(record), rules.resumeScreen!(record)];
   };
   expect([screensOf('No'), screensOf('Yes')]).toEqual([
     ['medical', 'people'],
@@ -82,10 +85,13 @@ it('lacks nothing once it is paid, whatever a reply leaves out', () => {
 });
 
 it('opens a finished quote from a list at its summary, which says what is missing', () => {
-  const missingScreen = () => 'medical';
+  const firstIncompleteScreen = () => 'medical';
   const rules = TestBed.runInInjectionContext(() =>
-    rulesOf<Quote, unknown>(PRODUCT, { missingScreen, isFinished: ({ quoteId }) => !!quoteId }),
+    createSaleRules<Quote, unknown>(PRODUCT, {
+      firstIncompleteScreen,
+      isFinished: ({ quoteId }) => !!quoteId,
+    }),
   );
-  const screenOf = (quoteId: string) => rules.resumesAt!({ quoteId, isPaymentDone: 'No' });
+  const screenOf = (quoteId: string) => rules.resumeScreen!({ quoteId, isPaymentDone: 'No' });
   expect([screenOf(''), screenOf('Q1')]).toEqual(['medical', '']);
 });

@@ -5,7 +5,7 @@ import { SellerService } from '../session/seller.service';
 import { fillGaps } from './merge';
 
 /** A saved quote, as it goes into a record. */
-export interface Saved<R> {
+export interface SavedQuoteParts<R> {
   parts: Partial<R>;
   /** Who made it. */
   agent: AuthenticationData;
@@ -20,20 +20,20 @@ export function withKnownParts<P extends { quoteId?: string }>(record: object, p
   return quoteId && quoteId === parts.quoteId ? fillGaps(parts, record) : parts;
 }
 
-export function takeSaved<R extends object>(
+export function applySaved<R extends object>(
   { agentKey, quoteId }: Pick<Product<R>, 'agentKey' | 'quoteId'>,
   record: R,
-  { agent, parts }: Saved<R>,
-  seller: SellerService,
+  { agent, parts }: SavedQuoteParts<R>,
+  sellerService: SellerService,
 ): void {
-  const known = quoteId(record);
+  const previousQuoteId = quoteId(record);
   assignTo(
     record,
     withKnownParts(record, parts) as object,
-    agentKey && ({ [agentKey]: seller.agentFor(agent) } as object),
+    agentKey && ({ [agentKey]: sellerService.agentForQuoteBy(agent) } as object),
   );
-  if (known === quoteId(record)) return;
-  for (const name of DEFAULT_ANSWERS) {
-    if (!(name in parts)) delete (record as Record<string, unknown>)[name];
+  if (previousQuoteId === quoteId(record)) return;
+  for (const key of DEFAULT_ANSWERS) {
+    if (!(key in parts)) delete (record as Record<string, unknown>)[key];
   }
 }

@@ -6,15 +6,15 @@ import { isPaid } from '../product/paid';
 import { Product } from '../product/product';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { changesInWords } from './changed-sections';
+import { changedSectionsText } from './changed-sections';
 import {
   Change,
   isEqual,
   isPlainObject,
   merge,
   Merged,
-  withoutFiles,
-  withOwnChanges,
+  withSentChanges,
+  withShortenedTexts,
 } from './merge';
 import { ProofsService } from './proofs.service';
 import { SALE_RULES, SaleRules } from './sale-rules';
@@ -27,9 +27,9 @@ const PROGRESS_FLAGS: readonly string[] = [
 ];
 
 /** The saved quote. What it `is` otherwise than it `was` has been changed by somebody else. */
-export interface Theirs<R> extends Change<R> {
+export interface SavedQuoteVersions<R> extends Change<R> {
   /** In the terms of a record here, with what only that knows. */
-  into(record: R): R;
+  applyTo(record: R): R;
 }
 
 /** What is known of the saved quote. */
@@ -45,150 +45,192 @@ interface MergeBase<R> {
 
 /**
  * The quote as its back end has it. The seller and the customer may work at it at the same time, and each save takes
- * the whole record along. So it is `read` before each save, and what is neither as it was read last nor as it was `sent`
+ * the whole record along. So it is `readSavedQuote` before each save, and what is neither as it was read last nor as it was `sentRecord`
  * from here since was changed by somebody else. A lost answer changes nothing about that.
  */
 export class SharedQuote<R extends object> {
   /** Pages beside the sale, such as the consent, have none. */
   private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
-  private readonly seller = inject(SellerService);
-  private readonly proofs = inject(ProofsService);
+  private readonly sellerService = inject(SellerService);
+  private readonly proofsService = inject(ProofsService);
 
   /** Tells this load of the page from others. Safari works out the time anew whenever it is read. */
-  static loadedAt = performance.timeOrigin;
+  static pageLoadTime = performance.timeOrigin;
 
   constructor(
     private readonly product: Product<R>,
     private readonly notes: { get(): QuoteNotes; set(changes: QuoteNotes): void },
-    stored?: R,
+    storedRecord?: R,
   ) {
-    const { base } = this.notes.get();
-    if (stored && base && !Object.keys(base).length) this.base = { mine: stored, theirs: stored };
+    const { base: mergeBase } = this.notes.get();
+    if (storedRecord && mergeBase && !Object.keys(mergeBase).length)
+      this.mergeBase = { mine: storedRecord, theirs: storedRecord };
   }
 
-  private get base(): MergeBase<R> {
+  private get mergeBase(): MergeBase<R> {
     return (this.notes.get().base ?? {}) as MergeBase<R>;
   }
 
-  private set base(known: MergeBase<R>) {
-    this.notes.set({ base: withoutFiles(known) });
+  private set mergeBase(newBase: MergeBase<R>) {
+    this.notes.set({ base: withShortenedTexts(newBase) });
   }
 
-  get canBeRead(): boolean {
+  get canReadSavedQuote(): boolean {
     return !!this.rules?.saved;
   }
 
   /**
    * Whether somebody else may be at it, too. Not all back ends tell whether a customer has the link.
-   * `isGoingOut`: the link is.
+   * `isSendingLink`: the link is.
    */
-  isShared(record: R, isGoingOut = false): boolean {
+  isShared(record: R, isSendingLink = false): boolean {
     const { sendLinkToCustomer } = record as Partial<QuoteFlags>;
     const { isPerhapsSent } = this.notes.get();
-    const isLinked = !this.seller.auth() || sendLinkToCustomer !== 'No' || !!isPerhapsSent;
-    return (isLinked || isGoingOut) && this.canBeRead && !!this.product.quoteId(record);
+    const mayHaveLink =
+      !this.sellerService.auth() || sendLinkToCustomer !== 'No' || !!isPerhapsSent;
+    return (
+      (mayHaveLink || isSendingLink) && this.canReadSavedQuote && !!this.product.quoteId(record)
+    );
   }
 
-  /** The first time, it counts as the same as the `record` here. `isNext`: it follows the last step at once. */
-  read(record: R, { isNext } = { isNext: false }): Observable<Outcome<Theirs<R>>> {
+  /** The first time, it counts as the same as the `record` here. `isRightAfterStep`: it follows the last step at once. */
+  readSavedQuote(
+    record: R,
+    { isNext: isRightAfterStep } = { isNext: false },
+  ): Observable<Outcome<SavedQuoteVersions<R>>> {
     return this.rules!.saved!.retrieve(this.product.quoteId(record)).pipe(
-      map((quote) => (quote.ok ? accepted(this.readTheirs(quote.value, isNext)) : quote)),
-      tap((theirs) => {
-        const { mine = record, ...known } = this.base;
-        const was = theirs.ok ? theirs.value.was : known.theirs;
-        this.base = { ...known, mine, theirs: was, answeredIn: undefined };
+      map((outcome) =>
+        outcome.ok ? accepted(this.compareWithMergeBase(outcome.value, isRightAfterStep)) : outcome,
+      ),
+      tap((outcome) => {
+        const { mine: ownRecord = record, ...otherParts } = this.mergeBase;
+        const previousRecord = outcome.ok ? outcome.value.previous : otherParts.theirs;
+        this.mergeBase = {
+          ...otherParts,
+          mine: ownRecord,
+          theirs: previousRecord,
+          answeredIn: undefined,
+        };
         // A KYC check that it tells of is for whom it names, and not for whoever was typed here since.
-        if (theirs.ok) this.proofs.dropOutdated(this.product, this.replace(record, theirs.value));
+        if (outcome.ok)
+          this.proofsService.dropOutdatedProofs(
+            this.product,
+            this.getSavedRecord(record, outcome.value),
+          );
       }),
     );
   }
 
   /**
    * For a form that opens, or stays open: notes what the saved quote is like now, and tells whether it is paid.
-   * `isGoingOut`: the customer is about to get the link.
+   * `isSendingLink`: the customer is about to get the link.
    */
-  readBase(record: R, isGoingOut = false): Observable<Outcome<boolean>> {
-    if (!this.isShared(record, isGoingOut)) return of(accepted(false));
-    return this.read(record, { isNext: true }).pipe(
-      map((theirs) => (theirs.ok ? accepted(isPaid(theirs.value.is)) : theirs)),
+  refreshMergeBase(record: R, isSendingLink = false): Observable<Outcome<boolean>> {
+    if (!this.isShared(record, isSendingLink)) return of(accepted(false));
+    return this.readSavedQuote(record, { isNext: true }).pipe(
+      map((outcome) => (outcome.ok ? accepted(isPaid(outcome.value.current)) : outcome)),
     );
   }
 
-  readTheirs(quote: unknown, isNext = false): Theirs<R> {
-    const take = (record: R) => {
+  compareWithMergeBase(reply: unknown, isRightAfterStep = false): SavedQuoteVersions<R> {
+    const withReply = (record: R) => {
       const copy = structuredClone(record);
-      this.rules!.saved!.take(copy, structuredClone(quote));
+      this.rules!.saved!.applySavedQuote(copy, structuredClone(reply));
       return copy;
     };
-    const { theirs, sent, answeredIn } = this.base;
-    const is = this.withMissingParts(take(this.product.newRecord())); // a reply leaves out what was taken back
-    const isKnown = !theirs || (isNext && answeredIn === SharedQuote.loadedAt);
-    const was = isKnown ? is : withOwnChanges(sent, { was: theirs, is });
+    const { theirs: lastSavedRecord, sent: sentRecord, answeredIn } = this.mergeBase;
+    const currentRecord = this.withOmittedParts(withReply(this.product.newRecord())); // a reply leaves out what was taken back
+    const isUnchanged =
+      !lastSavedRecord || (isRightAfterStep && answeredIn === SharedQuote.pageLoadTime);
+    const previousRecord = isUnchanged
+      ? currentRecord
+      : withSentChanges(sentRecord, { previous: lastSavedRecord, current: currentRecord });
     // What was taken back fills no gap.
-    const left = (record: R) => merge({ was: record, is: record }, { was, is }, record).value;
-    return { was, is, into: (record) => take(left(record)) };
+    const withoutRemovedParts = (record: R) =>
+      merge(
+        { previous: record, current: record },
+        { previous: previousRecord, current: currentRecord },
+        record,
+      ).value;
+    return {
+      previous: previousRecord,
+      current: currentRecord,
+      applyTo: (record) => withReply(withoutRemovedParts(record)),
+    };
   }
 
   /** A reply without a whole part, such as the proposer, is only incomplete. */
-  private withMissingParts(saved: R): R {
-    const empty = this.product.newRecord() as Record<string, unknown>;
-    const untold = Object.entries(this.base.theirs ?? {}).filter(
-      ([name]) => isPlainObject(empty[name]) && isEqual(saved[name as keyof R], empty[name]),
+  private withOmittedParts(savedRecord: R): R {
+    const newRecord = this.product.newRecord() as Record<string, unknown>;
+    const omittedParts = Object.entries(this.mergeBase.theirs ?? {}).filter(
+      ([key]) =>
+        isPlainObject(newRecord[key]) && isEqual(savedRecord[key as keyof R], newRecord[key]),
     );
-    return { ...saved, ...Object.fromEntries(untold) };
+    return { ...savedRecord, ...Object.fromEntries(omittedParts) };
   }
 
   /** The saved quote, in place of the record. */
-  replace(record: R, theirs: Theirs<R>): R {
-    const told = theirs.into(record);
-    return merge({ was: told, is: told }, theirs, told).value;
+  getSavedRecord(record: R, savedQuote: SavedQuoteVersions<R>): R {
+    const savedRecord = savedQuote.applyTo(record);
+    return merge({ previous: savedRecord, current: savedRecord }, savedQuote, savedRecord).value;
   }
 
   /** The record, with what somebody else has changed. */
-  mergeInto(record: R, theirs: Theirs<R>): Merged<R> {
-    const told = theirs.into(record);
+  mergeInto(record: R, savedQuote: SavedQuoteVersions<R>): Merged<R> {
+    const savedRecord = savedQuote.applyTo(record);
     if (!this.isShared(record)) {
-      const progress = Object.entries(told).filter(([name]) => PROGRESS_FLAGS.includes(name));
-      return { value: { ...record, ...Object.fromEntries(progress) }, conflicts: [] };
+      const progressFlags = Object.entries(savedRecord).filter(([key]) =>
+        PROGRESS_FLAGS.includes(key),
+      );
+      return { value: { ...record, ...Object.fromEntries(progressFlags) }, conflicts: [] };
     }
-    const { value, conflicts } = merge({ was: this.base.mine ?? record, is: record }, theirs, told);
-    return { value, conflicts: conflicts.filter((name) => !PROGRESS_FLAGS.includes(name)) };
+    const { value, conflicts } = merge(
+      { previous: this.mergeBase.mine ?? record, current: record },
+      savedQuote,
+      savedRecord,
+    );
+    return { value, conflicts: conflicts.filter((key) => !PROGRESS_FLAGS.includes(key)) };
   }
 
   /** Whether the record has something that the saved quote never had. */
-  hasOwnChanges(record: R): boolean {
-    return !isEqual(this.base.mine ?? record, record);
+  hasUnsavedChanges(record: R): boolean {
+    return !isEqual(this.mergeBase.mine ?? record, record);
   }
 
-  /** The record has what somebody else has changed. `same`: nor has it anything else that the saved quote lacks. */
-  noteMerged(theirs: Theirs<R>, same?: R): void {
-    const { mine } = this.base;
-    this.base = { mine: same ?? (mine && this.mergeInto(mine, theirs).value), theirs: theirs.is };
+  /** The record has what somebody else has changed. `sameRecord`: nor has it anything else that the saved quote lacks. */
+  noteMergedQuote(savedQuote: SavedQuoteVersions<R>, sameRecord?: R): void {
+    const { mine: ownRecord } = this.mergeBase;
+    this.mergeBase = {
+      mine: sameRecord ?? (ownRecord && this.mergeInto(ownRecord, savedQuote).value),
+      theirs: savedQuote.current,
+    };
   }
 
-  noteSent(sent: R): void {
-    this.base = { ...this.base, sent };
+  noteSentRecord(record: R): void {
+    this.mergeBase = { ...this.mergeBase, sent: record };
   }
 
-  /** After the answer. `isAll`: all that was changed here has gone out. */
-  noteAccepted(record: R, isAll: boolean): void {
-    const { mine, theirs } = this.base;
-    this.base = {
-      mine: isAll ? record : mine,
-      theirs,
+  /** After the answer. `isFullySaved`: all that was changed here has gone out. */
+  noteAcceptedRecord(record: R, isFullySaved: boolean): void {
+    const { mine: ownRecord, theirs: savedRecord } = this.mergeBase;
+    this.mergeBase = {
+      mine: isFullySaved ? record : ownRecord,
+      theirs: savedRecord,
       sent: record,
-      answeredIn: SharedQuote.loadedAt,
+      answeredIn: SharedQuote.pageLoadTime,
     };
   }
 
   /** "The proposal has changed: “People”", or nothing where no summary would show a difference. */
-  async newsIn(before: R, now: R): Promise<string> {
-    const sections = async (record: R) => this.rules?.sections?.(record);
+  async describeChanges(previousRecord: R, currentRecord: R): Promise<string> {
+    const getSections = async (record: R) => this.rules?.summarySections?.(record);
     // They may have to be loaded, and the sale goes on without.
-    const [was, is] = await Promise.all([before, now].map(sections)).catch(() => []);
-    const news = 'The proposal has changed';
-    if (!was || !is) return news;
-    const changes = changesInWords(was, is);
-    return changes && `${news}: ${changes}`;
+    const [previousSections, currentSections] = await Promise.all(
+      [previousRecord, currentRecord].map(getSections),
+    ).catch(() => []);
+    const message = 'The proposal has changed';
+    if (!previousSections || !currentSections) return message;
+    const sectionsText = changedSectionsText(previousSections, currentSections);
+    return sectionsText && `${message}: ${sectionsText}`;
   }
 }

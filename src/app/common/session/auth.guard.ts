@@ -9,9 +9,12 @@ import { SellerService } from './seller.service';
  * a first visit fetches the sign-in alone.
  */
 export const authGuard: CanMatchFn = (route, segments) => {
-  const seller = inject(SellerService);
+  const sellerService = inject(SellerService);
   const address = `/${segments.join('/')}`;
-  return seller.mayOpen(address) || inject(Router).parseUrl(seller.redirectFor(address));
+  return (
+    sellerService.canOpen(address) ||
+    inject(Router).parseUrl(sellerService.redirectAddressFor(address))
+  );
 };
 
 /** For screens about the user's own account, which partners' sessions don't have. */

@@ -1,5 +1,5 @@
 import { environment } from '../../../environments/environment';
-import { base64, decrypt, encrypt } from './cipher';
+import { decrypt, encodeBase64, encrypt } from './cipher';
 
 describe('the cipher of the sign-in', () => {
   const { cipher } = environment;
@@ -25,5 +25,5 @@ it.each([
   ['é', '6Q=='],
   ['₹', '4oK5'],
 ])('sends "%s" as Base64', (text, encoded) => {
-  expect(base64(text)).toBe(encoded);
+  expect(encodeBase64(text)).toBe(encoded);
 });

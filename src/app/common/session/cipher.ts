@@ -2,42 +2,42 @@ import { environment } from '../../../environments/environment';
 
 /** How the agent portal wants sign-in fields where they are encrypted. */
 export async function encrypt(text: string): Promise<string> {
-  const { name, iv, key } = await cipherSettings();
-  return toBase64(await crypto.subtle.encrypt({ name, iv }, key, utf8(text)));
+  const { name, iv, key } = await deriveCipherSettings();
+  return bytesToBase64(await crypto.subtle.encrypt({ name, iv }, key, encodeUtf8(text)));
 }
 
 export async function decrypt(encrypted: string): Promise<string> {
-  const { name, iv, key } = await cipherSettings();
+  const { name, iv, key } = await deriveCipherSettings();
   const bytes = Uint8Array.from(atob(encrypted), (byte) => byte.charCodeAt(0));
   return new TextDecoder().decode(await crypto.subtle.decrypt({ name, iv }, key, bytes));
 }
 
 /** One byte a character; a text that does not fit so goes as UTF-8. */
-export function base64(text: string): string {
-  const fits = [...text].every((character) => character <= '\u00ff');
-  return fits ? btoa(text) : toBase64(utf8(text));
+export function encodeBase64(text: string): string {
+  const isSingleByteText = [...text].every((character) => character <= '\u00ff');
+  return isSingleByteText ? btoa(text) : bytesToBase64(encodeUtf8(text));
 }
 
-async function cipherSettings() {
+async function deriveCipherSettings() {
   const { PASSWORD, SALT, Key_IV, hash } = environment.cipher;
-  const password = await crypto.subtle.importKey('raw', utf8(PASSWORD), 'PBKDF2', false, [
+  const password = await crypto.subtle.importKey('raw', encodeUtf8(PASSWORD), 'PBKDF2', false, [
     'deriveKey',
   ]);
   const name = 'AES-CBC';
   const key = await crypto.subtle.deriveKey(
-    { name: 'PBKDF2', hash, salt: utf8(SALT), iterations: 65536 },
+    { name: 'PBKDF2', hash, salt: encodeUtf8(SALT), iterations: 65536 },
     password,
     { name, length: 128 },
     false,
     ['encrypt', 'decrypt'],
   );
-  return { name, iv: utf8(Key_IV), key };
+  return { name, iv: encodeUtf8(Key_IV), key };
 }
 
-function utf8(text: string) {
+function encodeUtf8(text: string) {
   return new TextEncoder().encode(text);
 }
 
-function toBase64(bytes: ArrayBuffer | Uint8Array): string {
+function bytesToBase64(bytes: ArrayBuffer | Uint8Array): string {
   return btoa(String.fromCharCode(...new Uint8Array(bytes)));
 }

@@ -1,8 +1,8 @@
-import { KEPT_FOR_NEXT_SALE } from './page-models';
+import { KEYS_KEPT_FOR_NEXT_SALE } from './page-models';
 
 /** The next customer's journey starts with nothing of the last one. The seller stays signed in. */
 export function clearLastSale(): void {
   for (const key of Object.keys(sessionStorage)) {
-    if (!KEPT_FOR_NEXT_SALE.includes(key)) sessionStorage.removeItem(key);
+    if (!KEYS_KEPT_FOR_NEXT_SALE.includes(key)) sessionStorage.removeItem(key);
   }
 }

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { CloudBlock, environment } from '../../../environments/environment';
 import type { Lists } from '../../../environments/lists';
 import { assignTo } from '../assign-to';
-import { base64, decrypt, encrypt } from './cipher';
+import { decrypt, encodeBase64, encrypt } from './cipher';
 import { SellerFlags } from './seller-flags';
 import type { APIKeyDetails, MotorUserSummary, VMUserDetails } from './seller.model';
 
@@ -105,7 +105,7 @@ export class Globals extends SellerFlags implements Lists {
 
   /** A login id or password, as the agent portal wants it. */
   encode(text: string): Promise<string> {
-    return this.enableEncDecLogin ? this.encrypt(text) : Promise.resolve(base64(text));
+    return this.enableEncDecLogin ? this.encrypt(text) : Promise.resolve(encodeBase64(text));
   }
 
   encrypt(text: string): Promise<string> {

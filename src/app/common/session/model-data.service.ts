@@ -22,7 +22,7 @@ export class ModelDataService {
    * it can be added again.
    */
   setPageModel<K extends keyof PageModels>(key: K, value: PageModels[K] | undefined): boolean {
-    return this.store(key, value);
+    return this.storeAsJson(key, value);
   }
 
   removeModel(key: keyof PageModels): void {
@@ -36,14 +36,14 @@ export class ModelDataService {
 
   /** False when the session store is full, as above. */
   setRecord<R>({ recordKey }: RecordType<R>, record: R): boolean {
-    return this.store(recordKey, record);
+    return this.storeAsJson(recordKey, record);
   }
 
   removeRecord({ recordKey }: Pick<RecordType<never>, 'recordKey'>): void {
     sessionStorage.removeItem(recordKey);
   }
 
-  private store(key: string, value: unknown): boolean {
+  private storeAsJson(key: string, value: unknown): boolean {
     const text = JSON.stringify(value ?? null);
     if (!tryToStore(key, text)) {
       this.removeModel('documentAside');

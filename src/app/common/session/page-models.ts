@@ -273,7 +273,7 @@ type StorageKeys = readonly (keyof PageModels | PlainTextKey)[];
  * What stays when somebody comes in over whoever was here: what the insurer still has to get of them, the way back to
  * an outside caller, and the colours. Only the logout, which asks, drops it.
  */
-export const KEPT_FOR_NEXT_USER: readonly string[] = [
+export const KEYS_KEPT_FOR_NEXT_USER: readonly string[] = [
   'ExternalReturnUrl',
   'correctedQuotes',
   'owed',
@@ -284,7 +284,7 @@ export const KEPT_FOR_NEXT_USER: readonly string[] = [
  * What outlives a sale: who is signed in, with what rights, and how the app was opened. When the next
  * sale begins, nothing else is left.
  */
-export const KEPT_FOR_NEXT_SALE: readonly string[] = [
+export const KEYS_KEPT_FOR_NEXT_SALE: readonly string[] = [
   'ExternalReturnUrl',
   'apiKeyDTO',
   'auth',

@@ -5,8 +5,8 @@ import { SellerFlags } from './seller-flags';
 export type Partner = 'ruvivo' | 'ostrel' | 'rozuvu' | 'zozeza' | 'callCentre';
 
 /** Banks mark the ids of their agents, in either letter case. */
-export function isAgentOf(mark: keyof typeof environment.agentMarks, agentId = ''): boolean {
-  return agentId.toUpperCase().includes(environment.agentMarks[mark]);
+export function isAgentOf(partner: keyof typeof environment.agentMarks, agentId = ''): boolean {
+  return agentId.toUpperCase().includes(environment.agentMarks[partner]);
 }
 
 /** The first that fits counts. Whoever fits none is an agent of the insurer. */
@@ -17,10 +17,10 @@ export function partnerOf(
 ): Partner | undefined {
   if (isAgentOf('ruvivo', loginId)) return 'ruvivo';
   const bank = (['ruvivo', 'ostrel', 'rozuvu'] as const).find((bank) => isAgentOf(bank, agentId));
-  return bank ?? partnerByParty(partyCode);
+  return bank ?? partnerByPartyCode(partyCode);
 }
 
-function partnerByParty(partyCode?: string): Partner | undefined {
+function partnerByPartyCode(partyCode?: string): Partner | undefined {
   if (partyCode === environment.ZOZEZA_PARTY_CODE) return 'zozeza';
   return partyCode === environment.CALL_CENTRE_PARTY_CODE ? 'callCentre' : undefined;
 }

@@ -110,5 +110,5 @@ it.each<[string, (() => void) | undefined, object, object]>([
   ],
 ])('%s goes on with a quote in the right name', (_, comeIn, maker, agent) => {
   comeIn?.();
-  expect(seller().agentFor(maker)).toMatchObject(agent);
+  expect(seller().agentForQuoteBy(maker)).toMatchObject(agent);
 });

@@ -4,7 +4,7 @@ import { assignTo } from '../assign-to';
 import { AuthenticationData } from '../common.model';
 import { Globals } from './globals';
 import { ModelDataService } from './model-data.service';
-import { KEPT_FOR_NEXT_USER } from './page-models';
+import { KEYS_KEPT_FOR_NEXT_USER } from './page-models';
 import { isAgentOf } from './partners';
 import { SellerFlags } from './seller-flags';
 import { PartnerSession } from './seller.model';
@@ -24,69 +24,71 @@ export class SellerService {
   }
 
   /**
-   * In whose name a quote goes on that `maker` has made. Sellers take it over. Customers with a link don't,
+   * In whose name a quote goes on that `creator` has made. Sellers take it over. Customers with a link don't,
    * nor do visitors when it is another agent's than theirs.
    */
-  agentFor(maker: AuthenticationData = {}): AuthenticationData {
-    if (this.canTakeOver(maker.agentId)) return this.auth()!;
-    const quoteAgent = this.pageModels.getPageModel('userLoginAuth');
-    return withApiKey(maker, quoteAgent?.agentId === maker.agentId ? quoteAgent : undefined);
+  agentForQuoteBy(creator: AuthenticationData = {}): AuthenticationData {
+    if (this.canTakeOverQuoteOf(creator.agentId)) return this.auth()!;
+    const linkAgent = this.pageModels.getPageModel('userLoginAuth');
+    return withApiKey(creator, linkAgent?.agentId === creator.agentId ? linkAgent : undefined);
   }
 
-  canTakeOver(makerId?: string): boolean {
+  canTakeOverQuoteOf(creatorId?: string): boolean {
     const auth = this.auth();
-    return !!auth && (!this.visitor() || !makerId || makerId === auth.agentId);
+    return !!auth && (!this.partnerSession() || !creatorId || creatorId === auth.agentId);
   }
 
-  isAgentOf(mark: Parameters<typeof isAgentOf>[0]): boolean {
-    return isAgentOf(mark, this.auth()?.agentId);
+  isAgentOf(partner: Parameters<typeof isAgentOf>[0]): boolean {
+    return isAgentOf(partner, this.auth()?.agentId);
   }
 
   /** In a session of a partner, or of its bank's staff. */
-  isPartner(): boolean {
+  hasPartnerAccess(): boolean {
     return !!sessionStorage.getItem('partnerAccess');
   }
 
   /** Whoever reads the screens buys for themselves: with a link, or through an entry. */
   isCustomer(): boolean {
-    return this.hasHome() ? !!this.visitor()?.isCustomer : !this.auth();
+    return this.hasHomeScreen() ? !!this.partnerSession()?.isCustomer : !this.auth();
   }
 
   /**
    * Set for people without a sign-in. Many of them share one agent's code, so they must see nothing that
    * they don't know already: no lists of quotes, no receipts, no policy but their own.
    */
-  visitor(): PartnerSession | undefined {
+  partnerSession(): PartnerSession | undefined {
     return this.pageModels.getPageModel('partnerSession');
   }
 
   /** Customers with a link have no home here. */
-  hasHome(): boolean {
-    return !!sessionStorage.getItem('currentVMUser') || this.isPartner();
+  hasHomeScreen(): boolean {
+    return !!sessionStorage.getItem('currentVMUser') || this.hasPartnerAccess();
   }
 
   /** Customers with a link come no further than the screens meant for them, visitors to their products. */
-  mayOpen(address: string): boolean {
+  canOpen(address: string): boolean {
     const isForCustomers = address
       .split('/')
-      .some((part) => this.globals.getSummaryPage.includes(part));
+      .some((segment) => this.globals.getSummaryPage.includes(segment));
     if (isForCustomers || address in environment.entries) return true;
-    const visitor = this.visitor();
-    return visitor
-      ? [homeOf(visitor.entry), ...visitor.opens].some((root) => isWithin(root, address))
-      : this.hasHome();
+    const partnerSession = this.partnerSession();
+    return partnerSession
+      ? [homeAddressOf(partnerSession.entry), ...partnerSession.opens].some((root) =>
+          isWithin(root, address),
+        )
+      : this.hasHomeScreen();
   }
 
   /** Where a visitor begins: nothing lies before it. */
-  isHome(address: string): boolean {
-    const visitor = this.visitor();
-    return !!visitor && address === homeOf(visitor.entry);
+  isPartnerHome(address: string): boolean {
+    const partnerSession = this.partnerSession();
+    return !!partnerSession && address === homeAddressOf(partnerSession.entry);
   }
 
   /** Where an address leads that may not be opened. */
-  redirectFor(address: string): string {
-    const visitor = this.visitor();
-    if (visitor) return homeOf(visitor.entry);
+  redirectAddressFor(address: string): string {
+    const partnerSession = this.partnerSession();
+    if (partnerSession) return homeAddressOf(partnerSession.entry);
     const matchingEntry = Object.entries(environment.entries).find(([entry, home]) =>
       [entry, firstSegment(home)].some((root) => root !== '/' && isWithin(root, address)),
     );
@@ -120,8 +122,8 @@ export class SellerService {
 
   /** Ends any earlier session, but for the same one: whoever opens the entry again goes on. */
   startPartnerSession(session: PartnerSession): void {
-    if (JSON.stringify(session) === JSON.stringify(this.visitor())) return;
-    this.endSession(...KEPT_FOR_NEXT_USER);
+    if (JSON.stringify(session) === JSON.stringify(this.partnerSession())) return;
+    this.endSession(...KEYS_KEPT_FOR_NEXT_USER);
     const { agentId, keyAgentId = agentId, userName = environment.PARTNER_USER } = session;
     const apikey = environment.CLIENT_API_KEY;
     this.globals.APIKEYDTO = { agentid: keyAgentId, apiKey: apikey, apikey, userName };
@@ -129,11 +131,11 @@ export class SellerService {
     this.openSession({ agentId, apikey, userName });
     sessionStorage.setItem('partnerAccess', 'true');
     this.setFlags(session.flags);
-    const asked = Object.entries(session.asked ?? {}) as [
+    const entryAnswers = Object.entries(session.asked ?? {}) as [
       keyof NonNullable<PartnerSession['asked']>,
       string,
     ][];
-    for (const [key, answer] of asked) this.pageModels.setPageModel(key, answer);
+    for (const [key, answer] of entryAnswers) this.pageModels.setPageModel(key, answer);
     this.pageModels.setPageModel('partnerSession', session);
   }
 
@@ -142,8 +144,8 @@ export class SellerService {
     for (const key of Object.keys(sessionStorage)) {
       if (!keysToKeep.includes(key)) sessionStorage.removeItem(key);
     }
-    const nobody = { VMUSERDTO: undefined, APIKEYDTO: undefined, USERDTO: undefined };
-    assignTo(this.globals, new SellerFlags(), nobody, { roleModules: undefined });
+    const signedOut = { VMUSERDTO: undefined, APIKEYDTO: undefined, USERDTO: undefined };
+    assignTo(this.globals, new SellerFlags(), signedOut, { roleModules: undefined });
   }
 
   private openSession(auth: { agentId?: string; apikey?: string; userName: string }): void {
@@ -154,16 +156,16 @@ export class SellerService {
   }
 }
 
-/** Saved quotes have the key under one of its two names, or under none: then it is the one `found`. */
+/** Saved quotes have the key under one of its two names, or under none: then it is the one `fallback`. */
 export function withApiKey(
   agent: AuthenticationData,
-  found: AuthenticationData = {},
+  fallback: AuthenticationData = {},
 ): AuthenticationData {
-  const key = agent.apiKey || agent.apikey || found.apiKey;
-  return { ...found, ...agent, ...(key && { apiKey: key, apikey: key }) };
+  const key = agent.apiKey || agent.apikey || fallback.apiKey;
+  return { ...fallback, ...agent, ...(key && { apiKey: key, apikey: key }) };
 }
 
-function homeOf(entry: string): string {
+function homeAddressOf(entry: string): string {
   return environment.entries[entry.split('?')[0]] ?? '/';
 }
 

@@ -8,9 +8,9 @@ import { AskedQuestion } from './asked-questions';
   imports: [IconComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (yes().length) {
+    @if (yesQuestions().length) {
       <dl>
-        @for (question of yes(); track question.ask) {
+        @for (question of yesQuestions(); track question.ask) {
           <div>
             <dt>{{ question.ask }}</dt>
             <dd>{{ question.who }}</dd>
@@ -18,14 +18,14 @@ import { AskedQuestion } from './asked-questions';
         }
       </dl>
     }
-    @if (no().length) {
+    @if (noQuestions().length) {
       <details>
         <summary>
           <ui-icon name="caret-down" />
-          {{ yes().length ? 'All other answers are “No”' : 'All answers are “No”' }}
+          {{ yesQuestions().length ? 'All other answers are “No”' : 'All answers are “No”' }}
         </summary>
         <ul>
-          @for (question of no(); track question.ask) {
+          @for (question of noQuestions(); track question.ask) {
             <li>{{ question.ask }} <strong>No</strong></li>
           }
         </ul>
@@ -73,6 +73,10 @@ import { AskedQuestion } from './asked-questions';
 })
 export class AnswersComponent {
   readonly questions = input.required<readonly AskedQuestion[]>();
-  protected readonly yes = computed(() => this.questions().filter(({ who }) => who));
-  protected readonly no = computed(() => this.questions().filter(({ who }) => !who));
+  protected readonly yesQuestions = computed(() =>
+    this.questions().filter(({ who: peopleWithYes }) => peopleWithYes),
+  );
+  protected readonly noQuestions = computed(() =>
+    this.questions().filter(({ who: peopleWithYes }) => !peopleWithYes),
+  );
 }

@@ -14,21 +14,21 @@ export function askedQuestions(
   people: readonly Pick<PersonHealth, 'name' | 'answers'>[],
 ): AskedQuestion[] {
   return questionsOf(sections).map(({ ask, answer, amount, household }) => {
-    const names = people
+    const peopleWithYes = people
       .filter(({ answers }) => answers[answer]?.yes)
       .map(
-        ({ name, answers }) => name + inBrackets(amount && habitInWords(answers[answer], amount)),
+        ({ name, answers }) => name + bracketedText(amount && habitText(answers[answer], amount)),
       );
-    return { ask, who: household && names.length ? 'Yes' : names.join(', ') };
+    return { ask, who: household && peopleWithYes.length ? 'Yes' : peopleWithYes.join(', ') };
   });
 }
 
 /** "3 glasses a week for 8 years" */
-function habitInWords({ quantity, years }: Answer, { unit }: { unit: string }): string {
-  const since = years && `for ${years} ${Number(years) === 1 ? 'year' : 'years'}`;
-  return joinTexts([quantity && `${quantity} ${labelInSentence(unit)}`, since], ' ');
+function habitText({ quantity, years }: Answer, { unit }: { unit: string }): string {
+  const durationText = years && `for ${years} ${Number(years) === 1 ? 'year' : 'years'}`;
+  return joinTexts([quantity && `${quantity} ${labelInSentence(unit)}`, durationText], ' ');
 }
 
-function inBrackets(text?: string): string {
+function bracketedText(text?: string): string {
   return text ? ` (${text})` : '';
 }

@@ -2,7 +2,7 @@ import { ModelDataService } from '../session/model-data.service';
 
 /** Whether the customer has just agreed to this quote, so that its proposal has to go out. It is told once. */
 export function consumeAgreement(pageModels: ModelDataService, quoteId: string): boolean {
-  const isForThis = pageModels.getPageModel('sendProposalForm') === quoteId;
-  if (isForThis) pageModels.removeModel('sendProposalForm');
-  return isForThis;
+  const isForThisQuote = pageModels.getPageModel('sendProposalForm') === quoteId;
+  if (isForThisQuote) pageModels.removeModel('sendProposalForm');
+  return isForThisQuote;
 }

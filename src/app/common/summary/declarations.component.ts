@@ -17,7 +17,7 @@ import { MessageComponent } from '../look/message.component';
 import { scrollToAndFocus } from '../look/scroll-to-and-focus';
 import { TermsToReadComponent } from './terms.component';
 
-const MISSING_TEXT = 'Please agree to our declaration, terms & conditions';
+const MISSING_DECLARATIONS_TEXT = 'Please agree to our declaration, terms & conditions';
 
 /** What has to be declared before the customer agrees to a proposal. */
 @Component({
@@ -25,21 +25,21 @@ const MISSING_TEXT = 'Please agree to our declaration, terms & conditions';
   imports: [MatCheckbox, MessageComponent, TermsToReadComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (isMissingShown() && !isComplete()) {
-      <ui-message kind="error">{{ missingText }}</ui-message>
+    @if (showsMissingText() && !isComplete()) {
+      <ui-message kind="error">{{ missingDeclarationsText }}</ui-message>
     }
-    <mat-checkbox [checked]="ticks()[0]" (change)="tick(0, $event.checked)">
-      {{ byCustomer() ? declarationTexts.truth : declarationTexts.truthBySeller }}
+    <mat-checkbox [checked]="ticks()[0]" (change)="setTick(0, $event.checked)">
+      {{ isCustomer() ? declarationTexts.truth : declarationTexts.truthBySeller }}
     </mat-checkbox>
-    <mat-checkbox [checked]="ticks()[1]" (change)="tick(1, $event.checked)">
-      {{ byCustomer() ? declarationTexts.terms : declarationTexts.termsBySeller }}<br />{{
+    <mat-checkbox [checked]="ticks()[1]" (change)="setTick(1, $event.checked)">
+      {{ isCustomer() ? declarationTexts.terms : declarationTexts.termsBySeller }}<br />{{
         documentNames()
       }}
     </mat-checkbox>
     <!-- Beside the text, not in it: a tap on that ticks the box. -->
     <ui-terms-to-read [terms]="terms()" [annexes]="annexes()" />
     @for (text of extraDeclarations(); track text) {
-      <mat-checkbox [checked]="ticks()[$index + 2]" (change)="tick($index + 2, $event.checked)">
+      <mat-checkbox [checked]="ticks()[$index + 2]" (change)="setTick($index + 2, $event.checked)">
         {{ text }}
       </mat-checkbox>
     }
@@ -64,35 +64,36 @@ export class DeclarationsComponent {
   readonly terms = input.required<string>();
   /** As `Product` has them. */
   readonly annexes = input<Readonly<Record<string, string>>>();
-  readonly byCustomer = input(false);
+  readonly isCustomer = input(false);
 
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly declarationTexts = DECLARATIONS;
-  protected readonly missingText = MISSING_TEXT;
-  protected readonly isMissingShown = signal(false);
+  protected readonly missingDeclarationsText = MISSING_DECLARATIONS_TEXT;
+  protected readonly showsMissingText = signal(false);
   protected readonly documentNames = computed(() =>
     ['The policy terms', ...Object.keys(this.annexes() ?? {})].join(' and the '),
   );
   readonly isComplete = computed(
-    () => this.ticks().filter((on) => on).length === 2 + this.extraDeclarations().length,
+    () =>
+      this.ticks().filter((isTicked) => isTicked).length === 2 + this.extraDeclarations().length,
   );
 
   /** For the `prepare` of a step that needs the declarations. What is missing stands here. */
-  problems(): string[] {
+  checkDeclarations(): string[] {
     if (this.isComplete()) return [];
-    this.showMissing();
+    this.showMissingDeclarations();
     return [''];
   }
 
-  showMissing(): void {
-    this.isMissingShown.set(true);
+  showMissingDeclarations(): void {
+    this.showsMissingText.set(true);
     afterNextRender(() => void scrollToAndFocus(this.element, 'input:not(:checked)'), {
       injector: this.injector,
     });
   }
 
-  protected tick(at: number, on: boolean): void {
-    this.ticks.update((ticks) => assignTo([...ticks], { [at]: on }));
+  protected setTick(index: number, isTicked: boolean): void {
+    this.ticks.update((ticks) => assignTo([...ticks], { [index]: isTicked }));
   }
 }

@@ -19,7 +19,12 @@ import { UploadComponent } from '../files/upload.component';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ProofsService } from '../saved-quote/proofs.service';
-import { DocumentRow, OUTDATED_FORM, OUTDATED_PROOF, PROPOSAL_FORM } from './documents.rules';
+import {
+  DocumentRow,
+  OUTDATED_FORM_TEXT,
+  OUTDATED_PROOF_TEXT,
+  PROPOSAL_FORM,
+} from './documents.rules';
 import { SummarySettings } from './summary-settings';
 import { hasAgreed, SummaryRecord } from './summary.rules';
 
@@ -43,15 +48,15 @@ type Refusal = Extract<Outcome, { ok: false }>;
             : stored?.documentName || sentFileNames()[row.fileType] || (stored ? 'On file' : '')
         "
         [readOnly]="
-          row.readOnly || (!allowsSeveral() && !!sentFileNames()[row.fileType] && !outdated)
+          row.readOnly || (!allowsSeveralFiles() && !!sentFileNames()[row.fileType] && !outdated)
         "
-        [allowsSeveral]="allowsSeveral() && !outdated"
-        [hidesView]="!stored?.documentId"
-        [extensions]="extensions()"
+        [allowsSeveralFiles]="allowsSeveralFiles() && !outdated"
+        [hidesViewButton]="!stored?.documentId"
+        [extensions]="allowedExtensions()"
         [error]="refusals()[row.fileType]?.messages?.join(', ') ?? ''"
         [canResend]="refusals()[row.fileType]?.reason === 'unanswered'"
-        (chosen)="uploadDocument(row.fileType, $event)"
-        (view)="getDocumentById(stored)"
+        (fileChosen)="uploadDocument(row.fileType, $event)"
+        (viewClicked)="getDocumentById(stored)"
       />
     }
   `,
@@ -64,24 +69,29 @@ type Refusal = Extract<Outcome, { ok: false }>;
 })
 export class DocumentsComponent<R extends SummaryRecord> {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<Pick<SummarySettings<R>, 'backEnd' | 'documents'>>();
+  readonly summarySettings =
+    input.required<Pick<SummarySettings<R>, 'backEnd' | 'documentRules'>>();
   readonly rows = input.required<readonly DocumentRow[]>();
   readonly documents = input.required<readonly StoredDocument[]>();
   /** The type of a document that the back end has just accepted. */
-  readonly accepted = output<string>();
+  readonly documentAccepted = output<string>();
 
-  private readonly files = inject(FilesService);
-  private readonly messages = inject(MessageService);
-  private readonly proofs = inject(ProofsService);
+  private readonly filesService = inject(FilesService);
+  private readonly messageService = inject(MessageService);
+  private readonly proofsService = inject(ProofsService);
   private readonly toasts = inject(MatSnackBar);
   private readonly destroyRef = inject(DestroyRef);
 
   // In a template "?." would make null of what is missing.
-  protected readonly extensions = computed(() => this.settings().documents?.extensions);
-  protected readonly allowsSeveral = computed(() => !!this.settings().documents?.allowsSeveral);
+  protected readonly allowedExtensions = computed(
+    () => this.summarySettings().documentRules?.allowedExtensions,
+  );
+  protected readonly allowsSeveralFiles = computed(
+    () => !!this.summarySettings().documentRules?.allowsSeveralFiles,
+  );
   /** By type; the latest counts. */
   protected readonly documentsByType = computed<Partial<Record<string, StoredDocument>>>(() =>
-    Object.fromEntries(this.documents().map((one) => [one.fileType, one])),
+    Object.fromEntries(this.documents().map((file) => [file.fileType, file])),
   );
   /** The names of files sent from here. Most back ends take one of each type a visit. */
   protected readonly sentFileNames = signal<Partial<Record<string, string>>>({});
@@ -91,24 +101,28 @@ export class DocumentsComponent<R extends SummaryRecord> {
   /** In words, of a document on file that doesn't count any more. */
   protected outdatedMessage(fileType: string): string {
     const { product, value } = this.record();
-    if (fileType === PROPOSAL_FORM) return hasAgreed(value()) ? '' : OUTDATED_FORM;
-    return this.proofs.isOfFormerProposer(product.quoteId(value()), fileType) ? OUTDATED_PROOF : '';
+    if (fileType === PROPOSAL_FORM) return hasAgreed(value()) ? '' : OUTDATED_FORM_TEXT;
+    return this.proofsService.isOfFormerProposer(product.quoteId(value()), fileType)
+      ? OUTDATED_PROOF_TEXT
+      : '';
   }
 
   protected uploadDocument(fileType: string, { name, data }: ChosenFile): void {
-    const showAtRow = (refusal?: Refusal) =>
-      this.refusals.update((all) => ({ ...all, [fileType]: refusal }));
-    showAtRow();
-    this.record().request({
-      waiting: 'Sending the document',
+    const setRefusal = (refusal?: Refusal) =>
+      this.refusals.update((refusals) => ({ ...refusals, [fileType]: refusal }));
+    setRefusal();
+    this.record().sendRequest({
+      busyText: 'Sending the document',
       send: (record) =>
-        this.settings()
+        this.summarySettings()
           .backEnd.uploadDocument({
             quoteId: this.record().product.quoteId(record),
             hasUploadFile: false,
             isDigitalUpload:
-              !!this.settings().documents?.isAlwaysDigital || record.documentUpload !== 'Yes',
-            ...(fileType === PROPOSAL_FORM && this.settings().documents?.signedFormFlags?.(record)),
+              !!this.summarySettings().documentRules?.reportsDigitalConsent ||
+              record.documentUpload !== 'Yes',
+            ...(fileType === PROPOSAL_FORM &&
+              this.summarySettings().documentRules?.signedFormFlags?.(record)),
             declarations: 'No',
             fileType,
             fileName: name,
@@ -117,37 +131,38 @@ export class DocumentsComponent<R extends SummaryRecord> {
           .pipe(
             map((outcome) => {
               if (outcome.ok) return outcome;
-              showAtRow(outcome);
+              setRefusal(outcome);
               return { ...outcome, messages: [] };
             }),
           ),
-      accept: (record) => {
+      applyReply: (record) => {
         const quoteId = this.record().product.quoteId(record);
-        this.proofs.noteNewDocument(quoteId, fileType);
+        this.proofsService.noteNewDocument(quoteId, fileType);
         if (fileType !== PROPOSAL_FORM) return;
         record.documentUpload = 'Yes';
-        this.proofs.noteGiven(quoteId, 'form');
+        this.proofsService.noteProofs(quoteId, 'form');
       },
       next: (_, status) => {
-        const before = this.allowsSeveral() && this.sentFileNames()[fileType];
-        const files = before ? `${before}, ${name}` : name;
-        this.sentFileNames.update((names) => ({ ...names, [fileType]: files }));
+        const previousNames = this.allowsSeveralFiles() && this.sentFileNames()[fileType];
+        const fileNames = previousNames ? `${previousNames}, ${name}` : name;
+        this.sentFileNames.update((names) => ({ ...names, [fileType]: fileNames }));
         this.toasts.open(status || 'The document was sent', 'OK', {
           duration: 6000,
           verticalPosition: 'top',
         });
-        this.accepted.emit(fileType);
+        this.documentAccepted.emit(fileType);
       },
     });
   }
 
   protected getDocumentById({ documentId, documentName }: Partial<StoredDocument> = {}): void {
-    this.settings()
+    this.summarySettings()
       .backEnd.getDocumentById(documentId ?? '')
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
-        if (outcome.ok) void this.files.open(outcome.value, documentName || undefined);
-        else this.messages.show(...outcome.messages);
+        if (outcome.ok)
+          void this.filesService.openDocument(outcome.value, documentName || undefined);
+        else this.messageService.show(...outcome.messages);
       });
   }
 }

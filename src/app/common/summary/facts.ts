@@ -1,12 +1,12 @@
 import { maskEmail, maskNumber } from '../fields/masks';
 import { Fact } from '../look/facts.component';
-import { relationInWords } from '../people/relations';
+import { relationText } from '../people/relations';
 import { fullNameOf } from '../product/describe';
 import { Customer } from '../product/product';
 import { Nominee } from '../product/product-nominees';
-import { nameOf } from '../record-people/people';
+import { personName } from '../record-people/people';
 
-type Parts = readonly (string | number | null | undefined)[];
+type TextParts = readonly (string | number | null | undefined)[];
 
 interface ProposerExtras {
   aadhaar?: string;
@@ -33,9 +33,9 @@ export function proposerFacts(
 }
 
 /** "Sunita Mehta, spouse", or nothing as long as nobody is named. */
-export function nomineeInWords({ relation = '', ...who }: Nominee): string {
-  const name = nameOf(who);
-  return name && joinTexts([name, relationInWords(relation).toLowerCase()]);
+export function nomineeText({ relation = '', ...nameParts }: Nominee): string {
+  const name = personName(nameParts);
+  return name && joinTexts([name, relationText(relation).toLowerCase()]);
 }
 
 /**
@@ -45,20 +45,24 @@ export function nomineeInWords({ relation = '', ...who }: Nominee): string {
 export function nomineeFact(
   nominee: Nominee,
   label = 'Nominee',
-  agreed = nomineeInWords(nominee),
+  agreedText = nomineeText(nominee),
 ): Fact {
-  return [label, joinTexts([agreed, nominee.firstName && nominee.dateOfBirth]), { agreed }];
+  return [
+    label,
+    joinTexts([agreedText, nominee.firstName && nominee.dateOfBirth]),
+    { agreed: agreedText },
+  ];
 }
 
 /** "24/12/2026 to 23/12/2027", or when it starts as long as no more is known. */
-export function termFact(start = '', end = ''): Fact {
-  return end ? ['Policy term', `${start} to ${end}`] : ['Starts on', start];
+export function termFact(startDate = '', endDate = ''): Fact {
+  return endDate ? ['Policy term', `${startDate} to ${endDate}`] : ['Starts on', startDate];
 }
 
-export function addressOf(lines: Parts, city: Parts[0], pinCode: Parts[0]): string {
+export function formatAddress(lines: TextParts, city: TextParts[0], pinCode: TextParts[0]): string {
   return joinTexts([...lines, joinTexts([city, pinCode], ' ')]);
 }
 
-export function joinTexts(parts: Parts, separator = ', '): string {
+export function joinTexts(parts: TextParts, separator = ', '): string {
   return parts.filter(Boolean).join(separator);
 }

@@ -1,5 +1,5 @@
 import { Fact } from '../look/facts.component';
-import { diagnosisInWords } from '../medical/diagnosis';
+import { diagnosisText } from '../medical/diagnosis';
 import { hasIllnessName, HealthPart, PersonHealth } from '../medical/medical.rules';
 import { askedQuestions } from './asked-questions';
 import { joinTexts } from './facts';
@@ -8,14 +8,14 @@ import { SummarySection } from './summary-settings';
 const ILLNESSES_LINK = { label: 'Illnesses', screen: 'additional-medical' };
 
 /**
- * What people have told about their health. `areAnswered`: until then, a missing answer would read as a "No".
+ * What people have told about their health. `areQuestionsAnswered`: until then, a missing answer would read as a "No".
  * `overrides`: what the product has otherwise, and its further facts and ways.
  */
 export function healthSection<R>(
   record: R,
   health: HealthPart<R>,
-  areAnswered: boolean,
-  { also = [], answers, facts = [], ...overrides }: Partial<SummarySection> = {},
+  areQuestionsAnswered: boolean,
+  { extraLinks = [], answers, facts = [], ...overrides }: Partial<SummarySection> = {},
 ): SummarySection {
   const people = health.people(record);
   const hasIllness = people.some(({ illnesses }) => illnesses.some(hasIllnessName));
@@ -23,24 +23,26 @@ export function healthSection<R>(
     heading: 'Health and habits',
     screen: 'medical-questions',
     ...overrides,
-    also: [...(hasIllness ? [ILLNESSES_LINK] : []), ...also],
-    facts: [...illnessesInFull(people), ...facts],
-    answers: areAnswered ? (answers ?? askedQuestions(health.sections(record), people)) : undefined,
+    extraLinks: [...(hasIllness ? [ILLNESSES_LINK] : []), ...extraLinks],
+    facts: [...illnessFacts(people), ...facts],
+    answers: areQuestionsAnswered
+      ? (answers ?? askedQuestions(health.sections(record), people))
+      : undefined,
   };
 }
 
 /** Who has which illnesses, with all that was told about them. */
-function illnessesInFull(people: readonly Pick<PersonHealth, 'name' | 'illnesses'>[]): Fact[] {
+function illnessFacts(people: readonly Pick<PersonHealth, 'name' | 'illnesses'>[]): Fact[] {
   return people.map(({ name, illnesses }) => [
     name,
     illnesses
       .filter(hasIllnessName)
-      .map((one) =>
+      .map((illness) =>
         joinTexts([
-          one.nameOfIllness,
-          diagnosisInWords(one),
-          one.medicationDetail && `medicine: ${one.medicationDetail}`,
-          one.treatmentOutCome && `now: ${one.treatmentOutCome}`,
+          illness.nameOfIllness,
+          diagnosisText(illness),
+          illness.medicationDetail && `medicine: ${illness.medicationDetail}`,
+          illness.treatmentOutCome && `now: ${illness.treatmentOutCome}`,
         ]),
       )
       .join('; '),

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { Product } from '../product/product';
-import { openSummary } from './linked-quote';
+import { openSummaryRecord } from './linked-quote';
 
 interface Quote {
   quoteId: string;
@@ -33,7 +33,7 @@ it.each<[string, Record<string, string>, Partial<Product<Quote>>, boolean, objec
   TestBed.configureTestingModule({
     providers: [{ provide: ActivatedRoute, useValue: { snapshot } }],
   });
-  const record = TestBed.runInInjectionContext(() => openSummary({ ...PRODUCT, ...own }));
+  const record = TestBed.runInInjectionContext(() => openSummaryRecord({ ...PRODUCT, ...own }));
   expect(record.value()).toEqual(isKept ? CHANGED : { quoteId: '' });
   expect(JSON.parse(sessionStorage.getItem('notes')!)).toMatchObject({
     Q1: { isUnsaved: isKept, isComplete: true },

@@ -18,7 +18,7 @@ export interface PaymentTypeRules {
   /** The seller's bank records the payment. Else the insurer does. */
   isRecordedByBank?: true;
   /** The customer accepts the declarations along with it, unless the signed form is on file. */
-  asksDeclarations?: true;
+  needsDeclarations?: true;
   /** The insurer is told of them along with the payment, and not by the thank-you screen. */
   reportsDeclarations?: true;
   /** The sale goes on at the summary. Else it ends there. */
@@ -28,28 +28,28 @@ export interface PaymentTypeRules {
 /** How an office takes premiums that aren't paid online. */
 export interface OfflinePaymentRules extends OfflinePaymentOffice {
   /** The ways that its sellers may use. */
-  byType: Partial<Record<PaymentType, PaymentTypeRules>>;
+  rulesByType: Partial<Record<PaymentType, PaymentTypeRules>>;
   /** Also for whoever buys for themselves. Other customers pay online. */
-  forCustomers?: boolean;
+  allowsCustomers?: boolean;
 }
 
-/** `modes`: what the policy services allow the seller, in small letters. A bank's own ways need no leave. */
+/** `allowedModes`: what the policy services allow the seller, in small letters. A bank's own ways need no leave. */
 export function allowedPaymentTypes(
-  { byType }: OfflinePaymentRules,
-  modes: readonly string[],
+  { rulesByType }: OfflinePaymentRules,
+  allowedModes: readonly string[],
 ): readonly PaymentType[] {
-  return (Object.keys(byType) as PaymentType[]).filter(
-    (type) => isAtBank(type) || modes.includes(type.toLowerCase()),
+  return (Object.keys(rulesByType) as PaymentType[]).filter(
+    (type) => isBankPayment(type) || allowedModes.includes(type.toLowerCase()),
   );
 }
 
-export function isAtBank(type: PaymentType): boolean {
+export function isBankPayment(type: PaymentType): boolean {
   return type !== 'Receipt' && type !== 'Cheque';
 }
 
 /** For customers who agree to a proposal at a bank, on the way to the payment there. */
-export const DECLARED_AT_PAYMENT: PaymentTypeRules = {
-  asksDeclarations: true,
+export const DECLARE_WITH_PAYMENT_RULES: PaymentTypeRules = {
+  needsDeclarations: true,
   reportsDeclarations: true,
 };
 
@@ -58,7 +58,7 @@ export function officePaymentRules(
   subline: string,
   typeRules: PaymentTypeRules = {},
 ): OfflinePaymentRules {
-  return { subline, byType: { Receipt: typeRules, Cheque: typeRules } };
+  return { subline, rulesByType: { Receipt: typeRules, Cheque: typeRules } };
 }
 
 /** The bank records all payments itself. */
@@ -66,15 +66,15 @@ export function ruvivoPaymentRules(
   subline: string,
   typeRules: PaymentTypeRules = {},
 ): OfflinePaymentRules {
-  const byBank: PaymentTypeRules = { ...typeRules, isRecordedByBank: true };
+  const bankRules: PaymentTypeRules = { ...typeRules, isRecordedByBank: true };
   return {
     partyCode: environment.RUVIVO_PARTY_CODE,
     subline,
-    byType: {
-      Receipt: byBank,
-      Cheque: byBank,
-      FundsTransfer: byBank,
-      ApprovedReference: byBank,
+    rulesByType: {
+      Receipt: bankRules,
+      Cheque: bankRules,
+      FundsTransfer: bankRules,
+      ApprovedReference: bankRules,
       DirectDebitFromRUVIVO: { isRecordedByBank: true },
     },
   };

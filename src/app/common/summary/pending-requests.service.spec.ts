@@ -35,22 +35,22 @@ describe('what the back end is still to be told', () => {
   });
 
   it('goes out until it has arrived, in its order, and then no more', async () => {
-    service.add(record, PROPOSAL, UPLOAD);
+    service.addRequests(record, PROPOSAL, UPLOAD);
     answers = [NO_REPLY];
-    expect(await service.sendDue(record, backEnd, { isPaid: false })).toBe(LEFT);
-    expect(await service.sendDue(other, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
-    expect(await service.sendDue(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
-    expect(await service.sendDue(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(LEFT);
+    expect(await service.sendDueRequests(other, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
     expect(sent).toEqual(['proposal', 'proposal', 'upload']);
   });
 
   it('is not sent twice by a screen that opens meanwhile', async () => {
     const late = new Subject<Outcome<string>>();
     const slow = { ...backEnd, uploadDocument: () => late };
-    service.add(record, UPLOAD);
+    service.addRequests(record, UPLOAD);
     const both = [
-      service.sendDue(record, slow, { isPaid: false }),
-      service.sendDue(record, backEnd, { isPaid: false }),
+      service.sendDueRequests(record, slow, { isPaid: false }),
+      service.sendDueRequests(record, backEnd, { isPaid: false }),
     ];
     await Promise.resolve();
     late.next(DONE);
@@ -59,21 +59,21 @@ describe('what the back end is still to be told', () => {
   });
 
   it('keeps no other sale waiting', async () => {
-    service.add(other, PROPOSAL);
-    void service.sendDue(
+    service.addRequests(other, PROPOSAL);
+    void service.sendDueRequests(
       other,
       { ...backEnd, saveGProposerDetails: () => NEVER },
       { isPaid: false },
     );
-    service.add(record, UPLOAD);
-    expect(await service.sendDue(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    service.addRequests(record, UPLOAD);
+    expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
   });
 
   it('ends with a refusal, which is kept until it is told', async () => {
-    service.add(record, PROPOSAL, UPLOAD);
+    service.addRequests(record, PROPOSAL, UPLOAD);
     answers = [refused('Too old')];
-    expect(await service.sendDue(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
-    expect(await service.sendDue(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
     expect(service.consumeRefusals(other)).toEqual([]);
     expect(service.consumeRefusals(record)).toEqual(['Too old']);
     expect(service.consumeRefusals(record)).toEqual([]);
@@ -81,9 +81,9 @@ describe('what the back end is still to be told', () => {
   });
 
   it('names the quote of a refusal that comes after the next sale has begun', async () => {
-    service.add(record, UPLOAD);
+    service.addRequests(record, UPLOAD);
     answers = [refused('Too old')];
-    await service.sendDue(record, backEnd, { isPaid: false });
+    await service.sendDueRequests(record, backEnd, { isPaid: false });
     expect(service.consumeRefusals(sale('P', 'Q2'))).toEqual(['Quote Q1: Too old']);
   });
 
@@ -93,45 +93,45 @@ describe('what the back end is still to be told', () => {
   ])('news of a payment that is refused %s', async (_, isPaymentDone, isLeft, told, times) => {
     const paid = sale('P', 'Q1', isPaymentDone);
     const report = { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' } as const;
-    service.addForPayment(paid, { proposal: report });
-    service.add(paid, UPLOAD);
+    service.addPaymentFollowUps(paid, { proposal: report });
+    service.addRequests(paid, UPLOAD);
     answers = [refused('Unknown payment')];
-    expect(await service.sendDue(paid, backEnd, { isPaid: true })).toBe(isLeft);
+    expect(await service.sendDueRequests(paid, backEnd, { isPaid: true })).toBe(isLeft);
     expect([sent, service.consumeRefusals(paid)]).toEqual([['proposal', 'upload'], told]);
-    expect(await service.sendDue(paid, backEnd, { isPaid: true })).toBe(NOTHING_LEFT);
+    expect(await service.sendDueRequests(paid, backEnd, { isPaid: true })).toBe(NOTHING_LEFT);
     expect(sent.filter((name) => name === 'proposal')).toHaveLength(times);
   });
 
   it('such news goes out with the next sale, which says nothing of its refusal', async () => {
     const paid = sale('P', 'Q1', 'Yes');
     const next = sale('P', 'Q2');
-    service.addForPayment(paid, { proposal: { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' } });
+    service.addPaymentFollowUps(paid, { proposal: { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' } });
     answers = [refused('Unknown payment'), refused('Unknown payment'), refused('Unknown payment')];
-    await service.sendDue(paid, backEnd, { isPaid: true });
+    await service.sendDueRequests(paid, backEnd, { isPaid: true });
     service.consumeRefusals(paid);
-    expect(await service.sendDue(next, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(await service.sendDueRequests(next, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
     expect(service.consumeRefusals(next)).toEqual([]);
-    expect(await service.sendDue(paid, backEnd, { isPaid: true })).toBe(LEFT);
+    expect(await service.sendDueRequests(paid, backEnd, { isPaid: true })).toBe(LEFT);
     expect(service.consumeRefusals(paid)).toEqual(['Unknown payment']);
     expect(sent).toHaveLength(3);
   });
 
   it('waits for the payment that it follows, and is forgotten with it', async () => {
-    service.addForPayment(record, UPLOAD);
-    await service.sendDue(record, backEnd, { isPaid: false });
+    service.addPaymentFollowUps(record, UPLOAD);
+    await service.sendDueRequests(record, backEnd, { isPaid: false });
     expect(sent).toEqual([]);
-    await service.sendDue(record, backEnd, { isPaid: true });
+    await service.sendDueRequests(record, backEnd, { isPaid: true });
     expect(sent).toEqual(['upload']);
-    service.addForPayment(record, UPLOAD);
-    service.dropForPayment(record);
-    await service.sendDue(record, backEnd, { isPaid: true });
+    service.addPaymentFollowUps(record, UPLOAD);
+    service.dropPaymentFollowUps(record);
+    await service.sendDueRequests(record, backEnd, { isPaid: true });
     expect(sent).toEqual(['upload']);
   });
 
   it('is only what follows the last of two payments', async () => {
-    service.addForPayment(record, PROPOSAL);
-    service.addForPayment(record, UPLOAD);
-    await service.sendDue(record, backEnd, { isPaid: true });
+    service.addPaymentFollowUps(record, PROPOSAL);
+    service.addPaymentFollowUps(record, UPLOAD);
+    await service.sendDueRequests(record, backEnd, { isPaid: true });
     expect(sent).toEqual(['upload']);
   });
 
@@ -139,40 +139,42 @@ describe('what the back end is still to be told', () => {
     ['is due once the insurer knows of one', 'No', ['upload']],
     ['waits on where it knew of another one before, such as a cheque that bounced', 'Yes', []],
   ])('after a payment without a clear answer %s', async (_, before, due) => {
-    service.addForPayment(sale('P', 'Q1', 'No', before), UPLOAD);
+    service.addPaymentFollowUps(sale('P', 'Q1', 'No', before), UPLOAD);
     const noted = sale('P', 'Q1', 'No', 'Yes');
-    await service.sendDue(noted, backEnd, { isPaid: false, hasOfflinePayment: true });
+    await service.sendDueRequests(noted, backEnd, { isPaid: false, hasOfflinePayment: true });
     expect(sent).toEqual(due);
-    await service.sendDue(noted, backEnd, { isPaid: true });
+    await service.sendDueRequests(noted, backEnd, { isPaid: true });
     expect(sent).toEqual(['upload']);
   });
 
   it('goes out with the next sale of the product, once it is paid', async () => {
-    service.addForPayment(record, UPLOAD);
+    service.addPaymentFollowUps(record, UPLOAD);
     answers = [NO_REPLY];
-    expect(await service.sendDue(record, backEnd, { isPaid: true })).toBe(LEFT);
-    expect(await service.sendDue(sale('P', 'Q2'), backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(await service.sendDueRequests(record, backEnd, { isPaid: true })).toBe(LEFT);
+    expect(await service.sendDueRequests(sale('P', 'Q2'), backEnd, { isPaid: false })).toBe(
+      NOTHING_LEFT,
+    );
     expect(sent).toEqual(['upload', 'upload']);
   });
 
   it('reports a missing reply only for the quote that is open, and still sends all requests of that quote', async () => {
     const next = sale('P', 'Q2');
-    service.add(record, PROPOSAL);
-    service.add(
+    service.addRequests(record, PROPOSAL);
+    service.addRequests(
       next,
       { proposal: { quoteId: 'Q2' } as GProposal },
       { upload: { quoteId: 'Q2' } as UploadFileData },
     );
     answers = [NO_REPLY];
-    expect(await service.sendDue(next, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
+    expect(await service.sendDueRequests(next, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
     expect(sent).toEqual(['proposal', 'proposal', 'upload']);
     answers = [NO_REPLY];
-    expect(await service.sendDue(record, backEnd, { isPaid: false })).toBe(LEFT);
+    expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(LEFT);
   });
 
   it('leaves no trace when there is nothing', async () => {
-    service.add(record);
-    await service.sendDue(record, backEnd, { isPaid: true });
+    service.addRequests(record);
+    await service.sendDueRequests(record, backEnd, { isPaid: true });
     expect(sessionStorage.getItem('owed')).toBeNull();
   });
 });

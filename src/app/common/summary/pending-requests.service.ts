@@ -24,23 +24,23 @@ export class PendingRequestsService {
   private readonly pageModels = inject(ModelDataService);
   private readonly runningRequests = new Map<string, Promise<Outcome<string>>>();
 
-  add(record: OpenRecord<object>, ...requests: readonly RequestContent[]): void {
-    this.addRequests(record, requests);
+  addRequests(record: OpenRecord<object>, ...requests: readonly RequestContent[]): void {
+    this.storeNewRequests(record, requests);
   }
 
   /** Before the payment goes out: no answer may come. Another payment takes the place of this one. */
-  addForPayment(record: OpenRecord<object>, ...requests: readonly RequestContent[]): void {
-    this.dropForPayment(record);
+  addPaymentFollowUps(record: OpenRecord<object>, ...requests: readonly RequestContent[]): void {
+    this.dropPaymentFollowUps(record);
     const { isOfflinePaymentDone } = record.value() as FlagsReply;
-    const payment = { ifPaid: true, isSecond: isYes(isOfflinePaymentDone) } as const;
-    this.addRequests(
+    const paymentFields = { ifPaid: true, isSecond: isYes(isOfflinePaymentDone) } as const;
+    this.storeNewRequests(
       record,
-      requests.map((request) => ({ ...request, ...payment })),
+      requests.map((request) => ({ ...request, ...paymentFields })),
     );
   }
 
-  dropForPayment(record: OpenRecord<object>): void {
-    this.removeRequests((one) => waitsForPayment(one, record));
+  dropPaymentFollowUps(record: OpenRecord<object>): void {
+    this.removeRequests((request) => waitsForPayment(request, record));
   }
 
   /**
@@ -48,30 +48,35 @@ export class PendingRequestsService {
    * until the insurer knew of an offline payment for it. Returns whether a request of the record's own quote got no reply,
    * or the report of its payment was refused: both are sent again the next time.
    */
-  async sendDue(
+  async sendDueRequests(
     record: OpenRecord<object>,
     backEnd: BackEnd,
     { isPaid, hasOfflinePayment = false }: { isPaid: boolean; hasOfflinePayment?: boolean },
   ): Promise<boolean> {
-    if (isPaid || hasOfflinePayment) this.releaseForPayment(record, { isConfirmed: isPaid });
+    if (isPaid || hasOfflinePayment) this.releasePaymentFollowUps(record, { isConfirmed: isPaid });
     const unansweredQuotes = new Set<string>(); // their other requests wait for the next time
-    const isDue = (one: PendingRequest) =>
-      isOfProduct(record, one) &&
-      !one.ifPaid &&
-      !one.refusal &&
-      !unansweredQuotes.has(quoteIdOf(one));
-    for (let due; (due = this.storedRequests().filter(isDue)).length;) {
-      const sendable = due.filter(
-        (one, at) => !due.slice(0, at).some((before) => mustPrecede(before, one)),
+    const isDue = (request: PendingRequest) =>
+      isOfProduct(record, request) &&
+      !request.ifPaid &&
+      !request.refusal &&
+      !unansweredQuotes.has(quoteIdOf(request));
+    for (let dueRequests; (dueRequests = this.storedRequests().filter(isDue)).length;) {
+      const sendableRequests = dueRequests.filter(
+        (request, index) =>
+          !dueRequests
+            .slice(0, index)
+            .some((earlierRequest) => mustPrecede(earlierRequest, request)),
       );
-      const outcomes = await Promise.all(sendable.map((one) => this.sendOnce(one, backEnd)));
+      const outcomes = await Promise.all(
+        sendableRequests.map((request) => this.sendOnce(request, backEnd)),
+      );
       for (const [at, outcome] of outcomes.entries())
-        if (isUnclear(outcome)) unansweredQuotes.add(quoteIdOf(sendable[at]));
+        if (isUnclear(outcome)) unansweredQuotes.add(quoteIdOf(sendableRequests[at]));
     }
     return (
       unansweredQuotes.has(record.product.quoteId(record.value())) ||
       this.storedRequests().some(
-        (one) => isOfQuote(record, one) && !!one.refusal && reportsPayment(one),
+        (request) => isOfQuote(record, request) && !!request.refusal && reportsPayment(request),
       )
     );
   }
@@ -81,77 +86,96 @@ export class PendingRequestsService {
    * a payment goes out with each later sale, too: only the pages of its own quote tell what came of it.
    */
   consumeRefusals(record: OpenRecord<object>): readonly string[] {
-    const isRefused = (one: PendingRequest) => isOfProduct(record, one) && !!one.refusal;
-    const refused = this.storedRequests().filter(isRefused);
-    const due = this.storedRequests().filter((one) => !isRefused(one) || reportsPayment(one));
-    this.storeRequests(due.map((one) => (isRefused(one) ? { ...one, refusal: undefined } : one)));
-    return refused.flatMap((one) => {
-      if (isOfQuote(record, one)) return one.refusal!;
-      return reportsPayment(one)
+    const isRefused = (request: PendingRequest) =>
+      isOfProduct(record, request) && !!request.refusal;
+    const refusedRequests = this.storedRequests().filter(isRefused);
+    const remainingRequests = this.storedRequests().filter(
+      (request) => !isRefused(request) || reportsPayment(request),
+    );
+    this.storeRequests(
+      remainingRequests.map((request) =>
+        isRefused(request) ? { ...request, refusal: undefined } : request,
+      ),
+    );
+    return refusedRequests.flatMap((request) => {
+      if (isOfQuote(record, request)) return request.refusal!;
+      return reportsPayment(request)
         ? []
-        : one.refusal!.map((text) => `Quote ${quoteIdOf(one)}: ${text}`);
+        : request.refusal!.map((text) => `Quote ${quoteIdOf(request)}: ${text}`);
     });
   }
 
   /** What is under way must not be sent again: whoever comes meanwhile waits for the same answer. */
-  private sendOnce(one: PendingRequest, backEnd: BackEnd): Promise<Outcome<string>> {
-    const request = requestKey(one);
-    const finish = (outcome: Outcome<string>) => {
-      if (!isUnclear(outcome)) this.applyOutcome(one, outcome);
+  private sendOnce(request: PendingRequest, backEnd: BackEnd): Promise<Outcome<string>> {
+    const key = requestKey(request);
+    const handleOutcome = (outcome: Outcome<string>) => {
+      if (!isUnclear(outcome)) this.applyOutcome(request, outcome);
       return outcome;
     };
-    const answer =
-      this.runningRequests.get(request) ??
-      send(one, backEnd)
-        .then(finish)
-        .finally(() => this.runningRequests.delete(request));
-    this.runningRequests.set(request, answer);
-    return answer;
+    const pendingOutcome =
+      this.runningRequests.get(key) ??
+      sendRequest(request, backEnd)
+        .then(handleOutcome)
+        .finally(() => this.runningRequests.delete(key));
+    this.runningRequests.set(key, pendingOutcome);
+    return pendingOutcome;
   }
 
   /** What was to follow a proposal is not wanted when it is refused. The news of a payment is none. */
-  private applyOutcome(sent: PendingRequest, outcome: Outcome<string>): void {
-    const at = this.storedRequests().findIndex((one) => isSameRequest(one, sent));
-    const isExpected = sent.isOnlyNoted && reportsPayment(sent);
-    const refusal = outcome.ok || isExpected ? undefined : outcome.messages;
-    const keepsDependents = outcome.ok || reportsPayment(sent);
-    const left = this.storedRequests().filter(
-      (one, n) => keepsDependents || n <= at || !!one.refusal || !mustPrecede(sent, one),
+  private applyOutcome(sentRequest: PendingRequest, outcome: Outcome<string>): void {
+    const sentIndex = this.storedRequests().findIndex((request) =>
+      isSameRequest(request, sentRequest),
+    );
+    const isRefusalExpected = sentRequest.isOnlyNoted && reportsPayment(sentRequest);
+    const refusal = outcome.ok || isRefusalExpected ? undefined : outcome.messages;
+    const keepsDependents = outcome.ok || reportsPayment(sentRequest);
+    const remainingRequests = this.storedRequests().filter(
+      (request, index) =>
+        keepsDependents ||
+        index <= sentIndex ||
+        !!request.refusal ||
+        !mustPrecede(sentRequest, request),
     );
     this.storeRequests(
-      left.flatMap((one, n) => (n !== at ? one : refusal ? { ...one, refusal } : [])),
+      remainingRequests.flatMap((request, index) =>
+        index !== sentIndex ? request : refusal ? { ...request, refusal } : [],
+      ),
     );
   }
 
-  private releaseForPayment(
+  private releasePaymentFollowUps(
     record: OpenRecord<object>,
     { isConfirmed }: { isConfirmed: boolean },
   ): void {
-    const paid = { ifPaid: undefined, isOnlyNoted: !isPaid(record.value()) };
-    const isDue = (one: PendingRequest) =>
-      waitsForPayment(one, record) && (isConfirmed || !one.isSecond);
+    const releasedFields = { ifPaid: undefined, isOnlyNoted: !isPaid(record.value()) };
+    const isDue = (request: PendingRequest) =>
+      waitsForPayment(request, record) && (isConfirmed || !request.isSecond);
     this.storeRequests(
-      this.storedRequests().map((one) => (isDue(one) ? { ...one, ...paid } : one)),
+      this.storedRequests().map((request) =>
+        isDue(request) ? { ...request, ...releasedFields } : request,
+      ),
     );
   }
 
-  private addRequests(
+  private storeNewRequests(
     { product }: OpenRecord<object>,
     requests: readonly Omit<PendingRequest, 'product'>[],
   ): void {
     const newRequests = requests.map((request) => ({ product: product.consent.key, ...request }));
-    const others = this.storedRequests().filter(
-      (one) => !newRequests.some((now) => isSameRequest(now, one)),
+    const otherRequests = this.storedRequests().filter(
+      (request) => !newRequests.some((newRequest) => isSameRequest(newRequest, request)),
     );
-    this.storeRequests([...others, ...newRequests]);
+    this.storeRequests([...otherRequests, ...newRequests]);
   }
 
   private storedRequests(): readonly PendingRequest[] {
     return this.pageModels.getPageModel('owed') ?? [];
   }
 
-  private removeRequests(isDone: (one: PendingRequest, at: number) => boolean): void {
-    this.storeRequests(this.storedRequests().filter((one, at) => !isDone(one, at)));
+  private removeRequests(isRemoved: (request: PendingRequest, index: number) => boolean): void {
+    this.storeRequests(
+      this.storedRequests().filter((request, index) => !isRemoved(request, index)),
+    );
   }
 
   private storeRequests(requests: readonly PendingRequest[]): void {
@@ -160,18 +184,23 @@ export class PendingRequestsService {
   }
 }
 
-function send({ proposal, upload }: PendingRequest, backEnd: BackEnd): Promise<Outcome<string>> {
+function sendRequest(
+  { proposal, upload }: PendingRequest,
+  backEnd: BackEnd,
+): Promise<Outcome<string>> {
   return firstValueFrom(
     proposal ? backEnd.saveGProposerDetails(proposal) : backEnd.uploadDocument(upload!),
   );
 }
 
-function isOfProduct({ product }: OpenRecord<object>, one: PendingRequest): boolean {
-  return one.product === product.consent.key;
+function isOfProduct({ product }: OpenRecord<object>, request: PendingRequest): boolean {
+  return request.product === product.consent.key;
 }
 
-function isOfQuote(record: OpenRecord<object>, one: PendingRequest): boolean {
-  return isOfProduct(record, one) && quoteIdOf(one) === record.product.quoteId(record.value());
+function isOfQuote(record: OpenRecord<object>, request: PendingRequest): boolean {
+  return (
+    isOfProduct(record, request) && quoteIdOf(request) === record.product.quoteId(record.value())
+  );
 }
 
 /** The insurer has to hear of a payment, though the bank has taken it. */
@@ -180,16 +209,16 @@ function reportsPayment({ proposal }: PendingRequest): boolean {
 }
 
 /** What is noted after a proposal waits for its answer. */
-function mustPrecede(one: PendingRequest, later: PendingRequest): boolean {
-  return !!one.proposal && quoteIdOf(one) === quoteIdOf(later);
+function mustPrecede(request: PendingRequest, laterRequest: PendingRequest): boolean {
+  return !!request.proposal && quoteIdOf(request) === quoteIdOf(laterRequest);
 }
 
-function waitsForPayment(one: PendingRequest, { product, value }: OpenRecord<object>): boolean {
-  return !!one.ifPaid && quoteIdOf(one) === product.quoteId(value());
+function waitsForPayment(request: PendingRequest, { product, value }: OpenRecord<object>): boolean {
+  return !!request.ifPaid && quoteIdOf(request) === product.quoteId(value());
 }
 
-function isSameRequest(one: PendingRequest, other: PendingRequest): boolean {
-  return requestKey(one) === requestKey(other);
+function isSameRequest(request: PendingRequest, otherRequest: PendingRequest): boolean {
+  return requestKey(request) === requestKey(otherRequest);
 }
 
 function requestKey({ proposal, upload }: PendingRequest): string {

@@ -7,169 +7,188 @@ import { ProofsService } from '../saved-quote/proofs.service';
 import { SALE_RULES } from '../saved-quote/sale-rules';
 import { SentPayment } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { allRows, PROPOSAL_FORM } from './documents.rules';
+import { PROPOSAL_FORM, withReadOnlyRows } from './documents.rules';
 import { allowedPaymentTypes } from './offline-payment-rules';
 import { SentPaymentsService } from './sent-payments.service';
 import { ChangeLink, SummarySection, SummarySettings } from './summary-settings';
 import { SummaryState } from './summary-state';
 import {
-  customerOptions,
+  customerPaymentOptions,
+  findNextStep,
   hasAgreed,
-  nextStep,
   offlineConsentOptions,
   PaymentOption,
-  sellerOptions,
+  sellerPaymentOptions,
   SummaryRecord,
 } from './summary.rules';
 
 /** How far a sale has come, and what comes next. It changes nothing. Create it in a field of the summary. */
 export class SaleProgress<R extends SummaryRecord> {
   private readonly summary = inject(SummaryState);
-  private readonly proofs = inject(ProofsService);
-  private readonly rules = inject(SALE_RULES);
-  private readonly seller = inject(SellerService);
-  private readonly sentPayments = inject(SentPaymentsService);
-  private readonly value = computed(() => this.record().value());
+  private readonly proofsService = inject(ProofsService);
+  private readonly saleRules = inject(SALE_RULES);
+  private readonly sellerService = inject(SellerService);
+  private readonly sentPaymentsService = inject(SentPaymentsService);
+  private readonly recordValue = computed(() => this.record().value());
 
-  readonly isCustomer = this.seller.isCustomer();
+  readonly isCustomer = this.sellerService.isCustomer();
   /** Few customers have another way. */
   readonly canOnlyPayOnline = computed(
     () => this.isCustomer && !this.summary.offlinePaymentRules(),
   );
-  readonly quoteId = computed(() => this.record().product.quoteId(this.value()));
+  readonly quoteId = computed(() => this.record().product.quoteId(this.recordValue()));
   /** The first screen that is not filled in yet. */
-  readonly missingScreen = computed(() => this.rules.missingScreen(this.value()));
+  readonly firstIncompleteScreen = computed(() =>
+    this.saleRules.firstIncompleteScreen(this.recordValue()),
+  );
   /** Only the seller can enter what is missing. */
   readonly needsSellerToComplete = computed(
-    () => !!this.missingScreen() && !this.mayOpen(this.missingScreen()),
+    () => !!this.firstIncompleteScreen() && !this.canOpenScreen(this.firstIncompleteScreen()),
   );
-  readonly hasAgreed = computed(() => hasAgreed(this.value()));
-  readonly isPaid = computed(() => isPaid(this.value()));
+  readonly hasAgreed = computed(() => hasAgreed(this.recordValue()));
+  readonly isPaid = computed(() => isPaid(this.recordValue()));
   /** The insurer knows of a payment offline, such as a cheque, which may still fail. */
-  readonly hasOfflinePayment = computed(() => isYes(this.value().isOfflinePaymentDone));
+  readonly hasOfflinePayment = computed(() => isYes(this.recordValue().isOfflinePaymentDone));
   /** What went out for a premium that the insurer has not received. */
   readonly sentPayment = computed((): SentPayment | undefined => {
     this.summary.isReady(); // the store is no signal
     if (this.isPaid()) return undefined;
-    const sent = this.sentPayments.lastPayment(this.quoteId());
-    return sent ?? (this.hasOfflinePayment() ? { payment: 'A payment', missing: 0 } : undefined);
+    const lastPayment = this.sentPaymentsService.lastPayment(this.quoteId());
+    return (
+      lastPayment ?? (this.hasOfflinePayment() ? { payment: 'A payment', missing: 0 } : undefined)
+    );
   });
   /** The seller has asked the customer to agree to an offline payment. */
   private readonly isAskedToPayOffline = computed(
-    () => this.canOnlyPayOnline() && this.value().offline === 'Yes',
+    () => this.canOnlyPayOnline() && this.recordValue().offline === 'Yes',
   );
-  readonly paysHere = computed(
+  readonly canPayHere = computed(
     () => !this.isPaid() && (!this.isAskedToPayOffline() || this.paymentOption() === 'online'),
   );
   /** Whoever pays online, and was asked to pay offline, may choose once that is agreed. */
   readonly showsPaymentOptions = computed(() => {
-    if (!this.canOnlyPayOnline()) return this.paysHere();
+    if (!this.canOnlyPayOnline()) return this.canPayHere();
     return this.isAskedToPayOffline() && this.hasAgreed() && !this.isPaid();
   });
   /** The store is no signal: look again whenever the sale was brought up to date. */
-  readonly isAccepted = computed(() => {
+  readonly isProposalAccepted = computed(() => {
     this.summary.isReady();
-    return this.proofs.isAccepted(this.quoteId());
+    return this.proofsService.isProposalAccepted(this.quoteId());
   });
   /** As far as the saved quote tells. An answer to the proposal itself says it better. */
-  readonly isReferred = computed(() => {
+  readonly isReferredToUnderwriter = computed(() => {
     // What is paid online was accepted before.
-    const sent = this.sentPayments.lastPayment(this.quoteId());
-    const isOpen = !this.isPaid() || (!!sent && !sent.isOnline);
-    const isUnknown = isOpen && this.isAccepted() === undefined;
-    return isUnknown && !!this.settings().isReferred?.(this.value());
+    const lastPayment = this.sentPaymentsService.lastPayment(this.quoteId());
+    const canStillBeReferred = !this.isPaid() || (!!lastPayment && !lastPayment.isOnline);
+    const isAcceptanceUnknown = canStillBeReferred && this.isProposalAccepted() === undefined;
+    return (
+      isAcceptanceUnknown && !!this.summarySettings().isReferredToUnderwriter?.(this.recordValue())
+    );
   });
   readonly needsKyc = computed(
-    () => this.value().eKYCVerified === 'No' && !this.record().product.kyc?.isOptional,
+    () => this.recordValue().eKYCVerified === 'No' && !this.record().product.kyc?.isOptional,
   );
   /** Its page is closed for what is paid. */
-  readonly maySearchKyc = computed(
-    () => !this.isCustomer && !this.isPaid() && !!this.record().product.kyc?.searchesAgain,
+  readonly canSearchKyc = computed(
+    () => !this.isCustomer && !this.isPaid() && !!this.record().product.kyc?.summarySearch,
   );
   readonly needsDeclarations = computed(
     () =>
       !this.hasAgreed() &&
-      !this.settings().declaredStatuses.includes(this.value().quoteStatus ?? ''),
+      !this.summarySettings().declaredStatuses.includes(this.recordValue().quoteStatus ?? ''),
   );
 
   /** Without those of somebody else who was buying before. */
-  private readonly typesOnFile = computed(() =>
+  private readonly validTypesOnFile = computed(() =>
     this.summary
       .typesOnFile()
-      .filter((type) => !this.proofs.isOfFormerProposer(this.quoteId(), type)),
+      .filter((type) => !this.proofsService.isOfFormerProposer(this.quoteId(), type)),
   );
   /** A signed form is for customers who can't get a code; whoever has the link can. */
   readonly documentRows = computed(() => {
-    const onFile = this.typesOnFile();
-    const rows = (this.settings().documents?.rows(this.value(), onFile) ?? []).filter(
-      ({ fileType }) => !this.isCustomer || fileType !== PROPOSAL_FORM,
-    );
-    const isOutdated = (type: string) => type === PROPOSAL_FORM && !this.hasAgreed();
-    return allRows(
+    const typesOnFile = this.validTypesOnFile();
+    const rows = (
+      this.summarySettings().documentRules?.rows(this.recordValue(), typesOnFile) ?? []
+    ).filter(({ fileType }) => !this.isCustomer || fileType !== PROPOSAL_FORM);
+    const isOutdatedForm = (type: string) => type === PROPOSAL_FORM && !this.hasAgreed();
+    return withReadOnlyRows(
       rows,
-      onFile.filter((type) => !isOutdated(type)),
+      typesOnFile.filter((type) => !isOutdatedForm(type)),
     );
   });
   /** The document without which there is no policy. */
-  readonly missingForPolicy = computed(
-    () => this.settings().documents?.missingForPolicy?.(this.value(), this.typesOnFile()) ?? '',
+  readonly missingPolicyDocument = computed(
+    () =>
+      this.summarySettings().documentRules?.missingPolicyDocument?.(
+        this.recordValue(),
+        this.validTypesOnFile(),
+      ) ?? '',
   );
   /** The premium can be paid without it, but whoever does so has to know. */
   readonly missingAfterPayment = computed(
-    () => this.missingForPolicy() || (this.needsKyc() ? 'identity check' : ''),
+    () => this.missingPolicyDocument() || (this.needsKyc() ? 'identity check' : ''),
   );
   /** It is paid, but a document is missing: that comes first then. */
-  readonly isPolicyWaiting = computed(() => this.isPaid() && !!this.missingForPolicy());
+  readonly isPaidWithoutDocument = computed(() => this.isPaid() && !!this.missingPolicyDocument());
 
-  readonly hold = computed(() =>
-    this.missingScreen() ? undefined : this.settings().hold?.(this.value(), this.typesOnFile()),
+  readonly saleHold = computed(() =>
+    this.firstIncompleteScreen()
+      ? undefined
+      : this.summarySettings().findHold?.(this.recordValue(), this.validTypesOnFile()),
   );
   /** Where the reader can change what holds it. */
   readonly holdLink = computed(() => {
-    const change = this.hold()?.change;
-    return change && ('part' in change || this.mayOpen(change.screen)) ? change : undefined;
+    const changeLink = this.saleHold()?.changeLink;
+    return changeLink && ('part' in changeLink || this.canOpenScreen(changeLink.screen))
+      ? changeLink
+      : undefined;
   });
   /** What holds it can be changed, but not by this customer. */
-  readonly needsSellerToContinue = computed(() => !!this.hold()?.change && !this.holdLink());
+  readonly needsSellerToContinue = computed(
+    () => !!this.saleHold()?.changeLink && !this.holdLink(),
+  );
 
-  readonly hasEmail = computed(() => !!this.record().product.customer(this.value()).email);
+  readonly hasEmail = computed(() => !!this.record().product.customer(this.recordValue()).email);
   /** Where a seller can enter it who could send a payment link then. */
   readonly emailScreen = computed(() => {
     const sections =
-      this.isCustomer || this.hasEmail() ? [] : this.settings().sections(this.value());
+      this.isCustomer || this.hasEmail()
+        ? []
+        : this.summarySettings().summarySections(this.recordValue());
     return sections.find(({ facts }) => facts.some(([label]) => label === 'E-mail'))?.screen;
   });
   readonly paymentOptions = computed(() => {
     if (this.canOnlyPayOnline()) return offlineConsentOptions(this.record().isBankUser());
-    const rules = this.summary.offlinePaymentRules();
-    const offline = rules && allowedPaymentTypes(rules, this.summary.paymentModes());
-    if (this.isCustomer) return customerOptions(offline ?? []);
-    return sellerOptions(this.value(), {
+    const paymentRules = this.summary.offlinePaymentRules();
+    const offlineTypes =
+      paymentRules && allowedPaymentTypes(paymentRules, this.summary.paymentModes());
+    if (this.isCustomer) return customerPaymentOptions(offlineTypes ?? []);
+    return sellerPaymentOptions(this.recordValue(), {
       isBankUser: this.record().isBankUser(),
-      offline,
-      canAskConsentByLink: this.settings().canAskConsentByLink(this.value()),
+      offlineTypes,
+      canAskConsentByLink: this.summarySettings().canAskConsentByLink(this.recordValue()),
       hasEmail: this.hasEmail(),
-      dueToday: this.settings().dueToday?.(this.value()),
+      payTodayReason: this.summarySettings().payTodayReason?.(this.recordValue()),
     });
   });
   /** Though the proposal is held. */
-  readonly allowsEarlierPayment = computed(() => {
-    const isTaken =
-      !!this.hold()?.allowsEarlierPayment && this.hasAgreed() && !this.canOnlyPayOnline();
-    return isTaken && this.paymentOptions().some(({ value }) => value === 'offline');
+  readonly allowsEarlierCheque = computed(() => {
+    const isAllowed =
+      !!this.saleHold()?.allowsEarlierCheque && this.hasAgreed() && !this.canOnlyPayOnline();
+    return isAllowed && this.paymentOptions().some(({ value }) => value === 'offline');
   });
   readonly nextStep = computed(() =>
-    nextStep(
+    findNextStep(
       {
-        isComplete: !this.missingScreen(),
-        isHeld:
-          !!this.hold() && !(this.allowsEarlierPayment() && this.paymentOption() === 'offline'),
-        paysHere: this.paysHere(),
+        isComplete: !this.firstIncompleteScreen(),
+        isOnHold:
+          !!this.saleHold() && !(this.allowsEarlierCheque() && this.paymentOption() === 'offline'),
+        canPayHere: this.canPayHere(),
         hasAgreed: this.hasAgreed(),
-        mayPayOffline: this.record().isBankUser() || this.value().offlineConsent === 'Yes',
-        isAccepted: this.isAccepted(),
-        isOutdated: this.summary.isConsentOutdated(),
-        isOnPaper: this.value().submitproposaltoOperations === 'Yes',
+        canPayOffline: this.record().isBankUser() || this.recordValue().offlineConsent === 'Yes',
+        isProposalAccepted: this.isProposalAccepted(),
+        isConsentOutdated: this.summary.isConsentOutdated(),
+        isSignedOnPaper: this.recordValue().submitproposaltoOperations === 'Yes',
       },
       this.paymentOption(),
     ),
@@ -177,46 +196,60 @@ export class SaleProgress<R extends SummaryRecord> {
   /** A bank's customer is asked for the consent on the way to the payment there. */
   readonly needsConsentFirst = computed(
     () =>
-      this.nextStep() === 'offline' && !this.hasAgreed() && this.value().offlineConsent !== 'Yes',
+      this.nextStep() === 'offline' &&
+      !this.hasAgreed() &&
+      this.recordValue().offlineConsent !== 'Yes',
   );
   /** What a paid proposal still waits for. */
-  readonly missingToFinish = computed(() =>
-    this.nextStep() === 'finish' ? this.missingMessage(true) : '',
+  readonly missingToFinishText = computed(() =>
+    this.nextStep() === 'finish' ? this.missingDocumentsMessage(true) : '',
   );
-  readonly isStuck = computed(
-    () => !!this.missingToFinish() || (this.nextStep() === 'hold' && !this.holdLink()),
+  readonly cannotContinue = computed(
+    () => !!this.missingToFinishText() || (this.nextStep() === 'hold' && !this.holdLink()),
   );
 
   /** `paymentOption`: how the premium is to be paid. */
   constructor(
     readonly record: Signal<OpenRecord<R>>,
-    private readonly settings: Signal<SummarySettings<R>>,
+    private readonly summarySettings: Signal<SummarySettings<R>>,
     private readonly paymentOption: Signal<PaymentOption>,
   ) {}
 
-  /** `agrees`: the customer has agreed to the proposal, or is asked to next. */
-  missingMessage(agrees: boolean): string {
-    const { documents } = this.settings();
-    return documents?.missingMessage(this.value(), this.typesOnFile(), agrees) ?? '';
+  /** `expectsConsent`: the customer has agreed to the proposal, or is asked to next. */
+  missingDocumentsMessage(expectsConsent: boolean): string {
+    const { documentRules } = this.summarySettings();
+    return (
+      documentRules?.missingDocumentsMessage(
+        this.recordValue(),
+        this.validTypesOnFile(),
+        expectsConsent,
+      ) ?? ''
+    );
   }
 
-  missingOfflineMessage(): string {
-    return this.settings().documents?.missingOfflineMessage?.(this.typesOnFile()) ?? '';
+  missingForOfflinePayment(): string {
+    return (
+      this.summarySettings().documentRules?.missingForOfflinePayment?.(this.validTypesOnFile()) ??
+      ''
+    );
   }
 
-  changeLinks({ also = [], screen }: SummarySection): readonly ChangeLink[] {
-    if (this.missingScreen() || this.isPaid() || this.needsSellerToContinue()) return [];
-    const changes = [...also.filter((one) => !this.isLocked(one)), { label: 'Change', screen }];
-    return changes.filter((change) => change.screen && this.mayOpen(change.screen));
+  changeLinks({ extraLinks = [], screen }: SummarySection): readonly ChangeLink[] {
+    if (this.firstIncompleteScreen() || this.isPaid() || this.needsSellerToContinue()) return [];
+    const links = [
+      ...extraLinks.filter((link) => !this.isLockedFamilyLink(link)),
+      { label: 'Change', screen },
+    ];
+    return links.filter((link) => link.screen && this.canOpenScreen(link.screen));
   }
 
   /** With a link out, the family may have to stay as it is. The first form asks for it. */
-  private isLocked({ screen }: ChangeLink): boolean {
-    const [[firstForm]] = Object.values(this.record().product.steps);
-    return isFamilyLocked(this.record()) && screen === firstForm;
+  private isLockedFamilyLink({ screen }: ChangeLink): boolean {
+    const [[firstScreen]] = Object.values(this.record().product.steps);
+    return isFamilyLocked(this.record()) && screen === firstScreen;
   }
 
-  private mayOpen(screen: string): boolean {
-    return this.seller.mayOpen(`${this.record().product.root}/${screen}`);
+  private canOpenScreen(screen: string): boolean {
+    return this.sellerService.canOpen(`${this.record().product.root}/${screen}`);
   }
 }

@@ -4,6 +4,6 @@ import { ProductService } from '../backend/product.service';
 export interface SalesPersonSettings<R> {
   backEnd: Pick<ProductService<R, unknown, unknown, unknown>, 'saveProposer'>;
   /** Who is on record; without a code, nobody. */
-  person(record: R): Partial<SalesPerson>;
-  enter(record: R, person: SalesPerson): void;
+  salesPerson(record: R): Partial<SalesPerson>;
+  applySalesPerson(record: R, person: SalesPerson): void;
 }

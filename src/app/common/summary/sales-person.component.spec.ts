@@ -30,10 +30,10 @@ it.each<[string, Quote, number]>([
   const ruvivoLogin = (code: string) =>
     of(code === '204417' ? accepted({ employeeName: 'Anil Deshmukh' }) : refused('Unknown'));
   const getLgCodes = () => of(accepted([{ code: 'SF1', name: 'Meena Rao' }]));
-  const saveFirst = signal<((next: () => void) => void) | undefined>(undefined);
+  const saveBeforeNextStep = signal<((next: () => void) => void) | undefined>(undefined);
   TestBed.configureTestingModule({
     providers: [
-      { provide: SummaryState, useValue: { refresh: () => undefined, saveFirst } },
+      { provide: SummaryState, useValue: { refresh: () => undefined, saveBeforeNextStep } },
       { provide: LookupClient, useValue: { ruvivoLogin } },
       { provide: PolicyServicesClient, useValue: { getLgCodes } },
     ],
@@ -41,10 +41,10 @@ it.each<[string, Quote, number]>([
   const record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
   const screen = TestBed.createComponent(SalesPersonComponent<Quote>);
   screen.componentRef.setInput('record', record);
-  screen.componentRef.setInput('settings', {
+  screen.componentRef.setInput('salesPersonSettings', {
     backEnd: { saveProposer },
-    person: (quote: Quote) => quote,
-    enter: (quote: Quote, found: SalesPerson) => Object.assign(quote, found),
+    salesPerson: (quote: Quote) => quote,
+    applySalesPerson: (quote: Quote, found: SalesPerson) => Object.assign(quote, found),
   });
   screen.detectChanges();
 
@@ -53,9 +53,9 @@ it.each<[string, Quote, number]>([
   field.value = choice;
   field.dispatchEvent(new Event('input'));
   const next = vi.fn();
-  saveFirst()?.(next);
+  saveBeforeNextStep()?.(next);
   expect(record.value()).toEqual(person);
   expect(saveProposer).toHaveBeenCalledTimes(saves);
   expect(next).toHaveBeenCalledTimes(saves);
-  expect(!!saveFirst()).toBe(!!choice && !saves);
+  expect(!!saveBeforeNextStep()).toBe(!!choice && !saves);
 });

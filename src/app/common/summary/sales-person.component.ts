@@ -18,10 +18,11 @@ import { isPaid } from '../product/paid';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { SalesPersonSettings } from './sales-person-settings';
-import { saveEntry } from './save-entry';
+import { saveSummaryEntry } from './save-entry';
 import { SummaryState } from './summary-state';
 
-const STAYS_WHEN_PAID = 'The premium has been paid, so the sales person can no longer be changed';
+const SALES_PERSON_LOCKED_TEXT =
+  'The premium has been paid, so the sales person can no longer be changed';
 
 /** Who has made or checked a sale at a bank: one of the list, or an employee known by their code. */
 @Component({
@@ -29,16 +30,16 @@ const STAYS_WHEN_PAID = 'The premium has been paid, so the sales person can no l
   imports: [MatButton, MessageComponent, SearchSelectComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (person().code || !isPaid()) {
+    @if (salesPerson().code || !isPaid()) {
       <ui-section heading="Sales person" hint="The colleague who checks this sale">
-        @if (person().code) {
-          <ui-message kind="ok">{{ personInWords(person()) }}</ui-message>
+        @if (salesPerson().code) {
+          <ui-message kind="ok">{{ salesPersonText(salesPerson()) }}</ui-message>
         }
         @if (!isPaid()) {
           <ui-search-select
             allowsOtherText
             label="Name or employee code (optional)"
-            [options]="options()"
+            [options]="salesPersonOptions()"
             [control]="form.controls.choice"
             (keydown.enter)="saveOnEnter($event, save)"
           />
@@ -47,8 +48,8 @@ const STAYS_WHEN_PAID = 'The premium has been paid, so the sales person can no l
             matButton="outlined"
             type="button"
             disabledInteractive
-            [disabled]="!typed()"
-            (click)="typed() && saveData()"
+            [disabled]="!typedText()"
+            (click)="typedText() && saveData()"
           >
             Save the sales person
           </button>
@@ -59,11 +60,11 @@ const STAYS_WHEN_PAID = 'The premium has been paid, so the sales person can no l
 })
 export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPaymentDone'>> {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<SalesPersonSettings<R>>();
+  readonly salesPersonSettings = input.required<SalesPersonSettings<R>>();
 
   private readonly summary = inject(SummaryState);
-  private readonly lookups = inject(LookupClient);
-  private readonly messages = inject(MessageService);
+  private readonly lookupClient = inject(LookupClient);
+  private readonly messageService = inject(MessageService);
   private readonly salesPersons = toSignal(
     inject(PolicyServicesClient)
       .getLgCodes()
@@ -71,45 +72,51 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
     { initialValue: [] as readonly SalesPerson[] },
   );
   protected readonly form = new FormGroup({ choice: textControl() });
-  protected readonly typed = formSignal(this.form, ({ value }) => value.choice?.trim() ?? '');
-  protected readonly options = computed(() => this.salesPersons().map(personInWords));
+  protected readonly typedText = formSignal(this.form, ({ value }) => value.choice?.trim() ?? '');
+  protected readonly salesPersonOptions = computed(() => this.salesPersons().map(salesPersonText));
   protected readonly isPaid = computed(() => isPaid(this.record().value()));
-  protected readonly person = computed(() => this.settings().person(this.record().value()));
-  protected readonly personInWords = personInWords;
+  protected readonly salesPerson = computed(() =>
+    this.salesPersonSettings().salesPerson(this.record().value()),
+  );
+  protected readonly salesPersonText = salesPersonText;
 
   constructor() {
     this.form.controls.choice.valueChanges
       .pipe(takeUntilDestroyed())
-      .subscribe((typed) =>
-        this.summary.saveFirst.set(typed.trim() ? (next) => this.saveData(next) : undefined),
+      .subscribe((text) =>
+        this.summary.saveBeforeNextStep.set(
+          text.trim() ? (continueSale) => this.saveData(continueSale) : undefined,
+        ),
       );
   }
 
   /** As the button below. The page would take its next step, and send the customer a link or a code. */
   protected saveOnEnter(event: Event, button: MatButton): void {
-    if (event.defaultPrevented || !this.typed()) return;
+    if (event.defaultPrevented || !this.typedText()) return;
     event.preventDefault();
     button.focus(); // the field takes the entry as it is listed, and its list stays closed after that
     this.saveData();
   }
 
   /** The customer may have changed something meanwhile. */
-  protected saveData(next = () => this.summary.refresh()): void {
+  protected saveData(afterSave = () => this.summary.refresh()): void {
     const { choice } = this.form.controls;
-    this.record().request(
+    this.record().sendRequest(
       {
-        waiting: 'Saving the sales person',
+        busyText: 'Saving the sales person',
         send: () =>
-          this.find(choice.value.trim()).pipe(
-            switchMap((found) => (found.ok ? this.save(found.value) : of(found))),
+          this.findSalesPerson(choice.value.trim()).pipe(
+            switchMap((personOutcome) =>
+              personOutcome.ok ? this.saveSalesPerson(personOutcome.value) : of(personOutcome),
+            ),
           ),
-        accept: (record, saved) => void assignTo(record, saved as object),
+        applyReply: (record, savedRecord) => void assignTo(record, savedRecord as object),
         next: () => {
           choice.reset();
-          next();
+          afterSave();
         },
-        refused: () => {
-          if (choice.invalid) this.messages.showFormErrors(this.form);
+        onRefusal: () => {
+          if (choice.invalid) this.messageService.showFormErrors(this.form);
           else if (this.isPaid()) this.summary.refresh();
         },
       },
@@ -117,19 +124,21 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
     );
   }
 
-  private save(person: SalesPerson): Observable<Outcome<R>> {
-    const { backEnd, enter } = this.settings();
-    return saveEntry(this.record(), {
-      enter: (record) => enter(record, person),
+  private saveSalesPerson(person: SalesPerson): Observable<Outcome<R>> {
+    const { backEnd, applySalesPerson } = this.salesPersonSettings();
+    return saveSummaryEntry(this.record(), {
+      applyEntry: (record) => applySalesPerson(record, person),
       save: (record) => backEnd.saveProposer(record),
-      refusalWhenPaid: STAYS_WHEN_PAID,
+      refusalTextWhenPaid: SALES_PERSON_LOCKED_TEXT,
     });
   }
 
-  private find(choice: string): Observable<Outcome<SalesPerson>> {
-    const listed = this.salesPersons().find((one) => personInWords(one) === choice);
-    if (listed) return of(accepted(listed));
-    return this.lookups.ruvivoLogin(choice).pipe(
+  private findSalesPerson(choice: string): Observable<Outcome<SalesPerson>> {
+    const listedPerson = this.salesPersons().find(
+      (salesPerson) => salesPersonText(salesPerson) === choice,
+    );
+    if (listedPerson) return of(accepted(listedPerson));
+    return this.lookupClient.ruvivoLogin(choice).pipe(
       map((outcome) => {
         if (outcome.ok) return accepted({ code: choice, name: outcome.value.employeeName });
         if (isUnclear(outcome)) return outcome;
@@ -140,6 +149,6 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   }
 }
 
-function personInWords({ code, name }: Partial<SalesPerson>): string {
+function salesPersonText({ code, name }: Partial<SalesPerson>): string {
   return name ? `${name} (${code})` : `${code}`;
 }

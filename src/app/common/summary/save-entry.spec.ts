@@ -5,7 +5,7 @@ import { QuoteFlags } from '../common.model';
 import { Product } from '../product/product';
 import { OpenRecord } from '../record/open-record';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
-import { saveEntry } from './save-entry';
+import { saveSummaryEntry } from './save-entry';
 
 type Quote = Partial<QuoteFlags> & { street?: string; answer?: string };
 
@@ -23,22 +23,24 @@ it.each<[string, Quote, string | undefined, object]>([
   ['beside what somebody else has changed', { street: '15 Hill Road' }, REFUSAL, {}],
   ['after the payment, if it still may', PAID, undefined, {}],
   ['not after the payment otherwise', PAID, REFUSAL, refused(REFUSAL)],
-])('saves an entry %s', (_, saved, refusalWhenPaid, outcome) => {
+])('saves an entry %s', (_, saved, refusalTextWhenPaid, outcome) => {
   sessionStorage.clear();
   const rules: SaleRules<Quote, Quote> = {
     saved: {
       retrieve: () => of(accepted(saved)),
-      take: (record, quote) => Object.assign(record, quote),
+      applySavedQuote: (record, quote) => Object.assign(record, quote),
     },
-    missingScreen: () => '',
+    firstIncompleteScreen: () => '',
   };
   TestBed.configureTestingModule({ providers: [{ provide: SALE_RULES, useValue: rules }] });
   const record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
   const save = vi.fn(() => of(accepted('')));
   const ended = vi.fn();
-  saveEntry(record, { enter: (copy) => (copy.answer = 'No'), save, refusalWhenPaid }).subscribe(
-    ended,
-  );
+  saveSummaryEntry(record, {
+    applyEntry: (copy) => (copy.answer = 'No'),
+    save,
+    refusalTextWhenPaid,
+  }).subscribe(ended);
 
   const value = { ...PRODUCT.newRecord(), ...saved, answer: 'No' };
   const isSaved = !('ok' in outcome);

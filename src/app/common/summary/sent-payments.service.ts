@@ -13,19 +13,19 @@ export class SentPaymentsService {
 
   /** Before it goes out, as the answer can be lost. After a refusal, the one before it counts again, or none. */
   notePayment(quoteId: string, payment?: SentPayment): void {
-    const others = this.pageModels.getPageModel('sentPayments');
-    this.pageModels.setPageModel('sentPayments', { ...others, [quoteId]: payment });
+    const otherPayments = this.pageModels.getPageModel('sentPayments');
+    this.pageModels.setPageModel('sentPayments', { ...otherPayments, [quoteId]: payment });
   }
 
   /** For one that the payment page reports: the insurer may hear of it later. */
-  noteOnline(quoteId: string): void {
+  noteOnlinePayment(quoteId: string): void {
     const payment: SentPayment = { payment: 'An online payment', missing: 0, isOnline: true };
     if (!this.lastPayment(quoteId)) this.notePayment(quoteId, payment);
   }
 
   /** The back end has said so since. What pays the premium after that pays all of it. */
-  noteUnpaid(quoteId: string): void {
-    const sent = this.lastPayment(quoteId);
-    if (sent) this.notePayment(quoteId, { ...sent, isPart: true });
+  markAsPartPayment(quoteId: string): void {
+    const lastPayment = this.lastPayment(quoteId);
+    if (lastPayment) this.notePayment(quoteId, { ...lastPayment, isPart: true });
   }
 }

@@ -1,7 +1,7 @@
 import { Product } from '../product/product';
 import { Nominee } from '../product/product-nominees';
 import { proposerFacts } from './facts';
-import { changeMessage, headingsChangedSince, toShownProposal } from './shown-proposal';
+import { findChangedHeadings, proposalChangedMessage, toShownProposal } from './shown-proposal';
 import { SummarySection } from './summary-settings';
 
 const RECORD = {
@@ -107,11 +107,11 @@ describe('where a section stands under the name of each traveller', () => {
     ['somebody who leaves', [], [agreed[0], proposer]],
   ])('%s leads to %j', (_, headings, sections) => {
     const [before, now] = [agreed, sections].map((all) => toShownProposal(PRODUCT, all, RECORD));
-    expect(headingsChangedSince(before, now)).toEqual(headings);
+    expect(findChangedHeadings(before, now)).toEqual(headings);
   });
 
   it('names a corrected one as they are called now', () => {
     const now = [agreed[0], traveller('Eesha', 'Ravi'), proposer];
-    expect(changeMessage(agreed, now)).toContain('see “Eesha”. Check');
+    expect(proposalChangedMessage(agreed, now)).toContain('see “Eesha”. Check');
   });
 });

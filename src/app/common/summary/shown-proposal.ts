@@ -1,8 +1,8 @@
-import { rupees } from '../fields/money';
+import { formatRupees } from '../fields/money';
 import { Fact } from '../look/facts.component';
 import { fullNameOf } from '../product/describe';
 import { Product } from '../product/product';
-import { changedSections, headingsInWords, pairSections } from '../saved-quote/changed-sections';
+import { changedHeadings, headingsText, pairSections } from '../saved-quote/changed-sections';
 import { fingerprint } from '../saved-quote/proofs.service';
 import { ShownProposal } from '../session/page-models';
 import { SummarySection } from './summary-settings';
@@ -19,24 +19,30 @@ export function toShownProposal<R>(
 ): ShownProposal {
   const premium = product.premium(record);
   const customer = product.customer(record);
-  const name = fullNameOf(customer);
-  const nameInShort = fullNameOf({ ...customer, middleName: '' });
-  const texts = sections.map(({ heading, facts, answers = [] }) => [
+  const customerName = fullNameOf(customer);
+  const nameWithoutMiddle = fullNameOf({ ...customer, middleName: '' });
+  const consentTexts = sections.map(({ heading, facts, answers = [] }) => [
     ...facts
       .map((fact) => [fact[0], agreedText(fact)])
       .filter(([, text]) => text)
-      .map(([label, text]) => `${heading} ${label} ${text === name ? nameInShort : text}`),
-    ...answers.filter(({ who }) => who).map(({ ask, who }) => `${ask} ${who}`),
+      .map(
+        ([label, text]) =>
+          `${heading} ${label} ${text === customerName ? nameWithoutMiddle : text}`,
+      ),
+    ...answers
+      .filter(({ who: peopleWithYes }) => peopleWithYes)
+      .map(({ ask, who: peopleWithYes }) => `${ask} ${peopleWithYes}`),
   ]);
-  const details = sections.map(({ facts }) => detailTexts(facts));
-  const bySection = sections.map(
-    ({ heading }, at) => [heading, fingerprint([...texts[at], ...details[at]])] as const,
+  const sectionDetails = sections.map(({ facts }) => detailTexts(facts));
+  const sectionFingerprints = sections.map(
+    ({ heading }, index) =>
+      [heading, fingerprint([...consentTexts[index], ...sectionDetails[index]])] as const,
   );
   return {
-    facts: fingerprint([...texts.flat(), rupees(premium), customer.mobile]),
-    details: fingerprint(details.flat()),
+    facts: fingerprint([...consentTexts.flat(), formatRupees(premium), customer.mobile]),
+    details: fingerprint(sectionDetails.flat()),
     premium,
-    sections: Object.fromEntries(bySection),
+    sections: Object.fromEntries(sectionFingerprints),
   };
 }
 
@@ -52,34 +58,39 @@ function detailTexts(facts: readonly Fact[]): string[] {
   );
 }
 
-/** What a customer has agreed to who was told no details: to `defaults` ones. */
+/** What a customer has agreed to who was told no details: to `defaultFacts` ones. */
 export function withDefaultDetails(
-  agreed: ShownProposal,
-  defaults: readonly Fact[],
+  agreedProposal: ShownProposal,
+  defaultFacts: readonly Fact[],
 ): ShownProposal {
-  return agreed.details ? agreed : { ...agreed, details: fingerprint(detailTexts(defaults)) };
+  return agreedProposal.details
+    ? agreedProposal
+    : { ...agreedProposal, details: fingerprint(detailTexts(defaultFacts)) };
 }
 
 /** The headings of the sections that say something else than when the customer agreed. */
-export function headingsChangedSince(
-  agreed: ShownProposal | undefined,
-  now: ShownProposal,
+export function findChangedHeadings(
+  agreedProposal: ShownProposal | undefined,
+  currentProposal: ShownProposal,
 ): string[] {
-  if (!agreed?.sections) return [];
-  return pairSections(sectionsIn(agreed), sectionsIn(now)).flatMap(([was, is]) =>
-    is && is.facts !== (was?.facts ?? 0) ? [is.heading] : [],
+  if (!agreedProposal?.sections) return [];
+  return pairSections(listSections(agreedProposal), listSections(currentProposal)).flatMap(
+    ([agreedSection, currentSection]) =>
+      currentSection && currentSection.facts !== (agreedSection?.facts ?? 0)
+        ? [currentSection.heading]
+        : [],
   );
 }
 
-function sectionsIn({ sections = {} }: ShownProposal): { heading: string; facts: number }[] {
+function listSections({ sections = {} }: ShownProposal): { heading: string; facts: number }[] {
   return Object.entries(sections).map(([heading, facts]) => ({ heading, facts }));
 }
 
 /** What to say when a summary isn't what it was any more: in which of its sections to look. */
-export function changeMessage(
+export function proposalChangedMessage(
   before: readonly SummarySection[],
-  now: readonly SummarySection[],
+  after: readonly SummarySection[],
 ): string {
-  const names = headingsInWords(changedSections(before, now));
-  return `The proposal has changed${names && `: see ${names}`}. Check it again, then continue`;
+  const headings = headingsText(changedHeadings(before, after));
+  return `The proposal has changed${headings && `: see ${headings}`}. Check it again, then continue`;
 }

@@ -4,7 +4,7 @@ import { GProposal, UploadFileData } from '../common.model';
 import { Product } from '../product/product';
 import { OpenRecord } from '../record/open-record';
 import { ProofsService } from '../saved-quote/proofs.service';
-import { FORM_ONLY } from './documents.rules';
+import { FORM_ONLY_RULES } from './documents.rules';
 import { SubmissionService } from './submission.service';
 import { SummarySettings } from './summary-settings';
 import { SummaryRecord } from './summary.rules';
@@ -38,8 +38,8 @@ describe('a proposal', () => {
   let service: SubmissionService;
 
   const settings = {
-    documents: FORM_ONLY,
-    proposal: () => ({ referralStatus: 'STP' }),
+    documentRules: FORM_ONLY_RULES,
+    proposalFields: () => ({ referralStatus: 'STP' }),
     backEnd: {
       saveGProposerDetails: (proposal: GProposal) => {
         proposals.push(proposal);
@@ -105,11 +105,11 @@ describe('a proposal', () => {
 
   it.each([undefined, true] as const)(
     'with a signed form stays digital: %s',
-    async (isAlwaysDigital) => {
+    async (reportsDigitalConsent) => {
       record.change((copy) => void (copy.documentUpload = 'Yes'));
-      const documents = { ...FORM_ONLY, isAlwaysDigital };
-      await firstValueFrom(service.submitSummaryDetails(record, { ...settings, documents }));
-      expect(uploads).toMatchObject([{ isDigitalUpload: !!isAlwaysDigital }]);
+      const documentRules = { ...FORM_ONLY_RULES, reportsDigitalConsent };
+      await firstValueFrom(service.submitSummaryDetails(record, { ...settings, documentRules }));
+      expect(uploads).toMatchObject([{ isDigitalUpload: !!reportsDigitalConsent }]);
     },
   );
 
@@ -123,15 +123,15 @@ describe('a proposal', () => {
     const proofs = TestBed.inject(ProofsService);
     isAccepted = false;
     service.submitSummaryDetails(record, settings).subscribe();
-    expect([proofs.isAccepted('Q1'), uploads.length]).toEqual([false, 0]);
+    expect([proofs.isProposalAccepted('Q1'), uploads.length]).toEqual([false, 0]);
 
     isAccepted = true;
     const { ok } = await firstValueFrom(service.submitSummaryDetails(record, settings));
     expect(ok).toBe(true);
     expect(uploads).toMatchObject([{ quoteId: 'Q1', declarations: 'Yes' }]);
-    const withoutDocuments = { ...settings, documents: undefined };
+    const withoutDocuments = { ...settings, documentRules: undefined };
     await firstValueFrom(service.submitSummaryDetails(record, withoutDocuments));
     expect(uploads).toHaveLength(1);
-    expect(proofs.isAccepted('Q1')).toBe(true);
+    expect(proofs.isProposalAccepted('Q1')).toBe(true);
   });
 });

@@ -10,16 +10,16 @@ import { ProofsService } from '../saved-quote/proofs.service';
 import { SellerService } from '../session/seller.service';
 import { PendingRequestsService } from './pending-requests.service';
 import { ProposalCall, SummarySettings } from './summary-settings';
-import { isSigned, SummaryRecord } from './summary.rules';
+import { isProposalFormSigned, SummaryRecord } from './summary.rules';
 
 /** In this name a partner bank's customers are asked to agree. */
-export const BANK: AuthenticationData = {
+export const BANK_AGENT: AuthenticationData = {
   agentId: environment.agentMarks.ruvivo,
   apiKey: environment.CLIENT_API_KEY,
   apikey: environment.CLIENT_API_KEY,
 };
 
-const DEFAULT_FIELDS: Readonly<Record<ProposalCall, Partial<GProposal>>> = {
+const DEFAULT_PROPOSAL_FIELDS: Readonly<Record<ProposalCall, Partial<GProposal>>> = {
   submitSummaryDetails: SEND_FORM,
   sendProposalForm: SEND_FORM,
   sendLink: { sendLinktoCustomer: 'YES', sendProposerForm: 'No' },
@@ -32,9 +32,9 @@ export const NO_LINK_FIELDS = { sendLinktoCustomer: undefined, sendProposerForm:
 /** Hands proposals in, and has links sent to the customers. */
 @Injectable({ providedIn: 'root' })
 export class SubmissionService {
-  private readonly proofs = inject(ProofsService);
-  private readonly seller = inject(SellerService);
-  private readonly pendingRequests = inject(PendingRequestsService);
+  private readonly proofsService = inject(ProofsService);
+  private readonly sellerService = inject(SellerService);
+  private readonly pendingRequestsService = inject(PendingRequestsService);
 
   /**
    * With an accepted proposal, the declarations are recorded too, where documents are taken, and the
@@ -42,25 +42,32 @@ export class SubmissionService {
    */
   submitSummaryDetails<R extends SummaryRecord>(
     record: OpenRecord<R>,
-    settings: SummarySettings<R>,
+    summarySettings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
-    const declarations = {
+    const declarationsUpload = {
       quoteId: record.product.quoteId(record.value()),
       hasUploadFile: false,
-      isDigitalUpload: !!settings.documents?.isAlwaysDigital || !isSigned(record.value()),
+      isDigitalUpload:
+        !!summarySettings.documentRules?.reportsDigitalConsent ||
+        !isProposalFormSigned(record.value()),
       declarations: 'Yes',
     } as const;
-    return this.sendProposal(record, settings, 'submitSummaryDetails').pipe(
+    return this.sendAndNoteProposal(record, summarySettings, 'submitSummaryDetails').pipe(
       switchMap((outcome) => {
-        const proposalForm = record.value().otpVerified && settings.proposalForm?.(record.value());
-        const due = [
-          ...(settings.documents ? [{ upload: declarations }] : []),
-          ...(proposalForm ? [{ proposal: proposalForm }] : []),
+        const proposalFormRequest =
+          record.value().otpVerified && summarySettings.proposalFormRequest?.(record.value());
+        const followUps = [
+          ...(summarySettings.documentRules ? [{ upload: declarationsUpload }] : []),
+          ...(proposalFormRequest ? [{ proposal: proposalFormRequest }] : []),
         ];
-        if (!outcome.ok || !due.length) return of(outcome);
-        this.pendingRequests.add(record, ...due);
+        if (!outcome.ok || !followUps.length) return of(outcome);
+        this.pendingRequestsService.addRequests(record, ...followUps);
         // It goes on by itself: nobody has to wait for it to pay.
-        return from(this.pendingRequests.sendDue(record, settings.backEnd, { isPaid: false })).pipe(
+        return from(
+          this.pendingRequestsService.sendDueRequests(record, summarySettings.backEnd, {
+            isPaid: false,
+          }),
+        ).pipe(
           map(accepted),
           shortTimeout(),
           map(() => outcome),
@@ -72,14 +79,15 @@ export class SubmissionService {
   /** Hands the proposal in with its signed form, or after it. */
   sendProposalForm<R extends SummaryRecord>(
     record: OpenRecord<R>,
-    settings: SummarySettings<R>,
+    summarySettings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
-    if (!settings.sendsFormFirst) return this.sendProposal(record, settings, 'sendProposalForm');
-    return this.send(record, settings, 'sendProposalForm').pipe(
-      switchMap((form) =>
-        form.ok && settings.submitsAfterConsent(record.value())
-          ? this.submitSummaryDetails(record, settings)
-          : of(form),
+    if (!summarySettings.sendsFormFirst)
+      return this.sendAndNoteProposal(record, summarySettings, 'sendProposalForm');
+    return this.sendProposalRequest(record, summarySettings, 'sendProposalForm').pipe(
+      switchMap((formOutcome) =>
+        formOutcome.ok && summarySettings.submitsAfterConsent(record.value())
+          ? this.submitSummaryDetails(record, summarySettings)
+          : of(formOutcome),
       ),
     );
   }
@@ -87,41 +95,46 @@ export class SubmissionService {
   /** With the link the customer agrees and pays. */
   sendLink<R extends SummaryRecord>(
     record: OpenRecord<R>,
-    settings: SummarySettings<R>,
+    summarySettings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
-    return settings.sendLink?.(record.value()) ?? this.send(record, settings, 'sendLink');
+    return (
+      summarySettings.sendLink?.(record.value()) ??
+      this.sendProposalRequest(record, summarySettings, 'sendLink')
+    );
   }
 
   /** With the link the customer agrees to an offline payment. */
   getconsent<R extends SummaryRecord>(
     record: OpenRecord<R>,
-    settings: SummarySettings<R>,
+    summarySettings: SummarySettings<R>,
   ): Observable<Outcome<string>> {
-    return this.send(record, settings, 'getconsent');
+    return this.sendProposalRequest(record, summarySettings, 'getconsent');
   }
 
-  private sendProposal<R extends SummaryRecord>(
+  private sendAndNoteProposal<R extends SummaryRecord>(
     record: OpenRecord<R>,
-    settings: SummarySettings<R>,
+    summarySettings: SummarySettings<R>,
     call: ProposalCall,
   ): Observable<Outcome<string>> {
-    const noteAnswer = this.proofs.noteSent(record.product, record.value());
-    record.note({ agreed: undefined });
-    return this.send(record, settings, call).pipe(tap((outcome) => noteAnswer(outcome)));
+    const noteReply = this.proofsService.noteProposalSent(record.product, record.value());
+    record.updateNotes({ agreed: undefined });
+    return this.sendProposalRequest(record, summarySettings, call).pipe(
+      tap((outcome) => noteReply(outcome)),
+    );
   }
 
-  private send<R extends SummaryRecord>(
+  private sendProposalRequest<R extends SummaryRecord>(
     record: OpenRecord<R>,
-    { backEnd, proposal }: SummarySettings<R>,
+    { backEnd, proposalFields }: SummarySettings<R>,
     call: ProposalCall,
   ): Observable<Outcome<string>> {
     const { isOfflinePaymentDone } = record.value();
     return backEnd.saveGProposerDetails({
       ...proposalRequest(record),
-      isOTPVerified: this.seller.auth() ? 'Not' : 'Yes',
+      isOTPVerified: this.sellerService.auth() ? 'Not' : 'Yes',
       ...(call !== 'sendProposalForm' && { isOfflinePaymentDone }),
-      ...DEFAULT_FIELDS[call],
-      ...proposal(record.value(), call),
+      ...DEFAULT_PROPOSAL_FIELDS[call],
+      ...proposalFields(record.value(), call),
     });
   }
 }

@@ -5,7 +5,7 @@ import { AuthenticationData, GProposal } from '../common.model';
 import { Fact } from '../look/facts.component';
 import { Step } from '../record/step';
 import { AskedQuestion } from './asked-questions';
-import { DocumentPolicy } from './documents.rules';
+import { DocumentRules } from './documents.rules';
 import { OfflinePaymentRules } from './offline-payment-rules';
 
 export interface ChangeLink {
@@ -19,9 +19,9 @@ export interface PartLink {
   part: string;
 }
 
-export const ADD_DOCUMENTS: PartLink = { label: 'Add the documents', part: 'documents' };
+export const ADD_DOCUMENTS_LINK: PartLink = { label: 'Add the documents', part: 'documents' };
 /** Nobody has to change anything: another look at the saved quote may do. */
-export const TRY_AGAIN: PartLink = { label: 'Try again', part: '' };
+export const TRY_AGAIN_LINK: PartLink = { label: 'Try again', part: '' };
 
 export interface SummarySection {
   heading: string;
@@ -31,18 +31,18 @@ export interface SummarySection {
   /** The screen on which it can be changed; '' where there is nothing to choose. */
   screen: string;
   /** What can be changed elsewhere: "Add or remove" */
-  also?: readonly ChangeLink[];
+  extraLinks?: readonly ChangeLink[];
 }
 
 /** Why nobody can agree to a proposal yet, submit it or pay. */
-export interface Hold {
+export interface SaleHold {
   reason: string;
   /** The same beside the price: "With the insurer" */
   shortReason: string;
   /** Where that can be changed: the next step then, for whoever may go there. */
-  change?: ChangeLink | PartLink;
+  changeLink?: ChangeLink | PartLink;
   /** A cheque or receipt from before it can still be entered, if the customer had agreed. */
-  allowsEarlierPayment?: true;
+  allowsEarlierCheque?: true;
 }
 
 /** What the back end is asked to do with a proposal. */
@@ -61,41 +61,41 @@ export interface SummarySettings<R> {
    * Sends a changed record, as the screens between the change and the summary would have done. The
    * value is what it has become.
    */
-  save(record: R): Observable<Outcome<R>>;
-  /** For a summary that has to know more of the saved quote than the forms. `onFile`: the documents known here, by type. */
-  retrieve?(quoteId: string, onFile: readonly string[]): Observable<Outcome<unknown>>;
+  saveChangedRecord(record: R): Observable<Outcome<R>>;
+  /** For a summary that has to know more of the saved quote than the forms. `typesOnFile`: the documents known here, by type. */
+  retrieveQuote?(quoteId: string, typesOnFile: readonly string[]): Observable<Outcome<unknown>>;
   /** Who made the quote, where the record tells that apart from in whose name it goes on. */
   agent?(record: R): AuthenticationData | undefined;
   /** What the customer should check. A fact without a text is left out. */
-  sections(record: R): readonly SummarySection[];
-  /** `onFile`: the types of the documents that are there. */
-  hold?(record: R, onFile: readonly string[]): Hold | undefined;
+  summarySections(record: R): readonly SummarySection[];
+  /** `typesOnFile`: the types of the documents that are there. */
+  findHold?(record: R, typesOnFile: readonly string[]): SaleHold | undefined;
   /** Without it, the back end takes no documents, nor the declarations. */
-  documents?: DocumentPolicy<R>;
+  documentRules?: DocumentRules<R>;
   /** Why the customer has to pay today, where a link that goes out now would be dead tomorrow; '' elsewhere. */
-  dueToday?(record: R): string;
+  payTodayReason?(record: R): string;
   /** An underwriter may have to look at the proposal, as far as the saved quote tells. */
-  isReferred?(record: R): boolean;
+  isReferredToUnderwriter?(record: R): boolean;
   /** The back end only notes a signed form. The proposal follows it: an underwriter may have to see that. */
   sendsFormFirst?: true;
   /** What customers declare besides the usual. */
-  declarations?(record: R): readonly string[];
+  extraDeclarations?(record: R): readonly string[];
   /** Statuses of saved quotes whose declarations are not asked for: "B" is paid. */
   declaredStatuses: readonly string[];
   /** What a proposal says beside the usual, by what the back end is asked to do with it. */
-  proposal(record: R, call: ProposalCall): Partial<GProposal>;
+  proposalFields(record: R, call: ProposalCall): Partial<GProposal>;
   /** Where the back end sends the customer the proposal form only when asked: the request for that. */
-  proposalForm?(record: R): GProposal;
+  proposalFormRequest?(record: R): GProposal;
   /** Has the payment link sent, where that isn't asked for with the proposal. */
   sendLink?(record: R): Observable<Outcome<string>>;
   /** Nobody can pay online before the insurer has approved the proposal, not even when no clear answer comes. */
-  needsApproval?: true;
+  needsInsurerApproval?: true;
   /** The address of the payment page, if not the usual one. */
-  gateway?: 'DUZ_DV_PG_PATH';
+  gatewayPathKey?: 'DUZ_DV_PG_PATH';
   /** A consent that the back end reports changes nothing then, as with `awaitsDeclarations`. */
   ignoresConsent?(record: R): boolean;
   /** The state of the consent comes with the insurer's approval, without which nobody can go on. */
-  approvesWithConsent?: true;
+  getsApprovalWithConsent?: true;
   /**
    * What has to go out before the customer is asked to agree: a back end may take a consent back with whatever
    * is saved after it.

@@ -9,7 +9,7 @@ import { KycService } from '../kyc/kyc.service';
 import { Product } from '../product/product';
 import { OpenRecord } from '../record/open-record';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
-import { FORM_ONLY, PROPOSAL_FORM } from './documents.rules';
+import { FORM_ONLY_RULES, PROPOSAL_FORM } from './documents.rules';
 import { SummarySettings } from './summary-settings';
 import { SummaryState } from './summary-state';
 import { SummaryRecord } from './summary.rules';
@@ -34,12 +34,12 @@ describe('bringing a summary up to date', () => {
   let summary: SummaryState<SummaryRecord>;
 
   const settings = {
-    documents: FORM_ONLY,
+    documentRules: FORM_ONLY_RULES,
     backEnd: {
       consentState: (mobile: string) => (asked.push(mobile), of(consent)),
       getDocumentDetails: () => lists.shift() ?? of(accepted([])),
     },
-    sections: ({ quoteStatus }: SummaryRecord) => [
+    summarySections: ({ quoteStatus }: SummaryRecord) => [
       { heading: 'Quote', screen: '', facts: [['Status', quoteStatus]] },
     ],
   } as unknown as SummarySettings<SummaryRecord>;
@@ -50,9 +50,9 @@ describe('bringing a summary up to date', () => {
         quotes.push(new Subject());
         return quotes.at(-1)!;
       },
-      take: (copy, quote) => Object.assign(copy, quote),
+      applySavedQuote: (copy, quote) => Object.assign(copy, quote),
     },
-    missingScreen: () => '',
+    firstIncompleteScreen: () => '',
   };
 
   beforeEach(() => {
@@ -69,7 +69,7 @@ describe('bringing a summary up to date', () => {
     vi.spyOn(TestBed.inject(LookupClient), 'getAgentDetails').mockReturnValue(of(NO_REPLY));
     summary = TestBed.inject(SummaryState) as typeof summary;
     record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
-    summary.open(record, settings);
+    summary.initialize(record, settings);
     summary.refresh();
   });
 
@@ -90,8 +90,8 @@ describe('bringing a summary up to date', () => {
     const { snapshot } = TestBed.inject(ActivatedRoute);
     Object.assign(snapshot, { queryParamMap: convertToParamMap({ quoteid: btoa('Q1') }) });
     for (const isUnsaved of [false, true]) {
-      record.note({ isUnsaved });
-      summary.open(record, settings);
+      record.updateNotes({ isUnsaved });
+      summary.initialize(record, settings);
       expect(summary.isShown()).toBe(isUnsaved);
     }
   });
@@ -102,7 +102,7 @@ describe('bringing a summary up to date', () => {
   ])('after %j to a link, there is another try: %s', (refusal, isOffered) => {
     const { snapshot } = TestBed.inject(ActivatedRoute);
     Object.assign(snapshot, { queryParamMap: convertToParamMap({ quoteid: btoa('Q1') }) });
-    summary.open(record, settings);
+    summary.initialize(record, settings);
     summary.refresh();
     quotes.at(-1)!.next(refusal);
     expect([summary.isShown(), summary.canRetry()]).toEqual([false, isOffered]);
@@ -112,9 +112,9 @@ describe('bringing a summary up to date', () => {
     vi.spyOn(console, 'warn').mockReturnValue();
     summary.isShown.set(false);
     summary.refresh();
-    expect(summary.waitingText()).toBe('Getting the proposal');
+    expect(summary.busyText()).toBe('Getting the proposal');
     quotes.at(-1)!.error(new Error('odd'));
-    expect([summary.waitingText(), summary.canRetry()]).toEqual(['', true]);
+    expect([summary.busyText(), summary.canRetry()]).toEqual(['', true]);
 
     lists = [of(NO_REPLY)];
     summary.refresh();
@@ -163,7 +163,7 @@ describe('bringing a summary up to date', () => {
   });
 
   it('counts a document that was just sent, though the list lacks it', () => {
-    summary.sentTypes.set([PROPOSAL_FORM]);
+    summary.uploadedTypes.set([PROPOSAL_FORM]);
     answer({ documentUpload: 'No' });
     expect(record.value().documentUpload).toBe('Yes');
   });
@@ -248,7 +248,7 @@ describe('bringing a summary up to date', () => {
   );
 
   it('stops without the insurer’s approval', () => {
-    summary.open(record, { ...settings, approvesWithConsent: true });
+    summary.initialize(record, { ...settings, getsApprovalWithConsent: true });
     consent = NO_REPLY;
     summary.refresh();
     answer({});
@@ -258,7 +258,7 @@ describe('bringing a summary up to date', () => {
   it('goes on without what hangs, and adds it when it comes', () => {
     vi.useFakeTimers();
     const [documents, found] = [new Subject<Outcome<StoredDocument[]>>(), new Subject<never>()];
-    vi.spyOn(TestBed.inject(KycService), 'lateResult').mockReturnValue(found);
+    vi.spyOn(TestBed.inject(KycService), 'lateProviderCheckResult').mockReturnValue(found);
     lists = [documents];
     const then = vi.fn();
     summary.refresh(then);
@@ -299,11 +299,11 @@ describe('bringing a summary up to date', () => {
     answer({ quoteStatus: 'Q' });
     const change = (to: object) => record.change((copy) => void Object.assign(copy, to));
     const kyc = TestBed.inject(KycService);
-    vi.spyOn(kyc, 'lateResult').mockImplementation(() => {
+    vi.spyOn(kyc, 'lateProviderCheckResult').mockImplementation(() => {
       change({ quoteStatus: meanwhile });
       return of(accepted({}));
     });
-    vi.spyOn(kyc, 'enterResult').mockImplementation(() => change({ mobile: '9000000001' }));
+    vi.spyOn(kyc, 'applyResult').mockImplementation(() => change({ mobile: '9000000001' }));
     summary.refresh();
     answer({ quoteStatus: 'Q', eKYCVerified: 'No' });
     expect(record.value().otpVerified).toBe(goesOn);
@@ -317,9 +317,9 @@ describe('bringing a summary up to date', () => {
   ])(
     'after a change, when the consent service %s, has the same next step at each look',
     (_, reply, isOutdated) => {
-      const product = { ...PRODUCT, consent: { lapses: 'never' } } as typeof PRODUCT;
+      const product = { ...PRODUCT, consent: { expires: 'never' } } as typeof PRODUCT;
       record = TestBed.runInInjectionContext(() => new OpenRecord(product));
-      summary.open(record, settings);
+      summary.initialize(record, settings);
       summary.refresh();
       answer({ quoteStatus: 'Q' });
       consent = reply;
@@ -338,7 +338,12 @@ describe('bringing a summary up to date', () => {
     lists = [of(accepted([{ ...BILL, fileType: PROPOSAL_FORM }]))];
     const proven = () => {
       const { documentUpload, otpVerified } = record.value();
-      return [otpVerified, documentUpload, summary.isDeclared(), summary.isConsentOutdated()];
+      return [
+        otpVerified,
+        documentUpload,
+        summary.areDeclarationsAccepted(),
+        summary.isConsentOutdated(),
+      ];
     };
     answer({ quoteStatus: 'Q' });
     expect(proven()).toEqual([true, undefined, true, false]);

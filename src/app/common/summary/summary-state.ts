@@ -21,13 +21,13 @@ import { PolicyServicesClient } from '../backend/policy-services-client';
 import { Consent } from '../backend/product-replies';
 import { allowLateReply, shortTimeout } from '../backend/short-timeout';
 import { AuthenticationData, StoredDocument } from '../common.model';
-import { HOW_TO_VERIFY, NOT_FINISHED_TEXT } from '../kyc/kyc-client';
+import { HOW_TO_VERIFY_TEXT, NOT_FINISHED_TEXT } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
 import { isPaid } from '../product/paid';
 import { agentIn } from '../product/product';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
-import { CONSENTS, PROOFS, ProofsService } from '../saved-quote/proofs.service';
+import { ALL_PROOFS, CONSENT_PROOFS, ProofsService } from '../saved-quote/proofs.service';
 import { SALE_RULES } from '../saved-quote/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
 import { Proof, ShownProposal } from '../session/page-models';
@@ -35,56 +35,56 @@ import { SellerService, withApiKey } from '../session/seller.service';
 import { PROPOSAL_FORM } from './documents.rules';
 import { isBackFromKyc, linkedQuoteId } from './linked-quote';
 import { OfflinePaymentRules } from './offline-payment-rules';
-import { headingsChangedSince, toShownProposal } from './shown-proposal';
+import { findChangedHeadings, toShownProposal } from './shown-proposal';
 import { SummarySettings } from './summary-settings';
 import {
+  applyConsent,
   clearInvalidProofs,
-  currentConsent,
   hasAgreed,
-  MODES_UNKNOWN,
-  proofsIn,
+  PAYMENT_MODES_UNKNOWN_TEXT,
+  readProofs,
+  resolveConsent,
   SummaryRecord,
-  takeConsent,
 } from './summary.rules';
 
-const CUT_OFF_LINK = 'Open the complete link from your message, or ask for a new one';
-const CONSENT_UNKNOWN = 'We could not check whether consent was already given';
-const DOCUMENTS_UNKNOWN = 'We could not check which documents are on file';
+const CUT_OFF_LINK_TEXT = 'Open the complete link from your message, or ask for a new one';
+const CONSENT_UNKNOWN_TEXT = 'We could not check whether consent was already given';
+const DOCUMENTS_UNKNOWN_TEXT = 'We could not check which documents are on file';
 
 type Refusal = Extract<Outcome, { ok: false }>;
 
 /** What the saved quote doesn't tell. */
-interface SeparateReplies {
+interface SummaryReplies {
   consent: Outcome<Consent>;
   documents: Outcome<readonly StoredDocument[]>;
   /** How the seller may take the premium */
-  modes: Outcome<readonly string[]>;
+  paymentModes: Outcome<readonly string[]>;
 }
 
 interface RequestedReplies {
   /** Who was asked about. */
-  subject: string;
-  replies: { [K in keyof SeparateReplies]: Observable<SeparateReplies[K]> };
+  subjectKey: string;
+  replies: { [K in keyof SummaryReplies]: Observable<SummaryReplies[K]> };
 }
 
 /** What a summary knows of its proposal, kept up to date: the back end knows more than this browser remembers. */
 @Injectable()
 export class SummaryState<R extends SummaryRecord> {
   private readonly pageModels = inject(ModelDataService);
-  private readonly messages = inject(MessageService);
-  private readonly lookups = inject(LookupClient);
-  private readonly policies = inject(PolicyServicesClient);
-  private readonly kyc = inject(KycService);
-  private readonly proofs = inject(ProofsService);
-  private readonly rules = inject(SALE_RULES);
-  private readonly seller = inject(SellerService);
-  private readonly auth = this.seller.auth();
+  private readonly messageService = inject(MessageService);
+  private readonly lookupClient = inject(LookupClient);
+  private readonly policyServicesClient = inject(PolicyServicesClient);
+  private readonly kycService = inject(KycService);
+  private readonly proofsService = inject(ProofsService);
+  private readonly saleRules = inject(SALE_RULES);
+  private readonly sellerService = inject(SellerService);
+  private readonly authentication = this.sellerService.auth();
   private readonly destroyRef = inject(DestroyRef);
   private readonly route = inject(ActivatedRoute).snapshot;
   private linkedQuoteId?: string;
   private isBackFromKyc = isBackFromKyc();
   private record!: OpenRecord<R>;
-  private settings!: SummarySettings<R>;
+  private summarySettings!: SummarySettings<R>;
   private refreshSubscription?: Subscription;
   /** What speaks for the proposal, as far as this look has told it. */
   private reportedProofs?: Record<Proof, boolean>;
@@ -98,9 +98,9 @@ export class SummaryState<R extends SummaryRecord> {
   );
 
   /** For what a look has gone on without, and what comes after all: it may have held something. */
-  onLateReplies?: (isCurrent: boolean) => void;
+  onLateReplies?: (hasLatestQuote: boolean) => void;
   /** What the user waits for while there is nothing to show. */
-  readonly waitingText = signal('');
+  readonly busyText = signal('');
   readonly isShown = signal(false);
   readonly hasFailed = signal(false);
   /** What the sale goes on without, until it is known. */
@@ -116,9 +116,9 @@ export class SummaryState<R extends SummaryRecord> {
   /** Whether the record and all below are up to date. */
   readonly isReady = signal(false);
   /** Whether the last look has brought the saved quote. */
-  readonly isCurrent = signal(false);
+  readonly hasLatestQuote = signal(false);
   /** The declarations were accepted before. */
-  readonly isDeclared = signal(false);
+  readonly areDeclarationsAccepted = signal(false);
   /** The back end reports a consent that was given for something else. */
   readonly isConsentOutdated = signal(false);
   /** Whether the back end has told how the consent stands. */
@@ -129,26 +129,26 @@ export class SummaryState<R extends SummaryRecord> {
   readonly changedHeadings = signal<readonly string[]>([]);
   readonly documents = signal<readonly StoredDocument[]>([]);
   /** The types of those that were sent from here: the list may not have them yet. */
-  readonly sentTypes = signal<readonly string[]>([]);
+  readonly uploadedTypes = signal<readonly string[]>([]);
   readonly typesOnFile = computed(() => [
-    ...new Set([...this.documents().map(({ fileType }) => fileType), ...this.sentTypes()]),
+    ...new Set([...this.documents().map(({ fileType }) => fileType), ...this.uploadedTypes()]),
   ]);
   /** "receipt", "cheque": how the seller may take the premium. */
   readonly paymentModes = signal<readonly string[]>([]);
   /** Saves what was entered on the summary itself. It comes before the next step. */
-  readonly saveFirst = signal<((next: () => void) => void) | undefined>(undefined);
+  readonly saveBeforeNextStep = signal<((continueSale: () => void) => void) | undefined>(undefined);
 
   /**
    * A stored record shows at once, the quote of a link when it has come, unless something here is still to be saved.
    * False without either.
    */
-  open(record: OpenRecord<R>, settings: SummarySettings<R>): boolean {
+  initialize(record: OpenRecord<R>, summarySettings: SummarySettings<R>): boolean {
     this.record = record;
-    this.settings = settings;
+    this.summarySettings = summarySettings;
     this.linkedQuoteId = linkedQuoteId(record.product, this.route);
     if (this.linkedQuoteId === '' || !(this.linkedQuoteId || record.wasStored)) {
       this.isLinkCutOff.set(true);
-      this.messages.show('This link is incomplete', CUT_OFF_LINK);
+      this.messageService.show('This link is incomplete', CUT_OFF_LINK_TEXT);
       return false;
     }
     this.isShown.set(!this.linkedQuoteId || !!record.notes.isUnsaved);
@@ -156,66 +156,69 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   /**
-   * `then` comes once the consent is known. `isCurrent`: the saved quote has come, too. `waiting`: what the user
+   * `onReady` comes once the consent is known. `hasLatestQuote`: the saved quote has come, too. `busyText`: what the user
    * waits for meanwhile.
    */
-  refresh(then?: (isCurrent: boolean) => void, waiting = ''): void {
+  refresh(onReady?: (hasLatestQuote: boolean) => void, busyText = ''): void {
     this.isReady.set(false);
     this.hasFailed.set(false);
-    this.waitingText.set(this.isShown() ? waiting : 'Getting the proposal');
-    this.reload(then);
+    this.busyText.set(this.isShown() ? busyText : 'Getting the proposal');
+    this.reload(onReady);
   }
 
   /** Nobody has asked for this one. So without an answer, all stays as it is. */
-  refreshInBackground(then: () => void): void {
-    this.reload(then, isUnclear);
+  refreshInBackground(onReady: () => void): void {
+    this.reload(onReady, isUnclear);
   }
 
   private reload(
-    then?: (isCurrent: boolean) => void,
-    isIgnored: (outcome: Outcome<unknown>) => boolean = () => false,
+    onReady?: (hasLatestQuote: boolean) => void,
+    ignoresOutcome: (outcome: Outcome<unknown>) => boolean = () => false,
   ): void {
     // A stored record tells whom to ask about, so nothing has to wait for the quote.
-    const earlyReplies = this.isShown() && !this.isUnfinished() ? this.requestReplies() : undefined;
-    const handleQuote = (outcome: Outcome<unknown>) => {
-      if (isIgnored(outcome)) return EMPTY;
-      this.waitingText.set('');
-      this.isCurrent.set(outcome.ok);
+    const earlyReplies =
+      this.isShown() && !this.isRecordIncomplete() ? this.requestReplies() : undefined;
+    const handleQuoteOutcome = (outcome: Outcome<unknown>) => {
+      if (ignoresOutcome(outcome)) return EMPTY;
+      this.busyText.set('');
+      this.hasLatestQuote.set(outcome.ok);
       if (outcome.ok) this.isShown.set(true);
       else this.showRefusal(outcome);
-      return this.isShown() ? this.applyReplies(earlyReplies, outcome.ok, then) : EMPTY;
+      return this.isShown() ? this.awaitReplies(earlyReplies, outcome.ok, onReady) : EMPTY;
     };
     // Of two looks only the last one counts: a late answer would put an old state back, and end the newer one.
     this.refreshSubscription?.unsubscribe();
     this.isKycPending.set(false);
     this.refreshSubscription = this.retrieveQuote()
       .pipe(
-        switchMap(handleQuote),
+        switchMap(handleQuoteOutcome),
         takeUntil(this.navigationStart),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe({ error: this.showFailure });
   }
 
-  private readonly showFailure = (problem: unknown) => {
-    this.waitingText.set('');
+  private readonly showFailure = (error: unknown) => {
+    this.busyText.set('');
     this.hasFailed.set(true);
-    this.messages.showUnusableAnswer(problem);
+    this.messageService.showUnreadableReply(error);
   };
 
   private retrieveQuote(
-    savesKyc = this.isBackFromKyc && this.kyc.savesProviderCheck(this.record),
+    savesKyc = this.isBackFromKyc && this.kycService.savesProviderCheck(this.record),
   ): Observable<Outcome<unknown>> {
     const { product, value } = this.record;
-    const { retrieve } = this.rules.saved!;
-    const asked = value();
-    const wanted = this.linkedQuoteId || product.quoteId(asked);
-    return (this.settings.retrieve?.(wanted, this.typesOnFile()) ?? retrieve(wanted)).pipe(
+    const { retrieve } = this.saleRules.saved!;
+    const recordBefore = value();
+    const quoteId = this.linkedQuoteId || product.quoteId(recordBefore);
+    return (
+      this.summarySettings.retrieveQuote?.(quoteId, this.typesOnFile()) ?? retrieve(quoteId)
+    ).pipe(
       switchMap((outcome) => {
         if (!outcome.ok) return of(outcome);
-        if (value() !== asked) return this.retrieveQuote(savesKyc); // it lacks what was changed meanwhile
-        this.record.replaceWithSaved(outcome.value, (record) => {
-          record.otpVerified = asked.otpVerified; // it may tell of an old consent
+        if (value() !== recordBefore) return this.retrieveQuote(savesKyc); // it lacks what was changed meanwhile
+        this.record.replaceWithSavedQuote(outcome.value, (record) => {
+          record.otpVerified = recordBefore.otpVerified; // it may tell of an old consent
         });
         return this.getAgentDetails().pipe(
           switchMap(() => (savesKyc ? this.saveKycResult() : of(outcome))),
@@ -226,85 +229,90 @@ export class SummaryState<R extends SummaryRecord> {
 
   private agent(): AuthenticationData | undefined {
     const { product, value } = this.record;
-    return this.settings.agent?.(value()) ?? agentIn(product, value());
+    return this.summarySettings.agent?.(value()) ?? agentIn(product, value());
   }
 
   private saveKycResult(): Observable<Outcome<unknown>> {
-    const agent = this.auth ? undefined : this.agent();
+    const agent = this.authentication ? undefined : this.agent();
     // A result that comes later is in the record by then.
     return this.getkycDetails(agent).pipe(
-      mergeMap((_, at) => (at ? EMPTY : this.retrieveQuote(false))),
+      mergeMap((_, index) => (index ? EMPTY : this.retrieveQuote(false))),
     );
   }
 
   /** Only who comes from the check wants to know how it ended, and can ask again without an answer. */
   private getkycDetails(agent?: AuthenticationData): Observable<unknown> {
-    const isBack = this.isBackFromKyc;
+    const isBackFromKyc = this.isBackFromKyc;
     const { product, value } = this.record;
-    const found = isBack
-      ? this.kyc.providerCheckResult(this.record, agent)
-      : this.kyc.lateResult(this.record);
-    this.isKycPending.set(isBack);
-    return found.pipe(
+    const kycResult = isBackFromKyc
+      ? this.kycService.providerCheckResult(this.record, agent)
+      : this.kycService.lateProviderCheckResult(this.record);
+    this.isKycPending.set(isBackFromKyc);
+    return kycResult.pipe(
       tap((result) => {
         this.isKycPending.set(false);
         // Somebody else may have changed the proposal meanwhile: only what the check has found is no change.
-        const before = this.currentProposal();
-        this.kyc.enterResult(this.record, result);
-        this.proofs.acceptChange(product.quoteId(value()), before, this.currentProposal());
-        this.isBackFromKyc = isBack && isUnclear(result);
+        const proposalBefore = this.currentProposal();
+        this.kycService.applyResult(this.record, result);
+        this.proofsService.replaceShownProposal(
+          product.quoteId(value()),
+          proposalBefore,
+          this.currentProposal(),
+        );
+        this.isBackFromKyc = isBackFromKyc && isUnclear(result);
         if (this.isBackFromKyc) this.hasFailed.set(true);
-        if (!isBack || result.ok) return;
-        this.messages.show(...result.messages);
-        if (result.reason === 'not-verified') this.messages.show(HOW_TO_VERIFY);
+        if (!isBackFromKyc || result.ok) return;
+        this.messageService.show(...result.messages);
+        if (result.reason === 'not-verified') this.messageService.show(HOW_TO_VERIFY_TEXT);
       }),
       allowLateReply(),
     );
   }
 
   private showRefusal({ messages, reason }: Refusal): void {
-    this.messages.show(...messages);
+    this.messageService.show(...messages);
     // No quote fits this link, whoever asks again.
     this.hasFailed.set(!this.linkedQuoteId || reason !== 'hidden');
     if (reason === 'hidden') this.isShown.set(false);
     // The mail may have cut off a part of the number.
     const mayBeCutOff = this.linkedQuoteId && !this.isShown() && reason !== 'unanswered';
-    if (mayBeCutOff && this.seller.isCustomer()) this.messages.show(CUT_OFF_LINK);
+    if (mayBeCutOff && this.sellerService.isCustomer()) this.messageService.show(CUT_OFF_LINK_TEXT);
   }
 
-  private isUnfinished(): boolean {
-    return !!this.rules.missingScreen(this.record.value());
+  private isRecordIncomplete(): boolean {
+    return !!this.saleRules.firstIncompleteScreen(this.record.value());
   }
 
-  /** `isCurrent`: the saved quote has come. */
-  private applyReplies(
+  /** `hasLatestQuote`: the saved quote has come. */
+  private awaitReplies(
     earlyReplies: RequestedReplies | undefined,
-    isCurrent: boolean,
-    then?: (isCurrent: boolean) => void,
+    hasLatestQuote: boolean,
+    onReady?: (hasLatestQuote: boolean) => void,
   ): Observable<unknown> {
     const { value } = this.record;
-    if (this.isUnfinished()) {
+    if (this.isRecordIncomplete()) {
       this.isReady.set(true);
       return EMPTY;
     }
     const { replies } =
-      earlyReplies?.subject === JSON.stringify(this.requestSubject())
+      earlyReplies?.subjectKey === JSON.stringify(this.requestSubject())
         ? earlyReplies
         : this.requestReplies();
-    const asksForKyc = value().eKYCVerified === 'No' && !this.kyc.savesProviderCheck(this.record);
-    let isDone = false;
+    const needsKycResult =
+      value().eKYCVerified === 'No' && !this.kycService.savesProviderCheck(this.record);
+    let hasCalledOnReady = false;
     this.reportedProofs = undefined;
     return combineLatest({
       consent: this.needsConsentReply() ? replies.consent : replies.consent.pipe(allowLateReply()),
       documents: replies.documents.pipe(allowLateReply()),
-      modes: replies.modes.pipe(allowLateReply()),
-      kyc: asksForKyc ? this.getkycDetails() : of(undefined),
+      paymentModes: replies.paymentModes.pipe(allowLateReply()),
+      kyc: needsKycResult ? this.getkycDetails() : of(undefined),
     }).pipe(
-      tap((found) => {
-        if (!this.takeReplies(found, isCurrent)) return;
-        if (isDone) return this.onLateReplies?.(isCurrent);
-        isDone = true;
-        then?.(isCurrent);
+      tap((summaryReplies) => {
+        if (!this.applyReplies(summaryReplies, hasLatestQuote)) return;
+        if (hasCalledOnReady) return this.onLateReplies?.(hasLatestQuote);
+        hasCalledOnReady = true;
+        onReady?.(hasLatestQuote);
       }),
     );
   }
@@ -312,17 +320,20 @@ export class SummaryState<R extends SummaryRecord> {
   /** Whoever has paid isn't asked to agree again only because no answer comes. */
   private needsConsentReply(): boolean {
     const record = this.record.value();
-    return !!this.settings.approvesWithConsent || (isPaid(record) && !hasAgreed(record));
+    return !!this.summarySettings.getsApprovalWithConsent || (isPaid(record) && !hasAgreed(record));
   }
 
   /** False: nothing can come next. */
-  private takeReplies({ consent, documents, modes }: SeparateReplies, isCurrent: boolean): boolean {
+  private applyReplies(
+    { consent, documents, paymentModes }: SummaryReplies,
+    hasLatestQuote: boolean,
+  ): boolean {
     // What was on file is still there, though a back end may find nothing for once.
     if (documents.ok && documents.value.length) {
       this.documents.set(documents.value);
       this.noteDocuments();
     }
-    if (modes.ok) this.paymentModes.set(modes.value);
+    if (paymentModes.ok) this.paymentModes.set(paymentModes.value);
     // A form in the list counts as signed, whatever the quote says.
     if (this.typesOnFile().includes(PROPOSAL_FORM)) {
       this.record.change((record) => void (record.documentUpload = 'Yes'));
@@ -334,19 +345,19 @@ export class SummaryState<R extends SummaryRecord> {
     const reportedConsent = consent.ok ? consent.value : undefined;
     this.isConsentKnown.set(!!reportedConsent && reportedConsent !== 'untold');
     this.record.change((record) => {
-      const state = this.currentConsent(record, reportedConsent);
-      if (state === 'verified' && this.settings.ignoresConsent?.(record)) return;
-      const isDeclared = takeConsent(
+      const consentState = this.currentConsent(record, reportedConsent);
+      if (consentState === 'verified' && this.summarySettings.ignoresConsent?.(record)) return;
+      const isDeclared = applyConsent(
         record,
-        state,
+        consentState,
         this.record.isBankUser(),
         this.record.product.consent,
       );
-      const isAllReported = isCurrent && documents.ok && consent.ok;
+      const areAllReported = hasLatestQuote && documents.ok && consent.ok;
       // Of a code, the consent service tells by itself.
       const isReported = (proof: Proof) =>
-        isAllReported || (proof === 'code' && isCurrent && this.isConsentKnown());
-      this.isDeclared.set(
+        areAllReported || (proof === 'code' && hasLatestQuote && this.isConsentKnown());
+      this.areDeclarationsAccepted.set(
         isPaid(record)
           ? isDeclared
           : this.dropOutdatedProofs(record, isDeclared, isReported, consent),
@@ -354,30 +365,35 @@ export class SummaryState<R extends SummaryRecord> {
     });
     this.record.store();
     this.missingReplyTexts.set([
-      ...(consent.ok || hasAgreed(this.record.value()) ? [] : [CONSENT_UNKNOWN]),
-      ...(documents.ok || this.documents().length ? [] : [DOCUMENTS_UNKNOWN]),
-      ...(modes.ok || this.paymentModes().length ? [] : [MODES_UNKNOWN]),
+      ...(consent.ok || hasAgreed(this.record.value()) ? [] : [CONSENT_UNKNOWN_TEXT]),
+      ...(documents.ok || this.documents().length ? [] : [DOCUMENTS_UNKNOWN_TEXT]),
+      ...(paymentModes.ok || this.paymentModes().length ? [] : [PAYMENT_MODES_UNKNOWN_TEXT]),
     ]);
     this.isReady.set(true);
     return true;
   }
 
   /** One that is known here may be unknown to the back end: it has refused the proposal since. */
-  private currentConsent(record: R, reported?: Consent): Consent {
+  private currentConsent(record: R, reportedConsent?: Consent): Consent {
     const { consent, quoteId } = this.record.product;
-    const known = this.isDeclared() ? 'declared' : 'none';
+    const knownConsent = this.areDeclarationsAccepted() ? 'declared' : 'none';
     const id = quoteId(record);
-    const isRefused = this.proofs.isAccepted(id) === false && !this.proofs.isUnanswered(id);
-    return currentConsent(reported, record.otpVerified ? 'verified' : known, {
+    const isRefused =
+      this.proofsService.isProposalAccepted(id) === false &&
+      !this.proofsService.isProposalUnanswered(id);
+    return resolveConsent(reportedConsent, record.otpVerified ? 'verified' : knownConsent, {
       ...consent,
-      ...(isRefused && { lapses: 'untold' }),
+      ...(isRefused && { expires: 'untold' }),
     });
   }
 
   private noteDocuments(): void {
-    const { proposerDocuments = [] } = this.settings.documents ?? {};
-    const onFile = proposerDocuments.filter((type) => this.typesOnFile().includes(type));
-    this.proofs.noteDocuments(this.record.product.quoteId(this.record.value()), onFile);
+    const { proposerDocumentTypes = [] } = this.summarySettings.documentRules ?? {};
+    const typesToNote = proposerDocumentTypes.filter((type) => this.typesOnFile().includes(type));
+    this.proofsService.noteDocumentsOnFile(
+      this.record.product.quoteId(this.record.value()),
+      typesToNote,
+    );
   }
 
   /** Leaves the record the proofs that were given for what it shows. True: the declarations are among them. */
@@ -387,22 +403,22 @@ export class SummaryState<R extends SummaryRecord> {
     isReported: (proof: Proof) => boolean,
     consent: Outcome<Consent>,
   ): boolean {
-    const reported = proofsIn(record, isDeclared);
+    const reportedProofs = readProofs(record, isDeclared);
     // Of what the saved quote has told, an earlier answer of this look may have left nothing in the record.
     for (const proof of ['form', 'link', 'paper'] as const) {
-      reported[proof] ||= !!this.reportedProofs?.[proof];
+      reportedProofs[proof] ||= !!this.reportedProofs?.[proof];
     }
-    this.reportedProofs = reported;
+    this.reportedProofs = reportedProofs;
     const quoteId = this.record.product.quoteId(record);
-    const valid = this.proofs.checkProofs(
+    const validProofs = this.proofsService.checkProofs(
       quoteId,
       this.currentProposal(record),
-      reported,
-      PROOFS.filter(isReported),
+      reportedProofs,
+      ALL_PROOFS.filter(isReported),
     );
-    clearInvalidProofs(record, valid);
-    const hasAgreed = CONSENTS.some((proof) => valid[proof]);
-    const outdated = CONSENTS.filter((proof) => reported[proof] && !valid[proof]);
+    clearInvalidProofs(record, validProofs);
+    const hasAgreed = CONSENT_PROOFS.some((proof) => validProofs[proof]);
+    const outdated = CONSENT_PROOFS.filter((proof) => reportedProofs[proof] && !validProofs[proof]);
     // An invalid code that only this browser remembers is gone at the next refresh. The next step must stay the same then, or
     // the button does nothing. Without a reply, the back end may still have that code.
     this.isConsentOutdated.set(
@@ -410,22 +426,30 @@ export class SummaryState<R extends SummaryRecord> {
         ? outdated.some((proof) => proof !== 'code' || consent.value === 'verified')
         : outdated.length > 0 || (!hasAgreed && this.isConsentOutdated()),
     );
-    const agreed = this.proofs.agreedProposal(quoteId);
+    const agreedProposal = this.proofsService.agreedProposal(quoteId);
     this.agreedPrice.set(
-      hasAgreed ? undefined : (agreed?.premium ?? (this.isConsentOutdated() ? 0 : undefined)),
+      hasAgreed
+        ? undefined
+        : (agreedProposal?.premium ?? (this.isConsentOutdated() ? 0 : undefined)),
     );
-    this.changedHeadings.set(headingsChangedSince(agreed, this.currentProposal(record)));
-    return valid.declarations;
+    this.changedHeadings.set(findChangedHeadings(agreedProposal, this.currentProposal(record)));
+    return validProofs.declarations;
   }
 
   private currentProposal(record = this.record.value()): ShownProposal {
-    return toShownProposal(this.record.product, this.settings.sections(record), record);
+    return toShownProposal(
+      this.record.product,
+      this.summarySettings.summarySections(record),
+      record,
+    );
   }
 
   /** None for customers who can only pay online. */
   offlinePaymentRules(): OfflinePaymentRules | undefined {
-    const rules = this.settings.offlinePaymentRules?.(this.record.value());
-    return rules?.forCustomers || !this.seller.isCustomer() ? rules : undefined;
+    const paymentRules = this.summarySettings.offlinePaymentRules?.(this.record.value());
+    return paymentRules?.allowsCustomers || !this.sellerService.isCustomer()
+      ? paymentRules
+      : undefined;
   }
 
   private requestSubject(): [mobile: string, quoteId: string, ways?: OfflinePaymentRules] {
@@ -435,21 +459,21 @@ export class SummaryState<R extends SummaryRecord> {
 
   /** The requests go out at once. */
   private requestReplies(): RequestedReplies {
-    const { backEnd, documents } = this.settings;
+    const { backEnd, documentRules } = this.summarySettings;
     const subject = this.requestSubject();
     const [mobile, quoteId, paymentRules] = subject;
-    const sendNow = <T>(answer: Observable<T>): Observable<T> => {
-      const shared = answer.pipe(takeUntilDestroyed(this.destroyRef), shareReplay(1));
-      shared.subscribe();
-      return shared;
+    const sendNow = <T>(request: Observable<T>): Observable<T> => {
+      const sharedRequest = request.pipe(takeUntilDestroyed(this.destroyRef), shareReplay(1));
+      sharedRequest.subscribe();
+      return sharedRequest;
     };
     return {
-      subject: JSON.stringify(subject),
+      subjectKey: JSON.stringify(subject),
       replies: {
         consent: sendNow(backEnd.consentState(mobile, quoteId)),
-        documents: sendNow(documents ? backEnd.getDocumentDetails(quoteId) : of(accepted([]))),
-        modes: sendNow(
-          paymentRules ? this.policies.getpaymentModes(paymentRules) : of(accepted([])),
+        documents: sendNow(documentRules ? backEnd.getDocumentDetails(quoteId) : of(accepted([]))),
+        paymentModes: sendNow(
+          paymentRules ? this.policyServicesClient.getpaymentModes(paymentRules) : of(accepted([])),
         ),
       },
     };
@@ -462,17 +486,17 @@ export class SummaryState<R extends SummaryRecord> {
   private getAgentDetails(): Observable<unknown> {
     const { product, value } = this.record;
     const quoteAgent = agentIn(product, value()) ?? {};
-    if (this.seller.canTakeOver(quoteAgent.agentId)) return of(undefined);
-    const found = this.lookups.getAgentDetails(this.agent()?.agentId ?? '').pipe(
+    if (this.sellerService.canTakeOverQuoteOf(quoteAgent.agentId)) return of(undefined);
+    const agentDetails = this.lookupClient.getAgentDetails(this.agent()?.agentId ?? '').pipe(
       tap((outcome) => {
         if (outcome.ok) this.pageModels.setPageModel('userLoginAuth', withApiKey(outcome.value));
       }),
     );
     if (quoteAgent.apiKey) {
-      found.subscribe();
+      agentDetails.subscribe();
       return of(undefined);
     }
-    const entered = found.pipe(
+    const appliedAgentDetails = agentDetails.pipe(
       tap((outcome) => {
         if (!outcome.ok || !product.agentKey) return;
         const agent = { [product.agentKey]: withApiKey(quoteAgent, outcome.value) };
@@ -484,6 +508,8 @@ export class SummaryState<R extends SummaryRecord> {
       shareReplay(1),
     );
     // A late one is entered, too. But the insurer tells nobody without it whether it approves.
-    return this.settings.approvesWithConsent ? entered : entered.pipe(shortTimeout());
+    return this.summarySettings.getsApprovalWithConsent
+      ? appliedAgentDetails
+      : appliedAgentDetails.pipe(shortTimeout());
   }
 }

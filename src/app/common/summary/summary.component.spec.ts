@@ -8,7 +8,7 @@ import { Product } from '../product/product';
 import { OpenRecord } from '../record/open-record';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { QuoteProofs } from '../session/page-models';
-import { FORM_ONLY } from './documents.rules';
+import { FORM_ONLY_RULES } from './documents.rules';
 import { SummaryComponent } from './summary.component';
 import { SummaryRecord } from './summary.rules';
 
@@ -28,7 +28,7 @@ const PRODUCT = {
   newRecord: () => ({}),
   quoteId: () => 'Q1',
   premium: ({ price = 500 }: Quote) => price,
-  term: () => '1 year',
+  termText: () => '1 year',
   customer: ({ email = 'arvind@example.com' }: Quote) => ({
     firstName: 'Arvind',
     mobile: '9822014321',
@@ -36,7 +36,10 @@ const PRODUCT = {
   }),
 } as unknown as Product<Quote>;
 
-const HOLD = { reason: 'Add the income proof', change: { label: 'Change the sum', screen: 'sum' } };
+const HOLD = {
+  reason: 'Add the income proof',
+  changeLink: { label: 'Change the sum', screen: 'sum' },
+};
 
 describe('a summary', () => {
   /** What the back end answers, time after time. The last one stays. */
@@ -46,7 +49,7 @@ describe('a summary', () => {
   let onFile: string[];
   /** In milliseconds */
   let listTakes: number;
-  let needsApproval: true | undefined;
+  let needsInsurerApproval: true | undefined;
   let screen: ComponentFixture<SummaryComponent<Quote>>;
   const saveGProposerDetails = vi.fn(() => of(proposal));
   const openPayment = vi.fn();
@@ -61,7 +64,7 @@ describe('a summary', () => {
     vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(openPayment);
     vi.clearAllMocks();
     [quotes, proposal, consent, onFile] = [[{}], accepted(''), 'verified', ['Income proof']];
-    [needsApproval, listTakes] = [undefined, 0];
+    [needsInsurerApproval, listTakes] = [undefined, 0];
   });
 
   const open = async () => {
@@ -71,9 +74,9 @@ describe('a summary', () => {
           const quote = quotes.length > 1 ? quotes.shift() : quotes[0];
           return of(quote ? accepted(quote) : NO_REPLY);
         },
-        take: (record, quote) => Object.assign(record, quote),
+        applySavedQuote: (record, quote) => Object.assign(record, quote),
       },
-      missingScreen: () => '',
+      firstIncompleteScreen: () => '',
     };
     await TestBed.configureTestingModule({
       imports: [SummaryComponent],
@@ -88,7 +91,7 @@ describe('a summary', () => {
       'record',
       TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT)),
     );
-    screen.componentRef.setInput('settings', {
+    screen.componentRef.setInput('summarySettings', {
       backEnd: {
         saveGProposerDetails,
         consentState: () => of(consent ? accepted(consent) : NO_REPLY),
@@ -98,13 +101,13 @@ describe('a summary', () => {
           ),
         uploadDocument: () => of(accepted('')),
       },
-      sections: () => [],
-      hold: (_: Quote, types: readonly string[]) =>
+      summarySections: () => [],
+      findHold: (_: Quote, types: readonly string[]) =>
         types.includes('Income proof') ? undefined : HOLD,
-      documents: FORM_ONLY,
+      documentRules: FORM_ONLY_RULES,
       declaredStatuses: [],
-      needsApproval,
-      proposal: () => ({}),
+      needsInsurerApproval,
+      proposalFields: () => ({}),
       submitsAfterConsent: () => true,
       canAskConsentByLink: () => false,
     });
@@ -325,7 +328,7 @@ describe('a summary', () => {
     ['without an answer where that has to approve it', NO_REPLY, true, false],
     ['after a refusal', refused('Too risky'), undefined, false],
   ])('"Pay now" %s sends it again, and may then go on', async (_, answer, needed, goesOn) => {
-    [proposal, needsApproval] = [answer, needed];
+    [proposal, needsInsurerApproval] = [answer, needed];
     await open();
     for (const payments of [0, goesOn ? 1 : 0]) {
       saveGProposerDetails.mockClear();

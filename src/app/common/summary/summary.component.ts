@@ -21,7 +21,7 @@ import { fromEvent, map, of, switchMap } from 'rxjs';
 import { assignTo } from '../assign-to';
 import { accepted, Outcome } from '../backend/outcome';
 import { ChoiceListComponent } from '../fields/choice-list.component';
-import { HOW_TO_VERIFY, KYC_FAILED } from '../kyc/kyc-client';
+import { HOW_TO_VERIFY_TEXT, KYC_FAILED_TEXT } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
 import { FactsComponent } from '../look/facts.component';
 import { scrollToAndFocus } from '../look/scroll-to-and-focus';
@@ -33,13 +33,13 @@ import { LastStepChangesComponent } from '../page/last-step-changes.component';
 import { PageComponent } from '../page/page.component';
 import { PriceLinesComponent } from '../page/price-lines.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { thankYouScreen } from '../product/sale-end';
+import { thankYouPath } from '../product/sale-end';
 import { withoutEmptyFacts } from '../saved-quote/without-empty-facts';
 import { withPriceChange } from '../record/last-step';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { absoluteUrl } from '../product/absolute-url';
-import { isPaid, STAYS_AS_PAID } from '../product/paid';
+import { isPaid, ALREADY_PAID_MESSAGE } from '../product/paid';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { Step } from '../record/step';
 import { ProposalCheck } from '../navigation/proposal-check';
@@ -55,15 +55,15 @@ import { isBackFromKyc } from './linked-quote';
 import { PendingRequestsService } from './pending-requests.service';
 import { openPaymentGateway } from './payment-gateway';
 import { SentPaymentsService } from './sent-payments.service';
-import { changeMessage, toShownProposal } from './shown-proposal';
+import { proposalChangedMessage, toShownProposal } from './shown-proposal';
 import { SaleProgress } from './sale-progress';
 import { SubmissionService } from './submission.service';
-import { ChangeLink, PartLink, SummarySettings, TRY_AGAIN } from './summary-settings';
+import { ChangeLink, PartLink, SummarySettings, TRY_AGAIN_LINK } from './summary-settings';
 import { SummaryState } from './summary-state';
 import { TermsToReadComponent } from './terms.component';
 import {
   includesOfflineConsent,
-  chosenChannel,
+  chosenPaymentChannel,
   NextStep,
   PaymentOption,
   SummaryRecord,
@@ -71,9 +71,9 @@ import {
 import { SummaryTexts } from './summary-texts';
 
 /** All others depend on the saved quote. Somebody else may have changed it meanwhile, or paid, so they look first. */
-const NEEDS_NO_REFRESH: readonly NextStep[] = ['complete', 'hold', 'finish'];
+const STEPS_WITHOUT_REFRESH: readonly NextStep[] = ['complete', 'hold', 'finish'];
 /** The customer agrees after these. */
-const NEEDS_CONSENT: readonly NextStep[] = ['agree', 'link'];
+const STEPS_BEFORE_CONSENT: readonly NextStep[] = ['agree', 'link'];
 
 const LINK_OPTIONS: readonly PaymentOption[] = ['link', 'offlineLink'];
 const ONLINE_OPTIONS: readonly PaymentOption[] = ['online', 'link'];
@@ -109,17 +109,17 @@ const ONLINE_OPTIONS: readonly PaymentOption[] = ['online', 'link'];
 })
 export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<SummarySettings<R>>();
+  readonly summarySettings = input.required<SummarySettings<R>>();
 
   protected readonly summary = inject<SummaryState<R>>(SummaryState);
-  private readonly submission = inject(SubmissionService);
-  private readonly pendingRequests = inject(PendingRequestsService);
-  private readonly sentPayments = inject(SentPaymentsService);
-  private readonly kyc = inject(KycService);
-  private readonly proofs = inject(ProofsService);
+  private readonly submissionService = inject(SubmissionService);
+  private readonly pendingRequestsService = inject(PendingRequestsService);
+  private readonly sentPaymentsService = inject(SentPaymentsService);
+  private readonly kycService = inject(KycService);
+  private readonly proofsService = inject(ProofsService);
   private readonly proposalCheck = inject(ProposalCheck);
   private readonly pageModels = inject(ModelDataService);
-  private readonly messages = inject(MessageService);
+  private readonly messageService = inject(MessageService);
   private readonly globals = inject(Globals);
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
@@ -127,18 +127,18 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly declarations = viewChild(DeclarationsComponent);
 
   /** What the KYC check has led to. */
-  protected readonly kycMessage = this.consumeModel('message') ?? '';
+  protected readonly kycMessage = this.consumePageModel('message') ?? '';
   /** The record was changed, and is still to be saved. */
-  protected readonly isUnsaved = signal(false);
+  protected readonly hasUnsavedChange = signal(false);
   /** Without an answer nothing can come next. */
   protected readonly needsRetry = computed(
     () =>
       (this.summary.canRetry() && !this.summary.isReady()) ||
-      (this.isUnsaved() && !this.record().busy()),
+      (this.hasUnsavedChange() && !this.record().busyText()),
   );
   /** The back end does not know all yet. */
   protected readonly hasPendingRequests = signal(false);
-  private readonly storedPaymentOption = this.consumeModel('paymentWay');
+  private readonly storedPaymentOption = this.consumePageModel('paymentWay');
   /** How this quote was to be paid before the KYC check or the consent was opened. */
   private readonly previousPaymentOption = computed((): PaymentOption | undefined =>
     this.storedTicks?.quoteId === this.progress.quoteId() ? this.storedPaymentOption : undefined,
@@ -160,42 +160,43 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   });
   protected readonly progress: SaleProgress<R> = new SaleProgress(
     this.record,
-    this.settings,
+    this.summarySettings,
     this.paymentOption,
   );
   protected readonly texts = new SummaryTexts(this.progress);
   protected readonly isComplete = computed(
-    () => this.summary.isShown() && !this.progress.missingScreen(),
+    () => this.summary.isShown() && !this.progress.firstIncompleteScreen(),
   );
   /** Besides the usual */
   protected readonly extraDeclarations = computed(
-    () => this.settings().declarations?.(this.record().value()) ?? [],
+    () => this.summarySettings().extraDeclarations?.(this.record().value()) ?? [],
   );
-  private readonly storedTicks = this.consumeModel('ticked');
+  private readonly storedTicks = this.consumePageModel('ticked');
   private readonly factsHash = computed(() => this.hashFacts(this.record().value()));
   /** They are for what stands here. */
   protected readonly ticks = linkedSignal<readonly boolean[]>(() => {
     const { quoteId, facts, ticks } = this.storedTicks ?? {};
-    const shown = this.factsHash(); // also without earlier ticks: other facts take back those of now
-    const isSame = quoteId === this.progress.quoteId() && facts === shown;
-    if (this.summary.isDeclared()) return [true, true, ...this.extraDeclarations().map(() => true)];
-    return (isSame && ticks) || [];
+    const currentHash = this.factsHash(); // also without earlier ticks: other facts take back those of now
+    const isUnchanged = quoteId === this.progress.quoteId() && facts === currentHash;
+    if (this.summary.areDeclarationsAccepted())
+      return [true, true, ...this.extraDeclarations().map(() => true)];
+    return (isUnchanged && ticks) || [];
   });
   protected readonly sections = computed(() =>
-    withoutEmptyFacts(this.settings().sections(this.record().value())),
+    withoutEmptyFacts(this.summarySettings().summarySections(this.record().value())),
   );
   /** The quote whose proposer is still to be looked for in the KYC register. */
-  private kycSearchQuoteId = this.consumeModel('searchesKyc');
+  private kycSearchQuoteId = this.consumePageModel('searchesKyc');
   private readonly isFromKyc = isBackFromKyc();
   /** By the provider's own check, from which somebody comes. */
-  protected readonly isIdentified = computed(
+  protected readonly isIdentityConfirmed = computed(
     () => this.isFromKyc && this.isComplete() && this.record().value().eKYCVerified === 'Yes',
   );
-  protected readonly howToVerify = HOW_TO_VERIFY;
+  protected readonly howToVerifyText = HOW_TO_VERIFY_TEXT;
   /** The KYC register has just said so, and no more. */
   protected readonly hasKycFailed = computed(() => {
-    const { needsKyc, missingScreen } = this.progress;
-    return this.kycMessage.includes(KYC_FAILED) && needsKyc() && !missingScreen();
+    const { needsKyc, firstIncompleteScreen } = this.progress;
+    return this.kycMessage.includes(KYC_FAILED_TEXT) && needsKyc() && !firstIncompleteScreen();
   });
 
   constructor() {
@@ -203,21 +204,21 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.refreshOnReturn());
     effect(() => {
-      if (this.isComplete()) this.record().note({ isComplete: true });
+      if (this.isComplete()) this.record().updateNotes({ isComplete: true });
     });
   }
 
   ngOnInit(): void {
-    if (this.consumeModel('iszoneChanged')) this.record().note({ lastStep: undefined }); // `kycMessage` says it better
-    if (!this.summary.open(this.record(), this.settings())) return;
-    this.summary.onLateReplies = (isCurrent) => void this.submitIfAgreed(isCurrent);
-    if (this.record().notes.isUnsaved) return this.saveUnsaved();
+    if (this.consumePageModel('iszoneChanged')) this.record().updateNotes({ lastStep: undefined }); // `kycMessage` says it better
+    if (!this.summary.initialize(this.record(), this.summarySettings())) return;
+    this.summary.onLateReplies = (hasLatestQuote) => void this.submitIfAgreed(hasLatestQuote);
+    if (this.record().notes.isUnsaved) return this.saveUnsavedChange();
     if (consumeAgreement(this.pageModels, this.progress.quoteId())) {
-      this.record().note({ agreed: { isPaid: this.progress.isPaid() } });
+      this.record().updateNotes({ agreed: { isPaid: this.progress.isPaid() } });
     }
     this.summary.refresh(
-      (isCurrent) => {
-        if (!this.searchKycIfAsked(isCurrent) && !this.submitIfAgreed(isCurrent))
+      (hasLatestQuote) => {
+        if (!this.searchKycIfAsked(hasLatestQuote) && !this.submitIfAgreed(hasLatestQuote))
           void this.sendPendingRequests();
       },
       this.record().notes.agreed ? 'Getting the proposal' : '',
@@ -228,51 +229,55 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    * The proposal goes out once for each consent, as soon as nothing holds it. Whoever has paid meanwhile, at
    * another phone, has handed it in there. False: there is nothing to hand in now.
    */
-  private submitIfAgreed(isCurrent: boolean, next?: () => void): boolean {
-    const { hasAgreed, hold, isPaid } = this.progress;
+  private submitIfAgreed(hasLatestQuote: boolean, afterSubmit?: () => void): boolean {
+    const { hasAgreed, saleHold, isPaid } = this.progress;
     const record = this.record();
     const { agreed } = record.notes;
-    if (!agreed || !isCurrent) return false;
+    if (!agreed || !hasLatestQuote) return false;
     const isDue = hasAgreed() && isPaid() === agreed.isPaid;
     const isOffline = isDue && this.hasAgreedOffline();
-    const isNeeded = isOffline || (isDue && this.settings().submitsAfterConsent(record.value()));
-    if (!isNeeded && this.summary.isConsentKnown()) record.note({ agreed: undefined });
-    if (!isNeeded || hold()) return false;
-    if (isOffline) this.finishOffline();
-    else this.submit('submitSummaryDetails', next);
+    const isNeeded =
+      isOffline || (isDue && this.summarySettings().submitsAfterConsent(record.value()));
+    if (!isNeeded && this.summary.isConsentKnown()) record.updateNotes({ agreed: undefined });
+    if (!isNeeded || saleHold()) return false;
+    if (isOffline) this.finishOfflineConsent();
+    else this.submitProposal('submitSummaryDetails', afterSubmit);
     return true;
   }
 
   /** Whoever comes to pay at the bank has declared nothing for that, nor has anybody with a code to pay online. */
   private hasAgreedOffline(): boolean {
     const { notes, product, value } = this.record();
-    const chosen = chosenChannel(notes, this.pageModels.getPageModel('ruvivoofflineClicked'));
-    return includesOfflineConsent(product, value(), chosen);
+    const channel = chosenPaymentChannel(
+      notes,
+      this.pageModels.getPageModel('ruvivoofflineClicked'),
+    );
+    return includesOfflineConsent(product, value(), channel);
   }
 
   /** The answer to the code got lost. So what follows it comes now: the last page tells the insurer of the payment, too. */
-  private finishOffline(): void {
+  private finishOfflineConsent(): void {
     const record = this.record();
     const quoteId = this.progress.quoteId();
     record.change((copy) => void (copy.offlineConsent = 'Yes'));
     record.store();
-    record.note({ agreed: undefined });
-    this.proofs.noteGiven(quoteId, 'link');
+    record.updateNotes({ agreed: undefined });
+    this.proofsService.noteProofs(quoteId, 'link');
     this.pageModels.setPageModel('sendProposalForm', quoteId);
-    this.openScreen(thankYouScreen(record.product.consent.offlineStatus!, quoteId));
+    this.openScreen(thankYouPath(record.product.consent.offlineStatus!, quoteId));
   }
 
   /** Whoever comes back to it, from another app or from choosing a file: the customer may have been at it. */
   private refreshOnReturn(): void {
     const isIdle =
-      this.summary.isReady() && !this.record().busy() && !this.record().notes.isUnsaved;
+      this.summary.isReady() && !this.record().busyText() && !this.record().notes.isUnsaved;
     if (document.visibilityState !== 'visible' || !isIdle) return;
     this.summary.refreshInBackground(() => void this.sendPendingRequests());
   }
 
   protected openKyc(): void {
     this.storeChoices();
-    this.kyc.openProviderCheck(this.record());
+    this.kycService.openProviderCheck(this.record());
   }
 
   protected searchKyc(): void {
@@ -282,13 +287,16 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /** The search saves the whole proposal, so it needs the saved one first. False: there is nobody to look for. */
-  private searchKycIfAsked(isCurrent: boolean): boolean {
+  private searchKycIfAsked(hasLatestQuote: boolean): boolean {
     const record = this.record();
-    const isAsked = isCurrent && this.kycSearchQuoteId === this.progress.quoteId();
-    if (isCurrent) this.kycSearchQuoteId = undefined;
-    if (!isAsked || this.progress.isPaid() || this.kyc.isVerified(record)) return false;
+    const isSearchDue = hasLatestQuote && this.kycSearchQuoteId === this.progress.quoteId();
+    if (hasLatestQuote) this.kycSearchQuoteId = undefined;
+    if (!isSearchDue || this.progress.isPaid() || this.kycService.isVerified(record)) return false;
     this.storeChoices();
-    this.kyc.check(record, { returnURL: this.kyc.returnURL(record), waitsForResult: true });
+    this.kycService.checkProposer(record, {
+      returnURL: this.kycService.returnURL(record),
+      waitsForResult: true,
+    });
     return true;
   }
 
@@ -307,14 +315,15 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   protected continueSale(): void {
-    if (this.record().busy()) return;
-    this.messages.clear();
+    if (this.record().busyText()) return;
+    this.messageService.clear();
     if (this.needsRetry()) return this.tryAgain();
-    const saveFirst = this.summary.saveFirst();
-    if (saveFirst && !this.progress.isPaid()) return saveFirst(() => this.continueSale());
+    const saveBeforeNextStep = this.summary.saveBeforeNextStep();
+    if (saveBeforeNextStep && !this.progress.isPaid())
+      return saveBeforeNextStep(() => this.continueSale());
     const step = this.progress.nextStep();
-    const isHandedIn = step !== 'finish' || !this.record().notes.agreed;
-    if (NEEDS_NO_REFRESH.includes(step) && isHandedIn) return this.startStep(step);
+    const isSubmitted = step !== 'finish' || !this.record().notes.agreed;
+    if (STEPS_WITHOUT_REFRESH.includes(step) && isSubmitted) return this.startStep(step);
     if (step === 'agree' && !this.checkDeclarations()) return;
     this.runIfUnchanged(() => {
       if (!this.submitIfAgreed(true, () => this.continueSale())) this.startStep(step);
@@ -322,17 +331,18 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /** Acts only if that still comes next, for the proposal that was seen here. */
-  private runIfUnchanged(act: () => void): void {
+  private runIfUnchanged(action: () => void): void {
     const { nextStep, missingAfterPayment } = this.progress;
     const before = { facts: this.factsHash(), missing: missingAfterPayment(), step: nextStep() };
     const sections = this.sections();
-    this.summary.refresh((isCurrent) => {
-      const isNext = isCurrent && nextStep() === before.step;
-      const isSame =
+    this.summary.refresh((hasLatestQuote) => {
+      const isSameStep = hasLatestQuote && nextStep() === before.step;
+      const isSameProposal =
         this.factsHash() === before.facts && ['', before.missing].includes(missingAfterPayment());
       // The page has to show it first: its parts may have been gone for a moment.
-      if (isNext && isSame) return void afterNextRender(act, { injector: this.injector });
-      if (isNext) this.messages.show(changeMessage(sections, this.sections()));
+      if (isSameStep && isSameProposal)
+        return void afterNextRender(action, { injector: this.injector });
+      if (isSameStep) this.messageService.show(proposalChangedMessage(sections, this.sections()));
       window.scrollTo(0, 0);
       void this.sendPendingRequests();
     }, 'Getting the proposal');
@@ -340,11 +350,12 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   private startStep(step: NextStep): void {
     const { hasAgreed, isPaid } = this.progress;
-    const isAsked = NEEDS_CONSENT.includes(step) && !hasAgreed() && !isPaid();
-    const stepBefore = isAsked && this.settings().stepBeforeConsent?.(this.record().value());
+    const needsConsent = STEPS_BEFORE_CONSENT.includes(step) && !hasAgreed() && !isPaid();
+    const stepBefore =
+      needsConsent && this.summarySettings().stepBeforeConsent?.(this.record().value());
     if (!stepBefore) return this.runStep(step);
     // It may have changed the price.
-    this.record().request({
+    this.record().sendRequest({
       ...stepBefore,
       next: () => this.runIfUnchanged(() => this.runStep(step)),
     });
@@ -352,15 +363,15 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   private runStep(step: NextStep): void {
     const steps: Record<NextStep, () => void> = {
-      complete: () => this.openScreen(this.progress.missingScreen()),
+      complete: () => this.openScreen(this.progress.firstIncompleteScreen()),
       hold: () => this.openLink(this.progress.holdLink()!),
       agree: () => this.openPayment(),
-      submit: () => this.submit(),
+      submit: () => this.submitProposal(),
       pay: () => this.pay(),
       link: () => this.sendLink('sendLink'),
       offlineLink: () => this.sendLink('getconsent'),
       offline: () => this.offlineclicked(),
-      finish: () => this.finish(),
+      finish: () => this.openThankYouScreen(),
     };
     steps[step]();
   }
@@ -369,7 +380,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private checkDeclarations(): boolean {
     const declarations = this.declarations();
     const isDeclared = !this.progress.needsDeclarations() || !!declarations?.isComplete();
-    if (!isDeclared) declarations?.showMissing();
+    if (!isDeclared) declarations?.showMissingDeclarations();
     return isDeclared;
   }
 
@@ -388,7 +399,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   private hashFacts(record: R): number {
-    const sections = this.settings().sections(record);
+    const sections = this.summarySettings().summarySections(record);
     const { details = 0, facts } = toShownProposal(this.record().product, sections, record);
     return facts + details;
   }
@@ -400,7 +411,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       copy.declarations = paysOffline ? 'No' : 'Yes';
     });
     record.store();
-    record.note({
+    record.updateNotes({
       sections: this.sections(),
       paysOnline: ONLINE_OPTIONS.includes(this.paymentOption()),
     });
@@ -408,24 +419,26 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.pageModels.setPageModel('paymentWay', this.optionAfterConsent());
     this.pageModels.setPageModel('ruvivoofflineClicked', paysOffline);
     const facts = this.factsHash();
-    const isSame = (latest: Outcome<R>) =>
-      latest.ok ? accepted(this.hashFacts(latest.value) === facts) : latest;
+    const toUnchangedOutcome = (latestOutcome: Outcome<R>) =>
+      latestOutcome.ok ? accepted(this.hashFacts(latestOutcome.value) === facts) : latestOutcome;
     this.proposalCheck.isUnchanged = () =>
-      record.isShared() ? record.readSaved().pipe(map(isSame)) : of(accepted(true));
+      record.isShared()
+        ? record.readSavedRecord().pipe(map(toUnchangedOutcome))
+        : of(accepted(true));
     const productName = record.product.consent.key;
     void this.router.navigate(['/otp'], { queryParams: { productName } });
   }
 
-  private submit(
-    how: 'submitSummaryDetails' | 'sendProposalForm' = 'submitSummaryDetails',
-    next = () => this.refresh(),
-    refused: Step<R, string>['refused'] = () => this.refresh(),
+  private submitProposal(
+    operation: 'submitSummaryDetails' | 'sendProposalForm' = 'submitSummaryDetails',
+    afterSubmit = () => this.refresh(),
+    onRefusal: Step<R, string>['onRefusal'] = () => this.refresh(),
   ): void {
-    this.record().request({
-      waiting: 'Sending the proposal',
-      send: () => this.submission[how](this.record(), this.settings()),
-      next,
-      refused,
+    this.record().sendRequest({
+      busyText: 'Sending the proposal',
+      send: () => this.submissionService[operation](this.record(), this.summarySettings()),
+      next: afterSubmit,
+      onRefusal,
     });
   }
 
@@ -434,79 +447,84 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    * answer, too: so when none comes to the second one, either, that is no reason not to pay.
    */
   private pay(): void {
-    const { isAccepted, quoteId } = this.progress;
-    if (isAccepted()) return this.openGateway();
-    const isUnanswered = () => this.proofs.isUnanswered(quoteId());
-    const isSecondTry = isUnanswered() && !this.settings().needsApproval;
-    const openIfAccepted = () =>
+    const { isProposalAccepted, quoteId } = this.progress;
+    if (isProposalAccepted()) return this.openGateway();
+    const isUnanswered = () => this.proofsService.isProposalUnanswered(quoteId());
+    const isSecondTry = isUnanswered() && !this.summarySettings().needsInsurerApproval;
+    const payIfAccepted = () =>
       this.runIfUnchanged(() => {
-        if (isAccepted() || (isSecondTry && isUnanswered())) this.openGateway();
+        if (isProposalAccepted() || (isSecondTry && isUnanswered())) this.openGateway();
       });
-    this.submit('submitSummaryDetails', openIfAccepted, () => {
-      if (isSecondTry && isUnanswered()) openIfAccepted();
+    this.submitProposal('submitSummaryDetails', payIfAccepted, () => {
+      if (isSecondTry && isUnanswered()) payIfAccepted();
       else this.refresh();
     });
   }
 
   /** A signed form stands in for the code, and the proposal goes out with it. */
   protected handleNewDocument(fileType: string): void {
-    this.summary.sentTypes.update((types) => [...types, fileType]);
+    this.summary.uploadedTypes.update((types) => [...types, fileType]);
     const isSigned = fileType === PROPOSAL_FORM && !this.record().value().otpVerified;
-    if (isSigned && !this.progress.hold()) this.submit('sendProposalForm');
-    else this.refresh(this.settings().documents?.waitingAfterUpload);
+    if (isSigned && !this.progress.saleHold()) this.submitProposal('sendProposalForm');
+    else this.refresh(this.summarySettings().documentRules?.waitingAfterUpload);
   }
 
   protected tryAgain(): void {
-    this.messages.clear();
-    if (this.isUnsaved()) this.saveUnsaved();
+    this.messageService.clear();
+    if (this.hasUnsavedChange()) this.saveUnsavedChange();
     else this.refresh();
   }
 
   /** The saved quote is shown here, so the change has to be in it first. */
-  private saveUnsaved(): void {
-    const { needsSellerToComplete, missingScreen } = this.progress;
-    if (missingScreen() && !needsSellerToComplete()) return this.summary.isReady.set(true);
-    this.isUnsaved.set(true);
+  private saveUnsavedChange(): void {
+    const { needsSellerToComplete, firstIncompleteScreen } = this.progress;
+    if (firstIncompleteScreen() && !needsSellerToComplete()) return this.summary.isReady.set(true);
+    this.hasUnsavedChange.set(true);
     const { premium, product } = this.record();
-    const before = premium();
-    this.record().request({
-      waiting: 'Saving the change',
+    const premiumBefore = premium();
+    this.record().sendRequest({
+      busyText: 'Saving the change',
       send: () =>
         this.record()
           .mergeForSaving()
           .pipe(
-            switchMap((latest) =>
-              latest.ok && !isPaid(latest.value) ? this.settings().save(latest.value) : of(latest),
+            switchMap((latestOutcome) =>
+              latestOutcome.ok && !isPaid(latestOutcome.value)
+                ? this.summarySettings().saveChangedRecord(latestOutcome.value)
+                : of(latestOutcome),
             ),
           ),
-      accept: (record, saved) => void assignTo(record, saved as object),
+      applyReply: (record, savedRecord) => void assignTo(record, savedRecord as object),
       next: () => {
         const { lastStep } = this.record().notes;
-        this.record().note({
+        this.record().updateNotes({
           isUnsaved: false,
-          lastStep: lastStep && withPriceChange(lastStep, before, premium()),
+          lastStep: lastStep && withPriceChange(lastStep, premiumBefore, premium()),
         });
-        this.isUnsaved.set(false);
+        this.hasUnsavedChange.set(false);
         if (this.progress.isPaid()) {
-          this.messages.show(STAYS_AS_PAID);
+          this.messageService.show(ALREADY_PAID_MESSAGE);
           return this.summary.refresh(() => void this.sendPendingRequests());
         }
         // A check for another name, birth date or PAN is made again, as after the proposer's form.
-        const isChecked = !product.kyc || this.proofs.isKycCurrent(product, this.record().value());
-        if (isChecked) return this.refresh();
+        const isKycCurrent =
+          !product.kyc || this.proofsService.isKycValid(product, this.record().value());
+        if (isKycCurrent) return this.refresh();
         this.summary.hasFailed.set(true); // the check may end without a result, and nobody has looked yet
-        return this.kyc.check(this.record(), { returnURL: this.kyc.returnURL(this.record()) });
+        return this.kycService.checkProposer(this.record(), {
+          returnURL: this.kycService.returnURL(this.record()),
+        });
       },
     });
   }
 
   /** After a change. A paid proposal that lacks nothing any more is done. */
   private refresh(waiting?: string): void {
-    this.summary.refresh((isCurrent) => {
-      if (this.searchKycIfAsked(isCurrent) || this.submitIfAgreed(isCurrent)) return;
+    this.summary.refresh((hasLatestQuote) => {
+      if (this.searchKycIfAsked(hasLatestQuote) || this.submitIfAgreed(hasLatestQuote)) return;
       void this.sendPendingRequests();
-      const { isPaid, nextStep, missingToFinish } = this.progress;
-      if (isPaid() && nextStep() === 'finish' && !missingToFinish()) this.finish();
+      const { isPaid, nextStep, missingToFinishText } = this.progress;
+      if (isPaid() && nextStep() === 'finish' && !missingToFinishText()) this.openThankYouScreen();
     }, waiting);
   }
 
@@ -514,78 +532,83 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private async sendPendingRequests(): Promise<void> {
     const { hasAgreed, hasOfflinePayment, isPaid, quoteId } = this.progress;
     // The customer has seen the price since, and the names.
-    if (hasAgreed()) this.record().note({ formers: undefined, lastStep: undefined });
-    if (this.summary.isCurrent() && !isPaid()) this.sentPayments.noteUnpaid(quoteId());
-    const isPending = await this.pendingRequests.sendDue(this.record(), this.settings().backEnd, {
-      isPaid: isPaid(),
-      hasOfflinePayment: hasOfflinePayment(),
-    });
+    if (hasAgreed()) this.record().updateNotes({ formers: undefined, lastStep: undefined });
+    if (this.summary.hasLatestQuote() && !isPaid())
+      this.sentPaymentsService.markAsPartPayment(quoteId());
+    const isPending = await this.pendingRequestsService.sendDueRequests(
+      this.record(),
+      this.summarySettings().backEnd,
+      {
+        isPaid: isPaid(),
+        hasOfflinePayment: hasOfflinePayment(),
+      },
+    );
     if (this.destroyRef.destroyed) return;
     this.hasPendingRequests.set(isPending);
-    this.messages.show(...this.pendingRequests.consumeRefusals(this.record()));
+    this.messageService.show(...this.pendingRequestsService.consumeRefusals(this.record()));
   }
 
   private openGateway(): void {
-    this.pendingRequests.dropForPayment(this.record());
-    const { busy, premium, product, value } = this.record();
+    this.pendingRequestsService.dropPaymentFollowUps(this.record());
+    const { busyText, premium, product, value } = this.record();
     const { email, firstName, mobile } = product.customer(value());
-    busy.set('Opening the payment page');
-    const gateway = this.globals[this.settings().gateway ?? 'DUZ_PG_PATH'];
+    busyText.set('Opening the payment page');
+    const gateway = this.globals[this.summarySettings().gatewayPathKey ?? 'DUZ_PG_PATH'];
     openPaymentGateway(`${gateway}/paymentgateway`, {
       quoteId: this.progress.quoteId(),
       premium: String(premium()),
       firstName,
       emailId: email,
       mobileNumber: mobile,
-      returnUrl: absoluteUrl(product.paymentReturn ?? `${product.root}/thank-you`),
+      returnUrl: absoluteUrl(product.paymentReturnPath ?? `${product.root}/thank-you`),
     });
   }
 
   private offlineclicked(): void {
     const { value, isBankUser, product } = this.record();
-    const needed = this.progress.missingOfflineMessage();
-    if (needed) return this.messages.show(needed);
+    const missingDocument = this.progress.missingForOfflinePayment();
+    if (missingDocument) return this.messageService.show(missingDocument);
     if (value().offlineConsent !== 'Yes') {
-      const missing = this.progress.missingMessage(isBankUser());
-      if (missing) return this.messages.show(missing);
+      const missingDocuments = this.progress.missingDocumentsMessage(isBankUser());
+      if (missingDocuments) return this.messageService.show(missingDocuments);
       if (this.progress.needsConsentFirst()) return this.sendToOtp(true);
     }
-    this.openScreen(product.offlineScreen!);
+    this.openScreen(product.offlinePaymentScreen!);
   }
 
-  private sendLink(link: 'sendLink' | 'getconsent'): void {
-    this.record().request({
-      waiting: 'Sending the link',
-      prepare: () => [this.progress.missingMessage(true)].filter((missing) => missing),
-      send: () => this.submission[link](this.record(), this.settings()),
-      accept: (record) => {
+  private sendLink(operation: 'sendLink' | 'getconsent'): void {
+    this.record().sendRequest({
+      busyText: 'Sending the link',
+      prepare: () => [this.progress.missingDocumentsMessage(true)].filter((missing) => missing),
+      send: () => this.submissionService[operation](this.record(), this.summarySettings()),
+      applyReply: (record) => {
         record.sendLinkToCustomer = 'Yes';
-        this.record().note({ isPerhapsSent: true });
-        this.pendingRequests.dropForPayment(this.record());
+        this.record().updateNotes({ isPerhapsSent: true });
+        this.pendingRequestsService.dropPaymentFollowUps(this.record());
       },
-      refused: (reason) => {
-        if (reason === 'unanswered') this.record().note({ isPerhapsSent: true });
+      onRefusal: (reason) => {
+        if (reason === 'unanswered') this.record().updateNotes({ isPerhapsSent: true });
       },
       next: () => {
-        const end =
-          link === 'sendLink'
-            ? thankYouScreen('sendLinktoCustomer')
-            : thankYouScreen('preofflinepayment', this.progress.quoteId());
-        return `${this.record().product.root}/${end}`;
+        const thankYouPage =
+          operation === 'sendLink'
+            ? thankYouPath('sendLinktoCustomer')
+            : thankYouPath('preofflinepayment', this.progress.quoteId());
+        return `${this.record().product.root}/${thankYouPage}`;
       },
     });
   }
 
-  private finish(): void {
+  private openThankYouScreen(): void {
     this.openScreen(
       this.progress.isPaid()
-        ? thankYouScreen('quotefinalize')
-        : thankYouScreen('afterotp', this.progress.quoteId()),
+        ? thankYouPath('quotefinalize')
+        : thankYouPath('afterotp', this.progress.quoteId()),
     );
   }
 
   private openLink(change: ChangeLink | PartLink): void {
-    if (change === TRY_AGAIN) return this.tryAgain();
+    if (change === TRY_AGAIN_LINK) return this.tryAgain();
     if ('screen' in change) return this.openScreen(change.screen);
     void scrollToAndFocus(document.getElementById(change.part)!);
   }
@@ -595,7 +618,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /** What another screen has left for this one is shown once. */
-  private consumeModel<K extends keyof PageModels>(key: K): PageModels[K] | undefined {
+  private consumePageModel<K extends keyof PageModels>(key: K): PageModels[K] | undefined {
     const model = this.pageModels.getPageModel(key);
     this.pageModels.removeModel(key);
     return model;

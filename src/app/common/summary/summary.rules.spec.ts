@@ -1,17 +1,17 @@
 import { Consent } from '../backend/product-replies';
 import { absoluteUrl } from '../product/absolute-url';
 import { ProductConsent } from '../product/product-consent';
-import { DOCUMENTS_BY_ZONE } from './documents.rules';
+import { REFERRAL_ZONE_DOCUMENT_RULES } from './documents.rules';
 import { PaymentType } from './offline-payment-rules';
 import {
+  applyConsent,
   awaitsDeclarations,
-  currentConsent,
-  nextStep,
+  findNextStep,
   PaymentOption,
-  sellerOptions,
+  resolveConsent,
+  sellerPaymentOptions,
   StepConditions,
   SummaryRecord,
-  takeConsent,
 } from './summary.rules';
 
 const RECORD: SummaryRecord = {
@@ -22,37 +22,37 @@ const RECORD: SummaryRecord = {
 };
 
 describe('the next step of a proposal', () => {
-  const sale: StepConditions = { isComplete: true, paysHere: true, hasAgreed: false };
+  const sale: StepConditions = { isComplete: true, canPayHere: true, hasAgreed: false };
 
   it.each<[string, Partial<StepConditions>, PaymentOption?]>([
     ['complete', { isComplete: false }],
     ['complete', { isComplete: false }, 'link'],
     ['agree', {}],
     ['pay', { hasAgreed: true }],
-    ['pay', { hasAgreed: true, isOnPaper: true }],
-    ['agree', { isAccepted: true }],
+    ['pay', { hasAgreed: true, isSignedOnPaper: true }],
+    ['agree', { isProposalAccepted: true }],
     ['link', {}, 'link'],
-    ['offline', { hasAgreed: true, isAccepted: true }, 'offline'],
+    ['offline', { hasAgreed: true, isProposalAccepted: true }, 'offline'],
     ['agree', {}, 'offline'],
-    ['offline', { mayPayOffline: true }, 'offline'],
-    ['agree', { paysHere: false }, 'offline'],
+    ['offline', { canPayOffline: true }, 'offline'],
+    ['agree', { canPayHere: false }, 'offline'],
     // Whoever opens a link would be told of the old consent.
-    ['agree', { isOutdated: true }, 'link'],
-    ['agree', { isOutdated: true }, 'offlineLink'],
-    ['link', { isOutdated: true, hasAgreed: true }, 'link'],
+    ['agree', { isConsentOutdated: true }, 'link'],
+    ['agree', { isConsentOutdated: true }, 'offlineLink'],
+    ['link', { isConsentOutdated: true, hasAgreed: true }, 'link'],
     // On paper the proposal doesn't go out by itself.
-    ['submit', { isOnPaper: true, hasAgreed: true }, 'offline'],
-    ['offline', { isOnPaper: true, hasAgreed: true, isAccepted: true }, 'offline'],
-    ['submit', { paysHere: false, hasAgreed: true, isAccepted: false }],
-    ['finish', { paysHere: false, hasAgreed: true }],
-    ['complete', { isComplete: false, isHeld: true }],
-    ['hold', { isHeld: true }],
-    ['hold', { isHeld: true, hasAgreed: true, isAccepted: true }],
-    ['hold', { isHeld: true }, 'link'],
-    ['hold', { isHeld: true, mayPayOffline: true }, 'offline'],
-    ['finish', { isHeld: true, paysHere: false, hasAgreed: true }],
+    ['submit', { isSignedOnPaper: true, hasAgreed: true }, 'offline'],
+    ['offline', { isSignedOnPaper: true, hasAgreed: true, isProposalAccepted: true }, 'offline'],
+    ['submit', { canPayHere: false, hasAgreed: true, isProposalAccepted: false }],
+    ['finish', { canPayHere: false, hasAgreed: true }],
+    ['complete', { isComplete: false, isOnHold: true }],
+    ['hold', { isOnHold: true }],
+    ['hold', { isOnHold: true, hasAgreed: true, isProposalAccepted: true }],
+    ['hold', { isOnHold: true }, 'link'],
+    ['hold', { isOnHold: true, canPayOffline: true }, 'offline'],
+    ['finish', { isOnHold: true, canPayHere: false, hasAgreed: true }],
   ])('is "%s" with %j, paid %s', (step, progress, way = 'online') => {
-    expect(nextStep({ ...sale, ...progress }, way)).toBe(step);
+    expect(findNextStep({ ...sale, ...progress }, way)).toBe(step);
   });
 });
 
@@ -66,11 +66,11 @@ describe('what the back end knows of the consent', () => {
     ['verified', { ruvivoOffline: 'Yes' }, true, { otpVerified: true, declarations: 'Yes' }],
   ] as const)('counts: "%s" with %j', (consent, before, isDeclared, after) => {
     const record = { ...RECORD, otpVerified: true, ...before };
-    expect(takeConsent(record, consent, true)).toBe(isDeclared);
+    expect(applyConsent(record, consent, true)).toBe(isDeclared);
     expect(record).toMatchObject(after);
   });
 
-  it.each<[ProductConsent<never>['lapses'], Consent | undefined, boolean]>([
+  it.each<[ProductConsent<never>['expires'], Consent | undefined, boolean]>([
     [undefined, 'none', false],
     [undefined, 'untold', true],
     ['never', 'none', true],
@@ -78,19 +78,19 @@ describe('what the back end knows of the consent', () => {
     ['untold', 'none', false],
     ['untold', 'untold', false],
     ['untold', undefined, true],
-  ])('lapses %s: a known one told of as "%s" stays: %s', (lapses, told, stays) => {
-    expect(currentConsent(told, 'verified', { lapses })).toBe(stays ? 'verified' : 'none');
-    expect(currentConsent('declared', 'verified', { lapses })).toBe('declared');
+  ])('lapses %s: a known one told of as "%s" stays: %s', (expires, told, stays) => {
+    expect(resolveConsent(told, 'verified', { expires })).toBe(stays ? 'verified' : 'none');
+    expect(resolveConsent('declared', 'verified', { expires })).toBe('declared');
   });
 
   it.each<[Partial<SummaryRecord>, Partial<ProductConsent<never>>, boolean]>([
-    [{}, { saysWhoPaysAtBank: true }, false],
-    [{ ruvivoOffline: 'No' }, { saysWhoPaysAtBank: true }, true],
+    [{}, { needsBankPaymentAnswer: true }, false],
+    [{ ruvivoOffline: 'No' }, { needsBankPaymentAnswer: true }, true],
     [{ ruvivoOffline: 'Yes' }, {}, false],
-    [{ ruvivoOffline: 'Yes' }, { declaresAtBank: true }, true],
+    [{ ruvivoOffline: 'Yes' }, { acceptsDeclarationsAtBank: true }, true],
   ])('"declared" counts with %j in a product with %j: %s', (told, consent, counts) => {
     const record = { ...RECORD, otpVerified: true, ...told };
-    expect(takeConsent(record, 'declared', false, consent)).toBe(counts);
+    expect(applyConsent(record, 'declared', false, consent)).toBe(counts);
     expect(record.otpVerified).toBe(false);
   });
 });
@@ -104,7 +104,7 @@ it.each<[Partial<SummaryRecord>, boolean]>([
 });
 
 describe('the documents of a zone', () => {
-  const { rows, missingMessage } = DOCUMENTS_BY_ZONE;
+  const { rows, missingDocumentsMessage } = REFERRAL_ZONE_DOCUMENT_RULES;
   const PROOF = 'AddressProof';
   const FORM = 'Proposal Form';
 
@@ -127,7 +127,9 @@ describe('the documents of a zone', () => {
     ['Zone 2', { otpVerified: true }, [], 'Please upload the Address Proof '],
     ['Zone 2', {}, [PROOF], ''],
   ] as const)('%s are missing with %j, %j on file: "%s"', (referalReason, change, onFile, text) => {
-    expect(missingMessage({ ...RECORD, referalReason, ...change }, onFile, false)).toBe(text);
+    expect(missingDocumentsMessage({ ...RECORD, referalReason, ...change }, onFile, false)).toBe(
+      text,
+    );
   });
 });
 
@@ -168,9 +170,9 @@ it.each<[string, PaymentType[] | undefined, boolean, boolean, string, string?]>(
     'online link offlineLink',
     'Agree by link',
   ],
-])('offers %s', (_, offline, isBankUser, canAskConsentByLink, values, label) => {
+])('offers %s', (_, offlineTypes, isBankUser, canAskConsentByLink, values, label) => {
   const offered = (hasEmail: boolean) =>
-    sellerOptions(RECORD, { isBankUser, offline, canAskConsentByLink, hasEmail });
+    sellerPaymentOptions(RECORD, { isBankUser, offlineTypes, canAskConsentByLink, hasEmail });
   const ways = offered(true);
   expect(ways.map(({ value }) => value).join(' ')).toBe(values);
   if (label) expect(ways[2].label).toBe(label);

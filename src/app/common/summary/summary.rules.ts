@@ -3,7 +3,7 @@ import { QuoteFlags, YesNo } from '../common.model';
 import { ChoiceListOption } from '../fields/choice-list.component';
 import { Product } from '../product/product';
 import { Proof, QuoteNotes } from '../session/page-models';
-import { isAtBank, PAYMENT_TYPE_NAMES, PaymentType } from './offline-payment-rules';
+import { isBankPayment, PAYMENT_TYPE_NAMES, PaymentType } from './offline-payment-rules';
 
 /** What a summary reads of the records; no product has all of it. */
 export interface SummaryRecord extends QuoteFlags {
@@ -29,52 +29,69 @@ export type NextStep =
 export interface StepConditions {
   isComplete: boolean;
   /** Something else has to be settled first. */
-  isHeld?: boolean;
+  isOnHold?: boolean;
   /** False once it is paid, and for customers whose bank takes the premium. */
-  paysHere: boolean;
+  canPayHere: boolean;
   hasAgreed: boolean;
   /** A bank's customers agree on the way to the payment there, others may have agreed by link. */
-  mayPayOffline?: boolean;
+  canPayOffline?: boolean;
   /** How the back end last answered to the proposal, if it was sent from this browser. */
-  isAccepted?: boolean;
+  isProposalAccepted?: boolean;
   /**
    * The back end still reports a consent that doesn't count any more. Whoever opens a link would be told of
    * that one.
    */
-  isOutdated?: boolean;
+  isConsentOutdated?: boolean;
   /** The signed form lies with the insurer's operations: the proposal doesn't go out with it. */
-  isOnPaper?: boolean;
+  isSignedOnPaper?: boolean;
 }
 
 /** The one thing that comes next. */
-export function nextStep(sale: StepConditions, option: PaymentOption): NextStep {
-  if (!sale.isComplete) return 'complete';
-  const step = stepToPayment(sale, option);
-  return sale.isHeld && step !== 'finish' ? 'hold' : step;
+export function findNextStep(conditions: StepConditions, paymentOption: PaymentOption): NextStep {
+  if (!conditions.isComplete) return 'complete';
+  const step = findPaymentStep(conditions, paymentOption);
+  return conditions.isOnHold && step !== 'finish' ? 'hold' : step;
 }
 
 /** Whoever pays online needs no step before: it hands the proposal in, too. */
-function stepToPayment(sale: StepConditions, option: PaymentOption): NextStep {
-  if (sale.paysHere && option !== 'online' && sale.isOnPaper && !sale.isAccepted) return 'submit';
-  if (sale.paysHere && option !== 'offline' && sale.isOutdated && !sale.hasAgreed) return 'agree';
-  if (sale.paysHere && option === 'offline' && !sale.mayPayOffline && !sale.hasAgreed)
+function findPaymentStep(conditions: StepConditions, paymentOption: PaymentOption): NextStep {
+  if (
+    conditions.canPayHere &&
+    paymentOption !== 'online' &&
+    conditions.isSignedOnPaper &&
+    !conditions.isProposalAccepted
+  )
+    return 'submit';
+  if (
+    conditions.canPayHere &&
+    paymentOption !== 'offline' &&
+    conditions.isConsentOutdated &&
+    !conditions.hasAgreed
+  )
     return 'agree';
-  if (sale.paysHere && option !== 'online') return option;
-  if (!sale.hasAgreed) return 'agree';
-  if (sale.paysHere) return 'pay';
-  return sale.isAccepted === false ? 'submit' : 'finish';
+  if (
+    conditions.canPayHere &&
+    paymentOption === 'offline' &&
+    !conditions.canPayOffline &&
+    !conditions.hasAgreed
+  )
+    return 'agree';
+  if (conditions.canPayHere && paymentOption !== 'online') return paymentOption;
+  if (!conditions.hasAgreed) return 'agree';
+  if (conditions.canPayHere) return 'pay';
+  return conditions.isProposalAccepted === false ? 'submit' : 'finish';
 }
 
 /** By one-time code, or on paper. */
 export function hasAgreed(record: Partial<SummaryRecord>): boolean {
-  return !!record.otpVerified || isSigned(record);
+  return !!record.otpVerified || isProposalFormSigned(record);
 }
 
 /** How the customer has chosen to pay on the summary, on the way to the code. */
 export type PaymentChannel = 'online' | 'at the bank';
 
 /** `offlineClicked`: the customer comes from the control for payments at the bank. */
-export function chosenChannel(
+export function chosenPaymentChannel(
   { paysOnline }: QuoteNotes,
   offlineClicked = false,
 ): PaymentChannel | undefined {
@@ -89,14 +106,14 @@ export function chosenChannel(
 export function includesOfflineConsent(
   { consent }: Pick<Product<never>, 'consent'>,
   { declarations, offline }: Partial<SummaryRecord>,
-  chosen?: PaymentChannel,
+  chosenChannel?: PaymentChannel,
 ): boolean {
   const isAsked = !!consent.offlineStatus && declarations === 'Yes' && offline === 'Yes';
-  return isAsked && !chosen;
+  return isAsked && !chosenChannel;
 }
 
 /** The signed form was uploaded, or given to the insurer's operations. */
-export function isSigned({
+export function isProposalFormSigned({
   documentUpload,
   submitproposaltoOperations,
 }: Partial<SummaryRecord>): boolean {
@@ -109,30 +126,33 @@ export function awaitsDeclarations(record: SummaryRecord): boolean {
   return isPaymentDone === 'Yes' && declarations === 'No' && quoteStatus !== 'B';
 }
 
-/** What is `known` of the consent here goes on while the service doesn't tell otherwise, or doesn't answer. */
-export function currentConsent(
-  reported: Consent | undefined,
-  known: Consent,
-  { lapses }: Pick<Product<never>['consent'], 'lapses'>,
+/** What is `knownConsent` of the consent here goes on while the service doesn't tell otherwise, or doesn't answer. */
+export function resolveConsent(
+  reportedConsent: Consent | undefined,
+  knownConsent: Consent,
+  { expires }: Pick<Product<never>['consent'], 'expires'>,
 ): Consent {
-  if (reported === 'verified' || reported === 'declared') return reported;
+  if (reportedConsent === 'verified' || reportedConsent === 'declared') return reportedConsent;
   const isLost =
-    reported === 'none' ? lapses !== 'never' : reported === 'untold' && lapses === 'untold';
-  return isLost ? 'none' : known;
+    reportedConsent === 'none'
+      ? expires !== 'never'
+      : reportedConsent === 'untold' && expires === 'untold';
+  return isLost ? 'none' : knownConsent;
 }
 
 /** Takes over what is known of the consent. True: the declarations are accepted. */
-export function takeConsent(
+export function applyConsent(
   record: SummaryRecord,
   consent: Consent,
   isBankUser: boolean,
   {
-    declaresAtBank,
-    saysWhoPaysAtBank,
-  }: Pick<Product<never>['consent'], 'declaresAtBank' | 'saysWhoPaysAtBank'> = {},
+    acceptsDeclarationsAtBank,
+    needsBankPaymentAnswer,
+  }: Pick<Product<never>['consent'], 'acceptsDeclarationsAtBank' | 'needsBankPaymentAnswer'> = {},
 ): boolean {
-  const { ruvivoOffline = saysWhoPaysAtBank ? 'Yes' : 'No' } = record;
-  const isDeclared = consent === 'declared' && (!!declaresAtBank || ruvivoOffline !== 'Yes');
+  const { ruvivoOffline = needsBankPaymentAnswer ? 'Yes' : 'No' } = record;
+  const isDeclared =
+    consent === 'declared' && (!!acceptsDeclarationsAtBank || ruvivoOffline !== 'Yes');
   if (consent === 'verified' || isDeclared) {
     record.declarations = 'Yes';
     record.otpVerified = consent === 'verified';
@@ -151,46 +171,47 @@ const PROOF_FIELDS = {
   link: 'offlineConsent',
 } as const satisfies Partial<Record<Proof, keyof SummaryRecord>>;
 
-/** `isDeclared`: the declarations are accepted. */
-export function proofsIn(
+/** `areDeclarationsAccepted`: the declarations are accepted. */
+export function readProofs(
   record: Partial<SummaryRecord>,
-  isDeclared: boolean,
+  areDeclarationsAccepted: boolean,
 ): Record<Proof, boolean> {
   return {
     code: !!record.otpVerified,
     form: record[PROOF_FIELDS.form] === 'Yes',
     paper: record[PROOF_FIELDS.paper] === 'Yes',
     link: record[PROOF_FIELDS.link] === 'Yes',
-    declarations: isDeclared,
+    declarations: areDeclarationsAccepted,
   };
 }
 
 /** Takes back what doesn't count for the proposal as it is now. */
 export function clearInvalidProofs(
   record: Partial<SummaryRecord>,
-  valid: Record<Proof, boolean>,
+  validProofs: Record<Proof, boolean>,
 ): void {
-  record.otpVerified &&= valid.code;
-  for (const [proof, flag] of Object.entries(PROOF_FIELDS)) {
-    if (record[flag] === 'Yes' && !valid[proof as keyof typeof PROOF_FIELDS]) record[flag] = 'No';
+  record.otpVerified &&= validProofs.code;
+  for (const [proof, field] of Object.entries(PROOF_FIELDS)) {
+    if (record[field] === 'Yes' && !validProofs[proof as keyof typeof PROOF_FIELDS])
+      record[field] = 'No';
   }
 }
 
 /** When the look-up of what the seller may take has failed */
-export const MODES_UNKNOWN =
+export const PAYMENT_MODES_UNKNOWN_TEXT =
   'We could not load all payment methods, so receipts and cheques are not available';
 
 /** What a seller can offer. */
 interface PaymentConditions {
   isBankUser: boolean;
   /** How a premium can be paid that isn't paid online; absent for sellers who take none. */
-  offline?: readonly PaymentType[];
+  offlineTypes?: readonly PaymentType[];
   /** The customer can be asked by link to agree to an offline payment. */
   canAskConsentByLink: boolean;
   /** Without an address, a link would go to nobody. */
   hasEmail: boolean;
   /** Why the customer has to pay today */
-  dueToday?: string;
+  payTodayReason?: string;
 }
 
 const ONLINE_OPTION: ChoiceListOption & { value: PaymentOption } = {
@@ -208,8 +229,8 @@ export function offlineConsentOptions(isBankUser: boolean): ChoiceListOption[] {
 }
 
 /** For a customer who may pay offline, too. Nobody sends a link to themselves. */
-export function customerOptions(offline: readonly PaymentType[]): ChoiceListOption[] {
-  const label = offline.map((type) => PAYMENT_TYPE_NAMES[type]).join(' or ');
+export function customerPaymentOptions(offlineTypes: readonly PaymentType[]): ChoiceListOption[] {
+  const label = offlineTypes.map((type) => PAYMENT_TYPE_NAMES[type]).join(' or ');
   const value = 'offline' satisfies PaymentOption;
   return [
     ONLINE_OPTION,
@@ -218,49 +239,57 @@ export function customerOptions(offline: readonly PaymentType[]): ChoiceListOpti
 }
 
 /** "Receipts, cheque or fund transfer" */
-function paymentTypesInWords(types: readonly PaymentType[]): string {
-  const [first, ...others] = types.map((type) => PAYMENT_TYPE_NAMES[type]);
-  const names = [first, ...others.map((name) => name.toLowerCase())];
+function paymentTypesText(types: readonly PaymentType[]): string {
+  const [firstType, ...otherTypes] = types.map((type) => PAYMENT_TYPE_NAMES[type]);
+  const names = [firstType, ...otherTypes.map((name) => name.toLowerCase())];
   return new Intl.ListFormat('en-GB', { type: 'disjunction' }).format(names);
 }
 
 /** The call centre takes transfers, too. */
-function offlineNote(types: readonly PaymentType[] = []): string {
-  const others = types.every(isAtBank) ? [] : types.filter(isAtBank);
-  const also = others.length ? `. Also possible: ${paymentTypesInWords(others).toLowerCase()}` : '';
-  return `Enter the details on the next page${also}`;
+function offlineOptionNote(types: readonly PaymentType[] = []): string {
+  const bankTypes = types.every(isBankPayment) ? [] : types.filter(isBankPayment);
+  const bankTypesText = bankTypes.length
+    ? `. Also possible: ${paymentTypesText(bankTypes).toLowerCase()}`
+    : '';
+  return `Enter the details on the next page${bankTypesText}`;
 }
 
-export function sellerOptions(
+export function sellerPaymentOptions(
   record: SummaryRecord,
-  { isBankUser, offline, canAskConsentByLink, hasEmail, dueToday }: PaymentConditions,
+  { isBankUser, offlineTypes, canAskConsentByLink, hasEmail, payTodayReason }: PaymentConditions,
 ): ChoiceListOption[] {
-  const agrees = hasAgreed(record) ? '' : 'agrees and ';
-  const isPaidAtBank = isBankUser || !!offline?.includes('DirectDebitFromRUVIVO');
+  const consentText = hasAgreed(record) ? '' : 'agrees and ';
+  const isPaidAtBank = isBankUser || !!offlineTypes?.includes('DirectDebitFromRUVIVO');
   // While nobody tells what the office takes, transfers are all that is left.
-  const atOffice =
-    offline?.length && offline.every(isAtBank) ? paymentTypesInWords(offline) : 'Cheque or receipt';
-  const label = isPaidAtBank ? 'Pay at the bank' : atOffice;
-  const isOffline = !!offline?.length || isBankUser || record.offlineConsent === 'Yes';
+  const officeLabel =
+    offlineTypes?.length && offlineTypes.every(isBankPayment)
+      ? paymentTypesText(offlineTypes)
+      : 'Cheque or receipt';
+  const label = isPaidAtBank ? 'Pay at the bank' : officeLabel;
+  const allowsOffline = !!offlineTypes?.length || isBankUser || record.offlineConsent === 'Yes';
   const options: (ChoiceListOption & { value: PaymentOption; isOffered?: boolean })[] = [
     ONLINE_OPTION,
     {
       value: 'link',
       label: 'Send a payment link',
-      note: dueToday || `The customer ${agrees}pays on their own phone`,
+      note: payTodayReason || `The customer ${consentText}pays on their own phone`,
       isOffered: hasEmail,
     },
     {
       value: 'offline',
       label,
-      note: isPaidAtBank && offline?.length ? paymentTypesInWords(offline) : offlineNote(offline),
-      isOffered: !!offline && isOffline,
+      note:
+        isPaidAtBank && offlineTypes?.length
+          ? paymentTypesText(offlineTypes)
+          : offlineOptionNote(offlineTypes),
+      isOffered: !!offlineTypes && allowsOffline,
     },
     {
       value: 'offlineLink',
-      label: offline ? `${label}, agree by link` : 'Agree by link',
+      label: offlineTypes ? `${label}, agree by link` : 'Agree by link',
       note: 'The customer agrees on their own phone first',
-      isOffered: (!offline || isOffline) && canAskConsentByLink && hasEmail && !hasAgreed(record),
+      isOffered:
+        (!offlineTypes || allowsOffline) && canAskConsentByLink && hasEmail && !hasAgreed(record),
     },
   ];
   return options.filter(({ isOffered = true }) => isOffered);

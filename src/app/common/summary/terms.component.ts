@@ -8,7 +8,7 @@ import { PolicyTermsComponent } from '../files/policy-terms.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @for (document of documents(); track document[0]) {
-      <ui-policy-terms [label]="'Read the ' + document[0]" [document]="document[1]" />
+      <ui-policy-terms [label]="'Read the ' + document[0]" [documentName]="document[1]" />
     }
   `,
   host: { class: 'stack' },

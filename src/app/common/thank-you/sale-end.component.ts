@@ -18,9 +18,9 @@ import { allowLateReply } from '../backend/short-timeout';
 import { findQuote } from '../backend/find-quote';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { GProposal, QuoteRow, ThankYouModel } from '../common.model';
-import { formatReplyDate, isDate, toDate } from '../fields/dates';
+import { formatReplyDate, isValidDate, parseDate } from '../fields/dates';
 import { maskEmail, maskNumber } from '../fields/masks';
-import { rupees } from '../fields/money';
+import { formatRupees } from '../fields/money';
 import { FilesService } from '../files/files.service';
 import { Fact, FactsComponent } from '../look/facts.component';
 import { FamilyArtComponent } from '../look/family-art.component';
@@ -28,7 +28,7 @@ import { IconName } from '../look/icon-names';
 import { IconComponent } from '../look/icon.component';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
-import { fullNameOf, paymentsInWords } from '../product/describe';
+import { fullNameOf, paymentsText } from '../product/describe';
 import { clearSaleEnd } from '../product/sale-end';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -44,25 +44,25 @@ import { RequestContent, PendingRequestsService } from '../summary/pending-reque
 import { SentPaymentsService } from '../summary/sent-payments.service';
 import { hasAgreed, SummaryRecord } from '../summary/summary.rules';
 import {
-  EndAction,
-  endingOf,
-  isAboutPayment,
+  EndingAction,
+  findSaleEnding,
+  needsPaymentCheck,
   isSaleEnd,
   isReportedPaid,
   uncheckedEnding,
 } from './endings';
 import { ConsentSettings, DeclarationsUpload, ThankYouSettings } from './thank-you-settings';
-import { callerAddress, dueRequests, firstVisitTime, endsSale } from './thank-you.rules';
+import { callerReturnUrl, findDueRequests, firstVisitTime, endsSale } from './thank-you.rules';
 
-interface Action {
+interface EndingButton {
   label: string;
   icon?: IconName;
   /** Without it, there is nothing to press. */
-  act?(): void;
+  onClick?(): void;
 }
 
 /** Whoever has just paid would rather wait a little than read that nobody confirms it. In milliseconds */
-const MAX_WAIT = 10_000;
+const MAX_WAIT_MS = 10_000;
 
 /** How a sale ended, and what comes next. */
 @Component({
@@ -81,34 +81,34 @@ const MAX_WAIT = 10_000;
 })
 export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
-  readonly settings = input.required<ThankYouSettings<R>>();
+  readonly thankYouSettings = input.required<ThankYouSettings<R>>();
 
   private readonly pageModels = inject(ModelDataService);
-  private readonly seller = inject(SellerService);
-  private readonly messages = inject(MessageService);
+  private readonly sellerService = inject(SellerService);
+  private readonly messageService = inject(MessageService);
   private readonly router = inject(Router);
-  private readonly policies = inject(PolicyServicesClient);
-  private readonly files = inject(FilesService);
-  private readonly pendingRequests = inject(PendingRequestsService);
-  private readonly proofs = inject(ProofsService);
-  private readonly sentPayments = inject(SentPaymentsService);
+  private readonly policyServicesClient = inject(PolicyServicesClient);
+  private readonly filesService = inject(FilesService);
+  private readonly pendingRequestsService = inject(PendingRequestsService);
+  private readonly proofsService = inject(ProofsService);
+  private readonly sentPaymentsService = inject(SentPaymentsService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly page = viewChild.required(PageComponent);
+  private readonly pageComponent = viewChild.required(PageComponent);
 
   private readonly reportedEnd = readReportedEnd();
   private readonly firstVisit = firstVisitTime(this.pageModels);
   private readonly quote = signal<QuoteRow | undefined>(undefined);
   /** The document for which the policy waits: "address proof". Undefined when no answer came about that. */
-  private readonly missingForPolicy = signal<string | undefined>('');
+  private readonly missingPolicyDocument = signal<string | undefined>('');
   private lookUpSubscription?: Subscription;
   /** Why the last look has told nothing, until its answer comes after all. */
   protected readonly missingReplyTexts = signal<readonly string[]>([]);
   /** Whether the look-up has ended once, with or without an answer. */
-  private readonly isLookedUp = signal(false);
+  private readonly wasQuoteLookedUp = signal(false);
   private readonly recheckedAt = signal<Date | undefined>(undefined);
   /** The back end does not know all yet. */
   protected readonly hasPendingRequests = signal(false);
-  protected readonly busy = signal('');
+  protected readonly busyText = signal('');
 
   /** Some products come from the consent screen with the status that elsewhere follows a payment. */
   private readonly status = computed(() => {
@@ -122,14 +122,19 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   /** Banks may lead back to another browser tab, which doesn't know the sale, or knows another one. */
   private readonly isOtherQuote = computed(() => this.quoteId() !== this.recordQuoteId());
   /** After a link from the list, the record only tells to whom that went. */
-  private readonly isFromList = computed(() => this.status() === 'sendLinkFromSearchScreen');
-  private readonly agent = computed(() => agentIn(this.record().product, this.record().value()));
+  private readonly wasLinkSentFromList = computed(
+    () => this.status() === 'sendLinkFromSearchScreen',
+  );
+  private readonly quoteAgent = computed(() =>
+    agentIn(this.record().product, this.record().value()),
+  );
   /** Who asks about the quote. A customer has no key: the summary has left the agent's. */
   private readonly requestAgent = computed(() => {
-    const seesOwnOnly = this.seller.isCustomer() || !!this.seller.visitor();
-    if (seesOwnOnly && this.isOtherQuote()) return undefined; // the address may name anybody's quote
-    const agent = this.agent()?.agentId
-      ? this.agent()
+    const canSeeOwnQuoteOnly =
+      this.sellerService.isCustomer() || !!this.sellerService.partnerSession();
+    if (canSeeOwnQuoteOnly && this.isOtherQuote()) return undefined; // the address may name anybody's quote
+    const agent = this.quoteAgent()?.agentId
+      ? this.quoteAgent()
       : this.pageModels.getPageModel('userLoginAuth');
     return agent && { ...agent, apikey: agent.apikey ?? agent.apiKey };
   });
@@ -137,29 +142,31 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     () => !!this.requestAgent()?.agentId && !!this.quoteId(),
   );
   private readonly canOpenProposal = computed(() => {
-    const { consent } = this.settings();
+    const { consent } = this.thankYouSettings();
     if (!this.quoteId()) return false;
     // People without a sign-in may have typed somebody else's number into the address.
-    if (this.isOtherQuote()) return !this.seller.visitor();
+    if (this.isOtherQuote()) return !this.sellerService.partnerSession();
     // After a link to a price, there is no address yet.
-    const needsAddress = consent && endsSale(this.reportedEnd) && !this.isFromList();
-    return !needsAddress || !!consent.address(this.record().value());
+    const needsProposerAddress =
+      consent && endsSale(this.reportedEnd) && !this.wasLinkSentFromList();
+    return !needsProposerAddress || !!consent.proposerAddress(this.record().value());
   });
   protected readonly ending = computed(() => {
     const status = this.status();
     if (!isSaleEnd(status) && !this.canLookUpQuote())
       return uncheckedEnding(this.canOpenProposal());
-    if (isAboutPayment(status) && this.canLookUpQuote() && !this.isLookedUp()) return undefined;
+    if (needsPaymentCheck(status) && this.canLookUpQuote() && !this.wasQuoteLookedUp())
+      return undefined;
     const record = this.record().value();
-    const covered = () =>
-      (!this.isOtherQuote() && this.settings().coveredInWords(record)) || this.quoteId();
+    const getCoveredText = () =>
+      (!this.isOtherQuote() && this.thankYouSettings().coveredText(record)) || this.quoteId();
     const recheckedAt = this.recheckedAt();
-    return endingOf(status, this.quote(), covered, {
-      isPaid: isAboutPayment(status) && !this.isOtherQuote() && isPaid(record),
+    return findSaleEnding(status, this.quote(), getCoveredText, {
+      isPaid: needsPaymentCheck(status) && !this.isOtherQuote() && isPaid(record),
       recheckedAt: recheckedAt && format(recheckedAt, 'HH:mm'),
-      missingForPolicy: this.missingForPolicy(),
+      missingPolicyDocument: this.missingPolicyDocument(),
       missingAmount: this.sentPayment()?.missing,
-      policiesElsewhere: this.settings().policiesElsewhere,
+      hasExternalPolicies: this.thankYouSettings().hasExternalPolicies,
       startDate: this.isOtherQuote() ? '' : this.startDateToShow(record),
       hasAgreed: !this.isOtherQuote() && (hasAgreed(record) || record.offlineConsent === 'Yes'),
     });
@@ -167,9 +174,9 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
 
   /** Nobody tells here when a policy that is kept elsewhere is ready: its day counts also once it has come. */
   private startDateToShow(record: R): string {
-    const { policiesElsewhere, startDate } = this.settings();
+    const { hasExternalPolicies, startDate } = this.thankYouSettings();
     const date = formatReplyDate(startDate?.(record));
-    const isShown = policiesElsewhere ? isDate(date) : toDate(date) > new Date();
+    const isShown = hasExternalPolicies ? isValidDate(date) : parseDate(date) > new Date();
     return isShown ? date : '';
   }
 
@@ -177,21 +184,23 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly sentPayment = computed(() => {
     this.quote(); // the store is no signal
     const isOffline = ['offlinepayment', 'quotefinalize'].includes(this.status() ?? '');
-    return isOffline ? this.sentPayments.lastPayment(this.quoteId()) : undefined;
+    return isOffline ? this.sentPaymentsService.lastPayment(this.quoteId()) : undefined;
   });
   protected readonly amount = computed(() => {
     const { amountLabel } = this.ending() ?? {};
     const record = this.record();
     const { isPart, missing = 0 } = this.sentPayment() ?? {};
-    const isWhole = amountLabel === 'Paid' && isPart;
-    const ownPremium = this.isOtherQuote() ? 0 : record.premium() - (isWhole ? 0 : missing);
-    const premium = Number(this.reportedEnd.premium) || ownPremium;
+    const showsWholePremium = amountLabel === 'Paid' && isPart;
+    const recordPremium = this.isOtherQuote()
+      ? 0
+      : record.premium() - (showsWholePremium ? 0 : missing);
+    const premium = Number(this.reportedEnd.premium) || recordPremium;
     return (
       !!amountLabel &&
       premium > 0 && {
         label: amountLabel === 'Price' ? (this.sentPayment()?.payment ?? amountLabel) : amountLabel,
-        sum: rupees(premium),
-        year: this.isOtherQuote() ? '' : paymentsInWords(record.product, record.value()),
+        sum: formatRupees(premium),
+        year: this.isOtherQuote() ? '' : paymentsText(record.product, record.value()),
       }
     );
   });
@@ -206,66 +215,67 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       ['Transaction', transactionNo ?? ''],
       ['Payment page', isSaleEnd(status) ? '' : (status ?? '')],
       this.timeFact(),
-      ['Customer', this.seller.isCustomer() ? '' : fullNameOf(customer)],
+      ['Customer', this.sellerService.isCustomer() ? '' : fullNameOf(customer)],
       ['E-mail', maskEmail(email)],
-      ['Mobile', this.settings().hidesMobile ? '' : maskNumber(mobile)],
+      ['Mobile', this.thankYouSettings().hidesMobile ? '' : maskNumber(mobile)],
     ];
     return facts.filter(([, text]) => text);
   });
-  protected readonly actions = computed(() => {
-    const possible: Record<EndAction, Action | false> = {
+  protected readonly endingButtons = computed(() => {
+    const buttonsByAction: Record<EndingAction, EndingButton | false> = {
       download: {
         label: 'Download the policy',
         icon: 'download-simple',
-        act: () => this.downloadPolicyDoc(),
+        onClick: () => this.downloadPolicyDoc(),
       },
       check: this.canLookUpQuote() && {
         label: 'Check again',
-        act: () => this.checkAgain(),
+        onClick: () => this.checkAgain(),
       },
       document: {
-        label: `Add the ${this.missingForPolicy()}`,
-        act: () => this.navigateToSummary(),
+        label: `Add the ${this.missingPolicyDocument()}`,
+        onClick: () => this.navigateToSummary(),
       },
       proposal: this.canOpenProposal() && {
         label: 'Back to the proposal',
-        act: () => this.navigateToSummary(),
+        onClick: () => this.navigateToSummary(),
       },
       payAgain: this.canOpenProposal() && {
         label: 'Try to pay again',
-        act: () => this.navigateToSummary(),
+        onClick: () => this.navigateToSummary(),
       },
-      newSale: this.seller.hasHome() && {
-        label: this.seller.isCustomer() ? 'Get another quote' : 'Start a new sale',
-        act: () => void this.router.navigateByUrl('/'),
+      newSale: this.sellerService.hasHomeScreen() && {
+        label: this.sellerService.isCustomer() ? 'Get another quote' : 'Start a new sale',
+        onClick: () => void this.router.navigateByUrl('/'),
       },
-      close: !this.seller.hasHome() && { label: 'You can close this page' },
+      close: !this.sellerService.hasHomeScreen() && { label: 'You can close this page' },
     };
-    const caller = callerAddress(
+    const callerUrl = callerReturnUrl(
       this.pageModels.getPageModel('ExternalReturnUrl'),
       this.quoteId(),
-      this.agent()?.agentId,
+      this.quoteAgent()?.agentId,
     );
-    const back: Action | false = !!caller && {
-      label: `Back to ${new URL(caller).host}`,
-      act: () => this.returnToBack(caller),
+    const backButton: EndingButton | false = !!callerUrl && {
+      label: `Back to ${new URL(callerUrl).host}`,
+      onClick: () => this.returnToBack(callerUrl),
     };
-    const next = this.ending()?.actions.map((step) => possible[step]) ?? [];
-    return [...next, back].filter((action) => !!action);
+    const endingButtons = this.ending()?.actions.map((step) => buttonsByAction[step]) ?? [];
+    return [...endingButtons, backButton].filter((action) => !!action);
   });
 
   ngOnInit(): void {
-    const { consent } = this.settings();
+    const { consent } = this.thankYouSettings();
     if (endsSale(this.reportedEnd)) this.pageModels.setPageModel('thankyouModel', this.reportedEnd);
     this.pageModels.setPageModel('status', this.reportedEnd.status);
     if (consent) this.addPendingRequests(consent);
-    if (isReportedPaid(this.reportedEnd.status)) this.sentPayments.noteOnline(this.quoteId());
+    if (isReportedPaid(this.reportedEnd.status))
+      this.sentPaymentsService.noteOnlinePayment(this.quoteId());
     void this.sendPendingRequests();
     this.getQuoteDetails();
   }
 
   private checkAgain(): void {
-    this.page().focusTitle(); // which then tells the answer
+    this.pageComponent().focusTitle(); // which then tells the answer
     this.getQuoteDetails();
   }
 
@@ -273,12 +283,12 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private getQuoteDetails(): void {
     if (!this.canLookUpQuote()) return;
     const quoteId = this.quoteId();
-    const isAwaited = isAboutPayment(this.status());
-    const isAgain = this.isLookedUp();
-    this.messages.clear();
+    const needsCheck = needsPaymentCheck(this.status());
+    const isRecheck = this.wasQuoteLookedUp();
+    this.messageService.clear();
     this.missingReplyTexts.set([]);
-    if (isAwaited) this.busy.set('Checking the payment');
-    const { backEnd, campaignCode } = this.settings();
+    if (needsCheck) this.busyText.set('Checking the payment');
+    const { backEnd, campaignCode } = this.thankYouSettings();
     this.lookUpSubscription?.unsubscribe(); // a late failure would stand beside the newer answer
     this.lookUpSubscription = findQuote(backEnd, {
       authenticationData: this.requestAgent(),
@@ -286,47 +296,49 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       quoteId,
     })
       .pipe(
-        allowLateReply(MAX_WAIT),
-        switchMap((found) =>
-          this.loadMissingForPolicy(found.ok ? found.value : undefined).pipe(
-            map((lacks) => ({ found, lacks })),
+        allowLateReply(MAX_WAIT_MS),
+        switchMap((quoteOutcome) =>
+          this.loadMissingPolicyDocument(quoteOutcome.ok ? quoteOutcome.value : undefined).pipe(
+            map((missingDocument) => ({ found: quoteOutcome, lacks: missingDocument })),
           ),
         ),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe(({ found, lacks }) => {
-        this.busy.set('');
-        this.missingReplyTexts.set(found.ok || !isAwaited ? [] : found.messages);
-        if (found.ok) {
-          if (isAgain) this.recheckedAt.set(new Date());
-          if (found.value?.isPaymentDone === 'No') this.sentPayments.noteUnpaid(quoteId);
-          this.quote.set(found.value);
-          this.missingForPolicy.set(lacks);
-          this.markPaid();
+      .subscribe(({ found: quoteOutcome, lacks: missingDocument }) => {
+        this.busyText.set('');
+        this.missingReplyTexts.set(quoteOutcome.ok || !needsCheck ? [] : quoteOutcome.messages);
+        if (quoteOutcome.ok) {
+          if (isRecheck) this.recheckedAt.set(new Date());
+          if (quoteOutcome.value?.isPaymentDone === 'No')
+            this.sentPaymentsService.markAsPartPayment(quoteId);
+          this.quote.set(quoteOutcome.value);
+          this.missingPolicyDocument.set(missingDocument);
+          this.markRecordPaid();
         }
-        this.isLookedUp.set(true);
+        this.wasQuoteLookedUp.set(true);
         void this.sendPendingRequests();
       });
   }
 
-  private loadMissingForPolicy(quote: QuoteRow | undefined): Observable<string | undefined> {
-    const { backEnd, documents } = this.settings();
-    const isWaiting = quote?.isPaymentDone === 'Yes' && !quote.issued && !this.isOtherQuote();
-    if (!documents?.missingForPolicy || !isWaiting) return of('');
+  private loadMissingPolicyDocument(quote: QuoteRow | undefined): Observable<string | undefined> {
+    const { backEnd, documentRules } = this.thankYouSettings();
+    const isWaitingForPolicy =
+      quote?.isPaymentDone === 'Yes' && !quote.issued && !this.isOtherQuote();
+    if (!documentRules?.missingPolicyDocument || !isWaitingForPolicy) return of('');
     return backEnd.getDocumentDetails(quote.quoteId).pipe(
       allowLateReply(),
       map((outcome) => {
         if (!outcome.ok) return undefined;
-        const onFile = outcome.value
+        const typesOnFile = outcome.value
           .map(({ fileType }) => fileType)
-          .filter((type) => !this.proofs.isOfFormerProposer(quote.quoteId, type));
-        return documents.missingForPolicy!(this.record().value(), onFile);
+          .filter((type) => !this.proofsService.isOfFormerProposer(quote.quoteId, type));
+        return documentRules.missingPolicyDocument!(this.record().value(), typesOnFile);
       }),
     );
   }
 
   /** Else the sale would be offered to whoever comes next, to go on with it. */
-  private markPaid(): void {
+  private markRecordPaid(): void {
     if (this.quote()?.isPaymentDone !== 'Yes' || this.isOtherQuote()) return;
     this.record().change((copy) => void (copy.isPaymentDone = 'Yes'));
     this.record().store();
@@ -334,28 +346,36 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
 
   private addPendingRequests(consent: ConsentSettings<R>): void {
     const record = this.record().value();
-    const isAgreed =
-      !!consent.address(record) && consumeAgreement(this.pageModels, this.recordQuoteId());
-    const due = dueRequests(consent, this.reportedEnd.status, isAgreed, record.documentUpload);
-    const requests: RequestContent[] = due.uploads.map((upload) => this.declarations(upload));
-    if (due.proposal) {
-      requests.push({ proposal: this.proposalBody(consent) });
-      const paysOffline = this.reportedEnd.status === 'offlinepayment' && consent.offlinepayment;
+    const hasAgreed =
+      !!consent.proposerAddress(record) && consumeAgreement(this.pageModels, this.recordQuoteId());
+    const dueRequests = findDueRequests(
+      consent,
+      this.reportedEnd.status,
+      hasAgreed,
+      record.documentUpload,
+    );
+    const requests: RequestContent[] = dueRequests.uploads.map((upload) =>
+      this.declarationsRequest(upload),
+    );
+    if (dueRequests.proposal) {
+      requests.push({ proposal: this.proposalFormRequest(consent) });
+      const paysOffline =
+        this.reportedEnd.status === 'offlinepayment' && consent.uploadAfterOfflinePayment;
       if (consent.uploadAfterProposal)
-        requests.push(this.declarations({ ...consent.uploadAfterProposal, ...paysOffline }));
+        requests.push(this.declarationsRequest({ ...consent.uploadAfterProposal, ...paysOffline }));
     }
-    this.pendingRequests.add(this.record(), ...requests);
+    this.pendingRequestsService.addRequests(this.record(), ...requests);
   }
 
-  private proposalBody(consent: ConsentSettings<R>): GProposal {
+  private proposalFormRequest(consent: ConsentSettings<R>): GProposal {
     return {
       ...proposalRequest(this.record()),
       ...SEND_FORM,
-      ...consent.proposal(this.record().value()),
+      ...consent.proposalFields(this.record().value()),
     };
   }
 
-  private declarations(upload: DeclarationsUpload): RequestContent {
+  private declarationsRequest(upload: DeclarationsUpload): RequestContent {
     return {
       upload: {
         hasUploadFile: false,
@@ -370,16 +390,20 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   /** Goes on when the screen closes. */
   private async sendPendingRequests(): Promise<void> {
     const isDue = this.status() === 'offlinepayment' || this.quote()?.isPaymentDone === 'Yes';
-    const isPending = await this.pendingRequests.sendDue(this.record(), this.settings().backEnd, {
-      isPaid: isDue && !this.isOtherQuote(),
-    });
+    const isPending = await this.pendingRequestsService.sendDueRequests(
+      this.record(),
+      this.thankYouSettings().backEnd,
+      {
+        isPaid: isDue && !this.isOtherQuote(),
+      },
+    );
     if (this.destroyRef.destroyed) return;
     this.hasPendingRequests.set(isPending);
-    this.messages.show(...this.pendingRequests.consumeRefusals(this.record()));
+    this.messageService.show(...this.pendingRequestsService.consumeRefusals(this.record()));
   }
 
   protected retryPendingRequests(): void {
-    this.messages.clear();
+    this.messageService.clear();
     void this.sendPendingRequests();
   }
 
@@ -392,25 +416,25 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
 
   private downloadPolicyDoc(): void {
     const { policyCode = '', expiryDate = '' } = this.quote()!;
-    this.messages.clear();
-    this.busy.set('Getting the policy');
-    this.policies
+    this.messageService.clear();
+    this.busyText.set('Getting the policy');
+    this.policyServicesClient
       .downloadPolicyDoc({ policyCode, expiryDate })
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
-        this.busy.set('');
-        if (outcome.ok) void this.files.download(outcome.value, `${policyCode}.pdf`);
-        else this.messages.show(...outcome.messages);
+        this.busyText.set('');
+        if (outcome.ok) void this.filesService.downloadDocument(outcome.value, `${policyCode}.pdf`);
+        else this.messageService.show(...outcome.messages);
       });
   }
 
   private navigateToSummary(): void {
     const { product } = this.record();
-    const id = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
-    const isLinked = this.isOtherQuote() || this.isFromList();
+    const linkId = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
+    const isLinked = this.isOtherQuote() || this.wasLinkSentFromList();
     // By the end, the summary tells that the record here isn't the quote of the link, and then forgets it.
     if (!isLinked) clearSaleEnd(this.pageModels);
-    const queryParams = { quoteid: isLinked ? id : null };
+    const queryParams = { quoteid: isLinked ? linkId : null };
     void this.router.navigate([summaryAddress(product)], { queryParams });
   }
 

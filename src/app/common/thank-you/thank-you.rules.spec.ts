@@ -1,7 +1,7 @@
 import { QuoteRow } from '../common.model';
-import { endingOf } from './endings';
+import { findSaleEnding } from './endings';
 import { ConsentSettings } from './thank-you-settings';
-import { callerAddress, dueRequests, insuredInWords } from './thank-you.rules';
+import { callerReturnUrl, coveredPeopleText, findDueRequests } from './thank-you.rules';
 
 describe('the ending of a sale', () => {
   const UNPAID = { isPaymentDone: 'No', issued: false } as QuoteRow;
@@ -20,7 +20,7 @@ describe('the ending of a sale', () => {
     ['constructor', undefined, 'The payment has not been confirmed'],
     [undefined, undefined, 'The payment has not been confirmed'],
   ])('status %s, quote %o: %s', (status, quote, title) => {
-    expect(endingOf(status, quote, () => "Arvind's family").title).toBe(title);
+    expect(findSaleEnding(status, quote, () => "Arvind's family").title).toBe(title);
   });
 });
 
@@ -30,7 +30,7 @@ it.each([
   ['Failure', true],
   [undefined, true],
 ])('asks nobody to pay again whose payment page says %s, unless: %s', (status, asks) => {
-  const { actions, text } = endingOf(status, undefined, () => '');
+  const { actions, text } = findSaleEnding(status, undefined, () => '');
   expect([actions.includes('payAgain'), text.includes('pay again')]).toEqual([asks, asks]);
 });
 
@@ -46,10 +46,15 @@ it.each<[string, boolean, string | undefined, string, string, 'close'?]>([
   ],
   ['can be looked up again when no answer has come', false, '', 'has been checked.', 'check'],
   ['and when none has come about its documents', true, undefined, 'has been checked.', 'check'],
-])('a paid proposal %s', (_, isAnswered, missingForPolicy, words, action, end) => {
+])('a paid proposal %s', (_, isAnswered, missingPolicyDocument, words, action, end) => {
   const quote = isAnswered ? ({ isPaymentDone: 'Yes', issued: false } as QuoteRow) : undefined;
-  const circumstances = { isPaid: !isAnswered, missingForPolicy };
-  const { amountLabel, actions, text } = endingOf('quotefinalize', quote, () => '', circumstances);
+  const circumstances = { isPaid: !isAnswered, missingPolicyDocument };
+  const { amountLabel, actions, text } = findSaleEnding(
+    'quotefinalize',
+    quote,
+    () => '',
+    circumstances,
+  );
   expect(text.endsWith(words)).toBe(true);
   expect([amountLabel, actions[0]]).toEqual(['Paid', action]);
   expect(actions.includes('close')).toBe(end === 'close');
@@ -66,19 +71,20 @@ it.each([
     relationshipWithProposer,
     firstName,
   }));
-  expect(insuredInWords(insured)).toBe(expected);
+  expect(coveredPeopleText(insured)).toBe(expected);
 });
 
 it('says from when the cover counts, if that lies ahead', () => {
   const quote = { isPaymentDone: 'Yes', issued: true } as QuoteRow;
-  const { title } = endingOf('Success', quote, () => 'Suresh', { startDate: '27/12/2026' });
+  const { title } = findSaleEnding('Success', quote, () => 'Suresh', { startDate: '27/12/2026' });
   expect(title).toBe('Suresh is covered from 27/12/2026');
 });
 
 it('names what an offline payment lacks, unless the premium counts as paid', () => {
   const textOf = (isPaymentDone: 'Yes' | 'No') =>
-    endingOf('offlinepayment', { isPaymentDone } as QuoteRow, () => '', { missingAmount: 975 })
-      .text;
+    findSaleEnding('offlinepayment', { isPaymentDone } as QuoteRow, () => '', {
+      missingAmount: 975,
+    }).text;
   expect(textOf('No')).toContain('₹975 less than the premium');
   expect(textOf('Yes')).not.toContain('₹975');
 });
@@ -86,16 +92,16 @@ it('names what an offline payment lacks, unless the premium counts as paid', () 
 describe('what is sent after a consent', () => {
   const OFFLINE = { offlineConsent: 'Yes' } as const;
   const settings = (own: Partial<ConsentSettings<never>>): ConsentSettings<never> => ({
-    address: () => '',
-    proposal: () => ({ referralStatus: 'STP' }),
+    proposerAddress: () => '',
+    proposalFields: () => ({ referralStatus: 'STP' }),
     ...own,
   });
-  const USUAL = settings({ uploadAfterProposal: {}, afterotp: {} });
-  const SILENT = settings({ afterotp: null });
+  const USUAL = settings({ uploadAfterProposal: {}, uploadAfterOfflineConsent: {} });
+  const SILENT = settings({ uploadAfterOfflineConsent: null });
   const EAGER = settings({
-    evenIfUploaded: true,
+    sendsEvenIfUploaded: true,
     uploadAfterProposal: {},
-    offlinepayment: OFFLINE,
+    uploadAfterOfflinePayment: OFFLINE,
   });
 
   it.each([
@@ -110,7 +116,7 @@ describe('what is sent after a consent', () => {
   ] as const)(
     '%s, status %s, agreed: %s, form uploaded: %s',
     (_, status, agreed, uploaded, consent, proposal, uploads) => {
-      expect(dueRequests(consent, status, agreed, uploaded)).toEqual({ proposal, uploads });
+      expect(findDueRequests(consent, status, agreed, uploaded)).toEqual({ proposal, uploads });
     },
   );
 });
@@ -122,5 +128,5 @@ it.each([
   ['https://', undefined],
   [undefined, undefined],
 ])('returns to the outside caller %s: %s', (caller, address) => {
-  expect(callerAddress(caller, 'Q/1', 'A&1')).toBe(address);
+  expect(callerReturnUrl(caller, 'Q/1', 'A&1')).toBe(address);
 });

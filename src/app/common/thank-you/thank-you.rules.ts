@@ -1,29 +1,29 @@
 import { ThankYouModel, YesNo } from '../common.model';
 import { FamilyMember } from '../people/relations';
-import { isSelf } from '../record-people/people';
+import { isProposer } from '../record-people/people';
 import { ModelDataService } from '../session/model-data.service';
 import { ConsentSettings, DeclarationsUpload } from './thank-you-settings';
 
 /** "Sunita", or "Arvind's family". Whoever buys may not be one of them. */
-export function insuredInWords(insured: readonly FamilyMember[]): string {
-  const name = (insured.find(isSelf) ?? insured[0])?.firstName ?? '';
+export function coveredPeopleText(insured: readonly FamilyMember[]): string {
+  const name = (insured.find(isProposer) ?? insured[0])?.firstName ?? '';
   return name && insured.length > 1 ? `${name}'s family` : name;
 }
 
-/** What is left to send. `isAgreed`: the customer has just agreed to a complete proposal. */
-export function dueRequests(
+/** What is left to send. `hasAgreed`: the customer has just agreed to a complete proposal. */
+export function findDueRequests(
   consent: ConsentSettings<never>,
   status: string | undefined,
-  isAgreed: boolean,
+  hasAgreed: boolean,
   documentUpload?: YesNo,
 ): { proposal: boolean; uploads: DeclarationsUpload[] } {
-  const due = isAgreed && (documentUpload !== 'Yes' || !!consent.evenIfUploaded);
-  const isReplaced = status === 'afterotp' && consent.afterotp !== undefined;
+  const isProposalDue = hasAgreed && (documentUpload !== 'Yes' || !!consent.sendsEvenIfUploaded);
+  const isReplaced = status === 'afterotp' && consent.uploadAfterOfflineConsent !== undefined;
   const uploads = [
-    due && isReplaced && consent.afterotp,
-    status === 'offlinepayment' && consent.offlinepayment,
+    isProposalDue && isReplaced && consent.uploadAfterOfflineConsent,
+    status === 'offlinepayment' && consent.uploadAfterOfflinePayment,
   ];
-  return { proposal: due && !isReplaced, uploads: uploads.filter((upload) => !!upload) };
+  return { proposal: isProposalDue && !isReplaced, uploads: uploads.filter((upload) => !!upload) };
 }
 
 /** The other screens send people back here while this is kept: not after a mere link to a price. */
@@ -39,13 +39,13 @@ export function firstVisitTime(pageModels: ModelDataService): Date {
 }
 
 /** Back to whoever opened the app from outside; undefined when that is no web address. */
-export function callerAddress(
-  caller: string | undefined,
+export function callerReturnUrl(
+  callerUrl: string | undefined,
   quoteId: string,
   agentId = '',
 ): string | undefined {
-  if (!caller || !isWebAddress(caller)) return;
-  return `${caller}?quoteId=${encodeURIComponent(quoteId)}&AgentId=${encodeURIComponent(agentId)}`;
+  if (!callerUrl || !isWebAddress(callerUrl)) return;
+  return `${callerUrl}?quoteId=${encodeURIComponent(quoteId)}&AgentId=${encodeURIComponent(agentId)}`;
 }
 
 /** iPhones before iOS 17 have no `URL.canParse`. */

@@ -36,8 +36,9 @@ const SWITCH_FIELDS = [
 ] as const;
 
 /** The same covers in the words that the back end wants: a new record has others for some of them. */
-export function withNormalizedSwitches(data: DevazuPremiumData): DevazuPremiumData {
-  const copy = { ...data };
-  for (const cover of SWITCH_FIELDS) setSwitch(copy, cover, isSwitchedOn(data, cover));
-  return copy;
+export function withNormalizedSwitches(premiumData: DevazuPremiumData): DevazuPremiumData {
+  const normalizedData = { ...premiumData };
+  for (const field of SWITCH_FIELDS)
+    setSwitch(normalizedData, field, isSwitchedOn(premiumData, field));
+  return normalizedData;
 }

@@ -20,12 +20,12 @@ it('finds every answer and illness again where it was written, for each person',
     ),
     illnesses: at ? [{ ...newIllness(), nameOfIllness: `Illness ${at}` }] : [],
   }));
-  DEVAZU_HEALTH.enterAnswers(record, told);
-  DEVAZU_HEALTH.enterIllnesses(record, told);
+  DEVAZU_HEALTH.applyAnswers(record, told);
+  DEVAZU_HEALTH.applyIllnesses(record, told);
   expect(DEVAZU_HEALTH.people(record)).toEqual(told);
 
   record.isVTUOpted = 'No'; // its questions are asked no more
-  DEVAZU_HEALTH.enterAnswers(record, DEVAZU_HEALTH.people(record));
+  DEVAZU_HEALTH.applyAnswers(record, DEVAZU_HEALTH.people(record));
   const answers = toRequest(record).insuredDetailsData.map((one) => one.vtuMedicalQuestionOne);
   expect(answers).toEqual(['No', 'No', 'No']);
 });
@@ -40,7 +40,7 @@ it('knows who has joined a family that has answered, also beside a top-up', () =
   record.insuredDetailsData = ['Self', 'Spouse'].map(newDevazuInsured);
   record.insuredDetailsData[0].vtuMedicalQuestionOne = ''; // the top-up came before the spouse
   expect(joined()).toEqual([]);
-  DEVAZU_HEALTH.enterAnswers(record, DEVAZU_HEALTH.people(record));
+  DEVAZU_HEALTH.applyAnswers(record, DEVAZU_HEALTH.people(record));
   record.insuredDetailsData.push(newDevazuInsured('Son'));
   expect(joined()).toEqual(['Son']);
 });
@@ -55,8 +55,8 @@ it.each(['Yes', 'No'])(
     record.insuredDetailsData = [{ ...arvind, additionMedicalDetails }];
     // The form leaves it alone.
     const healthy = DEVAZU_HEALTH.people(record).map((one) => ({ ...one, illnesses: [] }));
-    DEVAZU_HEALTH.enterIllnesses(record, healthy);
-    DEVAZU_HEALTH.enterAnswers(record, healthy);
+    DEVAZU_HEALTH.applyIllnesses(record, healthy);
+    DEVAZU_HEALTH.applyAnswers(record, healthy);
     const [{ additionMedicalDetails: left }] = record.insuredDetailsData;
     expect(left).toEqual(said === 'Yes' ? additionMedicalDetails : []);
     const declared = declaredAnswers(record);

@@ -42,7 +42,7 @@ const TOP_UP_QUESTIONS: QuestionSection<keyof DevazuInsured> = {
 };
 
 /** What Devazu asks about the health and the habits of the family, and where the answers lie. */
-export const DEVAZU_HEALTH = keepUnaskedIllnesses(createDevazuHealthPart(HEALTH_QUESTIONS));
+export const DEVAZU_HEALTH = keepSeventhQuestionIllnesses(createDevazuHealthPart(HEALTH_QUESTIONS));
 
 /** Customers who buy by themselves have nobody who would ask further. */
 export const DEVAZU_CUSTOMERS_HEALTH = createDevazuHealthPart(
@@ -53,63 +53,67 @@ export const DEVAZU_CUSTOMERS_HEALTH = createDevazuHealthPart(
       { ...QUESTION_TEXTS.medicalQuestionSeven, ...answerFields('medicalQuestionSeven') },
     ],
   },
-  mainHabitQuestions,
+  mainHabitSection,
 );
 
 function createDevazuHealthPart(
-  health: typeof HEALTH_QUESTIONS,
-  habits: (record: DevazuPolicyModel) => typeof HABIT_QUESTIONS = () => HABIT_QUESTIONS,
+  healthSection: typeof HEALTH_QUESTIONS,
+  getHabitSection: (record: DevazuPolicyModel) => typeof HABIT_QUESTIONS = () => HABIT_QUESTIONS,
 ): HealthPart<DevazuPolicyModel> {
-  const part = healthPartWithHabits(health);
+  const basePart = healthPartWithHabits(healthSection);
   return {
-    sections: (record) => [health, ...(hasTopUp(record) ? [TOP_UP_QUESTIONS] : []), habits(record)],
+    sections: (record) => [
+      healthSection,
+      ...(hasTopUp(record) ? [TOP_UP_QUESTIONS] : []),
+      getHabitSection(record),
+    ],
     people: (record) =>
-      part.people(record).map((person, at) => {
+      basePart.people(record).map((person, index) => {
         if (!hasTopUp(record)) return person;
-        const member = record.insuredDetailsData[at];
+        const member = record.insuredDetailsData[index];
         const answers = readAnswers(member, TOP_UP_QUESTIONS.questions);
         // Of others, the "No" there is only what a new person begins with.
         const areAnswered = member.medicalDetails || isIll([TOP_UP_QUESTIONS], { answers });
         return areAnswered ? { ...person, answers: { ...person.answers, ...answers } } : person;
       }),
-    enterAnswers: (record, people) => {
+    applyAnswers: (record, people) => {
       const seventhAnswer = { medicalQuestionSeven: 'No', medicalQuestionSevenTem: false };
       for (const member of record.insuredDetailsData) {
         member.medicalDetails ??= { ...newMedicalDetails(), ...seventhAnswer };
       }
-      part.enterAnswers(record, people);
-      record.insuredDetailsData.forEach((member, at) => {
+      basePart.applyAnswers(record, people);
+      record.insuredDetailsData.forEach((member, index) => {
         if (!hasTopUp(record)) return;
-        writeAnswers(member, TOP_UP_QUESTIONS.questions, people[at].answers);
+        writeAnswers(member, TOP_UP_QUESTIONS.questions, people[index].answers);
       });
     },
-    enterIllnesses: part.enterIllnesses,
+    applyIllnesses: basePart.applyIllnesses,
     missingAnswers: missingTopUpAnswers,
-    missingScreen: (record) => (lacksTopUpAnswers(record) ? 'medical-questions' : ''),
+    firstIncompleteScreen: (record) => (lacksTopUpAnswers(record) ? 'medical-questions' : ''),
   };
 }
 
 /** Customers who said "Yes" to the seventh question have told which illness it is. No seller is asked for that. */
-function keepUnaskedIllnesses(part: HealthPart<DevazuPolicyModel>): typeof part {
+function keepSeventhQuestionIllnesses(part: HealthPart<DevazuPolicyModel>): typeof part {
   return {
     ...part,
-    enterIllnesses: (record, people) => {
-      const peopleWithIllnesses = people.map((person, at) => {
+    applyIllnesses: (record, people) => {
+      const peopleWithIllnesses = people.map((person, index) => {
         const { additionMedicalDetails: illnessesBefore, medicalDetails } =
-          record.insuredDetailsData[at];
+          record.insuredDetailsData[index];
         const saidYesToSeventh =
           !person.illnesses.length && medicalDetails?.medicalQuestionSeven === 'Yes';
         return saidYesToSeventh
           ? { ...person, illnesses: illnessesBefore?.filter(hasIllnessName) ?? [] }
           : person;
       });
-      part.enterIllnesses(record, peopleWithIllnesses);
+      part.applyIllnesses(record, peopleWithIllnesses);
     },
   };
 }
 
 /** The others are left out, unless somebody has told of one in another edition. */
-function mainHabitQuestions({
+function mainHabitSection({
   insuredDetailsData: members,
 }: DevazuPolicyModel): typeof HABIT_QUESTIONS {
   const hasHabit = (habit: keyof LifestyleDetails) =>
@@ -126,20 +130,24 @@ function mainHabitQuestions({
  */
 export function declaredAnswers(
   record: DevazuPolicyModel,
-  health = DEVAZU_HEALTH,
+  healthQuestions = DEVAZU_HEALTH,
 ): readonly AskedQuestion[] {
-  const people = health.people(record);
+  const people = healthQuestions.people(record);
   const lacksAnswers = lacksTopUpAnswers(record);
-  const sections = health
+  const sections = healthQuestions
     .sections(record)
-    .filter((one) => !lacksAnswers || one !== TOP_UP_QUESTIONS);
-  const asked = askedQuestions(sections, people);
-  if (health === DEVAZU_CUSTOMERS_HEALTH) return asked;
-  const who = people
-    .filter((_, at) => record.insuredDetailsData[at].medicalDetails?.medicalQuestionSeven === 'Yes')
+    .filter((section) => !lacksAnswers || section !== TOP_UP_QUESTIONS);
+  const questions = askedQuestions(sections, people);
+  if (healthQuestions === DEVAZU_CUSTOMERS_HEALTH) return questions;
+  const names = people
+    .filter(
+      (_, index) => record.insuredDetailsData[index].medicalDetails?.medicalQuestionSeven === 'Yes',
+    )
     .map(({ name }) => name)
     .join(', ');
-  return who ? [...asked, { ask: 'Another health question that was asked earlier', who }] : asked;
+  return names
+    ? [...questions, { ask: 'Another health question that was asked earlier', who: names }]
+    : questions;
 }
 
 /**
@@ -149,8 +157,8 @@ export function declaredAnswers(
 export function clearTopUpAnswers(record: DevazuPolicyModel): void {
   if (hasTopUp(record)) return;
   const sections = DEVAZU_CUSTOMERS_HEALTH.sections(record); // a customer may have answered the seventh question
-  DEVAZU_CUSTOMERS_HEALTH.people(record).forEach((person, at) => {
-    const member = record.insuredDetailsData[at];
+  DEVAZU_CUSTOMERS_HEALTH.people(record).forEach((person, index) => {
+    const member = record.insuredDetailsData[index];
     if (!isIll([TOP_UP_QUESTIONS], { answers: readAnswers(member, TOP_UP_QUESTIONS.questions) }))
       return;
     for (const answer of ['vtuMedicalQuestionOne', 'vtuMedicalQuestionTwo'] as const) {
@@ -177,7 +185,7 @@ function lacksTopUpAnswers(record: DevazuPolicyModel): boolean {
   return (
     hasTopUp(record) &&
     record.insuredDetailsData.some(
-      (one) => !one.vtuMedicalQuestionOne || !one.vtuMedicalQuestionTwo,
+      (insured) => !insured.vtuMedicalQuestionOne || !insured.vtuMedicalQuestionTwo,
     )
   );
 }

@@ -1,8 +1,8 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { isYes, toYesNo } from '../../common/backend/reply-values';
-import { withTicks } from '../../common/medical/answer-fields';
+import { withMatchingTicks } from '../../common/medical/answer-fields';
 import { answerFields } from '../shared/health-questions';
-import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
+import { HealthQuoteReply, readSavedHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import { DevazuInsured, DevazuPolicyModel, topUpPremium, withTopUpPremium } from './devazu.model';
 
 export type SavedQuoteReply = HealthQuoteReply &
@@ -15,7 +15,7 @@ const TOP_UP_ANSWER_FIELDS = [
 
 /** A saved quote may hold a top-up that was sold along. Some only tell its sum and price. A price alone is an offer. */
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<DevazuPolicyModel>> {
-  const outcome = readHealthQuote<DevazuPolicyModel>(reply);
+  const outcome = readSavedHealthQuote<DevazuPolicyModel>(reply);
   if (!outcome.ok) return outcome;
   const { agent, parts } = outcome.value;
   const { vtuQuoteId } = reply;
@@ -24,8 +24,11 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
     : Number(parts.calculatePremiumData.vtuSumInsured) > 0 &&
       parts.premiumQuoteDetails.some(topUpPremium) &&
       'Yes';
-  const people = parts.insuredDetailsData?.map((one) =>
-    withTicks(isVTUOpted === 'No' ? withoutDefaultAnswers(one) : one, TOP_UP_ANSWER_FIELDS),
+  const people = parts.insuredDetailsData?.map((insured) =>
+    withMatchingTicks(
+      isVTUOpted === 'No' ? withoutDefaultAnswers(insured) : insured,
+      TOP_UP_ANSWER_FIELDS,
+    ),
   );
   return accepted({
     agent,

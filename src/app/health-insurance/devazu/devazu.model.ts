@@ -1,5 +1,5 @@
 import { YesNo } from '../../common/common.model';
-import { rupeesInWords } from '../../common/fields/money';
+import { formatRupeesShort } from '../../common/fields/money';
 import { chosenPrice } from '../shared/health-price';
 import { newHealthRecord } from '../shared/health-product';
 import {
@@ -72,7 +72,7 @@ export function newDevazuPolicy(): DevazuPolicyModel {
 }
 
 /** Devazu's back end is told of claims and of policies that move here, though no page asks for any. */
-export function newCustomersInsured(relationshipWithProposer: string): DevazuInsured {
+export function newInsuredForCustomers(relationshipWithProposer: string): DevazuInsured {
   return { ...newInsured(relationshipWithProposer), claimDetails: [], portingDetails: [] };
 }
 
@@ -84,7 +84,7 @@ export const NO_TOP_UP_ANSWERS: Partial<DevazuInsured> = {
 };
 
 export function newDevazuInsured(relationshipWithProposer: string): DevazuInsured {
-  return { ...newCustomersInsured(relationshipWithProposer), ...NO_TOP_UP_ANSWERS };
+  return { ...newInsuredForCustomers(relationshipWithProposer), ...NO_TOP_UP_ANSWERS };
 }
 
 /** The price of the top-up in a quote, or 0: it is the only sum insured that has a price. */
@@ -93,25 +93,25 @@ export function topUpPremium({ vtuSumInsuredPremiums }: PremiumQuoteDetails): nu
 }
 
 /** The premium that the customer's link names leaves the top-up out. */
-export function premiumInLink(record: DevazuPolicyModel): number {
-  const quote = chosenPrice(record)!;
-  const topUp = record.isVTUOpted === 'Yes' ? topUpPremium(quote) : 0;
-  return Math.round(Number((quote.finalPremium - topUp).toFixed(2)));
+export function premiumWithoutTopUp(record: DevazuPolicyModel): number {
+  const price = chosenPrice(record)!;
+  const topUpPrice = record.isVTUOpted === 'Yes' ? topUpPremium(price) : 0;
+  return Math.round(Number((price.finalPremium - topUpPrice).toFixed(2)));
 }
 
 /** The top-up, if it is sold along: "VarelTopUp of ₹20 lakh with existing diseases" */
-export function topUpInWords({ calculatePremiumData, isVTUOpted }: DevazuPolicyModel): string {
+export function topUpText({ calculatePremiumData, isVTUOpted }: DevazuPolicyModel): string {
   const { vtuOptionalCoveragePEDOpted, vtuSumInsured } = calculatePremiumData;
   if (isVTUOpted !== 'Yes' || !vtuSumInsured) return '';
-  const diseases = vtuOptionalCoveragePEDOpted === 'Yes' ? ' with existing diseases' : '';
-  return `${TOP_UP.name} of ${rupeesInWords(vtuSumInsured)}${diseases}`;
+  const diseasesText = vtuOptionalCoveragePEDOpted === 'Yes' ? ' with existing diseases' : '';
+  return `${TOP_UP.name} of ${formatRupeesShort(vtuSumInsured)}${diseasesText}`;
 }
 
 /** While the top-up is chosen, the prices in the record include it. */
 export function withTopUpPremium(
   { isVTUOpted }: Pick<DevazuPolicyModel, 'isVTUOpted'>,
-  quote: PremiumQuoteDetails,
+  price: PremiumQuoteDetails,
 ): PremiumQuoteDetails {
-  const topUp = isVTUOpted === 'Yes' ? topUpPremium(quote) : 0;
-  return { ...quote, finalPremium: Math.round((quote.finalPremium + topUp) * 100) / 100 };
+  const topUpPrice = isVTUOpted === 'Yes' ? topUpPremium(price) : 0;
+  return { ...price, finalPremium: Math.round((price.finalPremium + topUpPrice) * 100) / 100 };
 }

@@ -1,9 +1,9 @@
-import { rupeesInWords } from '../../common/fields/money';
+import { formatRupeesShort } from '../../common/fields/money';
 import { PriceLine, Product } from '../../common/product/product';
-import { chosenCoverNames } from '../shared/covers';
+import { chosenCoverTexts } from '../shared/covers';
 import { HEALTH_HOME, HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { chosenPrice, priceLines } from '../shared/health-price';
-import { HEALTH_PRODUCT_BASE, skippedIllnessScreen } from '../shared/health-product';
+import { HEALTH_PRODUCT_BASE, skippedScreens } from '../shared/health-product';
 import { PremiumReply, readHealthPremium } from '../shared/health-replies';
 import { TOP_UP } from '../shared/top-up-offer';
 import { COVERS, withNormalizedSwitches } from './covers';
@@ -13,10 +13,10 @@ import {
   DevazuPremiumData,
   newDevazuPolicy,
   NO_TOP_UP_ANSWERS,
-  topUpInWords,
   topUpPremium,
+  topUpText,
 } from './devazu.model';
-import { takePrice } from './devazu.rules';
+import { applyPrice } from './devazu.rules';
 
 export const DEVAZU: Product<DevazuPolicyModel> = {
   ...HEALTH_PRODUCT_BASE,
@@ -32,37 +32,37 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
   priceScreen: 'devazu-premium',
-  skips: skippedIllnessScreen,
+  skippedScreens: skippedScreens,
   terms: 'Devazu_terms_conditions.pdf',
   offers: COVERS,
   consent: { key: 'Devazu', base: 'AB_PATH', offlineStatus: 'afterotp' },
   kyc: {
     ...HEALTH_KYC,
     key: 'Devazu',
-    save: { base: 'AB_PATH', path: '/Product/Devazu/SaveProposerAndInsuredDetails' },
+    saveEndpoint: { base: 'AB_PATH', path: '/Product/Devazu/SaveProposerAndInsuredDetails' },
     savesProviderCheck: true,
-    searchesAgain: { tellsQuote: true },
-    home: HEALTH_HOME,
+    summarySearch: { sendsQuoteId: true },
+    address: HEALTH_HOME,
     price: {
       ...HEALTH_KYC_PRICE,
       endpoint: { base: 'AB_PATH', path: '/Product/Devazu/CalculatePremium' },
-      take: (record, reply: PremiumReply) => {
-        const price = reply.PREMIUMDETAILS.QuoteId && readHealthPremium(reply, record);
-        if (!price || !price.ok) return false;
-        takePrice(record, price.value);
+      applyPrice: (record, reply: PremiumReply) => {
+        const outcome = reply.PREMIUMDETAILS.QuoteId && readHealthPremium(reply, record);
+        if (!outcome || !outcome.ok) return false;
+        applyPrice(record, outcome.value);
         return true;
       },
     },
   },
   isBankUser: ({ userType }) => userType === 'ruvivoUser',
   newRecord: newDevazuPolicy,
-  body: toRequest,
+  requestBody: toRequest,
   priceLines: devazuPriceLines,
-  extraCovers,
+  extraCovers: extraCoverTexts,
 };
 
-function extraCovers(record: DevazuPolicyModel): string[] {
-  return [...chosenCoverNames(COVERS, record), topUpInWords(record)].filter(Boolean);
+function extraCoverTexts(record: DevazuPolicyModel): string[] {
+  return [...chosenCoverTexts(COVERS, record), topUpText(record)].filter(Boolean);
 }
 
 export function toRequest(record: DevazuPolicyModel): DevazuPolicyModel {
@@ -72,8 +72,8 @@ export function toRequest(record: DevazuPolicyModel): DevazuPolicyModel {
       ...withNormalizedSwitches(record.calculatePremiumData),
       ...topUpRequestFields(record),
     },
-    insuredDetailsData: record.insuredDetailsData.map((one) =>
-      withDefaultTopUpAnswers(one, record),
+    insuredDetailsData: record.insuredDetailsData.map((insured) =>
+      withDefaultTopUpAnswers(insured, record),
     ),
   };
 }
@@ -98,15 +98,17 @@ function withDefaultTopUpAnswers(
   member: DevazuInsured,
   { isVTUOpted }: Pick<DevazuPolicyModel, 'isVTUOpted'>,
 ): DevazuInsured {
-  const { vtuMedicalQuestionOne: one, vtuMedicalQuestionTwo: two } = member;
+  const { vtuMedicalQuestionOne: firstAnswer, vtuMedicalQuestionTwo: secondAnswer } = member;
   if (isVTUOpted !== 'Yes') {
-    return (one ?? two) === undefined ? member : { ...member, ...NO_TOP_UP_ANSWERS };
+    return (firstAnswer ?? secondAnswer) === undefined
+      ? member
+      : { ...member, ...NO_TOP_UP_ANSWERS };
   }
   const defaultAnswer = member.medicalDetails ? undefined : 'No';
   return {
     ...member,
-    vtuMedicalQuestionOne: one === '' ? defaultAnswer : one,
-    vtuMedicalQuestionTwo: two === '' ? defaultAnswer : two,
+    vtuMedicalQuestionOne: firstAnswer === '' ? defaultAnswer : firstAnswer,
+    vtuMedicalQuestionTwo: secondAnswer === '' ? defaultAnswer : secondAnswer,
   };
 }
 
@@ -114,12 +116,12 @@ function devazuPriceLines(record: DevazuPolicyModel): PriceLine[] {
   const price = chosenPrice(record);
   const { planType, sumInsured } = record.calculatePremiumData;
   if (!price || !sumInsured) return []; // another plan has no price yet
-  const topUp = record.isVTUOpted === 'Yes' ? topUpPremium(price) : 0;
-  const label = [planType, rupeesInWords(sumInsured), ...chosenCoverNames(COVERS, record)].join(
+  const topUpPrice = record.isVTUOpted === 'Yes' ? topUpPremium(price) : 0;
+  const label = [planType, formatRupeesShort(sumInsured), ...chosenCoverTexts(COVERS, record)].join(
     ', ',
   );
   return [
-    ...priceLines(label, { ...price, finalPremium: price.finalPremium - topUp }),
-    ...(topUp ? [{ label: TOP_UP.name, amount: topUp }] : []),
+    ...priceLines(label, { ...price, finalPremium: price.finalPremium - topUpPrice }),
+    ...(topUpPrice ? [{ label: TOP_UP.name, amount: topUpPrice }] : []),
   ];
 }

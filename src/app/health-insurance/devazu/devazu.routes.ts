@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
 import { Product } from '../../common/product/product';
-import { healthRoutes } from '../shared/health.routes';
+import { healthRoutesWithSharedScreens } from '../shared/health.routes';
 import { DevazuPolicyModel } from './devazu.model';
 import { DEVAZU } from './devazu.product';
 import { DevazuService } from './devazu.service';
@@ -9,7 +9,7 @@ import { SELLERS_EDITION } from './sellers-edition';
 
 /** The route table of an edition of Devazu. */
 export function devazuRoutes(product: Product<DevazuPolicyModel>, edition: Edition): Routes {
-  return healthRoutes(product, DevazuService, edition, [
+  return healthRoutesWithSharedScreens(product, DevazuService, edition, [
     {
       path: 'devazu-premium-form',
       loadComponent: () => import('./devazu-premium-form/devazu-premium-form.component'),

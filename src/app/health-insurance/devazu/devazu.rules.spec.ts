@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { QUESTIONS } from '../../../environments/insurer/health';
 import { SellerService } from '../../common/session/seller.service';
 import { answerEntries, newIllness } from '../../common/medical/medical.rules';
-import { countPeople } from '../shared/first-price';
+import { updatePeopleCounts } from '../shared/first-price';
 import { healthRules } from '../shared/health-rules';
 import { newInsured, newMedicalDetails } from '../shared/health.model';
-import { isFinished, missingScreen } from '../shared/missing-screen';
+import { hasProposerAddress, firstIncompleteScreen } from '../shared/missing-screen';
 import { TERM_CHOICE_WITH_DATES } from '../shared/price-choices';
 import { addTopUp, setTopUp, dropTopUp } from './devazu-premium/top-up.rules';
 import { declaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
@@ -18,7 +18,7 @@ import {
 } from './devazu.model';
 import { toRequest, DEVAZU } from './devazu.product';
 import { readSavedQuote } from './devazu-replies';
-import { takePrice, takeSavedProposal } from './devazu.rules';
+import { applyPrice, applySavedProposal } from './devazu.rules';
 import { DevazuService } from './devazu.service';
 import { SELLERS_EDITION } from './sellers-edition';
 
@@ -35,12 +35,12 @@ describe("Devazu's prices", () => {
     const record = newDevazuPolicy();
     const quote = { finalPremium: 500.5, vtuSumInsuredPremiums: { 1000000: 99.125 } };
     const premium = { quoteId: 'Q1', prices: [quote, quote, quote], flags: {} };
-    takePrice(record, premium);
+    applyPrice(record, premium);
     expect(record.premiumQuoteDetails.map((one) => one.finalPremium)).toEqual([
       500.5, 500.5, 500.5,
     ]);
     record.isVTUOpted = 'Yes';
-    takePrice(record, premium);
+    applyPrice(record, premium);
     expect(record.premiumQuoteDetails[2].finalPremium).toBe(599.63);
   });
 
@@ -55,7 +55,7 @@ describe("Devazu's prices", () => {
       ...{ finalPremium: 1, policyStartDate },
       policyExpiryDate: `23/12/${year}`,
     }));
-    SELLERS_EDITION.takePrice(record, { quoteId: 'Q1', prices, flags: {} });
+    SELLERS_EDITION.applyPrice(record, { quoteId: 'Q1', prices, flags: {} });
     expect(record.calculatePremiumData.policyExpiryDate).toBe(end);
   });
 
@@ -71,7 +71,7 @@ describe("Devazu's prices", () => {
     });
     const prices = [{ finalPremium: 2 }];
     const later = { referalReason: 'Zone 2', vtuQuoteId: 'V2' };
-    SELLERS_EDITION.takePrice(record, { quoteId: 'Q1', prices, flags: {}, ...later });
+    SELLERS_EDITION.applyPrice(record, { quoteId: 'Q1', prices, flags: {}, ...later });
     expect(record).toMatchObject({
       premiumQuoteDetails: prices,
       referalReason,
@@ -85,7 +85,7 @@ describe("Devazu's prices", () => {
     const prices = ends.map((policyExpiryDate) => ({ finalPremium: 1, policyExpiryDate }));
     const end = () => record.calculatePremiumData.policyExpiryDate;
     record.calculatePremiumData.periodOfInsurance = '2';
-    takePrice(record, { quoteId: 'Q1', prices, flags: {} });
+    applyPrice(record, { quoteId: 'Q1', prices, flags: {} });
     expect(end()).toBe('01/01/2029');
     TERM_CHOICE_WITH_DATES.choose(record, '3');
     expect(end()).toBe('01/01/2030');
@@ -95,7 +95,7 @@ describe("Devazu's prices", () => {
     const record = newDevazuPolicy();
     Object.assign(record, { declarations: 'Yes', referalReason: 'Zone 1', vtuQuoteId: 'V1' });
     const flags = { isPaymentDone: 'Yes', declarations: 'No' } as const;
-    takePrice(record, { quoteId: 'Q1', prices: [{ finalPremium: 1 }], flags });
+    applyPrice(record, { quoteId: 'Q1', prices: [{ finalPremium: 1 }], flags });
     expect(record).toMatchObject({
       isPaymentDone: 'Yes',
       declarations: 'Yes',
@@ -109,7 +109,7 @@ describe("Devazu's prices", () => {
     const record = newDevazuPolicy();
     record.premiumQuoteDetails = [{ finalPremium: 1 }, { finalPremium: 2 }, { finalPremium: 3 }];
     const quote = { finalPremium: 2.005 };
-    takeSavedProposal(record, { quoteId: 'Q1', quote, referralStatus: 'REF', flags: {} });
+    applySavedProposal(record, { quoteId: 'Q1', quote, referralStatus: 'REF', flags: {} });
     expect(record.premiumQuoteDetails).toEqual([{ finalPremium: 2.01 }]);
     expect(record.referralStatus).toBe('REF');
   });
@@ -120,13 +120,13 @@ it('counts everybody, also whom somebody else has brought into the family', () =
   const insuring = (...family: string[]) => {
     const record = newDevazuPolicy();
     record.insuredDetailsData = family.map(newDevazuInsured);
-    countPeople(record);
+    updatePeopleCounts(record);
     return record;
   };
   const self = insuring('Self');
   const { insuredDetailsData } = insuring('Self', 'Son', 'Daughter');
   const record = { ...structuredClone(self), insuredDetailsData };
-  healthRules(DEVAZU, DevazuService, SELLERS_EDITION).derive!(record, self);
+  healthRules(DEVAZU, DevazuService, SELLERS_EDITION).updateDependentFields!(record, self);
   expect(record.calculatePremiumData).toMatchObject({ noOfPersons: 3, noOfChilds: 2 });
 });
 
@@ -161,8 +161,8 @@ describe('a saved quote goes on', () => {
     const record = newDevazuPolicy();
     record.insuredDetailsData = [{ ...newDevazuInsured('Self'), ...first }];
     Object.assign(record.proposerDetailsData, address);
-    const missing = missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH);
-    expect(isFinished(record) ? 'policy-summary' : missing).toBe(screen);
+    const missing = firstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH);
+    expect(hasProposerAddress(record) ? 'policy-summary' : missing).toBe(screen);
   });
 
   it.each([
@@ -172,7 +172,7 @@ describe('a saved quote goes on', () => {
   ])('from the illnesses %j back past their screen: %s', (additionMedicalDetails, isSkipped) => {
     const record = newDevazuPolicy();
     record.insuredDetailsData = [{ ...newDevazuInsured('Self'), additionMedicalDetails } as never];
-    expect(DEVAZU.skips!(record).includes('additional-medical')).toBe(isSkipped);
+    expect(DEVAZU.skippedScreens!(record).includes('additional-medical')).toBe(isSkipped);
   });
 
   it.each([
@@ -185,7 +185,7 @@ describe('a saved quote goes on', () => {
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
     record.insuredDetailsData = [self, { ...newDevazuInsured('Son'), firstName: 'Ravi', ...son }];
     Object.assign(record.proposerDetailsData, home);
-    expect(missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH, true)).toBe(screen);
+    expect(firstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH, true)).toBe(screen);
   });
 
   it.each<[string, string, Partial<DevazuInsured>, Partial<DevazuInsured>?]>([
@@ -210,7 +210,7 @@ describe('a saved quote goes on', () => {
       }));
       Object.assign(record.proposerDetailsData, home, { pinCode: undefined });
       const missing = (isChanged: boolean) =>
-        missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH, isChanged);
+        firstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH, isChanged);
       expect([missing(false), missing(true)]).toEqual([screen, afterwards]);
     },
   );
@@ -221,7 +221,9 @@ describe('a saved quote goes on', () => {
     record.insuredDetailsData = [{ ...self, vtuMedicalQuestionTwo: 'Yes' }];
     record.proposerDetailsData.address1 = '14 Lake View Road';
     addTopUp(record, '1000000');
-    expect(missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe('medical-questions');
+    expect(firstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(
+      'medical-questions',
+    );
     const sent = () => {
       const [{ vtuMedicalQuestionOne: one, vtuMedicalQuestionTwo: two }] =
         toRequest(record).insuredDetailsData;
@@ -235,9 +237,9 @@ describe('a saved quote goes on', () => {
     expect(toRequest({ ...record, insuredDetailsData: [first] }).insuredDetailsData).toMatchObject([
       { vtuMedicalQuestionOne: 'No' },
     ]);
-    DEVAZU_HEALTH.enterAnswers(record, DEVAZU_HEALTH.people(record));
+    DEVAZU_HEALTH.applyAnswers(record, DEVAZU_HEALTH.people(record));
     addTopUp(record, '1500000'); // another sum asks nothing anew
-    expect(DEVAZU_HEALTH.missingScreen!(record)).toBe('');
+    expect(DEVAZU_HEALTH.firstIncompleteScreen!(record)).toBe('');
     expect(sent()).toEqual(['No', 'Yes']);
   });
 
@@ -245,10 +247,10 @@ describe('a saved quote goes on', () => {
     const record = newDevazuPolicy();
     record.insuredDetailsData = [{ ...newInsured('Self'), ...answered }];
     addTopUp(record, '1000000');
-    expect(DEVAZU_HEALTH.missingScreen!(record)).toBe('medical-questions');
+    expect(DEVAZU_HEALTH.firstIncompleteScreen!(record)).toBe('medical-questions');
     const [person] = DEVAZU_HEALTH.people(record);
     const answers = { ...person.answers, vtuMedicalQuestionTwo: { yes: true } };
-    DEVAZU_HEALTH.enterAnswers(record, [{ ...person, answers }]);
+    DEVAZU_HEALTH.applyAnswers(record, [{ ...person, answers }]);
     expect(record.insuredDetailsData).toMatchObject([
       { vtuMedicalQuestionOne: 'No', vtuMedicalQuestionTwo: 'Yes' },
     ]);
@@ -266,16 +268,16 @@ describe('a saved quote goes on', () => {
     };
     record.insuredDetailsData = [{ ...newDevazuInsured('Self'), medicalDetails, ...told }];
     setTopUp(record, '1000000');
-    SELLERS_EDITION.deriveFromPeople(record, record);
+    SELLERS_EDITION.updateFieldsFromPeople(record, record);
     expect(record.insuredDetailsData).toMatchObject([told]);
 
     dropTopUp(record);
-    SELLERS_EDITION.deriveFromPeople(record, record);
+    SELLERS_EDITION.updateFieldsFromPeople(record, record);
     expect(toRequest(record).insuredDetailsData).toMatchObject([
       { vtuMedicalQuestionOne: 'No', additionMedicalDetails: illnesses },
     ]);
     setTopUp(record, '1000000');
-    expect(DEVAZU_HEALTH.missingScreen!(record)).toBe('medical-questions');
+    expect(DEVAZU_HEALTH.firstIncompleteScreen!(record)).toBe('medical-questions');
   });
 
   it.each<[string, Partial<DevazuInsured>, string]>([
@@ -295,8 +297,8 @@ describe('a saved quote goes on', () => {
       setTopUp(record, '1000000');
 
       dropTopUp(record);
-      SELLERS_EDITION.deriveFromPeople(record, record);
-      DEVAZU_HEALTH.enterAnswers(record, DEVAZU_HEALTH.people(record)); // the other questions are asked again
+      SELLERS_EDITION.updateFieldsFromPeople(record, record);
+      DEVAZU_HEALTH.applyAnswers(record, DEVAZU_HEALTH.people(record)); // the other questions are asked again
       const { insuredDetailsData: sent, isVTUOpted } = toRequest(record);
       expect(sent).toMatchObject([NO_TOP_UP_ANSWERS]);
       const saved = readSavedQuote({
@@ -305,13 +307,13 @@ describe('a saved quote goes on', () => {
         calculatePremiumData: {} as never,
         quoteDetails: { quoteId: 'Q1', finalPremium: 1 },
       });
-      const seller = { agentFor: (agent: object) => agent } as SellerService;
-      if (saved.ok) SELLERS_EDITION.takeSavedQuote!(record, saved.value, seller);
+      const seller = { agentForQuoteBy: (agent: object) => agent } as SellerService;
+      if (saved.ok) SELLERS_EDITION.applySavedQuote!(record, saved.value, seller);
 
       addTopUp(record, '1000000');
       const entries = answerEntries(DEVAZU_HEALTH.sections(record), DEVAZU_HEALTH.people(record));
       for (const name of Object.keys(answers)) expect(entries[name].answer).toBe('Yes');
-      expect(missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
+      expect(firstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
     },
   );
 
@@ -329,7 +331,7 @@ describe('a saved quote goes on', () => {
       record.insuredDetailsData = [self];
       record.calculatePremiumData.elderMemberDob = elderMemberDob;
       Object.assign(record.proposerDetailsData, address);
-      expect(missingScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
+      expect(firstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
     },
   );
 
@@ -337,7 +339,7 @@ describe('a saved quote goes on', () => {
     const rules = healthRules(DEVAZU, DevazuService, SELLERS_EDITION);
     const record = newDevazuPolicy();
     Object.assign(record.proposerDetailsData, home);
-    const missing = rules.missingScreen(record, TestBed.inject(SellerService));
+    const missing = rules.firstIncompleteScreen(record, TestBed.inject(SellerService));
     expect(missing).toBe('devazu-premium-form');
   });
 });

@@ -1,18 +1,18 @@
 import {
-  takeHealthPremium,
-  takeHealthProposal,
+  applyHealthPremium,
+  applyHealthProposal,
   updatePolicyDates,
   withZoneUpdate,
 } from '../shared/health-price';
 import { HealthPremium, SavedHealthProposal } from '../shared/health-replies';
-import { takeSavedQuote } from '../shared/saved-quote-replies';
-import { assignPolicyWellness } from '../shared/wellness';
+import { applySavedQuote } from '../shared/saved-quote-replies';
+import { assignWellnessToPeople } from '../shared/wellness';
 import { DevazuPolicyModel, withTopUpPremium } from './devazu.model';
 
 /** Takes a new price into the record. While the top-up is chosen, the prices there include it. */
-export function takePrice(record: DevazuPolicyModel, premium: HealthPremium): void {
+export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
   const prices = premium.prices.map((quote) => withTopUpPremium(record, quote));
-  takeHealthPremium(record, { ...premium, prices });
+  applyHealthPremium(record, { ...premium, prices });
   updatePolicyDates(record);
   record.vtuQuoteId = premium.vtuQuoteId ?? record.vtuQuoteId;
 }
@@ -21,40 +21,46 @@ export function takePrice(record: DevazuPolicyModel, premium: HealthPremium): vo
  * For the screens after the plan: zone and top-up stay those of its price, and a policy that begins on the same day as
  * before ends as before, too.
  */
-export function takeLaterPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
-  const { calculatePremiumData: data, premiumQuoteDetails } = record;
-  const { policyExpiryDate, policyStartDate } = data;
+export function applyLaterPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
+  const { calculatePremiumData: premiumData, premiumQuoteDetails } = record;
+  const { policyExpiryDate, policyStartDate } = premiumData;
   // Where nobody fitted the eldest, there has been no price before.
-  if (!premiumQuoteDetails.length) withZoneUpdate(takePrice)(record, premium);
-  else takePrice(record, { ...premium, referalReason: undefined, vtuQuoteId: undefined });
-  if (policyExpiryDate && data.policyStartDate === policyStartDate) {
-    data.policyExpiryDate = policyExpiryDate;
+  if (!premiumQuoteDetails.length) withZoneUpdate(applyPrice)(record, premium);
+  else applyPrice(record, { ...premium, referalReason: undefined, vtuQuoteId: undefined });
+  if (policyExpiryDate && premiumData.policyStartDate === policyStartDate) {
+    premiumData.policyExpiryDate = policyExpiryDate;
   }
 }
 
-export function takeSavedProposal(record: DevazuPolicyModel, saved: SavedHealthProposal): void {
-  takeHealthProposal(record, { ...saved, quote: withTopUpPremium(record, saved.quote) });
+export function applySavedProposal(
+  record: DevazuPolicyModel,
+  savedProposal: SavedHealthProposal,
+): void {
+  applyHealthProposal(record, {
+    ...savedProposal,
+    quote: withTopUpPremium(record, savedProposal.quote),
+  });
 }
 
 /**
- * Takes a saved quote as `take` does. If another user has just added the top-up, a "No" from before that is no answer to its
+ * Takes a saved quote as `applyQuote` does. If another user has just added the top-up, a "No" from before that is no answer to its
  * questions, so it is removed.
  * `sellsTopUp`: it can be added.
  */
-export function takeQuoteWithTopUp(
-  take: typeof takeSavedQuote<DevazuPolicyModel>,
+export function withTopUpAnswerUpdate(
+  applyQuote: typeof applySavedQuote<DevazuPolicyModel>,
   { sellsTopUp } = { sellsTopUp: true },
-): typeof take {
-  return (record, quote, seller) => {
+): typeof applyQuote {
+  return (record, savedQuote, sellerService) => {
     const { isVTUOpted, quoteId } = record;
-    take(record, quote, seller);
-    assignPolicyWellness(record);
+    applyQuote(record, savedQuote, sellerService);
+    assignWellnessToPeople(record);
     if (record.quoteId !== quoteId) return sellsTopUp ? setDefaultTopUpAnswers(record) : undefined;
     if (isVTUOpted === 'Yes' || record.isVTUOpted !== 'Yes') return;
-    quote.parts.insuredDetailsData?.forEach((savedMember, at) => {
-      const member = record.insuredDetailsData[at];
-      for (const name of ['vtuMedicalQuestionOne', 'vtuMedicalQuestionTwo'] as const) {
-        if (!savedMember[name] && member[name] !== 'Yes') delete member[name];
+    savedQuote.parts.insuredDetailsData?.forEach((savedMember, index) => {
+      const member = record.insuredDetailsData[index];
+      for (const field of ['vtuMedicalQuestionOne', 'vtuMedicalQuestionTwo'] as const) {
+        if (!savedMember[field] && member[field] !== 'Yes') delete member[field];
       }
     });
   };

@@ -28,8 +28,8 @@ export class DevazuService extends ProductService<
     numbers: HEALTH_NUMBERS,
     calculatePremium: {
       body: (record) => {
-        const sent = toRequest(record);
-        return { ...sent, ...PRICE_PROCESS, insuredDetailsData: peopleForPriceRequest(sent) };
+        const request = toRequest(record);
+        return { ...request, ...PRICE_PROCESS, insuredDetailsData: peopleForPriceRequest(request) };
       },
       read: readHealthPremium,
     },

@@ -5,13 +5,17 @@ import { DevazuPolicyModel } from './devazu.model';
 
 /** Devazu is sold in more than one edition, on the same screens. In this the editions differ. */
 export interface Edition extends health.HealthSaleSettings<DevazuPolicyModel> {
-  newMember(relation: string): DevazuPolicyModel['insuredDetailsData'][number];
+  createInsured(relation: string): DevazuPolicyModel['insuredDetailsData'][number];
   /** Marks a quote with who sells it. */
-  setSeller(record: DevazuPolicyModel, agentId: string | undefined, isNew: boolean): void;
+  setSalesChannel(
+    record: DevazuPolicyModel,
+    agentId: string | undefined,
+    isNewQuote: boolean,
+  ): void;
   /** A second policy, VarelTopUp, can be bought along with it. */
   sellsTopUp: boolean;
   /** Ruvivo's staff choose whether the policy renews by itself. */
-  asksRenewal: boolean;
+  asksAutoRenewal: boolean;
   /** A quote is handed out only once all about it is told. */
   sharesOnlyCompleted: boolean;
   /** The premium that the customer's link names. */

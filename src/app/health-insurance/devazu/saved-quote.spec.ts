@@ -6,9 +6,9 @@ import { merge } from '../../common/saved-quote/merge';
 import { SALE_RULES } from '../../common/saved-quote/sale-rules';
 import { SharedQuote } from '../../common/saved-quote/shared-quote';
 import { SellerService } from '../../common/session/seller.service';
-import { chosenCoverNames } from '../shared/covers';
+import { chosenCoverTexts } from '../shared/covers';
 import { newMedicalDetails } from '../shared/health.model';
-import { takeSavedQuote, takeCustomersSavedQuote } from '../shared/saved-quote-replies';
+import { applySavedQuote, applyCustomersSavedQuote } from '../shared/saved-quote-replies';
 import { WELLNESS } from '../shared/wellness';
 import { DEVAZU_HEALTH } from './devazu-questions';
 import {
@@ -30,7 +30,7 @@ const illness = {
   treatmentOutCome: '',
 };
 
-const SELLER = { agentFor: (agent: object) => agent } as SellerService;
+const SELLER = { agentForQuoteBy: (agent: object) => agent } as SellerService;
 const HOME = { address1: 'Hill Road 9', address2: '', pinCode: '411038' };
 
 function reply(change: object = {}) {
@@ -88,9 +88,9 @@ describe('a saved Devazu quote', () => {
     const people = (list = told.insuredDetailsList) => {
       const record = newDevazuPolicy();
       const quote = parts({ ...told, insuredDetailsList: list });
-      SELLERS_EDITION.takeSavedQuote!(record, { agent: {}, parts: quote }, SELLER);
-      SELLERS_EDITION.deriveFromPeople(record, structuredClone(record));
-      expect(chosenCoverNames([WELLNESS], record)).toHaveLength(1); // whoever has it
+      SELLERS_EDITION.applySavedQuote!(record, { agent: {}, parts: quote }, SELLER);
+      SELLERS_EDITION.updateFieldsFromPeople(record, structuredClone(record));
+      expect(chosenCoverTexts([WELLNESS], record)).toHaveLength(1); // whoever has it
       return record.insuredDetailsData.map((one) => one.isHealthNWellnessBenefitCoverageSelected);
     };
     expect(people()).toEqual(['Yes', 'Yes']);
@@ -115,7 +115,7 @@ describe('a saved Devazu quote', () => {
     record.calculatePremiumData.policyStartDate = '27/12/2026';
     const quoteDetails = { finalPremium: 500.5, quoteId: 'Q1', referralStatus: null };
     const outcome = read({ ...reply({ policyStartDate: null }), quoteDetails });
-    if (outcome.ok) takeSavedQuote(record, outcome.value, SELLER);
+    if (outcome.ok) applySavedQuote(record, outcome.value, SELLER);
     expect(record).toMatchObject({
       referralStatus: 'STP',
       calculatePremiumData: { policyStartDate: '27/12/2026', policyExpiryDate: '31/12/2026' },
@@ -137,7 +137,7 @@ describe('a saved Devazu quote', () => {
         proposerDetails: HOME,
         quoteDetails: { finalPremium: 500.5, quoteId: 'Q1' },
       });
-      if (outcome.ok) takeSavedQuote(record, outcome.value, SELLER);
+      if (outcome.ok) applySavedQuote(record, outcome.value, SELLER);
       return record;
     };
     expect(here('Q1')).toMatchObject({
@@ -259,8 +259,8 @@ describe('a saved Devazu quote', () => {
   );
 
   it.each([
-    ['sellers', takeSavedQuote, { heightInFeet: 5, heightInInch: 4 }],
-    ['customers', takeCustomersSavedQuote, {}], // who tell their height themselves
+    ['sellers', applySavedQuote, { heightInFeet: 5, heightInInch: 4 }],
+    ['customers', applyCustomersSavedQuote, {}], // who tell their height themselves
   ])('tells heights in centimetres, and the edition for %s in feet', (_, take, feet) => {
     const people = (...heights: number[]) =>
       heights.map((height) => ({ relationshipWithProposer: 'Son', height }) as DevazuInsured);
@@ -288,7 +288,7 @@ describe('a saved Devazu quote', () => {
     const take = (quoteId: string) => {
       const quoteDetails = { ...reply().quoteDetails, quoteId };
       const quote = parts({ ...reply(), insuredDetailsList, quoteDetails });
-      SELLERS_EDITION.takeSavedQuote!(record, { agent: {}, parts: quote }, SELLER);
+      SELLERS_EDITION.applySavedQuote!(record, { agent: {}, parts: quote }, SELLER);
       const [first, second] = record.insuredDetailsData;
       const told = first.isInsuredOptingForPortability;
       return [told, first.vtuMedicalQuestionOne, second.vtuMedicalQuestionOne];
@@ -307,8 +307,8 @@ describe('a saved Devazu quote', () => {
     const insuredDetailsList = [{ relationshipWithProposer: 'Self', medicalDetails: {} }];
     const quoteDetails = { ...reply().quoteDetails, quoteId: 'Q1' };
     const quote = parts({ ...reply(), isVTUOpted: 'Yes', insuredDetailsList, quoteDetails });
-    SELLERS_EDITION.takeSavedQuote!(record, { agent: {}, parts: quote }, SELLER);
-    expect(DEVAZU_HEALTH.missingScreen!(record)).toBe(missing);
+    SELLERS_EDITION.applySavedQuote!(record, { agent: {}, parts: quote }, SELLER);
+    expect(DEVAZU_HEALTH.firstIncompleteScreen!(record)).toBe(missing);
   });
 
   it('leaves the people of the record alone when it has none, unless they are missing', () => {
@@ -337,13 +337,17 @@ describe('a saved Devazu quote', () => {
       const insuredDetailsList = [{ relationshipWithProposer: 'Self' }];
       const agent = {};
       const quote = { agent, parts: parts({ ...reply(), isVTUOpted, insuredDetailsList }) };
-      SELLERS_EDITION.takeSavedQuote!(record, quote, SELLER);
+      SELLERS_EDITION.applySavedQuote!(record, quote, SELLER);
       return record;
     };
     const here = { ...newDevazuPolicy(), quoteId: 'Q1' };
     here.insuredDetailsData = [newDevazuInsured('Self')];
-    const theirs = { was: saved('No'), is: saved('Yes') };
-    const { value } = merge({ was: here, is: here }, theirs, saved('Yes', structuredClone(here)));
+    const theirs = { previous: saved('No'), current: saved('Yes') };
+    const { value } = merge(
+      { previous: here, current: here },
+      theirs,
+      saved('Yes', structuredClone(here)),
+    );
     expect(value.isVTUOpted).toBe('Yes');
     expect(value.insuredDetailsData[0].vtuMedicalQuestionOne).toBe('');
   });
@@ -355,18 +359,18 @@ describe('a saved Devazu quote', () => {
     };
     type Quote = ReturnType<typeof saved>;
     const take = (record: DevazuPolicyModel, quote: Quote) =>
-      SELLERS_EDITION.takeSavedQuote!(record, quote, SELLER);
-    TestBed.overrideProvider(SALE_RULES, { useValue: { saved: { take } } });
+      SELLERS_EDITION.applySavedQuote!(record, quote, SELLER);
+    TestBed.overrideProvider(SALE_RULES, { useValue: { saved: { applySavedQuote: take } } });
     let known = {};
     const notes = { get: () => known, set: (notes: object) => void (known = notes) };
     const quote = TestBed.runInInjectionContext(() => new SharedQuote(DEVAZU, notes));
     let record = newDevazuPolicy();
     for (const isVTUOpted of ['No', 'Yes']) {
-      const theirs = quote.readTheirs(saved(isVTUOpted));
-      record = quote.replace(record, theirs);
-      quote.noteMerged(theirs, record);
+      const theirs = quote.compareWithMergeBase(saved(isVTUOpted));
+      record = quote.getSavedRecord(record, theirs);
+      quote.noteMergedQuote(theirs, record);
     }
-    expect(DEVAZU_HEALTH.missingScreen!(record)).toBe('medical-questions');
+    expect(DEVAZU_HEALTH.firstIncompleteScreen!(record)).toBe('medical-questions');
     expect(DEVAZU_HEALTH.missingAnswers!(record)).toHaveLength(2);
   });
 });

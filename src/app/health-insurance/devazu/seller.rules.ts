@@ -15,8 +15,12 @@ function isBankAgent(agentId?: string): boolean {
  * Marks a quote with who sells it. A new quote of a bank is known by the agent's id in either letter
  * case. What follows holds for new and saved ones, and only for an id in capitals.
  */
-export function setSeller(record: DevazuPolicyModel, agentId = '', isNew: boolean): void {
-  if (isNew) {
+export function setSalesChannel(
+  record: DevazuPolicyModel,
+  agentId = '',
+  isNewQuote: boolean,
+): void {
+  if (isNewQuote) {
     assignTo(record, { userType: 'ravododUser', ruvivoDetails: {}, ostrelDetails: {} });
     if (isBankAgent(agentId)) assignTo(record, BANK_CAMPAIGN, { isdirectCustomer: 'No' });
   }

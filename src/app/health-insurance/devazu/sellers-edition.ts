@@ -1,34 +1,36 @@
-import { DOCUMENTS_BY_ZONE } from '../../common/summary/documents.rules';
+import { REFERRAL_ZONE_DOCUMENT_RULES } from '../../common/summary/documents.rules';
 import { offlinePaymentRulesOf } from '../shared/offline-payment-rules';
-import { takeSavedQuote } from '../shared/saved-quote-replies';
-import { deriveWellness } from '../shared/wellness';
+import { applySavedQuote } from '../shared/saved-quote-replies';
+import { updatePolicyWellness } from '../shared/wellness';
 import { clearTopUpAnswers, DEVAZU_HEALTH } from './devazu-questions';
-import { newDevazuInsured, premiumInLink } from './devazu.model';
-import { takeLaterPrice, takeQuoteWithTopUp } from './devazu.rules';
+import { newDevazuInsured, premiumWithoutTopUp } from './devazu.model';
+import { applyLaterPrice, withTopUpAnswerUpdate } from './devazu.rules';
 import { Edition } from './edition';
-import { sectionsOf } from './policy-summary/sections';
-import { setSeller } from './seller.rules';
+import { summarySectionsOf } from './policy-summary/sections';
+import { setSalesChannel } from './seller.rules';
 
 /** Devazu as agents and banks sell it. */
 export const SELLERS_EDITION: Edition = {
-  health: DEVAZU_HEALTH,
-  deriveFromPeople: (record, before) => {
-    deriveWellness(record, before);
+  healthQuestions: DEVAZU_HEALTH,
+  updateFieldsFromPeople: (record, before) => {
+    updatePolicyWellness(record, before);
     clearTopUpAnswers(record);
   },
-  takePrice: takeLaterPrice,
-  takeSavedQuote: takeQuoteWithTopUp(takeSavedQuote),
-  sections: sectionsOf,
-  documents: DOCUMENTS_BY_ZONE,
-  startScreen: (seller) =>
-    seller.auth() && seller.flags().isothervisible ? 'devazu-premium-form' : 'insurer-details',
+  applyPrice: applyLaterPrice,
+  applySavedQuote: withTopUpAnswerUpdate(applySavedQuote),
+  summarySections: summarySectionsOf,
+  documents: REFERRAL_ZONE_DOCUMENT_RULES,
+  startScreen: (sellerService) =>
+    sellerService.auth() && sellerService.flags().isothervisible
+      ? 'devazu-premium-form'
+      : 'insurer-details',
   offlinePaymentRules: offlinePaymentRulesOf,
-  isPaidAtBank: (_, seller) => seller.isAgentOf('ruvivo'),
-  setSeller,
-  newMember: newDevazuInsured,
+  isPaidAtBank: (_, sellerService) => sellerService.isAgentOf('ruvivo'),
+  setSalesChannel,
+  createInsured: newDevazuInsured,
   sellsTopUp: true,
-  asksRenewal: true,
+  asksAutoRenewal: true,
   sharesOnlyCompleted: true,
-  premiumInLink,
+  premiumInLink: premiumWithoutTopUp,
   consentSettings: { uploadAfterProposal: undefined }, // a payment that asks for the declarations tells of them itself
 };

@@ -8,7 +8,7 @@ import {
 } from '../shared/covers';
 import { WELLNESS, wellnessNote } from '../shared/wellness';
 import type { KinfoldModel, KinfoldProduct } from './kinfold.model';
-import { namesWithWellness, setWellness, wellnessFields } from './people';
+import { namesWithWellness, setWellnessForAdults, wellnessFields } from './people';
 
 interface SharedCoverRecord {
   calculatePremiumData: KinfoldProduct;
@@ -23,7 +23,7 @@ function toKinfoldCover(cover: Cover<SharedCoverRecord>): Cover<KinfoldModel> {
     document,
     note: (record) => cover.note(toSharedRecord(record)),
     isOn: (record) => cover.isOn(toSharedRecord(record)),
-    setOn: (record, on) => cover.setOn(toSharedRecord(record), on),
+    setOn: (record, isOn) => cover.setOn(toSharedRecord(record), isOn),
     amount: amount && {
       label: amount.label,
       options: (record) => amount.options(toSharedRecord(record)),
@@ -42,17 +42,18 @@ export const COVERS: readonly Cover<KinfoldModel>[] = [
     document: 'health and wellness.pdf',
     isOffered: ({ insuredDetails }) =>
       insuredDetails.some(
-        (one) => wellnessFields(one.insuredInformation.dateOfBirth, false).visiblehealthCover,
+        (insured) =>
+          wellnessFields(insured.insuredInformation.dateOfBirth, false).visiblehealthCover,
       ),
     isOn: (record) => namesWithWellness(record).length > 0,
-    setOn: setWellness,
+    setOn: setWellnessForAdults,
   },
   toKinfoldCover(CO_PAYMENT),
 ];
 
 /** The price screen asks with "Yes" and "No", also for what nobody has switched. */
-export function normalizeCovers({ product }: KinfoldModel): void {
-  for (const cover of ['consumableItemsCoverageOpted', 'isVoluntaryCoPaymentSelected'] as const) {
-    setSwitch(product, cover, isSwitchedOn(product, cover));
+export function normalizeCoverSwitches({ product }: KinfoldModel): void {
+  for (const field of ['consumableItemsCoverageOpted', 'isVoluntaryCoPaymentSelected'] as const) {
+    setSwitch(product, field, isSwitchedOn(product, field));
   }
 }

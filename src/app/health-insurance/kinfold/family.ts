@@ -38,12 +38,12 @@ export const FAMILY = {
   maxChildren: 10,
 };
 
-const CHILD: AgeLimits = {
+const CHILD_AGES: AgeLimits = {
   fromDays: 90,
   hint: '90 days or older',
-  tooYoung: 'Children must be at least 90 days old',
+  tooYoungText: 'Children must be at least 90 days old',
 };
 
 export function ageLimits(relation: string): AgeLimits {
-  return isChild(relation) ? CHILD : ADULT_AGES;
+  return isChild(relation) ? CHILD_AGES : ADULT_AGES;
 }

@@ -1,10 +1,10 @@
 import { assignTo } from '../../common/assign-to';
-import { KycHome, RegisteredHome } from '../../common/product/product-kyc';
+import { KycAddress, RegisteredAddress } from '../../common/product/product-kyc';
 import { KinfoldModel } from './kinfold.model';
 
 /** Where the proposer lives. The price is for that city. */
 export const KINFOLD_HOME = {
-  of: ({ contactDetails: contact, product }): RegisteredHome => ({
+  readAddress: ({ contactDetails: contact, product }): RegisteredAddress => ({
     address1: contact.addressOne ?? '',
     address2: contact.addressTwo ?? '',
     address3: contact.addressThree ?? '',
@@ -13,7 +13,7 @@ export const KINFOLD_HOME = {
     state: contact.state ?? '',
     pinCode: contact.pincode ?? '',
   }),
-  enter: ({ contactDetails, generalDetails, product, proposerInfo }, home) => {
+  applyAddress: ({ contactDetails, generalDetails, product, proposerInfo }, home) => {
     product.city = home.city;
     assignTo(contactDetails, {
       addressOne: home.address1,
@@ -33,4 +33,4 @@ export const KINFOLD_HOME = {
       nomineeAddressPincode: home.pinCode,
     } satisfies Partial<KinfoldModel['generalDetails']>);
   },
-} satisfies KycHome<KinfoldModel>;
+} satisfies KycAddress<KinfoldModel>;

@@ -3,8 +3,8 @@ import { accepted, Outcome, readRefusal } from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
   readConfirmedUpload,
+  readProposalRefusal,
   readUpload,
-  refusedProposal,
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
@@ -58,7 +58,7 @@ export function readPrices(reply: PremiumReply): Outcome<KinfoldPrice> {
   if (!termPrices.length) return readRefusal(Result?.message, Result?.statusCode);
   const quoteId = requireValue(termPrices.find((termPrice) => termPrice.QUOTE_ID)?.QUOTE_ID);
   const prices = termPrices.map((termPrice) =>
-    withStartDate({ ...termPrice, QUOTE_ID: termPrice.QUOTE_ID || quoteId }),
+    withFormattedStartDate({ ...termPrice, QUOTE_ID: termPrice.QUOTE_ID || quoteId }),
   );
   requireValue(prices.find((price) => price.FINALPREMIUM));
   return accepted({
@@ -70,26 +70,26 @@ export function readPrices(reply: PremiumReply): Outcome<KinfoldPrice> {
 }
 
 /** The quote goes on with it, so the chosen term needs its price. */
-export function readPrice(
+export function readPriceOfChosenTerm(
   reply: PremiumReply,
   record?: Pick<KinfoldModel, 'product'>,
 ): Outcome<KinfoldPrice> {
-  const price = readPrices(reply);
-  if (!price.ok) return price;
-  const { prices } = price.value;
-  const chosen = Number(record?.product.periodOfInsurance || 1) - 1;
-  requireValue((prices[chosen] ?? prices[0]).FINALPREMIUM);
-  return price;
+  const outcome = readPrices(reply);
+  if (!outcome.ok) return outcome;
+  const { prices } = outcome.value;
+  const chosenIndex = Number(record?.product.periodOfInsurance || 1) - 1;
+  requireValue((prices[chosenIndex] ?? prices[0]).FINALPREMIUM);
+  return outcome;
 }
 
 /** A quote without its price can't be read. */
 export function readTermPrice(termPrice: KinfoldQuote): KinfoldQuote {
   requireValue(termPrice.QUOTE_ID);
   requireValue(termPrice.FINALPREMIUM);
-  return withStartDate(termPrice);
+  return withFormattedStartDate(termPrice);
 }
 
-function withStartDate(termPrice: KinfoldQuote): KinfoldQuote {
+function withFormattedStartDate(termPrice: KinfoldQuote): KinfoldQuote {
   return { ...termPrice, POLICYSTARTDATE: formatReplyDate(termPrice.POLICYSTARTDATE) };
 }
 
@@ -102,12 +102,14 @@ function readSaveResult({ Message }: { Message: string }, successMessage: string
   return Message === successMessage ? accepted(undefined) : readRefusal(Message);
 }
 
-export function readSavedProposer({ SAVEDDETAILS: saved }: SavedReply): Outcome<QuoteFlags> {
-  const outcome = readSaveResult(saved.STATUS, 'Propser Details Saved Successfully.');
-  return outcome.ok ? accepted(readQuoteFlags(saved)) : outcome;
+export function readSaveProposerReply({
+  SAVEDDETAILS: savedDetails,
+}: SavedReply): Outcome<QuoteFlags> {
+  const outcome = readSaveResult(savedDetails.STATUS, 'Propser Details Saved Successfully.');
+  return outcome.ok ? accepted(readQuoteFlags(savedDetails)) : outcome;
 }
 
-export function readSavedPeople({ SAVEDDETAILS: { STATUS } }: SavedReply): Outcome {
+export function readSavePeopleReply({ SAVEDDETAILS: { STATUS } }: SavedReply): Outcome {
   return readSaveResult(STATUS, 'Insured details Saved Successfully');
 }
 
@@ -116,8 +118,8 @@ export function readKinfoldUpload(
   reply: Parameters<typeof readUpload>[0],
   upload: UploadFileData,
 ): Outcome<string> {
-  const read = upload.fileType === ADDRESS_PROOF ? readConfirmedUpload : readUpload;
-  return read(reply, upload);
+  const readReply = upload.fileType === ADDRESS_PROOF ? readConfirmedUpload : readUpload;
+  return readReply(reply, upload);
 }
 
 interface ProposalResult {
@@ -133,19 +135,20 @@ interface ProposalReply {
  * The answer to a proposal lies within itself; a refusal's words may be in either place. Whether the customer gets a link, or is
  * asked to agree to an offline payment, only the words tell.
  */
-export function readKinfoldProposal(
+export function readKinfoldProposalReply(
   reply: ProposalReply,
   { offline, sendLinktoCustomer }: Pick<GProposal, 'offline' | 'sendLinktoCustomer'>,
 ): Outcome<string> {
-  const isLink = sendLinktoCustomer === 'Yes' || offline === 'Yes';
-  const { SAVEDDETAILS: inner, ...outer } = reply.SAVEDDETAILS;
-  const message = inner?.Message || outer.Message;
-  return inner?.Message === APPROVAL_MESSAGE || (!isLink && inner?.StatusCode === 'S-001')
+  const requestsLink = sendLinktoCustomer === 'Yes' || offline === 'Yes';
+  const { SAVEDDETAILS: innerResult, ...outerResult } = reply.SAVEDDETAILS;
+  const message = innerResult?.Message || outerResult.Message;
+  return innerResult?.Message === APPROVAL_MESSAGE ||
+    (!requestsLink && innerResult?.StatusCode === 'S-001')
     ? accepted(message ?? '')
-    : refusedProposal(message, inner?.StatusCode ?? outer.StatusCode);
+    : readProposalRefusal(message, innerResult?.StatusCode ?? outerResult.StatusCode);
 }
 
 /** To a link from the list of quotes, the code says yes, too. */
-export function readListedLink(reply: ProposalReply): Outcome<string> {
-  return readKinfoldProposal(reply, {});
+export function readLinkReply(reply: ProposalReply): Outcome<string> {
+  return readKinfoldProposalReply(reply, {});
 }

@@ -1,5 +1,5 @@
 import { countChildren } from '../../common/people/family.rules';
-import { isSelf } from '../../common/record-people/people';
+import { isProposer } from '../../common/record-people/people';
 import type { KinfoldModel } from './kinfold.model';
 import { hasWellness, wasAskedAboutHealth, wellnessFields } from './people';
 
@@ -7,43 +7,44 @@ import { hasWellness, wasAskedAboutHealth, wellnessFields } from './people';
 const MEMBER_CONSTANTS = { memberId: 15161 };
 const PROPOSER_CONSTANTS = { clientCode: 'string' };
 
-/** For whoever joins a family that was asked: with a height, they would seem to have answered. See `readPeople`. */
+/** For whoever joins a family that was asked: with a height, they would seem to have answered. See `readInsuredPeople`. */
 const ZERO_MEASURES = { height: 0, heightInFeet: 0, heightInInch: 0 };
 
 /** The record as it travels, with what follows from it: counts, copies and who the proposer seems to be. */
 export function toRequest(record: KinfoldModel): object {
   const { contactDetails, product, proposer, proposerInfo, recipient } = record;
-  const people = record.insuredDetails.map((one) => one.insuredInformation);
-  const children = countChildren(people.map((one) => one.relationshipWithProposer));
-  const wasAsked = wasAskedAboutHealth(record.insuredDetails, contactDetails);
-  const self = people.find(isSelf);
+  const people = record.insuredDetails.map((insured) => insured.insuredInformation);
+  const childCount = countChildren(people.map((person) => person.relationshipWithProposer));
+  const wasFamilyAsked = wasAskedAboutHealth(record.insuredDetails, contactDetails);
+  const self = people.find(isProposer);
   // Until the proposer is known, an insured person stands in.
-  const standIn = self ?? people[0];
-  const person = proposerInfo.firstName ? proposerInfo : standIn;
+  const likelyProposer = self ?? people[0];
+  const namedProposer = proposerInfo.firstName ? proposerInfo : likelyProposer;
   return {
     ...record,
     recipient: undefined,
     emailId: contactDetails.emailId || proposer.email,
     noOfMembers: people.length,
-    noOfAdults: people.length - children,
-    noOfChilds: children,
-    insuredDetails: record.insuredDetails.map(({ insuredInformation: one, ...member }) => ({
+    noOfAdults: people.length - childCount,
+    noOfChilds: childCount,
+    insuredDetails: record.insuredDetails.map(({ insuredInformation: person, ...member }) => ({
       ...member,
-      insuredInformation: member.medicalQuestions || !wasAsked ? one : { ...one, ...ZERO_MEASURES },
+      insuredInformation:
+        member.medicalQuestions || !wasFamilyAsked ? person : { ...person, ...ZERO_MEASURES },
       ...MEMBER_CONSTANTS,
     })),
-    insurerDetails: people.map((one) => ({
-      ...wellnessFields(one.dateOfBirth, hasWellness(one)),
-      dob: one.dateOfBirth,
-      firstName: one.firstName,
-      relationShip: one.relationshipWithProposer,
+    insurerDetails: people.map((person) => ({
+      ...wellnessFields(person.dateOfBirth, hasWellness(person)),
+      dob: person.dateOfBirth,
+      firstName: person.firstName,
+      relationShip: person.relationshipWithProposer,
     })),
     proposer: {
       ...proposer,
       ...PROPOSER_CONSTANTS,
       isSelfInsured: self ? 'Yes' : 'No',
-      name: recipient ?? `${person?.firstName ?? ''} ${person?.lastName || '.'}`,
-      dob: person?.dateOfBirth || standIn?.dateOfBirth,
+      name: recipient ?? `${namedProposer?.firstName ?? ''} ${namedProposer?.lastName || '.'}`,
+      dob: namedProposer?.dateOfBirth || likelyProposer?.dateOfBirth,
     },
     product: {
       ...product,

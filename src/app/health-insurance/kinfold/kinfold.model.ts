@@ -7,7 +7,7 @@ import {
 } from '../../common/common.model';
 import { KycRecord } from '../../common/kyc/shared-kyc';
 import { ProposerDetails } from '../../common/product/describe';
-import { NEW_SALE } from '../../common/product/new-sale';
+import { NEW_SALE_FLAGS } from '../../common/product/new-sale';
 import { Insured } from '../../common/proposal/insured.rules';
 import { TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { MedicalDetails } from '../shared/health.model';
@@ -162,7 +162,7 @@ export function newKinfoldPolicy(): KinfoldModel {
     policyType: 'string',
     otpVerified: false,
     eKYCVerified: 'No',
-    ...NEW_SALE,
+    ...NEW_SALE_FLAGS,
     declarationsReject: 'No',
     rejectComment: '',
     quoteId: '',

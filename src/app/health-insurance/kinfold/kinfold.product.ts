@@ -1,25 +1,25 @@
-import { rupeesInWords } from '../../common/fields/money';
+import { formatRupeesShort } from '../../common/fields/money';
 import { RECORD_TARGET } from '../../common/kyc/shared-kyc';
-import { coverInWords } from '../../common/people/family.rules';
-import { asCustomer } from '../../common/product/describe';
+import { coverText } from '../../common/people/family.rules';
+import { toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { updateNomineeIn } from '../../common/record-people/nominees';
-import { isSelf, withProposer } from '../../common/record-people/people';
-import { chosenCoverNames } from '../shared/covers';
+import { isProposer, withProposer } from '../../common/record-people/people';
+import { chosenCoverTexts } from '../shared/covers';
 import { priceLines } from '../shared/health-price';
-import { paidTermInWords } from '../shared/health-product';
+import { paidTermText } from '../shared/health-product';
 import { COVERS } from './covers';
 import { KINFOLD_HOME } from './home';
 import {
   hasPrice,
   KINFOLD_NUMBERS,
   PremiumReply,
-  readPrice,
-  readSavedProposer,
+  readPriceOfChosenTerm,
+  readSaveProposerReply,
 } from './kinfold-replies';
 import { toRequest } from './kinfold-request';
 import { KinfoldModel, newKinfoldPolicy } from './kinfold.model';
-import { chosenPrice, takePrice } from './price.rules';
+import { applyPrice, chosenPrice } from './price.rules';
 
 export const KINFOLD: Product<KinfoldModel> = {
   name: 'Kinfold',
@@ -36,14 +36,16 @@ export const KINFOLD: Product<KinfoldModel> = {
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
   isFamilyEditableAfterLink: true,
-  skips: ({ insuredDetails }) =>
-    insuredDetails.some((one) => one.additionalMedicalQuestions?.some((ill) => ill.nameOfIllness))
+  skippedScreens: ({ insuredDetails }) =>
+    insuredDetails.some((insured) =>
+      insured.additionalMedicalQuestions?.some((illness) => illness.nameOfIllness),
+    )
       ? []
       : ['additional-medical'],
   priceScreen: 'kinfold-premium',
   summaryScreen: 'policy-summary',
   searchScreens: ['search-pending-quotes'],
-  offlineScreen: 'offlinepayments',
+  offlinePaymentScreen: 'offlinepayments',
   terms: 'Policy Wording_Kinfold.pdf',
   offers: COVERS,
   consent: { key: 'Kinfold', base: 'KF_PATH' },
@@ -52,45 +54,52 @@ export const KINFOLD: Product<KinfoldModel> = {
     target: {
       ...RECORD_TARGET,
       proposer: (record) => record.proposerInfo,
-      insured: (record) =>
-        record.insuredDetails.map((insured) => insured.insuredInformation).filter(isSelf),
+      insuredProposers: (record) =>
+        record.insuredDetails
+          .map((insuredPeople) => insuredPeople.insuredInformation)
+          .filter(isProposer),
     },
-    save: { base: 'KF_PATH', path: '/Product/Kinfold/SaveProposerDetails' },
-    readSaved: readSavedProposer,
-    searchesAgain: { by: 'agentId' },
-    home: KINFOLD_HOME,
+    saveEndpoint: { base: 'KF_PATH', path: '/Product/Kinfold/SaveProposerDetails' },
+    readSaveReply: readSaveProposerReply,
+    summarySearch: { sellerParameter: 'agentId' },
+    address: KINFOLD_HOME,
     price: {
       endpoint: { base: 'KF_PATH', path: '/Product/Kinfold/CalculatePremium' },
-      numbers: KINFOLD_NUMBERS,
-      take: (record, reply: PremiumReply) => {
-        const price = hasPrice(reply) && readPrice(reply, record);
-        if (!price || !price.ok) return false;
-        takePrice(record, price.value);
+      numberFields: KINFOLD_NUMBERS,
+      applyPrice: (record, reply: PremiumReply) => {
+        const outcome = hasPrice(reply) && readPriceOfChosenTerm(reply, record);
+        if (!outcome || !outcome.ok) return false;
+        applyPrice(record, outcome.value);
         return true;
       },
     },
   },
   newRecord: newKinfoldPolicy,
   // The save after the price for another address still asks for that.
-  body: (record) => ({ process: 'SaveProposerDetails', ...toRequest(record) }),
+  requestBody: (record) => ({ process: 'SaveProposerDetails', ...toRequest(record) }),
   quoteId: (record) => record.quoteId,
   premium: (record) => chosenPrice(record)?.FINALPREMIUM ?? 0,
-  term: ({ product }) => paidTermInWords(product.periodOfInsurance, product.installmentTerm),
-  payments: ({ product }) => product.installmentTerm || 1,
-  cover: ({ insuredDetails, product: { sumInsured } }) => {
-    const family = insuredDetails.map((one) => one.insuredInformation.relationshipWithProposer);
-    return coverInWords(family, sumInsured);
+  termText: ({ product }) => paidTermText(product.periodOfInsurance, product.installmentTerm),
+  paymentsPerYear: ({ product }) => product.installmentTerm || 1,
+  coverText: ({ insuredDetails, product: { sumInsured } }) => {
+    const family = insuredDetails.map(
+      (insured) => insured.insuredInformation.relationshipWithProposer,
+    );
+    return coverText(family, sumInsured);
   },
-  extraCovers: (record) => chosenCoverNames(COVERS, record),
+  extraCovers: (record) => chosenCoverTexts(COVERS, record),
   priceLines: (record) => {
-    const price = chosenPrice(record);
-    if (!price?.FINALPREMIUM) return [];
-    const label = [rupeesInWords(record.product.sumInsured), ...chosenCoverNames(COVERS, record)];
-    return priceLines(label.join(', '), { ...price, finalPremium: price.FINALPREMIUM });
+    const outcome = chosenPrice(record);
+    if (!outcome?.FINALPREMIUM) return [];
+    const label = [
+      formatRupeesShort(record.product.sumInsured),
+      ...chosenCoverTexts(COVERS, record),
+    ];
+    return priceLines(label.join(', '), { ...outcome, finalPremium: outcome.FINALPREMIUM });
   },
   customer: ({ contactDetails, insuredDetails, proposer, proposerInfo }) => {
-    const self = insuredDetails.map((one) => one.insuredInformation).find(isSelf);
-    return asCustomer({
+    const self = insuredDetails.map((insured) => insured.insuredInformation).find(isProposer);
+    return toCustomer({
       ...(proposerInfo.firstName ? proposerInfo : self),
       panNumber: proposerInfo.panNumber ?? undefined,
       mobileNumber: contactDetails.mobileNumber || proposer.mobile,
@@ -98,11 +107,11 @@ export const KINFOLD: Product<KinfoldModel> = {
     });
   },
   people: ({ insuredDetails, proposerInfo }) => {
-    const insured = insuredDetails.map((one) => one.insuredInformation);
-    return withProposer(insured, proposerInfo);
+    const insuredPeople = insuredDetails.map((insured) => insured.insuredInformation);
+    return withProposer(insuredPeople, proposerInfo);
   },
   insuredScreen: 'insured-details',
-  asksBirthFirst: true,
+  asksBirthDatesFirst: true,
   nominees: {
     updateEach: ({ generalDetails }, update) =>
       updateNomineeIn(generalDetails, update, {

@@ -3,7 +3,13 @@ import { saleRoutes } from '../../common/navigation/sale.routes';
 import { STATE_LOOKUP_PRODUCT } from '../../common/people/city.form';
 import { priceScreenGuard } from '../shared/price-screen.guard';
 import { KINFOLD } from './kinfold.product';
-import { derive, hasContact, isFinished, missingScreen, takeSavedQuote } from './kinfold.rules';
+import {
+  applySavedQuote,
+  firstIncompleteScreen,
+  hasContactDetails,
+  hasProposerAddress,
+  updateDependentFields,
+} from './kinfold.rules';
 import { KinfoldService } from './kinfold.service';
 
 const screens: Routes = [
@@ -13,7 +19,7 @@ const screens: Routes = [
   },
   {
     path: 'kinfold-premium',
-    canActivate: [priceScreenGuard(KINFOLD, hasContact)],
+    canActivate: [priceScreenGuard(KINFOLD, hasContactDetails)],
     loadComponent: () => import('./kinfold-premium/kinfold-premium.component'),
   },
   {
@@ -51,12 +57,14 @@ export default saleRoutes(
   KINFOLD,
   screens,
   {
-    saved: { backEnd: KinfoldService, take: takeSavedQuote },
-    missingScreen: (record, _, isChanged) => missingScreen(record, isChanged),
-    isFinished,
-    derive,
-    sections: (record) =>
-      import('./policy-summary/sections').then(({ sectionsOf }) => sectionsOf(record)),
+    saved: { backEnd: KinfoldService, applySavedQuote: applySavedQuote },
+    firstIncompleteScreen: (record, _, isChanged) => firstIncompleteScreen(record, isChanged),
+    isFinished: hasProposerAddress,
+    updateDependentFields,
+    summarySections: (record) =>
+      import('./policy-summary/sections').then(({ summarySectionsOf }) =>
+        summarySectionsOf(record),
+      ),
   },
   { provide: STATE_LOOKUP_PRODUCT, useValue: KINFOLD.name },
 );

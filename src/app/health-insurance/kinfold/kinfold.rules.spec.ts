@@ -3,9 +3,15 @@ import { newIllness } from '../../common/medical/medical.rules';
 import { toRequest } from './kinfold-request';
 import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
-import { derive, enterFamily, enterRecipient, familyEntries, missingScreen } from './kinfold.rules';
-import { setWellness } from './people';
-import { sectionsOf } from './policy-summary/sections';
+import {
+  applyFamily,
+  applyRecipient,
+  familyEntries,
+  firstIncompleteScreen,
+  updateDependentFields,
+} from './kinfold.rules';
+import { setWellnessForAdults } from './people';
+import { summarySectionsOf } from './policy-summary/sections';
 import { TERM_CHOICE } from './price.rules';
 import { withDefaultAnswers } from './questions';
 
@@ -31,7 +37,7 @@ const takers = ({ insuredDetails }: KinfoldModel) =>
 
 it('gives wellness by age, and tells it in all three places', () => {
   const record = structuredClone(FAMILY);
-  setWellness(record, true);
+  setWellnessForAdults(record, true);
   expect(takers(record)).toEqual(['Arvind', 'Rohan']);
   expect(toRequest(record)).toMatchObject({
     noOfMembers: 3,
@@ -46,7 +52,7 @@ it('gives wellness by age, and tells it in all three places', () => {
       { firstName: 'Kabir', healthAndWellnessCover: false },
     ],
   });
-  setWellness(record, false);
+  setWellnessForAdults(record, false);
   expect(takers(record)).toEqual([]);
 });
 
@@ -57,7 +63,7 @@ it('keeps with each person what is theirs when another one leaves', () => {
   const entries = familyEntries(record);
   const [self, , kabir] = entries.members;
   const members = [{ ...self, wellness: true, dateOfBirth: bornAt(17) }, kabir];
-  enterFamily(record, { ...entries, members }, record.insuredDetails);
+  applyFamily(record, { ...entries, members }, record.insuredDetails);
   expect(record.insuredDetails[1]).toMatchObject({
     insuredInformation: { firstName: 'Kabir', occupation: '' }, // a child's
     medicalQuestions: { medicalQuestionOne: 'Yes' },
@@ -73,7 +79,7 @@ it.each([
   delete record.insuredDetails[0].insuredInformation.occupation;
   const entries = familyEntries(record);
   const members = [{ ...entries.members[0], dateOfBirth: bornAt(now) }];
-  enterFamily(record, { ...entries, members }, record.insuredDetails);
+  applyFamily(record, { ...entries, members }, record.insuredDetails);
   expect(record.insuredDetails[0].insuredInformation.occupation).toBe(asked);
 });
 
@@ -84,13 +90,13 @@ it('knows a proposer who joins the insured, and goes on with what is told of eit
   const family = policyOf(['Self', 'Arvind', 48], ['Father', 'Mahesh', 75]);
   const record = { ...structuredClone(parents), insuredDetails: family.insuredDetails };
   const [{ insuredInformation: self }] = record.insuredDetails;
-  derive(record, parents);
+  updateDependentFields(record, parents);
   expect(self).toMatchObject(proposer);
   expect(record.proposerInfo.dateOfBirth).toBe(bornAt(48));
   const before = structuredClone(record);
   self.dateOfBirth = bornAt(50);
   record.proposerInfo.firstName = 'Arun';
-  derive(record, before);
+  updateDependentFields(record, before);
   expect([self.firstName, record.proposerInfo.dateOfBirth]).toEqual(['Arun', bornAt(50)]);
 });
 
@@ -176,7 +182,7 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
   record.proposerInfo.panNumber = 'ABCPM4321K';
   record.generalDetails.nomineeFirstname = 'Sunita';
   change(record);
-  expect(missingScreen(record)).toBe(screen);
+  expect(firstIncompleteScreen(record)).toBe(screen);
 });
 
 it('tells on the summary who has another habit, and who has given one up', () => {
@@ -184,7 +190,9 @@ it('tells on the summary who has another habit, and who has given one up', () =>
   const [arvind, rohan] = record.insuredDetails;
   arvind.lifeStyleInformation!.otherHabits = 'Yes';
   rohan.lifeStyleInformation!.otherHabitsPastYear = 'Yes';
-  const told = sectionsOf(record).flatMap(({ answers = [] }) => answers.filter(({ who }) => who));
+  const told = summarySectionsOf(record).flatMap(({ answers = [] }) =>
+    answers.filter(({ who }) => who),
+  );
   expect(told).toEqual([
     { ask: KINFOLD_HABITS.otherHabits.ask, who: 'Arvind' },
     { ask: KINFOLD_HABITS.otherHabitsPastYear.ask, who: 'Rohan' },
@@ -222,7 +230,7 @@ it('names the proposer only when that is certain: whoever gets the quote, unless
   const family = structuredClone(FAMILY);
   const names = { firstName: 'Asha', lastName: 'Rao' };
   const asha = { ...names, mobile: '9822014321', email: 'asha@example.com' };
-  for (const record of [parents, family]) enterRecipient(record, asha);
+  for (const record of [parents, family]) applyRecipient(record, asha);
   expect(KINFOLD.customer(parents)).toMatchObject(asha);
   expect(toRequest(parents)).toMatchObject({
     proposer: { name: 'Asha Rao', dob: bornAt(75), isSelfInsured: 'No' },
@@ -236,7 +244,7 @@ it.each([{ addressOne: '', mobileNumber: '9812044321' }, { addressOne: 'Hill Roa
   (contactDetails) => {
     const record = { ...structuredClone(FAMILY), contactDetails }; // the KYC register was asked before an address was known
     const contact = { mobileNumber: '9812044322', emailId: 'arvind@example.com' };
-    enterFamily(record, { ...familyEntries(record), contact }, record.insuredDetails);
+    applyFamily(record, { ...familyEntries(record), contact }, record.insuredDetails);
     expect(KINFOLD.customer(record).mobile).toBe('9812044322');
   },
 );

@@ -6,13 +6,13 @@ import { syncPersonCopies } from '../../common/people/person-copies';
 import { genderOf, isChild, isOfAge } from '../../common/people/relations';
 import type { Recipient } from '../../common/quote/recipient-dialog.component';
 import { isMissingForSome } from '../../common/saved-quote/missing-entries';
-import { takeSaved } from '../../common/saved-quote/saved-quote';
+import { applySaved } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import {
   ADDRESS_PROOF,
-  DocumentPolicy,
   DocumentRow,
-  documentsByZone,
+  DocumentRules,
+  documentRulesByZone,
 } from '../../common/summary/documents.rules';
 import {
   InsuredDetail,
@@ -21,7 +21,13 @@ import {
   newKinfoldInsured,
 } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
-import { findSelf, hasWellness, namesWithWellness, setWellness, wellnessFields } from './people';
+import {
+  findSelf,
+  hasWellness,
+  namesWithWellness,
+  setWellnessForAdults,
+  wellnessFields,
+} from './people';
 import { chosenPrice, lacksPrice, zoneOf } from './price.rules';
 import { KINFOLD_HEALTH } from './questions';
 import type { SavedKinfoldQuote } from './saved-quote-replies';
@@ -46,11 +52,11 @@ export interface FamilyEntries {
 export function familyEntries(record: KinfoldModel): FamilyEntries {
   const { contactDetails, insuredDetails, product, proposer } = record;
   return {
-    members: insuredDetails.map(({ insuredInformation: one }, known) => ({
-      known,
-      ...identityOf(one),
-      wellness: hasWellness(one),
-      relation: one.relationshipWithProposer,
+    members: insuredDetails.map(({ insuredInformation: person }, index) => ({
+      known: index,
+      ...identityOf(person),
+      wellness: hasWellness(person),
+      relation: person.relationshipWithProposer,
     })),
     staying: [],
     place: { city: product.city, state: contactDetails.state ?? '' },
@@ -63,24 +69,24 @@ export function familyEntries(record: KinfoldModel): FamilyEntries {
 }
 
 /** What there is to say of whoever joins the family: only "Self" may be known, as the proposer. */
-export function newMemberDetails(
+export function prefilledMemberDetails(
   relation: string,
   { proposerInfo }: KinfoldModel,
 ): Partial<Identity> {
   if (relation !== 'Self') return {};
-  const { gender, ...known } = identityOf(proposerInfo);
-  return gender === 'Other' ? known : { ...known, gender }; // insured people are men or women
+  const { gender, ...knownDetails } = identityOf(proposerInfo);
+  return gender === 'Other' ? knownDetails : { ...knownDetails, gender }; // insured people are men or women
 }
 
-/** `before`: the people to whom the entries refer. Whoever stays keeps what is known about them. */
-export function enterFamily(
+/** `initialPeople`: the people to whom the entries refer. Whoever stays keeps what is known about them. */
+export function applyFamily(
   record: KinfoldModel,
   { members, place, sumInsured, contact }: FamilyEntries,
-  before: readonly InsuredDetail[],
+  initialPeople: readonly InsuredDetail[],
 ): void {
   record.insuredDetails = members.map((member) => {
-    const { known, relation, wellness, dateOfBirth, gender } = member;
-    const insured = before[known] ?? newKinfoldInsured(relation);
+    const { known: previousIndex, relation, wellness, dateOfBirth, gender } = member;
+    const insured = initialPeople[previousIndex] ?? newKinfoldInsured(relation);
     const insuredInformation = {
       ...insured.insuredInformation,
       relationshipWithProposer: relation,
@@ -98,17 +104,19 @@ export function enterFamily(
   if (place.city !== record.product.city) record.contactDetails.pincode = '';
   assignTo(record.contactDetails, place);
   assignTo(record.product, { city: place.city, sumInsured });
-  enterContact(record, contact.mobileNumber, contact.emailId);
+  applyContact(record, contact.mobileNumber, contact.emailId);
 }
 
 /** Of a son or a daughter, who is asked for it only once grown up: '' is still to be asked then. */
-function childOccupation(known: InsuredInformation, dateOfBirth: string): string | undefined {
+function childOccupation(childBefore: InsuredInformation, dateOfBirth: string): string | undefined {
   if (!isOfAge(dateOfBirth, new Date())) return '';
-  return known.dateOfBirth === dateOfBirth ? known.occupation : (known.occupation ?? '');
+  return childBefore.dateOfBirth === dateOfBirth
+    ? childBefore.occupation
+    : (childBefore.occupation ?? '');
 }
 
 /** Once the proposer is saved, or looked for in the KYC register, there are two places for it. */
-export function enterContact(record: KinfoldModel, mobile: string, email: string): void {
+export function applyContact(record: KinfoldModel, mobile: string, email: string): void {
   const { contactDetails, proposer } = record;
   assignTo(proposer, { mobile, email });
   if (contactDetails.addressOne || contactDetails.mobileNumber) {
@@ -117,15 +125,15 @@ export function enterContact(record: KinfoldModel, mobile: string, email: string
 }
 
 /** The quote may go to somebody else, who is the proposer only as long as nobody is known. */
-export function enterRecipient(record: KinfoldModel, { email, mobile, ...names }: Recipient): void {
-  enterContact(record, mobile, email);
+export function applyRecipient(record: KinfoldModel, { email, mobile, ...names }: Recipient): void {
+  applyContact(record, mobile, email);
   record.recipient = `${names.firstName} ${names.lastName || '.'}`;
   if (findSelf(record) || record.proposerInfo.dateOfBirth) return;
   assignTo(record.proposerInfo, names);
 }
 
 /** A proposer who is insured too is one person. */
-export function derive(record: KinfoldModel, before: KinfoldModel): void {
+export function updateDependentFields(record: KinfoldModel, before: KinfoldModel): void {
   const self = findSelf(record);
   if (!self) return;
   syncPersonCopies(
@@ -136,14 +144,14 @@ export function derive(record: KinfoldModel, before: KinfoldModel): void {
 }
 
 /** No request goes out without. A saved quote tells it only together with the proposer. */
-export function hasContact(record: KinfoldModel): boolean {
+export function hasContactDetails(record: KinfoldModel): boolean {
   const { email, mobile } = KINFOLD.customer(record);
   return !!email && !!mobile;
 }
 
-export const DOCUMENTS: DocumentPolicy<KinfoldModel> = {
-  ...documentsByZone<KinfoldModel>(zoneOf),
-  isAlwaysDigital: true,
+export const DOCUMENTS: DocumentRules<KinfoldModel> = {
+  ...documentRulesByZone<KinfoldModel>(zoneOf),
+  reportsDigitalConsent: true,
 };
 
 const OFFLINE_ADDRESS_PROOF: DocumentRow = {
@@ -153,7 +161,7 @@ const OFFLINE_ADDRESS_PROOF: DocumentRow = {
 };
 
 /** For sellers, who take no premium offline without an address proof, wherever the customer lives. */
-export const SELLERS_DOCUMENTS: DocumentPolicy<KinfoldModel> = {
+export const SELLERS_DOCUMENTS: DocumentRules<KinfoldModel> = {
   ...DOCUMENTS,
   rows: (record, onFile) => {
     const rows = DOCUMENTS.rows(record, onFile);
@@ -161,62 +169,70 @@ export const SELLERS_DOCUMENTS: DocumentPolicy<KinfoldModel> = {
       ? rows
       : [...rows, OFFLINE_ADDRESS_PROOF];
   },
-  missingOfflineMessage: (onFile) =>
+  missingForOfflinePayment: (onFile) =>
     onFile.includes(ADDRESS_PROOF) ? '' : 'Please upload the Address Proof ',
 };
 
 /** A saved quote may not tell when the policy starts, and how often it is paid, as was known of it. */
-export function takeSavedQuote(
+export function applySavedQuote(
   record: KinfoldModel,
-  quote: SavedKinfoldQuote,
-  seller: SellerService,
+  savedQuote: SavedKinfoldQuote,
+  sellerService: SellerService,
 ): void {
   const { product, quoteId } = record;
   const startDateBefore = chosenPrice(record)?.POLICYSTARTDATE;
-  takeSaved(KINFOLD, record, quote, seller);
+  applySaved(KINFOLD, record, savedQuote, sellerService);
   // The benefit may be told for the policy, and not for whom.
   const { isHealthNWellnessBenefitCoverageSelected: wellness } = record.product;
-  if (wellness === 'Yes' && !namesWithWellness(record).length) setWellness(record, true);
+  if (wellness === 'Yes' && !namesWithWellness(record).length) setWellnessForAdults(record, true);
   record.product.installmentTerm ??= 0;
   record.product.voluntaryCoPaymentPercentage ??= 0;
   if (record.quoteId !== quoteId) return;
   record.product.installmentTerm ||= product.installmentTerm;
   if (!startDateBefore) return;
-  record.premiumQuoteDetails = record.premiumQuoteDetails.map((line) => ({
-    ...line,
-    POLICYSTARTDATE: line.POLICYSTARTDATE || startDateBefore,
+  record.premiumQuoteDetails = record.premiumQuoteDetails.map((price) => ({
+    ...price,
+    POLICYSTARTDATE: price.POLICYSTARTDATE || startDateBefore,
   }));
 }
 
 /** After a corrected birth date. Where it is undefined, the saved quote only doesn't tell it. */
-function lacksOccupation(one: InsuredInformation): boolean {
-  const isGrownUp = isOfAge(one.dateOfBirth, new Date());
-  return isChild(one.relationshipWithProposer) && isGrownUp && one.occupation === '';
+function lacksOccupation(person: InsuredInformation): boolean {
+  const isGrownUp = isOfAge(person.dateOfBirth, new Date());
+  return isChild(person.relationshipWithProposer) && isGrownUp && person.occupation === '';
 }
 
 /** The first screen that is not filled in; '' when the proposal is complete. `isChanged`: see `SaleRules`. */
-export function missingScreen(record: KinfoldModel, isChanged = false): string {
+export function firstIncompleteScreen(record: KinfoldModel, isChanged = false): string {
   const { contactDetails, insuredDetails } = record;
   if (!insuredDetails.length) return 'kinfold-premium-form';
   if (lacksPrice(record)) return 'kinfold-premium';
-  const isDone = isFinished(record) && !isChanged;
-  const people = insuredDetails.map((one) => one.insuredInformation);
-  const areNamed = people.every((one) => (one.firstName || one.lastName) && !lacksOccupation(one));
-  const isReachable = isDone || hasContact(record);
-  if (!areNamed || !isReachable || isMissingForSome(people, ({ height }) => height, isDone)) {
+  const wasCompleted = hasProposerAddress(record) && !isChanged;
+  const people = insuredDetails.map((insured) => insured.insuredInformation);
+  const areAllNamed = people.every(
+    (person) => (person.firstName || person.lastName) && !lacksOccupation(person),
+  );
+  const isReachable = wasCompleted || hasContactDetails(record);
+  if (
+    !areAllNamed ||
+    !isReachable ||
+    isMissingForSome(people, ({ height }) => height, wasCompleted)
+  ) {
     return 'insured-details';
   }
   // Also where it tells of nobody: whoever has come in place of all others was never asked.
-  if (!insuredDetails.every((one) => one.medicalQuestions)) return 'medical-questions';
-  const health = KINFOLD_HEALTH;
-  if (lacksIllness(health.sections(record), health.people(record), isDone)) {
+  if (!insuredDetails.every((insured) => insured.medicalQuestions)) return 'medical-questions';
+  const healthQuestions = KINFOLD_HEALTH;
+  if (
+    lacksIllness(healthQuestions.sections(record), healthQuestions.people(record), wasCompleted)
+  ) {
     return 'additional-medical';
   }
   // It is emptied for another city. A saved quote may only leave it out.
-  return isFinished(record) && contactDetails.pincode !== '' ? '' : 'proposer-details';
+  return hasProposerAddress(record) && contactDetails.pincode !== '' ? '' : 'proposer-details';
 }
 
 /** The address is asked for last. */
-export function isFinished({ contactDetails }: KinfoldModel): boolean {
+export function hasProposerAddress({ contactDetails }: KinfoldModel): boolean {
   return !!contactDetails.addressOne;
 }

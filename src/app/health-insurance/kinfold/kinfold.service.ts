@@ -2,25 +2,29 @@ import { Injectable } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { renameFields } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { paymentReader, readSearch, SearchReply } from '../../common/backend/product-replies';
+import {
+  createPaymentReader,
+  readQuotePage,
+  SearchReply,
+} from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { shortTimeout } from '../../common/backend/short-timeout';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
 import {
   KINFOLD_NUMBERS,
   KinfoldPrice,
-  readKinfoldProposal,
+  readKinfoldProposalReply,
   readKinfoldUpload,
-  readListedLink,
-  readPrice,
+  readLinkReply,
+  readPriceOfChosenTerm,
   readPrices,
-  readSavedPeople,
-  readSavedProposer,
+  readSavePeopleReply,
+  readSaveProposerReply,
 } from './kinfold-replies';
 import { toRequest } from './kinfold-request';
 import { KinfoldModel } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
-import { takePrice } from './price.rules';
+import { applyPrice } from './price.rules';
 import { withDefaultAnswers } from './questions';
 import { readSavedQuote, SavedKinfoldQuote } from './saved-quote-replies';
 
@@ -49,10 +53,10 @@ export class KinfoldService extends ProductService<
     calculatePremium: { body: toRequestWithoutProcess, read: readPrices },
     saveProposer: {
       path: '/Product/Kinfold/SaveProposerDetails',
-      body: (record) => KINFOLD.body!(record),
-      read: readSavedProposer,
+      body: (record) => KINFOLD.requestBody!(record),
+      read: readSaveProposerReply,
     },
-    saveGProposerDetails: { body: withBackEndNames, read: readKinfoldProposal },
+    saveGProposerDetails: { body: withBackEndNames, read: readKinfoldProposalReply },
     retrievequotedetails: { read: readSavedQuote },
     searchPendingQuotes: { body: withBackEndNames, read: readFoundQuotes },
     getProposaldata: { body: withBackEndNames },
@@ -61,29 +65,33 @@ export class KinfoldService extends ProductService<
       base: 'KF_ADMIN_URL_PREFIX',
       path: '/kinfold/Services/Admin/Kinfold/StatusChange',
       body: () => null,
-      read: paymentReader({ no: 'E-0001' }),
+      read: createPaymentReader({ refusalCode: 'E-0001' }),
     },
     more: {
-      sendListedLink: {
+      sendQuoteLink: {
         path: '/Product/Kinfold/GProposal',
         about: 'the link',
         body: withBackEndNames,
-        read: readListedLink,
+        read: readLinkReply,
       },
-      proceedPremium: { ...PROCEED_CALL, body: toRequestWithoutProcess, read: readPrice },
+      proceedPremium: {
+        ...PROCEED_CALL,
+        body: toRequestWithoutProcess,
+        read: readPriceOfChosenTerm,
+      },
       lookUpPrices: { ...PROCEED_CALL, body: toRequestWithoutProcess, read: readPrices },
       saveInsuredDetails: {
         path: '/Product/Kinfold/SaveInsuredDetails',
         about: 'the people',
         body: (record: KinfoldModel) => toRequestWithoutProcess(withDefaultAnswers(record)),
-        read: readSavedPeople,
+        read: readSavePeopleReply,
       },
     },
   });
 
   /** Of a quote in the list. */
-  sendListedLink(link: GProposal): Observable<Outcome<string>> {
-    return this.send(this.calls.more.sendListedLink, link);
+  sendQuoteLink(link: GProposal): Observable<Outcome<string>> {
+    return this.send(this.calls.more.sendQuoteLink, link);
   }
 
   /** Prices a quote that is there already. */
@@ -105,7 +113,7 @@ export class KinfoldService extends ProductService<
       switchMap((firstOutcome) => {
         if (!firstOutcome.ok) return of(firstOutcome);
         const pricedRecord = structuredClone(record);
-        takePrice(pricedRecord, firstOutcome.value);
+        applyPrice(pricedRecord, firstOutcome.value);
         return this.lookUpPrices(pricedRecord).pipe(
           shortTimeout(),
           map((secondOutcome) =>
@@ -127,5 +135,5 @@ function readFoundQuotes(
   reply: SearchReply & { AgentPendingQuotesResponse?: SearchReply } = {},
 ): Outcome<QuotePage> {
   const { AgentPendingQuotesResponse: pendingQuotes } = reply;
-  return readSearch(pendingQuotes?.data ? pendingQuotes : reply); // a refusal stands beside an empty one
+  return readQuotePage(pendingQuotes?.data ? pendingQuotes : reply); // a refusal stands beside an empty one
 }

@@ -2,13 +2,13 @@ import { assignTo } from '../../common/assign-to';
 import { isYes, ReplyFlag } from '../../common/backend/reply-values';
 import { isOfAge, labelPeople } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
-import { isSelf } from '../../common/record-people/people';
+import { isProposer } from '../../common/record-people/people';
 import { InsuredDetail, InsuredInformation, KinfoldModel } from './kinfold.model';
 
-type WithInsured = Pick<KinfoldModel, 'insuredDetails'>;
+type RecordWithInsured = Pick<KinfoldModel, 'insuredDetails'>;
 
 /** The insured as the shared blocks know people. */
-export function insuredPeople({ insuredDetails }: WithInsured): Insured[] {
+export function insuredPeople({ insuredDetails }: RecordWithInsured): Insured[] {
   return insuredDetails.map(({ insuredInformation: { bmi, weightInKgs, ...person } }) => ({
     ...person,
     bmi: String(bmi ?? ''),
@@ -16,17 +16,17 @@ export function insuredPeople({ insuredDetails }: WithInsured): Insured[] {
   }));
 }
 
-export function enterInsured(record: KinfoldModel, people: readonly Insured[]): void {
-  record.insuredDetails = record.insuredDetails.map((member, at) => {
-    const { bmi, weight, ...entries } = people[at];
+export function applyInsured(record: KinfoldModel, people: readonly Insured[]): void {
+  record.insuredDetails = record.insuredDetails.map((member, index) => {
+    const { bmi, weight, ...entries } = people[index];
     const measures = { bmi: bmi ? Number(bmi) : undefined, weightInKgs: weight };
     const insuredInformation = { ...member.insuredInformation, ...entries, ...measures };
     return { ...member, insuredInformation };
   });
 }
 
-export function findSelf({ insuredDetails }: WithInsured): InsuredInformation | undefined {
-  return insuredDetails.map((one) => one.insuredInformation).find(isSelf);
+export function findSelf({ insuredDetails }: RecordWithInsured): InsuredInformation | undefined {
+  return insuredDetails.map((insured) => insured.insuredInformation).find(isProposer);
 }
 
 /** From a proposer or a first "Yes" on, the family has been asked about its health: then each "No" is an answer, too. */
@@ -37,7 +37,7 @@ export function wasAskedAboutHealth(
   const answers = members.flatMap(({ lifeStyleInformation, medicalQuestions }) =>
     Object.values({ ...medicalQuestions, ...lifeStyleInformation }),
   );
-  return !!addressOne || answers.some((one) => isYes(one as ReplyFlag));
+  return !!addressOne || answers.some((answer) => isYes(answer as ReplyFlag));
 }
 
 export function hasWellness(person: InsuredInformation): boolean {
@@ -56,17 +56,17 @@ export function wellnessFields(dateOfBirth: string, isChosen: boolean) {
 }
 
 /** Gives the benefit to the first two adults, or takes it from all. */
-export function setWellness({ insuredDetails }: WithInsured, on: boolean): void {
-  let remaining = on ? 2 : 0;
+export function setWellnessForAdults({ insuredDetails }: RecordWithInsured, isOn: boolean): void {
+  let remainingAdults = isOn ? 2 : 0;
   for (const { insuredInformation: person } of insuredDetails) {
-    assignTo(person, wellnessFields(person.dateOfBirth, remaining > 0));
-    if (hasWellness(person)) remaining--;
+    assignTo(person, wellnessFields(person.dateOfBirth, remainingAdults > 0));
+    if (hasWellness(person)) remainingAdults--;
   }
 }
 
-export function namesWithWellness({ insuredDetails }: WithInsured): string[] {
-  const people = insuredDetails.map((one) => one.insuredInformation);
+export function namesWithWellness({ insuredDetails }: RecordWithInsured): string[] {
+  const people = insuredDetails.map((insured) => insured.insuredInformation);
   return labelPeople(people)
-    .filter((_, at) => hasWellness(people[at]))
+    .filter((_, index) => hasWellness(people[index]))
     .map(({ name }) => name);
 }

@@ -15,7 +15,7 @@ export function chosenPrice({
   return premiumQuoteDetails[Number(product.periodOfInsurance) - 1] ?? premiumQuoteDetails[0];
 }
 
-export function takePrice(record: KinfoldModel, price: KinfoldPrice): void {
+export function applyPrice(record: KinfoldModel, price: KinfoldPrice): void {
   record.quoteId = price.quoteId;
   record.premiumQuoteDetails = price.prices;
   raiseFlags(record, price.flags);
@@ -37,9 +37,9 @@ export const TERM_CHOICE: PricedChoice<KinfoldModel, Term> = {
   options: (record) => {
     const { premiumQuoteDetails: priceDetails, product } = record;
     const hasAllPrices = priceDetails.length === 3;
-    const daily = Math.round((priceDetails[0]?.BASEPREMIUMWITHTPASTAX ?? 0) / 365);
+    const dailyPremium = Math.round((priceDetails[0]?.BASEPREMIUMWITHTPASTAX ?? 0) / 365);
     const prices = hasAllPrices ? priceDetails.map((quote) => quote.FINALPREMIUM ?? NaN) : [];
-    return termsForPrices(prices, product.installmentTerm > 1, daily).map((term) => {
+    return termsForPrices(prices, product.installmentTerm > 1, dailyPremium).map((term) => {
       if (hasAllPrices) return { ...term, price: term.price || undefined };
       return term.years === product.periodOfInsurance
         ? { ...term, price: chosenPrice(record)?.FINALPREMIUM }

@@ -1,9 +1,9 @@
 import { KINFOLD_HABITS, QUESTIONS } from '../../../environments/insurer/health';
 import { assignTo } from '../../common/assign-to';
 import {
+  hasOnlyNoAnswers,
   readAnswers,
-  saysNoToAll,
-  withTicks,
+  withMatchingTicks,
   writeAnswers,
 } from '../../common/medical/answer-fields';
 import { HealthPart, Question, QuestionSection } from '../../common/medical/medical.rules';
@@ -12,7 +12,7 @@ import {
   buildQuestions,
   FIRST_FOUR_QUESTIONS,
   HABIT_QUESTIONS,
-  healthIfAnswered,
+  undefinedIfUnanswered,
 } from '../shared/health-questions';
 import { Habit, MedicalDetails } from '../shared/health.model';
 import type { InsuredDetail, KinfoldModel, LifeStyleInformation } from './kinfold.model';
@@ -69,27 +69,29 @@ const LIFESTYLE_QUESTIONS: QuestionSection<LifestyleField> = {
 export const KINFOLD_HEALTH: HealthPart<KinfoldModel> = {
   sections: () => [HEALTH_QUESTIONS, LIFESTYLE_QUESTIONS],
   people: ({ insuredDetails }) =>
-    labelPeople(insuredDetails.map((one) => one.insuredInformation)).map((person, at) => {
-      const member = insuredDetails[at];
-      return {
-        ...person,
-        answers: {
-          ...readAnswers(member.medicalQuestions, HEALTH_QUESTIONS.questions),
-          ...readAnswers(member.lifeStyleInformation, LIFESTYLE_QUESTIONS.questions),
-        },
-        illnesses: member.additionalMedicalQuestions ?? [],
-      };
-    }),
-  enterAnswers: ({ insuredDetails }, people) =>
-    people.forEach(({ answers }, at) => {
-      const member = insuredDetails[at];
+    labelPeople(insuredDetails.map((insured) => insured.insuredInformation)).map(
+      (person, index) => {
+        const member = insuredDetails[index];
+        return {
+          ...person,
+          answers: {
+            ...readAnswers(member.medicalQuestions, HEALTH_QUESTIONS.questions),
+            ...readAnswers(member.lifeStyleInformation, LIFESTYLE_QUESTIONS.questions),
+          },
+          illnesses: member.additionalMedicalQuestions ?? [],
+        };
+      },
+    ),
+  applyAnswers: ({ insuredDetails }, people) =>
+    people.forEach(({ answers }, index) => {
+      const member = insuredDetails[index];
       assignTo(member, memberWithDefaultAnswers(member));
       writeAnswers(member.medicalQuestions!, HEALTH_QUESTIONS.questions, answers);
       writeAnswers(member.lifeStyleInformation!, LIFESTYLE_QUESTIONS.questions, answers);
     }),
-  enterIllnesses: ({ insuredDetails }, people) =>
-    people.forEach(({ illnesses }, at) => {
-      insuredDetails[at].additionalMedicalQuestions = [...illnesses];
+  applyIllnesses: ({ insuredDetails }, people) =>
+    people.forEach(({ illnesses }, index) => {
+      insuredDetails[index].additionalMedicalQuestions = [...illnesses];
     }),
 };
 
@@ -98,11 +100,13 @@ export function readSavedAnswers({
   lifeStyleInformation: habits,
   medicalQuestions,
 }: SavedAnswers): SavedAnswers {
-  const health = healthIfAnswered(medicalQuestions);
+  const givenAnswers = undefinedIfUnanswered(medicalQuestions);
   return {
-    medicalQuestions: health && withTicks(health, HEALTH_QUESTIONS.questions),
-    ...(saysNoToAll(health) && { additionalMedicalQuestions: [] }),
-    ...(habits && { lifeStyleInformation: withTicks(habits, LIFESTYLE_QUESTIONS.questions) }),
+    medicalQuestions: givenAnswers && withMatchingTicks(givenAnswers, HEALTH_QUESTIONS.questions),
+    ...(hasOnlyNoAnswers(givenAnswers) && { additionalMedicalQuestions: [] }),
+    ...(habits && {
+      lifeStyleInformation: withMatchingTicks(habits, LIFESTYLE_QUESTIONS.questions),
+    }),
   };
 }
 

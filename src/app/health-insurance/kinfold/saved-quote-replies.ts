@@ -1,13 +1,13 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { refusedQuote } from '../../common/backend/product-replies';
+import { readQuoteRefusal } from '../../common/backend/product-replies';
 import { readNamedFlags, readSavedFlags, toStrictYesNo } from '../../common/backend/quote-flags';
 import { ReplyFlag, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { omitFields } from '../../common/backend/request-body';
 import { YesNo } from '../../common/common.model';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
-import { Saved } from '../../common/saved-quote/saved-quote';
-import { readSwitches } from '../shared/covers';
-import { readMeasures } from '../shared/measures';
+import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
+import { normalizeSavedSwitches } from '../shared/covers';
+import { normalizeMeasures } from '../shared/measures';
 import { mergeSelfAndProposer } from '../shared/self-and-proposer';
 import { readTermPrice } from './kinfold-replies';
 import {
@@ -20,7 +20,7 @@ import {
 import { findSelf, wasAskedAboutHealth } from './people';
 import { readSavedAnswers } from './questions';
 
-export type SavedKinfoldQuote = Saved<KinfoldModel>;
+export type SavedKinfoldQuote = SavedQuoteParts<KinfoldModel>;
 
 type DetailsKey = 'contactDetails' | 'generalDetails' | 'proposerInfo';
 type InsuredReply = Omit<InsuredDetail, 'insuredInformation'> & {
@@ -28,7 +28,7 @@ type InsuredReply = Omit<InsuredDetail, 'insuredInformation'> & {
 };
 
 /** The record comes back in parts, some of it under other names. */
-export type SavedQuoteReply = Parameters<typeof refusedQuote>[0] & {
+export type SavedQuoteReply = Parameters<typeof readQuoteRefusal>[0] & {
   quoteId?: string;
   quoteStatus?: string;
   referalStatus?: string;
@@ -54,13 +54,13 @@ const withoutLocalFields = omitFields<KinfoldModel>(
 );
 
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfoldQuote> {
-  if (!reply.calcalulatePremium) return refusedQuote(reply);
+  if (!reply.calcalulatePremium) return readQuoteRefusal(reply);
   const { quoteStatus } = reply;
   const { offline, offlineConsent, ...premium } = reply.calcalulatePremium;
   const { contactDetails, generalDetails, proposerInfo } = reply.proposalRequest ?? {};
   const members = reply.insuredRequest?.insuredDetails ?? premium.insuredDetails;
   const insuredDetails =
-    members && readPeople(members, wasAskedAboutHealth(members, contactDetails));
+    members && readInsuredPeople(members, wasAskedAboutHealth(members, contactDetails));
   if (insuredDetails && proposerInfo)
     mergeSelfAndProposer(findSelf({ insuredDetails }), proposerInfo);
   return accepted({
@@ -72,14 +72,14 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfoldQuot
       quoteStatus,
       ...(reply.referalStatus && { referralStatus: reply.referalStatus }),
       ...readNamedFlags(reply, ['isOfflinePaymentDone']),
-      ...(offline !== undefined && { offline: readFlag(offline) }),
-      ...(offlineConsent !== undefined && { offlineConsent: readFlag(offlineConsent) }),
+      ...(offline !== undefined && { offline: toYesUnlessNo(offline) }),
+      ...(offlineConsent !== undefined && { offlineConsent: toYesUnlessNo(offlineConsent) }),
       ...(premium.eKYCVerified && { eKYCVerified: toStrictYesNo(premium.eKYCVerified) }),
       ...(reply.autoRenewal && { autoRenewal: reply.autoRenewal }),
       premiumQuoteDetails: [
         readTermPrice({ ...requireValue(reply.quoteDetails), QUOTE_ID: reply.quoteId! }),
       ],
-      product: readSwitches(premium.product),
+      product: normalizeSavedSwitches(premium.product),
       gaTrackerData: null,
       ...(insuredDetails && { insuredDetails }),
       // Until the proposer is saved, only what was entered here tells anything of one.
@@ -99,7 +99,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfoldQuot
 }
 
 /** Here, whatever is set is a yes, unless it says no. */
-function readFlag(flag?: ReplyFlag): YesNo {
+function toYesUnlessNo(flag?: ReplyFlag): YesNo {
   return flag && !/^(false|no?|0)$/i.test(String(flag)) ? 'Yes' : 'No';
 }
 
@@ -107,18 +107,22 @@ function readFlag(flag?: ReplyFlag): YesNo {
  * A "No" to every health question is saved before anybody was asked. Whoever joins later has a height of 0 until then, or
  * none beside others who have one.
  */
-function readPeople(members: readonly InsuredReply[], areAsked: boolean): InsuredDetail[] {
-  const areMeasured = members.some((one) => one.insuredInformation.heightInFeet !== undefined);
-  return members.map((one) => {
-    const member = readMember(one);
+function readInsuredPeople(members: readonly InsuredReply[], wereAsked: boolean): InsuredDetail[] {
+  const areMeasured = members.some(
+    (member) => member.insuredInformation.heightInFeet !== undefined,
+  );
+  return members.map((memberReply) => {
+    const member = readInsured(memberReply);
     const { insuredInformation } = member;
     const isMeasured = insuredInformation.height || !areMeasured;
-    return wasAskedAboutHealth([one]) || (isMeasured && areAsked) ? member : { insuredInformation };
+    return wasAskedAboutHealth([memberReply]) || (isMeasured && wereAsked)
+      ? member
+      : { insuredInformation };
   });
 }
 
-function readMember({ insuredInformation: one, ...member }: InsuredReply): InsuredDetail {
-  const { proposerRelationship, ...person } = readMeasures(one);
+function readInsured({ insuredInformation: personReply, ...member }: InsuredReply): InsuredDetail {
+  const { proposerRelationship, ...person } = normalizeMeasures(personReply);
   const { heightInFeet, heightInInch = 0 } = person;
   return {
     ...member,
@@ -142,5 +146,5 @@ function isNomineeAddressSame(
     [contact.city, nominee.nomineeCity],
     [contact.state, nominee.nomineeState],
     [contact.pincode, nominee.nomineeAddressPincode],
-  ].every(([own, other]) => (own || '') === (other || ''));
+  ].every(([proposerValue, nomineeValue]) => (proposerValue || '') === (nomineeValue || ''));
 }

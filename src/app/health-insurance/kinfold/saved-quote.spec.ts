@@ -4,10 +4,10 @@ import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { SellerService } from '../../common/session/seller.service';
 import { newKinfoldPolicy } from './kinfold.model';
-import { takeSavedQuote } from './kinfold.rules';
+import { applySavedQuote } from './kinfold.rules';
 import { KinfoldService } from './kinfold.service';
 import { namesWithWellness } from './people';
-import { takePrice, TERM_CHOICE } from './price.rules';
+import { applyPrice, TERM_CHOICE } from './price.rules';
 
 const record = newKinfoldPolicy();
 const insured = (entries: object) => ({
@@ -98,7 +98,7 @@ it.each([
   const price = answered(call, { PREMIUMDETAILS: { DATA: { QUOTEDETAILS } } });
   expect(price.ok).toBe(!!prices);
   if (!price.ok) return;
-  takePrice(priced, price.value);
+  applyPrice(priced, price.value);
   expect(priced.quoteId).toBe('KNF-1');
   expect(TERM_CHOICE.options(priced).map((term) => term.price)).toEqual(prices);
 });
@@ -126,7 +126,7 @@ it.each([
   const SAVEDDETAILS = { SAVEDDETAILS: { StatusCode: 'S-001', Message } };
   const kinfold = TestBed.inject(KinfoldService);
   expect(answered(kinfold.saveGProposerDetails(request), { SAVEDDETAILS }).ok).toBe(ok);
-  expect(answered(kinfold.sendListedLink(request), { SAVEDDETAILS }).ok).toBe(true);
+  expect(answered(kinfold.sendQuoteLink(request), { SAVEDDETAILS }).ok).toBe(true);
 });
 
 it('leaves as it is known what a quote without a proposer does not tell', () => {
@@ -151,7 +151,7 @@ it.each([
   const price = { QUOTE_ID: 'KNF-1', FINALPREMIUM: 12000, POLICYSTARTDATE: '04/03/2027' };
   const open = { ...record, quoteId: 'KNF-1', premiumQuoteDetails: [price] };
   const parts = partsOf(reply({ quoteId, quoteDetails: { FINALPREMIUM: '12000' } }));
-  takeSavedQuote(open, { agent: {}, parts }, TestBed.inject(SellerService));
+  applySavedQuote(open, { agent: {}, parts }, TestBed.inject(SellerService));
   expect(open.premiumQuoteDetails).toMatchObject([{ POLICYSTARTDATE: start }]);
 });
 
@@ -164,7 +164,7 @@ it.each([
   const saved = reply({ quoteId });
   const product = { ...saved.calcalulatePremium.product, installmentTerm: null };
   const parts = partsOf({ ...saved, calcalulatePremium: { ...saved.calcalulatePremium, product } });
-  takeSavedQuote(open, { agent: {}, parts }, TestBed.inject(SellerService));
+  applySavedQuote(open, { agent: {}, parts }, TestBed.inject(SellerService));
   expect(open.product.installmentTerm).toBe(payments);
 });
 
@@ -172,7 +172,7 @@ it('has the wellness benefit for an adult, where the quote tells that of the pol
   const open = newKinfoldPolicy();
   const parts = partsOf(reply());
   parts.product!.isHealthNWellnessBenefitCoverageSelected = 'Yes';
-  takeSavedQuote(open, { agent: {}, parts }, TestBed.inject(SellerService));
+  applySavedQuote(open, { agent: {}, parts }, TestBed.inject(SellerService));
   expect(namesWithWellness(open)).toEqual(['Mohan']);
 });
 

@@ -5,7 +5,7 @@ import { answered } from '../../../testing/answered';
 import { QuoteReply, readSavedQuote } from './nirvasa-replies';
 import { toRequest } from './nirvasa-request';
 import { newNirvasaInsured, newNirvasaQuote, RootObject } from './nirvasa.model';
-import { takePrice, takeSavedProposer } from './nirvasa.rules';
+import { applyPrice, applySavedProposer } from './nirvasa.rules';
 import { NirvasaService } from './nirvasa.service';
 import { NIRVASA_HEALTH } from './questions';
 
@@ -117,12 +117,14 @@ it('goes on from the prices after any success, and keeps those that the answer l
     sendLinkToCustomer: 'Yes',
   };
   const saved = { result: { Success: true, message: 'Quote saved' }, data: { declarations: 'No' } };
-  const chosen = answered(nirvasa.saveChoice(record), saved);
-  if (chosen.ok) takePrice(record, chosen.value);
+  const chosen = answered(nirvasa.saveChosenPrice(record), saved);
+  if (chosen.ok) applyPrice(record, chosen.value);
   expect([chosen.ok, record.prices]).toEqual([true, { 1: 7000, 12: 600 }]);
   expect(record.sendLinkToCustomer).toBe('Yes'); // the customer still has it
   const refusal = { result: { Success: false, message: 'Too old' } };
-  expect(answered(nirvasa.saveChoice(record), refusal)).toMatchObject({ messages: ['Too old'] });
+  expect(answered(nirvasa.saveChosenPrice(record), refusal)).toMatchObject({
+    messages: ['Too old'],
+  });
   expect(answered(nirvasa.calculatePremium(record), saved).ok).toBe(false);
 });
 
@@ -139,7 +141,7 @@ it.each([
     const reply = { data: { Message, StatusCode } };
     const answer = answered(nirvasa.saveGProposerDetails(request), reply);
     expect(answer).toMatchObject(isApproved ? { ok: true } : { ok: false, messages: [Message] });
-    expect(answered(nirvasa.sendListedLink(request), reply).ok).toBe(isSent);
+    expect(answered(nirvasa.sendQuoteLink(request), reply).ok).toBe(isSent);
   },
 );
 
@@ -150,7 +152,7 @@ it('knows the start of the policy once the proposer is saved, before the summary
   const nirvasa = TestBed.inject(NirvasaService);
   for (const answer of [reply, { ...reply, data: {} }]) {
     const saved = answered(nirvasa.saveProposer(record), answer);
-    if (saved.ok) takeSavedProposer(record, saved.value);
+    if (saved.ok) applySavedProposer(record, saved.value);
     expect([saved.ok, record.policyStartDate]).toEqual([true, '02/01/2027']);
   }
 });
@@ -162,7 +164,7 @@ it('leaves the quote its number when a price is only looked up', () => {
   const result = { Success: true, message: 'Premium calculated Successfully' };
   const numberAfter = (call: ReturnType<NirvasaService['getQuote']>) => {
     const price = answered(call, { quoteId: 'NVP-2', data, result });
-    if (price.ok) takePrice(record, price.value);
+    if (price.ok) applyPrice(record, price.value);
     return record.quoteId;
   };
   expect(numberAfter(nirvasa.getQuote(record))).toBe('NVP-1');

@@ -2,9 +2,9 @@ import { numberFields } from '../../common/backend/normalize-reply';
 import { accepted, Outcome, readResultRefusal, ResultReply } from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
-  readSearch,
-  refusedProposal,
-  refusedQuote,
+  readProposalRefusal,
+  readQuotePage,
+  readQuoteRefusal,
   SearchReply,
 } from '../../common/backend/product-replies';
 import {
@@ -19,9 +19,9 @@ import {
 import { isYes, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { QuotePage } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
-import { isSelf } from '../../common/record-people/people';
-import { Saved } from '../../common/saved-quote/saved-quote';
-import { readMeasures } from '../shared/measures';
+import { isProposer } from '../../common/record-people/people';
+import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
+import { normalizeMeasures } from '../shared/measures';
 import { mergeSelfAndProposer } from '../shared/self-and-proposer';
 import {
   heightInCentimetres,
@@ -97,13 +97,13 @@ export function readPrice(reply: PriceReply, record: RootObject): Outcome<Nirvas
 /** A price that is saved also tells under which number, and how far the quote has come. */
 export function readSavedPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   const outcome = readPrice(reply, record);
-  return outcome.ok ? accepted({ ...outcome.value, ...readProgress(reply) }) : outcome;
+  return outcome.ok ? accepted({ ...outcome.value, ...readFlagsAndQuoteId(reply) }) : outcome;
 }
 
 /** Of a choice among prices that are known already. Any success will do, in whatever words. */
 export function readChosenPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   return isYes(reply.result.Success)
-    ? accepted({ ...toNirvasaPrice(reply, record), ...readProgress(reply) })
+    ? accepted({ ...toNirvasaPrice(reply, record), ...readFlagsAndQuoteId(reply) })
     : readResultRefusal(reply.result);
 }
 
@@ -115,7 +115,7 @@ function toNirvasaPrice({ data = {} }: PriceReply, { product }: RootObject): Nir
   };
 }
 
-function readProgress(reply: PriceReply): Pick<NirvasaPrice, 'flags' | 'quoteId'> {
+function readFlagsAndQuoteId(reply: PriceReply): Pick<NirvasaPrice, 'flags' | 'quoteId'> {
   const { data, quoteId } = reply;
   return { flags: readAllFlags({ ...reply, ...data }), quoteId: quoteId || data?.quoteId };
 }
@@ -138,7 +138,7 @@ export interface SavedReply {
 
 export type SavedProposer = Pick<NirvasaPrice, 'policyStartDate'> & { flags: NirvasaFlags };
 
-export function readSavedProposer({ data, result }: SavedReply): Outcome<SavedProposer> {
+export function readSaveProposerReply({ data, result }: SavedReply): Outcome<SavedProposer> {
   return isYes(result.Success) && data
     ? accepted({
         flags: readAllFlags(data),
@@ -159,30 +159,30 @@ interface ProposalReply {
 }
 
 /** Only the words approve it: with any others, a code tells no more than that it was saved. */
-export function readNirvasaProposal({
+export function readNirvasaProposalReply({
   data,
   result,
-  SAVEDDETAILS: saved,
+  SAVEDDETAILS: savedDetails,
 }: ProposalReply): Outcome<string> {
-  const { Message = '' }: ProposalResult = { ...saved, ...data };
+  const { Message = '' }: ProposalResult = { ...savedDetails, ...data };
   return Message === APPROVAL_MESSAGE
     ? accepted(Message)
-    : refusedProposal(Message, result?.statusCode);
+    : readProposalRefusal(Message, result?.statusCode);
 }
 
 /** To a link from the list of quotes, the code says yes, too. */
-export function readListedLink(reply: ProposalReply): Outcome<string> {
+export function readLinkReply(reply: ProposalReply): Outcome<string> {
   const { Message = '', StatusCode }: ProposalResult = { ...reply.SAVEDDETAILS, ...reply.data };
-  return StatusCode === 'S-001' ? accepted(Message) : readNirvasaProposal(reply);
+  return StatusCode === 'S-001' ? accepted(Message) : readNirvasaProposalReply(reply);
 }
 
 export function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
-  const found = readSearch(reply);
-  if (!found.ok) return found;
-  return accepted({ ...found.value, rows: found.value.rows.map(withoutRowPlaceholders) });
+  const outcome = readQuotePage(reply);
+  if (!outcome.ok) return outcome;
+  return accepted({ ...outcome.value, rows: outcome.value.rows.map(withoutRowPlaceholders) });
 }
 
-export type SavedNirvasaQuote = Saved<RootObject>;
+export type SavedNirvasaQuote = SavedQuoteParts<RootObject>;
 
 const SAVED_MESSAGE = 'Premium calculated and Proposer, Insured details saved succesfully';
 
@@ -201,15 +201,15 @@ export interface QuoteReply extends Partial<RootObject> {
 export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
   const { agentdetails, autoRenewal, data, declarationsReject, documentUpload } = reply;
   const { authenticationDetails: agent, existingInsurerData, product } = reply;
-  if (data?.Message !== SAVED_MESSAGE) return refusedQuote(reply);
+  if (data?.Message !== SAVED_MESSAGE) return readQuoteRefusal(reply);
   const installmentTerm = FREQUENCIES.find((one) => one === product?.installmentTerm);
   const { aadharNumber: proposerAadharNumber, ...proposer } = reply.proposerDetails ?? {};
   const proposerDetails = { ...withoutProposerPlaceholders(proposer), proposerAadharNumber };
   // A quote has people from the first price on. A reply without them would delete those on the screen.
-  const insuredDetails = readPeople(requireValue(reply.insuredDetails), !!proposer.address1);
-  mergeSelfAndProposer(insuredDetails.find(isSelf), proposerDetails);
+  const insuredDetails = readInsuredPeople(requireValue(reply.insuredDetails), !!proposer.address1);
+  mergeSelfAndProposer(insuredDetails.find(isProposer), proposerDetails);
   // What a price or a check has told goes on where the reply leaves it out.
-  const isVerified = reply.ekycverified || reply.eKYCVerified;
+  const kycFlag = reply.ekycverified || reply.eKYCVerified;
   const policyStartDate = formatReplyDate(data.policyStartDate);
   const source = data.referralStatus || reply.source;
   return accepted({
@@ -231,7 +231,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
       ...(declarationsReject !== undefined && readRejection(reply)),
       ...readNamedFlags(reply, ['isOfflinePaymentDone', 'offline', 'offlineConsent']),
       offlineAsTold: reply.offline || 'N',
-      ...(isVerified && { eKYCVerified: toStrictYesNo(isVerified) }),
+      ...(kycFlag && { eKYCVerified: toStrictYesNo(kycFlag) }),
       ...(existingInsurerData && { existingInsurerData }),
       ...(autoRenewal && { autoRenewal }),
       ...(agentdetails && { agentdetails }),
@@ -244,17 +244,22 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
  * Whoever has a name may have a "No" to each health question, too, before anybody was asked. Beside a proposer it is an answer,
  * unless the height is 0, or told only of others. So it is of whoever has said "Yes" elsewhere.
  */
-function readPeople(people: readonly NirvasaInsured[], hasProposer: boolean): NirvasaInsured[] {
+function readInsuredPeople(
+  people: readonly NirvasaInsured[],
+  hasProposer: boolean,
+): NirvasaInsured[] {
   const areMeasured = people.some(({ height }) => height !== undefined);
-  return people.map((one) => {
-    const person = withoutPlaceholderName(readMeasures(withEmptyTexts(one, newNirvasaInsured(''))));
+  return people.map((personReply) => {
+    const person = withoutPlaceholderName(
+      normalizeMeasures(withEmptyTexts(personReply, newNirvasaInsured(''))),
+    );
     const { height } = person;
-    const answers = answersOf(one);
+    const answers = answerValues(personReply);
     const isAnswered =
       answers.includes('Yes') || ((height || !areMeasured) && hasProposer && answers.length);
     return {
       ...person,
-      ...readSavedAnswers(one),
+      ...readSavedAnswers(personReply),
       height: height || heightInCentimetres(person),
       ...(!isAnswered && NO_ANSWERS),
     };
@@ -264,8 +269,8 @@ function readPeople(people: readonly NirvasaInsured[], hasProposer: boolean): Ni
 const NO_ANSWERS = { lifestyleDetailsData: undefined, medicalDetailsData: undefined };
 
 /** A "Yes" may be told by its tick alone. */
-function answersOf({ lifestyleDetailsData, medicalDetailsData }: NirvasaInsured): unknown[] {
-  return Object.values({ ...lifestyleDetailsData, ...medicalDetailsData }).map((one) =>
-    isYes(one) ? 'Yes' : one,
+function answerValues({ lifestyleDetailsData, medicalDetailsData }: NirvasaInsured): unknown[] {
+  return Object.values({ ...lifestyleDetailsData, ...medicalDetailsData }).map((answer) =>
+    isYes(answer) ? 'Yes' : answer,
   );
 }

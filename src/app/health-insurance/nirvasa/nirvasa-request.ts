@@ -8,7 +8,7 @@ import {
 } from '../../common/backend/request-body';
 import { QuoteRow } from '../../common/common.model';
 import type { Insured } from '../../common/proposal/insured.rules';
-import { isSelf } from '../../common/record-people/people';
+import { isProposer } from '../../common/record-people/people';
 import {
   LocalNirvasa,
   NirvasaInsured,
@@ -58,16 +58,16 @@ export function toRequest(record: RootObject): object {
     },
     insuredDetails: insuredDetails.map((person) => ({
       insuredType: '', // as long as nobody has told more than a birth date
-      ...withPlaceholders(person, isSelf(person) ? SELF_PLACEHOLDERS : RELATIVE_PLACEHOLDERS),
+      ...withPlaceholders(person, isProposer(person) ? SELF_PLACEHOLDERS : RELATIVE_PLACEHOLDERS),
       isChecked: true,
-      height: hasNotAnswered(person, record) ? '0' : heightInCentimetres(person)?.toString(),
+      height: joinedAfterQuestions(person, record) ? '0' : heightInCentimetres(person)?.toString(),
     })),
     proposerDetails: { ...proposer, aadharNumber: proposerAadharNumber },
   };
 }
 
-/** Whoever joins beside a proposer goes with a height of 0: see `readPeople`. */
-function hasNotAnswered(person: NirvasaInsured, { proposerDetails }: RootObject): boolean {
+/** Whoever joins beside a proposer goes with a height of 0: see `readInsuredPeople`. */
+function joinedAfterQuestions(person: NirvasaInsured, { proposerDetails }: RootObject): boolean {
   return !person.medicalDetailsData && !!proposerDetails.address1;
 }
 
@@ -79,7 +79,7 @@ export function heightInCentimetres({ height, heightInFeet, heightInInch = 0 }: 
 /** Names are asked for together with the height: whoever has one may really be called so. */
 export function withoutPlaceholderName(person: NirvasaInsured): NirvasaInsured {
   if (person.heightInFeet) return person;
-  if (isSelf(person)) return withoutPlaceholders(person, SELF_PLACEHOLDERS);
+  if (isProposer(person)) return withoutPlaceholders(person, SELF_PLACEHOLDERS);
   const isPlaceholder =
     person.firstName === RELATIVE_PLACEHOLDERS.firstName &&
     person.lastName === RELATIVE_PLACEHOLDERS.lastName;

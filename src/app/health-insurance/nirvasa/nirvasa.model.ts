@@ -5,7 +5,7 @@ import {
   YesNo,
 } from '../../common/common.model';
 import { KycRecord } from '../../common/kyc/shared-kyc';
-import { NEW_SALE } from '../../common/product/new-sale';
+import { NEW_SALE_FLAGS } from '../../common/product/new-sale';
 import { Insured } from '../../common/proposal/insured.rules';
 import { personKey } from '../../common/record-people/people';
 import { SummaryRecord } from '../../common/summary/summary.rules';
@@ -55,7 +55,7 @@ export interface LocalNirvasa extends Pick<SummaryRecord, 'otpVerified' | 'quote
 export function newNirvasaQuote(): RootObject {
   return {
     quoteId: '',
-    ...NEW_SALE,
+    ...NEW_SALE_FLAGS,
     declarationsReject: 'No',
     rejectComment: '',
     eKYCVerified: 'No',
@@ -91,7 +91,8 @@ export function proposerWithNomineeRelation({
   proposerDetails: proposer,
 }: RootObject): RootObject['proposerDetails'] {
   const nominee = nomineeKey(proposer);
-  const insuredNominee = nominee && insuredDetails.find((one) => personKey(one) === nominee);
+  const insuredNominee =
+    nominee && insuredDetails.find((insured) => personKey(insured) === nominee);
   if (!insuredNominee) return proposer;
   return {
     ...proposer,

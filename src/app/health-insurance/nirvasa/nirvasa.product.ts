@@ -1,11 +1,11 @@
-import { rupeesInWords } from '../../common/fields/money';
+import { formatRupeesShort } from '../../common/fields/money';
 import { DETAILS_RECORD_KYC } from '../../common/kyc/shared-kyc';
-import { coverInWords } from '../../common/people/family.rules';
-import { asCustomer } from '../../common/product/describe';
+import { coverText } from '../../common/people/family.rules';
+import { toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { updateNomineeIn } from '../../common/record-people/nominees';
-import { isSelf, withProposer } from '../../common/record-people/people';
-import { paidTermInWords } from '../shared/health-product';
+import { isProposer, withProposer } from '../../common/record-people/people';
+import { paidTermText } from '../shared/health-product';
 import { toRequest } from './nirvasa-request';
 import { newNirvasaQuote, RootObject } from './nirvasa.model';
 
@@ -24,9 +24,11 @@ export const NIRVASA: Product<RootObject> = {
     Proposer: ['proposer-details'],
     'Check and pay': ['health-summary', 'offlinepayments'],
   },
-  skips: ({ insuredDetails }) =>
-    insuredDetails.some((one) =>
-      one.additionMedicalDetails?.additionMedicalQuestionInfo?.some((ill) => ill.nameOfIllness),
+  skippedScreens: ({ insuredDetails }) =>
+    insuredDetails.some((insured) =>
+      insured.additionMedicalDetails?.additionMedicalQuestionInfo?.some(
+        (illness) => illness.nameOfIllness,
+      ),
     )
       ? []
       : ['additional-medical'],
@@ -34,45 +36,45 @@ export const NIRVASA: Product<RootObject> = {
   priceScreen: 'premium-details',
   summaryScreen: 'health-summary',
   searchScreens: ['search-pending-quotes', 'retrieveQuote'],
-  offlineScreen: 'offlinepayments',
+  offlinePaymentScreen: 'offlinepayments',
   terms: 'Policy-terms-and-conditions-Nirvasa-Policy.pdf',
   offers: [],
   consent: {
     key: 'NVP',
     base: 'NVP_PATH',
     name: 'Nirvasa',
-    customerLink: true,
+    returnsWithQuoteId: true,
     offlineStatus: 'offlinepayment',
   },
   kyc: {
     ...DETAILS_RECORD_KYC,
     key: 'NVP',
-    save: { base: 'NVP_PATH', path: '/Product/Nirvasa/saveProposer' },
-    searchesAgain: {},
+    saveEndpoint: { base: 'NVP_PATH', path: '/Product/Nirvasa/saveProposer' },
+    summarySearch: {},
   },
   newRecord: newNirvasaQuote,
-  body: toRequest,
+  requestBody: toRequest,
   quoteId: (record) => record.quoteId,
-  premium,
-  term: ({ product }) => paidTermInWords('1', product.installmentTerm),
-  payments: ({ product }) => Number(product.installmentTerm),
+  premium: chosenPremium,
+  termText: ({ product }) => paidTermText('1', product.installmentTerm),
+  paymentsPerYear: ({ product }) => Number(product.installmentTerm),
   priceLines: (record) => {
     // Taxes of 18 % are in the price: that is not 18 % of it.
-    const gst = Math.round((premium(record) * 18 * 100) / 118) / 100;
+    const gst = Math.round((chosenPremium(record) * 18 * 100) / 118) / 100;
     return [
-      { label: rupeesInWords(record.product.sumInsured), amount: premium(record) - gst },
+      { label: formatRupeesShort(record.product.sumInsured), amount: chosenPremium(record) - gst },
       { label: 'Taxes', amount: gst },
     ];
   },
-  cover: ({ insuredDetails, product }) =>
-    coverInWords(
-      insuredDetails.map((one) => one.relationshipWithProposer),
+  coverText: ({ insuredDetails, product }) =>
+    coverText(
+      insuredDetails.map((insured) => insured.relationshipWithProposer),
       product.sumInsured,
     ),
   customer: ({ insuredDetails, proposerDetails }) => {
-    const self = insuredDetails?.find((one) => isSelf(one));
+    const self = insuredDetails?.find((insured) => isProposer(insured));
     const namedPerson = proposerDetails.firstName ? proposerDetails : self;
-    return asCustomer({
+    return toCustomer({
       ...proposerDetails,
       firstName: namedPerson?.firstName,
       lastName: namedPerson?.lastName,
@@ -80,11 +82,11 @@ export const NIRVASA: Product<RootObject> = {
   },
   people: (record) => withProposer(record.insuredDetails, record.proposerDetails),
   insuredScreen: 'insured-details',
-  asksBirthFirst: true,
+  asksBirthDatesFirst: true,
   nominees: {
     updateEach: ({ proposerDetails }, update) => updateNomineeIn(proposerDetails, update),
   },
 };
-export function premium({ prices, product }: RootObject): number {
+export function chosenPremium({ prices, product }: RootObject): number {
   return prices?.[product.installmentTerm] ?? 0;
 }

@@ -1,9 +1,9 @@
 import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/navigation/sale.routes';
 import { NIRVASA } from './nirvasa.product';
-import { derive, takeSavedQuote } from './nirvasa.rules';
+import { applySavedQuote, updateDependentFields } from './nirvasa.rules';
 import { NirvasaService } from './nirvasa.service';
-import { isFinished, missingScreen } from './questions';
+import { firstIncompleteScreen, hasProposerAddress } from './questions';
 
 const screens: Routes = [
   // Written in full: a relative address would lose its query.
@@ -49,11 +49,11 @@ const screens: Routes = [
 ];
 
 export default saleRoutes(NIRVASA, screens, {
-  saved: { backEnd: NirvasaService, take: takeSavedQuote },
-  missingScreen: (record, seller, isChanged) =>
-    missingScreen(record, !seller.isCustomer(), isChanged),
-  isFinished,
-  derive,
-  sections: (record) =>
-    import('./health-summary/sections').then(({ sectionsOf }) => sectionsOf(record)),
+  saved: { backEnd: NirvasaService, applySavedQuote: applySavedQuote },
+  firstIncompleteScreen: (record, seller, isChanged) =>
+    firstIncompleteScreen(record, !seller.isCustomer(), isChanged),
+  isFinished: hasProposerAddress,
+  updateDependentFields,
+  summarySections: (record) =>
+    import('./health-summary/sections').then(({ summarySectionsOf }) => summarySectionsOf(record)),
 });

@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { accepted } from '../../common/backend/outcome';
-import { entriesOf, peopleToSend } from '../../common/proposal/insured.rules';
+import { peopleToSend, toInsuredEntries } from '../../common/proposal/insured.rules';
 import { SALE_RULES } from '../../common/saved-quote/sale-rules';
 import { SharedQuote } from '../../common/saved-quote/shared-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { toShownProposal } from '../../common/summary/shown-proposal';
-import { sectionsOf } from './health-summary/sections';
+import { summarySectionsOf } from './health-summary/sections';
 import { QuoteReply, readSavedQuote } from './nirvasa-replies';
 import { toRequest } from './nirvasa-request';
 import {
@@ -17,19 +17,19 @@ import {
 } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
 import {
-  derive,
-  enterInsured,
-  enterRecipient,
+  applyInsured,
+  applyRecipient,
+  applySavedQuote,
   setSpouseGender,
-  takeSavedQuote,
+  updateDependentFields,
 } from './nirvasa.rules';
-import { missingScreen, NIRVASA_HEALTH } from './questions';
+import { firstIncompleteScreen, NIRVASA_HEALTH } from './questions';
 
 function completeQuote(): RootObject {
   const record = newNirvasaQuote();
   const arvind = { firstName: 'Arvind', lastName: 'Mehta' };
   Object.assign(record.insuredDetails[0], arvind, { height: 177 });
-  NIRVASA_HEALTH.enterAnswers(record, NIRVASA_HEALTH.people(record));
+  NIRVASA_HEALTH.applyAnswers(record, NIRVASA_HEALTH.people(record));
   const home = { address1: '14 Lake View Road', pinCode: '411038', city: 'Pune' };
   const contact = { mobileNumber: '9812044321', emailId: 'arvind@example.com' };
   const proposerDetails = { ...arvind, ...home, ...contact, nomineeFirstName: 'Sunita' };
@@ -64,18 +64,18 @@ it.each<[string, (record: RootObject) => void, string]>([
 ])('%s is missing: goes on at "%s"', (_, change, screen) => {
   const record = completeQuote();
   change(record);
-  expect(missingScreen(record, true)).toBe(screen);
+  expect(firstIncompleteScreen(record, true)).toBe(screen);
 });
 
 it('takes a name from whoever gets the quote only as long as nobody has one', () => {
   const names = { firstName: 'Sunita', lastName: 'Rao' };
   const sunita = { ...names, mobile: '9822014321', email: 'sunita@example.com' };
   const record = completeQuote();
-  enterRecipient(record, sunita);
+  applyRecipient(record, sunita);
   expect(record.insuredDetails[0].firstName).toBe('Arvind');
   expect(record.proposerDetails).toMatchObject({ firstName: 'Arvind', emailId: sunita.email });
   const unnamed = newNirvasaQuote();
-  enterRecipient(unnamed, sunita);
+  applyRecipient(unnamed, sunita);
   expect(NIRVASA.customer(unnamed)).toMatchObject(names);
 });
 
@@ -83,7 +83,7 @@ it('calls the proposer as they are called among the people', () => {
   const before = completeQuote();
   const record = structuredClone(before);
   Object.assign(record.insuredDetails[0], { firstName: 'Arun', dateOfBirth: '14/03/1978' });
-  derive(record, before);
+  updateDependentFields(record, before);
   expect(record.proposerDetails).toMatchObject({ firstName: 'Arun', dateOfBirth: '14/03/1978' });
 });
 
@@ -111,8 +111,8 @@ it.each([
   const Message = 'Premium calculated and Proposer, Insured details saved succesfully';
   const reply = { data: { Message, quoteId: 'NVP-1', ...price }, product: { sumInsured } };
   const quote = readSavedQuote({ ...reply, insuredDetails: [] } as object as QuoteReply);
-  const seller = { agentFor: () => ({}) } as unknown as SellerService;
-  if (quote.ok) takeSavedQuote(record, quote.value, seller);
+  const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
+  if (quote.ok) applySavedQuote(record, quote.value, seller);
   expect(record).toMatchObject({ declarations: 'Yes', product: { installmentTerm: '12' } });
   expect(record.prices).toEqual(prices);
 });
@@ -121,7 +121,7 @@ it('leaves the height alone when its form is sent untouched', () => {
   const record = completeQuote();
   const [self] = record.insuredDetails;
   Object.assign(self, { heightInFeet: 5, heightInInch: 4, height: 162 });
-  enterInsured(record, peopleToSend([self], { Self: entriesOf(self) }));
+  applyInsured(record, peopleToSend([self], { Self: toInsuredEntries(self) }));
   expect(record.insuredDetails).toMatchObject([{ heightInFeet: 5, heightInInch: 4, height: 162 }]);
 });
 
@@ -132,7 +132,7 @@ it('keeps the height of whoever joins a complete quote until their health is kno
   const heights = () =>
     (toRequest(record) as RootObject).insuredDetails.map(({ height }) => height?.toString());
   expect(heights()).toEqual(['177', '0']);
-  NIRVASA_HEALTH.enterAnswers(record, NIRVASA_HEALTH.people(record));
+  NIRVASA_HEALTH.applyAnswers(record, NIRVASA_HEALTH.people(record));
   expect(heights()).toEqual(['177', '177']);
 });
 
@@ -140,7 +140,7 @@ const sunita = { nomineeFirstName: 'Sunita', nomineeDateOfBirth: '02/11/1981' };
 const rohan = { nomineeFirstName: 'Rohan', nomineeDateOfBirth: '21/06/2012' };
 const mohan = { nomineeFirstName: 'Mohan', nomineeDateOfBirth: '01/01/1980' };
 const SON = { firstName: 'Rohan', dateOfBirth: '21/06/2012', gender: 'Male' };
-const seller = { agentFor: () => ({}) } as unknown as SellerService;
+const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
 
 function savedWith(proposerDetails: RootObject['proposerDetails'], quoteId = 'NVP-1') {
   const insuredDetails = [{ ...newNirvasaInsured('Son'), ...SON }];
@@ -167,7 +167,7 @@ it.each([
   record.quoteId = 'NVP-1';
   const told = { occupation: 'Teacher', nomineeRelationship: 'Sister', nomineeGender: 'Female' };
   Object.assign(record.proposerDetails, sunita, told);
-  takeSavedQuote(record, savedWith(nominee, quoteId), seller);
+  applySavedQuote(record, savedWith(nominee, quoteId), seller);
   const { nomineeGender, nomineeRelationship, ...proposer } = proposerWithNomineeRelation(record);
   expect(proposer).toMatchObject(nominee);
   expect([proposer.occupation, nomineeRelationship, nomineeGender]).toEqual([
@@ -180,7 +180,7 @@ it.each<[boolean, string, Partial<RootObject['proposerDetails']>]>([
   [false, 'there is another nominee', { nomineeFirstName: 'Mohit' }],
 ])('a consent goes on (%s) where %s', (goesOn, _, told) => {
   const record = completeQuote();
-  const factsOf = () => toShownProposal(NIRVASA, sectionsOf(record), record).facts;
+  const factsOf = () => toShownProposal(NIRVASA, summarySectionsOf(record), record).facts;
   Object.assign(record.proposerDetails, mohan, { nomineeRelationship: 'BROTHER' });
   const before = factsOf();
   Object.assign(record.proposerDetails, told);
@@ -189,8 +189,8 @@ it.each<[boolean, string, Partial<RootObject['proposerDetails']>]>([
 
 it('knows what a nominee is who was entered in place of one of the family', () => {
   let saved = savedWith(rohan);
-  const take = (record: RootObject, quote: typeof saved) => takeSavedQuote(record, quote, seller);
-  const rules = { saved: { retrieve: () => of(accepted(saved)), take } };
+  const take = (record: RootObject, quote: typeof saved) => applySavedQuote(record, quote, seller);
+  const rules = { saved: { retrieve: () => of(accepted(saved)), applySavedQuote: take } };
   TestBed.configureTestingModule({ providers: [{ provide: SALE_RULES, useValue: rules }] });
   let known = {};
   const notes = { get: () => known, set: (notes: object) => void (known = notes) };
@@ -198,14 +198,14 @@ it('knows what a nominee is who was entered in place of one of the family', () =
 
   const record = { ...completeQuote(), quoteId: 'NVP-1' };
   take(record, saved);
-  quote.read(record).subscribe();
+  quote.readSavedQuote(record).subscribe();
   Object.assign(record.proposerDetails, mohan, { nomineeRelationship: 'BROTHER' });
-  quote.noteSent(record);
-  quote.noteAccepted(record, true);
+  quote.noteSentRecord(record);
+  quote.noteAcceptedRecord(record, true);
   saved = savedWith(mohan);
   let now = {};
-  quote.read(record).subscribe((theirs) => {
-    if (theirs.ok) now = quote.replace(record, theirs.value).proposerDetails;
+  quote.readSavedQuote(record).subscribe((theirs) => {
+    if (theirs.ok) now = quote.getSavedRecord(record, theirs.value).proposerDetails;
   });
   expect(now).toMatchObject({ ...mohan, nomineeRelationship: 'BROTHER' });
 });

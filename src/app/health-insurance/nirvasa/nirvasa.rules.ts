@@ -5,8 +5,8 @@ import { syncPersonCopies } from '../../common/people/person-copies';
 import { genderOf } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/recipient-dialog.component';
-import { isSelf } from '../../common/record-people/people';
-import { takeSaved } from '../../common/saved-quote/saved-quote';
+import { isProposer } from '../../common/record-people/people';
+import { applySaved } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { NirvasaFlags, NirvasaPrice, SavedNirvasaQuote, SavedProposer } from './nirvasa-replies';
 import { heightInCentimetres } from './nirvasa-request';
@@ -25,13 +25,13 @@ export interface FamilyEntries {
 export function familyEntries(record: RootObject): FamilyEntries {
   const { insuredDetails, product, proposerDetails } = record;
   return {
-    members: insuredDetails.map(({ dateOfBirth, relationshipWithProposer: relation }, known) => ({
-      known,
+    members: insuredDetails.map(({ dateOfBirth, relationshipWithProposer: relation }, index) => ({
+      known: index,
       relation,
       dateOfBirth,
     })),
     staying: [],
-    genderOfSelf: insuredDetails.find((one) => isSelf(one))?.gender ?? '',
+    genderOfSelf: insuredDetails.find((insured) => isProposer(insured))?.gender ?? '',
     sumInsured: product.sumInsured,
     contact: {
       mobileNumber: proposerDetails.mobileNumber ?? '',
@@ -40,14 +40,14 @@ export function familyEntries(record: RootObject): FamilyEntries {
   };
 }
 
-/** `before`: the people to whom the entries refer. Whoever stays keeps what is known about them. */
-export function enterFamily(
+/** `initialPeople`: the people to whom the entries refer. Whoever stays keeps what is known about them. */
+export function applyFamily(
   record: RootObject,
   { members, genderOfSelf, sumInsured, contact }: FamilyEntries,
-  before: readonly NirvasaInsured[],
+  initialPeople: readonly NirvasaInsured[],
 ): void {
-  record.insuredDetails = members.map(({ dateOfBirth, known, relation }) => {
-    const person = before[known] ?? newNirvasaInsured(relation);
+  record.insuredDetails = members.map(({ dateOfBirth, known: previousIndex, relation }) => {
+    const person = initialPeople[previousIndex] ?? newNirvasaInsured(relation);
     const gender = relation === 'Self' ? genderOfSelf : genderOf(relation, genderOfSelf);
     return { ...person, dateOfBirth, gender: gender || person.gender };
   });
@@ -55,7 +55,7 @@ export function enterFamily(
   assignTo(record.proposerDetails, contact);
 }
 
-export function enterInsured(record: RootObject, people: readonly Insured[]): void {
+export function applyInsured(record: RootObject, people: readonly Insured[]): void {
   record.insuredDetails = people.map((person) => ({
     ...person,
     height: heightInCentimetres(person),
@@ -63,66 +63,68 @@ export function enterInsured(record: RootObject, people: readonly Insured[]): vo
 }
 
 /** The proposer is insured, too: that is one person. */
-export function derive(record: RootObject, before: RootObject): void {
-  const self = record.insuredDetails.find(isSelf);
+export function updateDependentFields(record: RootObject, before: RootObject): void {
+  const self = record.insuredDetails.find(isProposer);
   if (!self) return;
   syncPersonCopies(
     ['firstName', 'lastName', 'dateOfBirth', 'gender'],
-    { now: self, before: before.insuredDetails.find(isSelf) },
+    { now: self, before: before.insuredDetails.find(isProposer) },
     { now: record.proposerDetails, before: before.proposerDetails },
   );
 }
 
 /** Once the proposer is saved, a spouse has the other gender than "Self": a draft may come from elsewhere. */
-export function setSpouseGender({ insuredDetails: [first, ...others] }: RootObject): void {
-  if (!isSelf(first)) return;
-  for (const one of others) {
-    if (one.relationshipWithProposer !== 'Spouse') continue;
-    one.gender = genderOf('Spouse', first.gender) || one.gender;
+export function setSpouseGender({
+  insuredDetails: [firstInsured, ...relatives],
+}: RootObject): void {
+  if (!isProposer(firstInsured)) return;
+  for (const relative of relatives) {
+    if (relative.relationshipWithProposer !== 'Spouse') continue;
+    relative.gender = genderOf('Spouse', firstInsured.gender) || relative.gender;
   }
 }
 
 /** The quote may go to somebody else, who is the proposer only as long as nobody is named. */
-export function enterRecipient(
+export function applyRecipient(
   { insuredDetails, proposerDetails }: RootObject,
   { email: emailId, mobile: mobileNumber, ...names }: Recipient,
 ): void {
   assignTo(proposerDetails, { mobileNumber, emailId });
-  const self = insuredDetails.find(isSelf);
+  const self = insuredDetails.find(isProposer);
   if (!self || self.height) return; // names are asked for together with the height
   assignTo(self, names);
   assignTo(proposerDetails, names);
 }
 
 /** A new price takes the consent back. A payment stays, and so does the customer's link. */
-export function takeFlags(record: RootObject, flags: NirvasaFlags): void {
+export function applyFlags(record: RootObject, flags: NirvasaFlags): void {
   const { isPaymentDone, sendLinkToCustomer } = record;
   assignTo(record, flags);
   raiseFlags(record, { isPaymentDone, sendLinkToCustomer });
 }
 
-export function takePrice(record: RootObject, { flags, prices, ...price }: NirvasaPrice): void {
+export function applyPrice(record: RootObject, { flags, prices, ...price }: NirvasaPrice): void {
   record.quoteId = price.quoteId || record.quoteId;
   record.source = price.source || record.source;
   record.policyStartDate = price.policyStartDate || record.policyStartDate;
   record.prices = { ...record.prices, ...prices };
-  if (flags) takeFlags(record, flags);
+  if (flags) applyFlags(record, flags);
 }
 
 /** The summary shows the start at once: told only by the saved quote, it would take back what is declared meanwhile. */
-export function takeSavedProposer(record: RootObject, saved: SavedProposer): void {
-  record.policyStartDate = saved.policyStartDate || record.policyStartDate;
-  takeFlags(record, saved.flags);
+export function applySavedProposer(record: RootObject, savedProposer: SavedProposer): void {
+  record.policyStartDate = savedProposer.policyStartDate || record.policyStartDate;
+  applyFlags(record, savedProposer.flags);
 }
 
-export function takeSavedQuote(
+export function applySavedQuote(
   record: RootObject,
-  quote: SavedNirvasaQuote,
-  seller: SellerService,
+  savedQuote: SavedNirvasaQuote,
+  sellerService: SellerService,
 ): void {
   const { sumInsured } = record.product;
-  takeSaved(NIRVASA, record, quote, seller);
-  const { prices = {}, product: savedProduct } = quote.parts;
+  applySaved(NIRVASA, record, savedQuote, sellerService);
+  const { prices = {}, product: savedProduct } = savedQuote.parts;
   const { product } = record;
   product.installmentTerm ??= '1';
   const [price] = savedProduct?.installmentTerm ? [] : Object.values(prices);

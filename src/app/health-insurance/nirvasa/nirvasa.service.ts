@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { renameFields } from '../../common/backend/calls';
 import { Outcome } from '../../common/backend/outcome';
-import { paymentReader, readDocuments } from '../../common/backend/product-replies';
+import { createPaymentReader, readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { GProposal } from '../../common/common.model';
 import {
@@ -10,12 +10,12 @@ import {
   NirvasaPrice,
   readChosenPrice,
   readFoundQuotes,
-  readListedLink,
-  readNirvasaProposal,
+  readLinkReply,
+  readNirvasaProposalReply,
   readPrice,
   readSavedPrice,
-  readSavedProposer,
   readSavedQuote,
+  readSaveProposerReply,
   SavedNirvasaQuote,
   SavedProposer,
 } from './nirvasa-replies';
@@ -45,15 +45,19 @@ export class NirvasaService extends ProductService<
       body: toRequest,
       read: readSavedPrice,
     },
-    saveProposer: { path: operationPath('saveProposer'), body: toRequest, read: readSavedProposer },
-    saveGProposerDetails: { ...PROPOSAL_CALL, read: readNirvasaProposal },
+    saveProposer: {
+      path: operationPath('saveProposer'),
+      body: toRequest,
+      read: readSaveProposerReply,
+    },
+    saveGProposerDetails: { ...PROPOSAL_CALL, read: readNirvasaProposalReply },
     retrievequotedetails: { path: operationPath('retrievequotedetails'), read: readSavedQuote },
     searchPendingQuotes: { body: withBackEndNames, read: readFoundQuotes },
     getProposaldata: { path: operationPath('sendMailPrintPolicy'), body: withBackEndNames },
     getexpireyDate: { path: operationPath('expiryDate') },
     offlinePayments: {
       path: '/Admin/NVP/StatusChange',
-      read: paymentReader({ yes: 'S-001', no: 'E-0001' }),
+      read: createPaymentReader({ successCode: 'S-001', refusalCode: 'E-0001' }),
     },
     uploadDocument: {
       body: (upload) => ({ ...upload, fileType: upload.fileType?.replace(' ', '') }),
@@ -62,21 +66,21 @@ export class NirvasaService extends ProductService<
     getDocumentDetails: {
       read: (reply: Parameters<typeof readDocuments>[0]) =>
         readDocuments({
-          documents: reply?.documents?.map((one, at) => ({
-            ...one,
-            fileType: `Document ${at + 1}`,
+          documents: reply?.documents?.map((file, index) => ({
+            ...file,
+            fileType: `Document ${index + 1}`,
           })),
         }),
     },
     more: {
-      sendListedLink: { ...PROPOSAL_CALL, about: 'the link', read: readListedLink },
+      sendQuoteLink: { ...PROPOSAL_CALL, about: 'the link', read: readLinkReply },
       getQuote: {
         path: operationPath('getQuote'),
         about: 'the price',
         body: toRequest,
         read: readPrice,
       },
-      saveChoice: {
+      saveChosenPrice: {
         path: operationPath('calculatePremium'),
         about: 'the price',
         body: toRequest,
@@ -86,8 +90,8 @@ export class NirvasaService extends ProductService<
   });
 
   /** Of a quote in the list. */
-  sendListedLink(link: GProposal): Observable<Outcome<string>> {
-    return this.send(this.calls.more.sendListedLink, link);
+  sendQuoteLink(link: GProposal): Observable<Outcome<string>> {
+    return this.send(this.calls.more.sendQuoteLink, link);
   }
 
   /** The prices of all frequencies; nothing is saved. */
@@ -96,7 +100,7 @@ export class NirvasaService extends ProductService<
   }
 
   /** Saves which of the prices is chosen. */
-  saveChoice(record: RootObject): Observable<Outcome<NirvasaPrice>> {
-    return this.send(this.calls.more.saveChoice, record);
+  saveChosenPrice(record: RootObject): Observable<Outcome<NirvasaPrice>> {
+    return this.send(this.calls.more.saveChosenPrice, record);
   }
 }

@@ -1,8 +1,8 @@
 import { QUESTIONS } from '../../../environments/insurer/health';
 import {
+  hasOnlyNoAnswers,
   readAnswers,
-  saysNoToAll,
-  withTicks,
+  withMatchingTicks,
   writeAnswers,
 } from '../../common/medical/answer-fields';
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
@@ -13,7 +13,7 @@ import {
   buildQuestions,
   FIRST_FOUR_QUESTIONS,
   HABIT_QUESTIONS,
-  healthIfAnswered,
+  undefinedIfUnanswered,
 } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails } from '../shared/health.model';
 import { NirvasaInsured, RootObject } from './nirvasa.model';
@@ -48,9 +48,9 @@ const MEDICAL_QUESTIONS = [...ILLNESS_QUESTIONS.questions, ...OTHER_QUESTIONS.qu
 export const NIRVASA_HEALTH: HealthPart<RootObject> = {
   sections: () => [ILLNESS_QUESTIONS, OTHER_QUESTIONS, LIFESTYLE_QUESTIONS],
   people: ({ insuredDetails }) =>
-    labelPeople(insuredDetails).map((person, at) => {
+    labelPeople(insuredDetails).map((person, index) => {
       const { additionMedicalDetails, lifestyleDetailsData, medicalDetailsData } =
-        insuredDetails[at];
+        insuredDetails[index];
       return {
         ...person,
         answers: {
@@ -60,18 +60,21 @@ export const NIRVASA_HEALTH: HealthPart<RootObject> = {
         illnesses: additionMedicalDetails?.additionMedicalQuestionInfo ?? [],
       };
     }),
-  enterAnswers: ({ insuredDetails }, people) =>
-    people.forEach(({ answers }, at) => {
-      const member = insuredDetails[at];
+  applyAnswers: ({ insuredDetails }, people) =>
+    people.forEach(({ answers }, index) => {
+      const member = insuredDetails[index];
       member.medicalDetailsData ??= {};
       member.lifestyleDetailsData ??= {};
       writeAnswers(member.medicalDetailsData, MEDICAL_QUESTIONS, answers);
       writeAnswers(member.lifestyleDetailsData, LIFESTYLE_QUESTIONS.questions, answers);
     }),
-  enterIllnesses: ({ insuredDetails }, people) =>
-    people.forEach(({ illnesses }, at) => {
-      insuredDetails[at].additionMedicalDetails = {
-        additionMedicalQuestionInfo: illnesses.map((ill) => ({ ...ill, required1: 'true' })),
+  applyIllnesses: ({ insuredDetails }, people) =>
+    people.forEach(({ illnesses }, index) => {
+      insuredDetails[index].additionMedicalDetails = {
+        additionMedicalQuestionInfo: illnesses.map((illness) => ({
+          ...illness,
+          required1: 'true',
+        })),
       };
     }),
 };
@@ -81,11 +84,15 @@ export function readSavedAnswers({
   lifestyleDetailsData: habits,
   medicalDetailsData,
 }: SavedAnswers): SavedAnswers {
-  const health = healthIfAnswered(medicalDetailsData);
+  const givenAnswers = undefinedIfUnanswered(medicalDetailsData);
   return {
-    medicalDetailsData: health && withTicks(health, MEDICAL_QUESTIONS),
-    ...(saysNoToAll(health) && { additionMedicalDetails: { additionMedicalQuestionInfo: [] } }),
-    ...(habits && { lifestyleDetailsData: withTicks(habits, LIFESTYLE_QUESTIONS.questions) }),
+    medicalDetailsData: givenAnswers && withMatchingTicks(givenAnswers, MEDICAL_QUESTIONS),
+    ...(hasOnlyNoAnswers(givenAnswers) && {
+      additionMedicalDetails: { additionMedicalQuestionInfo: [] },
+    }),
+    ...(habits && {
+      lifestyleDetailsData: withMatchingTicks(habits, LIFESTYLE_QUESTIONS.questions),
+    }),
   };
 }
 
@@ -94,28 +101,32 @@ type SavedAnswers = Pick<
   'additionMedicalDetails' | 'lifestyleDetailsData' | 'medicalDetailsData'
 >;
 
-export function haveAnswered(people: readonly NirvasaInsured[]): boolean {
-  return people.every((one) => one.medicalDetailsData);
+export function haveAllAnswered(people: readonly NirvasaInsured[]): boolean {
+  return people.every((person) => person.medicalDetailsData);
 }
 
 /** The first screen that is not filled in; '' when the proposal is complete. `isSeller`: who goes on. `isChanged`: see `SaleRules`. */
-export function missingScreen(record: RootObject, isSeller: boolean, isChanged = false): string {
+export function firstIncompleteScreen(
+  record: RootObject,
+  isSeller: boolean,
+  isChanged = false,
+): string {
   const { autoRenewal, insuredDetails: insured, proposerDetails: proposer } = record;
-  const isDone = isFinished(record) && !isChanged;
-  const isNamed = insured.every(({ firstName, lastName }) => firstName || lastName);
-  if (isSeller && !proposer.address1 && !autoRenewal && !isNamed) return 'premium-details';
-  if (!isNamed || isMissingForSome(insured, ({ height }) => height, isDone))
+  const wasCompleted = hasProposerAddress(record) && !isChanged;
+  const areAllNamed = insured.every(({ firstName, lastName }) => firstName || lastName);
+  if (isSeller && !proposer.address1 && !autoRenewal && !areAllNamed) return 'premium-details';
+  if (!areAllNamed || isMissingForSome(insured, ({ height }) => height, wasCompleted))
     return 'insured-details';
   // Also where it tells of nobody: whoever has come in place of all others was never asked.
-  if (!haveAnswered(insured)) return 'medical-questions';
+  if (!haveAllAnswered(insured)) return 'medical-questions';
   const { people, sections } = NIRVASA_HEALTH;
-  if (lacksIllness(sections(record), people(record), isDone)) return 'additional-medical';
-  return isFinished(record) && ![proposer.mobileNumber, proposer.emailId].includes('')
+  if (lacksIllness(sections(record), people(record), wasCompleted)) return 'additional-medical';
+  return hasProposerAddress(record) && ![proposer.mobileNumber, proposer.emailId].includes('')
     ? ''
     : 'proposer-details';
 }
 
 /** The address is asked for last. */
-export function isFinished({ proposerDetails }: RootObject): boolean {
+export function hasProposerAddress({ proposerDetails }: RootObject): boolean {
   return !!proposerDetails.address1;
 }

@@ -15,7 +15,7 @@ import { HealthPolicyRecord } from './health.model';
       <div>
         <ui-cover
           name="Renew automatically each year"
-          [note]="note"
+          [note]="renewalNote"
           [value]="pricing().record.value().autoRenewal === 'Yes'"
           (valueChange)="setAutoRenewal($event)"
         />
@@ -30,14 +30,14 @@ import { HealthPolicyRecord } from './health.model';
 })
 export class AutoRenewalComponent<R extends HealthPolicyRecord> {
   readonly pricing = input.required<QuotePricing<R>>();
-  protected readonly note = textForUser(
+  protected readonly renewalNote = textForUser(
     'You can switch off automatic renewal',
     'Ask the customer. You can switch off automatic renewal',
   );
 
-  protected setAutoRenewal(on: boolean): void {
+  protected setAutoRenewal(isOn: boolean): void {
     this.pricing().changeAtKnownPrice((record) => {
-      record.autoRenewal = on ? 'Yes' : 'No';
+      record.autoRenewal = isOn ? 'Yes' : 'No';
     });
   }
 }

@@ -13,8 +13,8 @@ import { FLOATER, INDIVIDUAL } from './cover-type';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (premiumForm.family().length > 1) {
-      <ui-section choice heading="Cover type" [hint]="hint">
-        <ui-choice hidesLabel label="Cover type" [options]="types" [control]="control()" />
+      <ui-section isSingleChoice heading="Cover type" [hint]="coverTypeHint">
+        <ui-choice hidesLabel label="Cover type" [options]="coverTypes" [control]="control()" />
       </ui-section>
     }
   `,
@@ -27,6 +27,6 @@ import { FLOATER, INDIVIDUAL } from './cover-type';
 export class CoverTypeComponent {
   readonly control = input.required<FormControl<string>>();
   protected readonly premiumForm = inject(PremiumFormComponent);
-  protected readonly hint = COVER_TYPE;
-  protected readonly types = [FLOATER, INDIVIDUAL];
+  protected readonly coverTypeHint = COVER_TYPE;
+  protected readonly coverTypes = [FLOATER, INDIVIDUAL];
 }

@@ -15,7 +15,7 @@ export type RecordWithCover = Pick<HealthPolicyRecord, 'insuredDetailsData'> & {
 };
 
 /** For whom the sum insured is. There is nothing to tell of one person's, nor where nobody knows it. */
-export function sumInsuredScope({
+export function sumInsuredScopeText({
   calculatePremiumData,
   insuredDetailsData,
 }: RecordWithCover): string {
@@ -25,6 +25,6 @@ export function sumInsuredScope({
 }
 
 /** Beside the sum, while it is chosen. */
-export function sumHint(record: RecordWithCover): string {
-  return joinTexts([SUM_INSURED, sumInsuredScope(record)], '\n');
+export function sumInsuredHint(record: RecordWithCover): string {
+  return joinTexts([SUM_INSURED, sumInsuredScopeText(record)], '\n');
 }

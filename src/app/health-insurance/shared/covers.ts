@@ -10,45 +10,48 @@ interface RecordWithSwitches<Field extends string> {
   calculatePremiumData: Switches<Field> & { planType?: string };
 }
 
-export function isSwitchedOn<Field extends string>(data: Switches<Field>, cover: Field): boolean {
-  return data[cover] === switchValues(cover)[0];
+export function isSwitchedOn<Field extends string>(
+  switches: Switches<Field>,
+  field: Field,
+): boolean {
+  return switches[field] === onAndOffValues(field)[0];
 }
 
 export function setSwitch<Field extends string>(
-  data: Switches<Field>,
-  cover: Field,
-  on: boolean,
+  switches: Switches<Field>,
+  field: Field,
+  isOn: boolean,
 ): void {
-  data[cover] = switchValues(cover)[on ? 0 : 1];
+  switches[field] = onAndOffValues(field)[isOn ? 0 : 1];
 }
 
-function switchValues(cover: string): readonly string[] {
-  return ON_OFF_FIELDS.includes(cover) ? ['on', 'off'] : ['Yes', 'No'];
+function onAndOffValues(field: string): readonly string[] {
+  return ON_OFF_FIELDS.includes(field) ? ['on', 'off'] : ['Yes', 'No'];
 }
 
 /** What a saved quote tells as "Y" or "N", in the words that are sent. */
-export function readSwitches<D extends object>(data: D): D {
-  const entries = Object.entries(data).map(([name, value]) => {
-    const at = ['Y', 'N'].indexOf(value as string);
-    return [name, at < 0 ? (value as unknown) : switchValues(name)[at]];
+export function normalizeSavedSwitches<D extends object>(switches: D): D {
+  const entries = Object.entries(switches).map(([field, value]) => {
+    const index = ['Y', 'N'].indexOf(value as string);
+    return [field, index < 0 ? (value as unknown) : onAndOffValues(field)[index]];
   });
   return Object.fromEntries(entries) as D;
 }
 
 /** The covers that are chosen, by name, and how much of them: "Pay a share of each claim (20%)" */
-export function chosenCoverNames<R>(covers: readonly Cover<R>[], record: R): readonly string[] {
+export function chosenCoverTexts<R>(covers: readonly Cover<R>[], record: R): readonly string[] {
   return covers
     .filter((cover) => cover.isOn(record))
     .map(({ amount, name }) => (amount ? `${name} (${amount.selection(record)})` : name));
 }
 
 /** Turns one switch of the record. */
-export function switchForField<Field extends string>(
+export function switchAccessors<Field extends string>(
   field: Field,
 ): Pick<Cover<RecordWithSwitches<Field>>, 'isOn' | 'setOn'> {
   return {
     isOn: ({ calculatePremiumData }) => isSwitchedOn(calculatePremiumData, field),
-    setOn: ({ calculatePremiumData }, on) => setSwitch(calculatePremiumData, field, on),
+    setOn: ({ calculatePremiumData }, isOn) => setSwitch(calculatePremiumData, field, isOn),
   };
 }
 
@@ -62,7 +65,7 @@ export function coverForField<Field extends string>(
     name,
     note: () => INSURER.COVERS[name],
     isOffered: ({ calculatePremiumData }) => !plan || calculatePremiumData.planType === plan,
-    ...switchForField(field),
+    ...switchAccessors(field),
   };
 }
 
@@ -89,11 +92,11 @@ interface RecordWithCoPayment {
 const CO_PAYMENT_SHARES = ['10%', '20%', '30%'];
 
 function setCoPayment(
-  { calculatePremiumData: data }: RecordWithCoPayment,
+  { calculatePremiumData: premiumData }: RecordWithCoPayment,
   percentage: number,
 ): void {
-  data.voluntaryCoPaymentPercentage = percentage;
-  setSwitch(data, 'isVoluntaryCoPaymentSelected', percentage > 0);
+  premiumData.voluntaryCoPaymentPercentage = percentage;
+  setSwitch(premiumData, 'isVoluntaryCoPaymentSelected', percentage > 0);
 }
 
 export const CO_PAYMENT: Cover<RecordWithCoPayment> = {
@@ -101,7 +104,7 @@ export const CO_PAYMENT: Cover<RecordWithCoPayment> = {
   note: () => INSURER.CO_PAYMENT,
   isOn: ({ calculatePremiumData }) =>
     isSwitchedOn(calculatePremiumData, 'isVoluntaryCoPaymentSelected'),
-  setOn: (record, on) => setCoPayment(record, on ? parseInt(CO_PAYMENT_SHARES[0]) : 0),
+  setOn: (record, isOn) => setCoPayment(record, isOn ? parseInt(CO_PAYMENT_SHARES[0]) : 0),
   amount: {
     label: 'Your share',
     options: () => CO_PAYMENT_SHARES,

@@ -1,14 +1,17 @@
-import { isSelf } from '../../common/record-people/people';
+import { isProposer } from '../../common/record-people/people';
 import { HealthPolicyRecord } from './health.model';
 import { syncSelfAndProposer } from './self-and-proposer';
 
 /** What follows elsewhere in the record of a health policy from what was entered about its people. */
-export function derive(record: HealthPolicyRecord, before: HealthPolicyRecord): void {
+export function updateDependentFields(
+  record: HealthPolicyRecord,
+  before: HealthPolicyRecord,
+): void {
   const [people, peopleBefore] = [record.insuredDetailsData, before.insuredDetailsData];
-  const self = people.find(isSelf);
+  const self = people.find(isProposer);
   if (!self) return;
   syncSelfAndProposer(
-    { now: self, before: peopleBefore.find(isSelf) },
+    { now: self, before: peopleBefore.find(isProposer) },
     { now: record.proposerDetailsData, before: before.proposerDetailsData },
   );
 }

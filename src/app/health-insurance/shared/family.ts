@@ -1,6 +1,6 @@
 import { ADULT_AGES, AgeLimits } from '../../common/people/ages';
 import { Family } from '../../common/people/family.rules';
-import { isChild, relationInWords } from '../../common/people/relations';
+import { isChild, relationText } from '../../common/people/relations';
 import { FLOATER, INDIVIDUAL } from './cover-type';
 
 /** Whom every health product insures. */
@@ -15,17 +15,17 @@ export const CLOSEST_FAMILY = [
   'Mother in Law',
 ];
 
-const CHILD: AgeLimits = {
+const CHILD_AGES: AgeLimits = {
   fromDays: 91,
   toYears: 25,
   hint: 'Up to 25 years old',
-  tooYoung: 'Children must be at least 91 days old',
-  tooOld: 'Children must be 25 or younger to be covered',
+  tooYoungText: 'Children must be at least 91 days old',
+  tooOldText: 'Children must be 25 or younger to be covered',
 };
 
 /** As most health products have it. */
 export function ageLimits(relation: string): AgeLimits {
-  return isChild(relation) ? CHILD : ADULT_AGES;
+  return isChild(relation) ? CHILD_AGES : ADULT_AGES;
 }
 
 const COUPLES = [
@@ -38,12 +38,12 @@ const COUPLES = [
  * Who can't share a sum insured; '' when all can. Nobody shares it alone, so that a grown child can have a cover, too.
  * `childlessRelations`: those who share none with children.
  */
-export function familyProblem(
+export function floaterProblemMessage(
   family: Family,
   childlessRelations: RegExp,
-  coverage?: string,
+  coverType?: string,
 ): string {
-  if (family.length < 2 || coverage !== FLOATER) return '';
+  if (family.length < 2 || coverType !== FLOATER) return '';
   const alternative = `or choose the cover type “${INDIVIDUAL}”`;
   const adults = family.filter((relation) => !isChild(relation));
   const [firstAdult] = adults;
@@ -51,24 +51,26 @@ export function familyProblem(
   const couple = coupleOf(firstAdult);
   const otherAdult = adults.find((relation) => !couple.includes(relation));
   if (otherAdult) {
-    const eitherInWords = couplesInWords(
-      [couple, coupleOf(otherAdult)].map((one) => adults.filter((adult) => one.includes(adult))),
+    const couplesText = formatCouples(
+      [couple, coupleOf(otherAdult)].map((eitherCouple) =>
+        adults.filter((adult) => eitherCouple.includes(adult)),
+      ),
     );
-    return `A family floater covers only one couple. Remove ${eitherInWords}, ${alternative}`;
+    return `A family floater covers only one couple. Remove ${couplesText}, ${alternative}`;
   }
   return family.some(isChild) && childlessRelations.test(firstAdult)
-    ? `Children can’t be insured together with ${relationInWords(firstAdult).toLowerCase()}. Remove the children, ${alternative}`
+    ? `Children can’t be insured together with ${relationText(firstAdult).toLowerCase()}. Remove the children, ${alternative}`
     : '';
 }
 
 function coupleOf(relation: string): readonly string[] {
-  return COUPLES.find((one) => one.includes(relation)) ?? [relation];
+  return COUPLES.find((couple) => couple.includes(relation)) ?? [relation];
 }
 
 /** "self or mother"; "mother, or self and spouse" */
-function couplesInWords(couples: Family[]): string {
-  const inWords = couples
-    .sort((one, other) => one.length - other.length)
-    .map((couple) => couple.map((one) => relationInWords(one).toLowerCase()).join(' and '));
-  return inWords.join(couples.some(({ length }) => length > 1) ? ', or ' : ' or ');
+function formatCouples(couples: Family[]): string {
+  const coupleTexts = couples
+    .sort((couple, otherCouple) => couple.length - otherCouple.length)
+    .map((couple) => couple.map((relation) => relationText(relation).toLowerCase()).join(' and '));
+  return coupleTexts.join(couples.some(({ length }) => length > 1) ? ', or ' : ' or ');
 }

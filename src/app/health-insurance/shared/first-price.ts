@@ -8,11 +8,11 @@ import { isPlanLocked } from '../../common/product/locked';
 import { Product } from '../../common/product/product';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { Step } from '../../common/record/step';
-import { findBirthDateMismatch, onlyAdult } from './health-people';
+import { findBirthDateMismatch, findOnlyPossibleEldest } from './health-people';
 import { HealthPremium } from './health-replies';
 import { HealthBackEnd, HealthSaleSettings } from './health-sale-settings';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
-import { movePoliciesToFirst } from './price-screen';
+import { movePoliciesToFirstInsured } from './price-screen';
 
 type FirstPriceRecord<M> = Pick<
   HealthPolicyRecord,
@@ -21,17 +21,17 @@ type FirstPriceRecord<M> = Pick<
   insuredDetailsData: M[];
 };
 
-export function firstPriceEntries(
+export function premiumFormEntries(
   record: FirstPriceRecord<InsuredDetailsData>,
 ): PremiumFormEntries {
-  const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
+  const { calculatePremiumData: premiumData, proposerDetailsData: proposer } = record;
   return {
     family: record.insuredDetailsData.map((member) => member.relationshipWithProposer),
     staying: [],
-    birthDate: data.elderMemberDob,
-    place: { city: data.city ?? '', state: proposer.state ?? '' },
-    plan: data.planType || 'Supreme',
-    sumInsured: String(data.sumInsured ?? 1000000),
+    birthDate: premiumData.elderMemberDob,
+    place: { city: premiumData.city ?? '', state: proposer.state ?? '' },
+    plan: premiumData.planType || 'Supreme',
+    sumInsured: String(premiumData.sumInsured ?? 1000000),
     contact: {
       mobileNumber: proposer.mobileNumber ?? '',
       emailId: proposer.emailId ?? '',
@@ -46,9 +46,9 @@ export function requestPriceOrNone<R extends HealthPolicyRecord>(
   record: R,
 ): Observable<Outcome<HealthPremium>> {
   return backEnd.calculatePremium(record).pipe(
-    map((price) => {
-      const lacksTerm = !price.ok && price.reason === 'other-term';
-      if (!lacksTerm || isPlanLocked({ product, value: () => record })) return price;
+    map((outcome) => {
+      const isTermUnavailable = !outcome.ok && outcome.reason === 'other-term';
+      if (!isTermUnavailable || isPlanLocked({ product, value: () => record })) return outcome;
       return accepted({ quoteId: record.quoteId, prices: [], flags: {} });
     }),
   );
@@ -58,14 +58,14 @@ export function requestPriceOrNone<R extends HealthPolicyRecord>(
 export function firstPriceStep<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Pick<HealthBackEnd<R>, 'calculatePremium'>,
-  { takePrice }: Pick<HealthSaleSettings<R>, 'takePrice'>,
-): Omit<Step<R, HealthPremium | undefined>, 'enter' | 'prepare'> {
+  { applyPrice }: Pick<HealthSaleSettings<R>, 'applyPrice'>,
+): Omit<Step<R, HealthPremium | undefined>, 'applyEntries' | 'prepare'> {
   return {
-    waiting: 'Getting the prices',
+    busyText: 'Getting the prices',
     send: (record) =>
       findBirthDateMismatch(record) ? undefined : requestPriceOrNone(product, backEnd, record),
-    accept: (record, premium) => {
-      if (premium) takePrice(record, premium);
+    applyReply: (record, premium) => {
+      if (premium) applyPrice(record, premium);
       else record.premiumQuoteDetails = []; // they were for another eldest
     },
     next: (_, premium) => `${product.root}/${premium ? product.priceScreen : 'insurer-details'}`,
@@ -73,43 +73,44 @@ export function firstPriceStep<R extends HealthPolicyRecord>(
 }
 
 /** Enters all but the cover to start with, which is each product's own. */
-export function enterFamily<M extends InsuredDetailsData>(
+export function applyFamily<M extends InsuredDetailsData>(
   record: FirstPriceRecord<M>,
   { family, staying, birthDate, place, contact }: PremiumFormEntries,
-  newMember: (relation: string) => M,
+  createInsured: (relation: string) => M,
 ): void {
-  const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
-  const [firstPersonBefore] = record.insuredDetailsData;
+  const { calculatePremiumData: premiumData, proposerDetailsData: proposer } = record;
+  const [firstInsuredBefore] = record.insuredDetailsData;
   record.insuredDetailsData = updateMembers(
     family,
     stayingMembers(family, record.insuredDetailsData, staying),
     (member) => member.relationshipWithProposer,
-    (relation) => ({ ...newMember(relation), gender: genderOf(relation) }),
+    (relation) => ({ ...createInsured(relation), gender: genderOf(relation) }),
   );
-  movePoliciesToFirst(firstPersonBefore, record.insuredDetailsData[0]);
-  countPeople(record);
-  data.elderMemberDob = birthDate;
-  const adult = onlyAdult(record.insuredDetailsData);
+  movePoliciesToFirstInsured(firstInsuredBefore, record.insuredDetailsData[0]);
+  updatePeopleCounts(record);
+  premiumData.elderMemberDob = birthDate;
+  const adult = findOnlyPossibleEldest(record.insuredDetailsData);
   if (adult) adult.dateOfBirth = birthDate;
 
   // They may live elsewhere than where the price was asked for, also where nobody can tell the state.
-  const isProposerCity = normalizeText(place.city) === normalizeText(proposer.city || data.city);
-  if (place.city !== data.city || (!proposer.state && isProposerCity)) {
+  const isProposerCity =
+    normalizeText(place.city) === normalizeText(proposer.city || premiumData.city);
+  if (place.city !== premiumData.city || (!proposer.state && isProposerCity)) {
     if (!isProposerCity) proposer.pinCode = ''; // another city needs another address
-    data.city = place.city;
+    premiumData.city = place.city;
     assignTo(proposer, place); // whether a city without a state will do is for the address to say
   }
   assignTo(proposer, contact);
 }
 
-export function countPeople({
-  calculatePremiumData: data,
+export function updatePeopleCounts({
+  calculatePremiumData: premiumData,
   insuredDetailsData: members,
 }: Pick<
   FirstPriceRecord<InsuredDetailsData>,
   'calculatePremiumData' | 'insuredDetailsData'
 >): void {
-  data.noOfPersons = members.length;
-  data.noOfChilds = countChildren(members.map((one) => one.relationshipWithProposer));
-  data.noOfAdults = data.noOfPersons - data.noOfChilds;
+  premiumData.noOfPersons = members.length;
+  premiumData.noOfChilds = countChildren(members.map((member) => member.relationshipWithProposer));
+  premiumData.noOfAdults = premiumData.noOfPersons - premiumData.noOfChilds;
 }

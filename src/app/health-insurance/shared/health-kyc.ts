@@ -1,8 +1,8 @@
 import { assignTo } from '../../common/assign-to';
 import { requireValue } from '../../common/backend/reply-values';
 import { KycRecord, RECORD_TARGET } from '../../common/kyc/shared-kyc';
-import { KycHome, KycPrice, ProductKyc } from '../../common/product/product-kyc';
-import { isSelf } from '../../common/record-people/people';
+import { KycAddress, KycPrice, ProductKyc } from '../../common/product/product-kyc';
+import { isProposer } from '../../common/record-people/people';
 import { HEALTH_NUMBERS, PremiumReply, pricesIn, readSavedProposal } from './health-replies';
 import {
   CalculatePremiumData,
@@ -25,16 +25,16 @@ export const HEALTH_KYC = {
   target: {
     ...RECORD_TARGET,
     proposer: (record) => record.proposerDetailsData,
-    insured: (record) => record.insuredDetailsData.filter(isSelf),
+    insuredProposers: (record) => record.insuredDetailsData.filter(isProposer),
   },
-  readSaved: readSavedProposal,
-  tellsFailure: true,
+  readSaveReply: readSavedProposal,
+  showsFailureOnSummary: true,
 } satisfies Partial<ProductKyc<HealthKycRecord>>;
 
 /** Where the proposer lives, and perhaps the nominee. */
-export const HEALTH_HOME: KycHome<HealthKycRecord> = {
-  of: (record) => record.proposerDetailsData,
-  enter: ({ proposerDetailsData: proposer }, home) => {
+export const HEALTH_HOME: KycAddress<HealthKycRecord> = {
+  readAddress: (record) => record.proposerDetailsData,
+  applyAddress: ({ proposerDetailsData: proposer }, home) => {
     assignTo(proposer, home);
     if (!proposer.addressCheck) return;
     assignTo(proposer, {
@@ -49,15 +49,15 @@ export const HEALTH_HOME: KycHome<HealthKycRecord> = {
 
 /** How they get the price for another address. */
 export const HEALTH_KYC_PRICE = {
-  numbers: HEALTH_NUMBERS,
-  take: (record, { PREMIUMDETAILS: price }: PremiumReply) => {
-    if (!price.QuoteId) return false;
-    const quotes = pricesIn(price);
-    requireValue(quotes[Number(record.calculatePremiumData.periodOfInsurance || 1) - 1]);
-    record.premiumQuoteDetails = quotes;
-    const { policyStartDate } = price.OneYearQuoteDetails;
+  numberFields: HEALTH_NUMBERS,
+  applyPrice: (record, { PREMIUMDETAILS: premiumDetails }: PremiumReply) => {
+    if (!premiumDetails.QuoteId) return false;
+    const prices = pricesIn(premiumDetails);
+    requireValue(prices[Number(record.calculatePremiumData.periodOfInsurance || 1) - 1]);
+    record.premiumQuoteDetails = prices;
+    const { policyStartDate } = premiumDetails.OneYearQuoteDetails;
     if (policyStartDate) record.calculatePremiumData.policyStartDate = policyStartDate;
-    record.referalReason = price.referalReason;
+    record.referalReason = premiumDetails.referalReason;
     return true;
   },
 } satisfies Partial<KycPrice<PricedRecord>>;

@@ -1,4 +1,4 @@
-import { ageProblem } from '../../common/people/ages';
+import { ageErrorText } from '../../common/people/ages';
 import {
   findBirthDateMismatch,
   HEALTH_INSURED_SETTINGS,
@@ -17,7 +17,7 @@ it.each([
   ['a child of 26', 'Son', '15/06/2000', '25 or younger'],
   ['a date that is half typed', 'Son', '15/06', ''],
 ])('judges the age of %s', (_, relation, birthDate, problem) => {
-  const told = ageProblem(HEALTH_INSURED_SETTINGS.ageLimits(relation), birthDate, TODAY);
+  const told = ageErrorText(HEALTH_INSURED_SETTINGS.ageLimits(relation), birthDate, TODAY);
   expect(told).toContain(problem);
   expect(!told).toBe(!problem);
 });
@@ -32,7 +32,7 @@ it.each([
     firstName,
     dateOfBirth: '14/03/1978',
   }));
-  const people = HEALTH_INSURED_SETTINGS.entries({
+  const people = HEALTH_INSURED_SETTINGS.insuredPeople({
     insuredDetailsData,
   } as unknown as HealthPolicyRecord);
   expect(people.map(({ dateOfBirth }) => dateOfBirth)).toEqual(births);

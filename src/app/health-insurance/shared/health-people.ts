@@ -1,7 +1,7 @@
 import { isBefore } from 'date-fns';
-import { toDate } from '../../common/fields/dates';
+import { parseDate } from '../../common/fields/dates';
 import { isChild } from '../../common/people/relations';
-import type { InsuredSettings } from '../../common/proposal/insured-form.component';
+import type { InsuredFormSettings } from '../../common/proposal/insured-form.component';
 import { findEldestMismatch } from '../../common/proposal/insured.rules';
 import { ageLimits } from './family';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
@@ -9,9 +9,9 @@ import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 type FamilyRecord = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>;
 
 /** The eldest of the family, as nobody else can be. */
-export function onlyAdult<M extends Pick<InsuredDetailsData, 'relationshipWithProposer'>>(
-  members: readonly M[],
-): M | undefined {
+export function findOnlyPossibleEldest<
+  M extends Pick<InsuredDetailsData, 'relationshipWithProposer'>,
+>(members: readonly M[]): M | undefined {
   const adults = members.filter((member) => !isChild(member.relationshipWithProposer));
   const [eldest, ...others] = members.length === 1 ? members : adults;
   return others.length ? undefined : eldest;
@@ -19,15 +19,17 @@ export function onlyAdult<M extends Pick<InsuredDetailsData, 'relationshipWithPr
 
 /** Where the record of a health policy keeps the insured people, and what is asked about them. */
 export const HEALTH_INSURED_SETTINGS = {
-  asks: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight', 'wellness'],
+  askedFields: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight', 'wellness'],
   ageLimits,
-  elderMemberDob: (record: FamilyRecord) => record.calculatePremiumData.elderMemberDob,
+  eldestBirthDate: (record: FamilyRecord) => record.calculatePremiumData.elderMemberDob,
   // A saved quote may hold the eldest's birth date for people who are not named yet
-  entries: ({ insuredDetailsData: members }: Pick<FamilyRecord, 'insuredDetailsData'>) =>
+  insuredPeople: ({ insuredDetailsData: members }: Pick<FamilyRecord, 'insuredDetailsData'>) =>
     members.map((member) =>
-      member.firstName || member === onlyAdult(members) ? member : { ...member, dateOfBirth: '' },
+      member.firstName || member === findOnlyPossibleEldest(members)
+        ? member
+        : { ...member, dateOfBirth: '' },
     ),
-} satisfies Partial<InsuredSettings<HealthPolicyRecord, unknown>>;
+} satisfies Partial<InsuredFormSettings<HealthPolicyRecord, unknown>>;
 
 /**
  * Who of the people with a name can't be in a family with this eldest: then there is no price.
@@ -42,7 +44,7 @@ export function findBirthDateMismatch({
     members.filter(({ firstName }) => firstName),
     elderMemberDob,
   );
-  const isOlder = mismatch && isBefore(toDate(mismatch.dateOfBirth), toDate(elderMemberDob));
+  const isOlder = mismatch && isBefore(parseDate(mismatch.dateOfBirth), parseDate(elderMemberDob));
   return isOlder || !members.some(isUnnamedAdult) ? mismatch : undefined;
 }
 
@@ -54,15 +56,15 @@ export function peopleForPriceRequest<M extends InsuredDetailsData>({
   insuredDetailsData: members,
   calculatePremiumData: { elderMemberDob },
 }: Pick<FamilyRecord, 'calculatePremiumData'> & { insuredDetailsData: M[] }): M[] {
-  const birthDates = members.map((member, at) => {
+  const birthDates = members.map((member, index) => {
     if (member.firstName) return member.dateOfBirth;
-    const needsBirthDate = !at || member.isHealthNWellnessBenefitCoverageSelected === 'Yes';
+    const needsBirthDate = !index || member.isHealthNWellnessBenefitCoverageSelected === 'Yes';
     return needsBirthDate ? elderMemberDob : '';
   });
-  const eldest = birthDates.includes(elderMemberDob) ? -1 : members.findIndex(isUnnamedAdult);
-  return members.map((member, at) => ({
+  const eldestIndex = birthDates.includes(elderMemberDob) ? -1 : members.findIndex(isUnnamedAdult);
+  return members.map((member, index) => ({
     ...member,
-    dateOfBirth: at === eldest ? elderMemberDob : birthDates[at],
+    dateOfBirth: index === eldestIndex ? elderMemberDob : birthDates[index],
   }));
 }
 

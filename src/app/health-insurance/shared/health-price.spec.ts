@@ -1,4 +1,4 @@
-import { overlapWarning, takeHealthPremium, withZoneUpdate } from './health-price';
+import { applyHealthPremium, policyOverlapWarning, withZoneUpdate } from './health-price';
 import { newHealthRecord } from './health-product';
 import { HealthPolicyRecord } from './health.model';
 
@@ -21,13 +21,15 @@ it.each([
       insuredDetailsData: [{ isInsuredOptingForPortability: isMoving }],
       premiumQuoteDetails: [quote],
     };
-    expect(overlapWarning(record as unknown as Parameters<typeof overlapWarning>[0])).toBe(text);
+    expect(
+      policyOverlapWarning(record as unknown as Parameters<typeof policyOverlapWarning>[0]),
+    ).toBe(text);
   },
 );
 
 it.each([
-  ['where the plan is chosen', withZoneUpdate(takeHealthPremium), ''],
-  ['once it is', takeHealthPremium, 'Zone 2'],
+  ['where the plan is chosen', withZoneUpdate(applyHealthPremium), ''],
+  ['once it is', applyHealthPremium, 'Zone 2'],
 ])('a price without a zone, %s: the zone is "%s"', (_, take, zone) => {
   const record = {
     ...newHealthRecord(),

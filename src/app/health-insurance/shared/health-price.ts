@@ -1,6 +1,6 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { raiseFlags } from '../../common/backend/quote-flags';
-import { formatDate, toDate } from '../../common/fields/dates';
+import { formatDate, parseDate } from '../../common/fields/dates';
 import { Fact } from '../../common/look/facts.component';
 import { PriceLine } from '../../common/product/product';
 import { HealthPremium, SavedHealthProposal } from './health-replies';
@@ -10,7 +10,7 @@ type PreviousPolicyKeys = 'existingInsurerData' | 'insuredDetailsData';
 type PricedRecord = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'premiumQuoteDetails'>;
 
 /** Takes a new price into the record. */
-export function takeHealthPremium(record: HealthPolicyRecord, premium: HealthPremium): void {
+export function applyHealthPremium(record: HealthPolicyRecord, premium: HealthPremium): void {
   const [oneYear] = premium.prices;
   record.quoteId = premium.quoteId;
   record.premiumQuoteDetails = premium.prices;
@@ -24,20 +24,23 @@ export function takeHealthPremium(record: HealthPolicyRecord, premium: HealthPre
  * is known.
  */
 export function withZoneUpdate<R extends HealthPolicyRecord>(
-  takePrice: (record: R, premium: HealthPremium) => void,
-): typeof takePrice {
+  applyPrice: (record: R, premium: HealthPremium) => void,
+): typeof applyPrice {
   return (record, premium) => {
-    takePrice(record, premium);
+    applyPrice(record, premium);
     record.referalReason = premium.referalReason ?? '';
   };
 }
 
 /** Takes the answer to the saved proposer into the record: one quote, for the chosen period. */
-export function takeHealthProposal(record: HealthPolicyRecord, saved: SavedHealthProposal): void {
-  record.quoteId = saved.quoteId;
-  record.premiumQuoteDetails = [saved.quote];
-  record.referralStatus = saved.referralStatus || record.referralStatus;
-  raiseFlags(record, saved.flags);
+export function applyHealthProposal(
+  record: HealthPolicyRecord,
+  savedProposal: SavedHealthProposal,
+): void {
+  record.quoteId = savedProposal.quoteId;
+  record.premiumQuoteDetails = [savedProposal.quote];
+  record.referralStatus = savedProposal.referralStatus || record.referralStatus;
+  raiseFlags(record, savedProposal.flags);
 }
 
 /** The quote of the chosen period. A saved quote is the only one there, whatever its period. */
@@ -54,15 +57,16 @@ export function updatePolicyDates(record: PricedRecord): void {
 
 /** A date that the price doesn't tell stays as it was. A new quote starts today then. */
 function setPolicyDates(
-  { calculatePremiumData: data }: PricedRecord,
+  { calculatePremiumData: premiumData }: PricedRecord,
   price?: Pick<PremiumQuoteDetails, 'policyStartDate' | 'policyExpiryDate'>,
 ): void {
-  data.policyStartDate = price?.policyStartDate || data.policyStartDate || formatDate(new Date());
-  data.policyExpiryDate = price?.policyExpiryDate || data.policyExpiryDate;
+  premiumData.policyStartDate =
+    price?.policyStartDate || premiumData.policyStartDate || formatDate(new Date());
+  premiumData.policyExpiryDate = price?.policyExpiryDate || premiumData.policyExpiryDate;
 }
 
 /** For whoever moves here from another insurer, and pays twice for a while. */
-export function overlapWarning(
+export function policyOverlapWarning(
   record: PricedRecord & Pick<HealthPolicyRecord, PreviousPolicyKeys>,
 ): string {
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
@@ -70,12 +74,12 @@ export function overlapWarning(
   const price = chosenPrice(record);
   // Without a start in the price, the record has today. A saved quote has it apart from its price.
   const startDate = price?.quoteId ? calculatePremiumData.policyStartDate : price?.policyStartDate;
-  const days = differenceInCalendarDays(
-    toDate(existingInsurerData?.[0]?.expiryDate),
-    toDate(startDate),
+  const overlapDays = differenceInCalendarDays(
+    parseDate(existingInsurerData?.[0]?.expiryDate),
+    parseDate(startDate),
   );
-  return days > 0
-    ? `The new policy starts on ${startDate}, ${days} ${days === 1 ? 'day' : 'days'} before the old policy ends`
+  return overlapDays > 0
+    ? `The new policy starts on ${startDate}, ${overlapDays} ${overlapDays === 1 ? 'day' : 'days'} before the old policy ends`
     : '';
 }
 

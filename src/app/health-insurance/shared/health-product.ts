@@ -1,6 +1,6 @@
-import { rupeesInWords } from '../../common/fields/money';
-import { asCustomer, peopleInWords, termInWords } from '../../common/product/describe';
-import { NEW_SALE } from '../../common/product/new-sale';
+import { formatRupeesShort } from '../../common/fields/money';
+import { peopleCountText, termText, toCustomer } from '../../common/product/describe';
+import { NEW_SALE_FLAGS } from '../../common/product/new-sale';
 import { Product } from '../../common/product/product';
 import { updateNomineeIn } from '../../common/record-people/nominees';
 import { withProposer } from '../../common/record-people/people';
@@ -23,23 +23,23 @@ export const HEALTH_PRODUCT_BASE = {
   agentKey: 'authenticationData',
   summaryScreen: 'policy-summary',
   searchScreens: ['search-pending-quotes'],
-  offlineScreen: 'offlinepayments',
+  offlinePaymentScreen: 'offlinepayments',
   quoteId: (record) => record.quoteId,
   premium: (record) => chosenPrice(record)?.finalPremium ?? 0,
-  term: ({ calculatePremiumData: { periodOfInsurance, installmentTerm } }) =>
-    paidTermInWords(periodOfInsurance, installmentTerm),
-  payments: ({ calculatePremiumData }) => Number(calculatePremiumData.installmentTerm) || 1,
-  cover: ({ calculatePremiumData: data }) =>
+  termText: ({ calculatePremiumData: { periodOfInsurance, installmentTerm } }) =>
+    paidTermText(periodOfInsurance, installmentTerm),
+  paymentsPerYear: ({ calculatePremiumData }) => Number(calculatePremiumData.installmentTerm) || 1,
+  coverText: ({ calculatePremiumData: premiumData }) =>
     [
-      peopleInWords(data.noOfAdults, data.noOfChilds),
-      data.planType,
-      data.sumInsured && rupeesInWords(data.sumInsured),
+      peopleCountText(premiumData.noOfAdults, premiumData.noOfChilds),
+      premiumData.planType,
+      premiumData.sumInsured && formatRupeesShort(premiumData.sumInsured),
     ]
       .filter(Boolean)
       .join(', '),
-  customer: ({ proposerDetailsData }) => asCustomer(proposerDetailsData),
+  customer: ({ proposerDetailsData }) => toCustomer(proposerDetailsData),
   people: (record) =>
-    withProposer(HEALTH_INSURED_SETTINGS.entries(record), record.proposerDetailsData),
+    withProposer(HEALTH_INSURED_SETTINGS.insuredPeople(record), record.proposerDetailsData),
   insuredScreen: 'insurer-details',
   nominees: {
     updateEach: ({ proposerDetailsData }, update) => updateNomineeIn(proposerDetailsData, update),
@@ -47,17 +47,19 @@ export const HEALTH_PRODUCT_BASE = {
 } satisfies Partial<Product<CommonHealthRecord>>;
 
 /** What the price is for. */
-export function paidTermInWords(years: string | undefined, payments: number | string): string {
-  if (Number(payments) < 2) return termInWords(years);
+export function paidTermText(years: string | undefined, payments: number | string): string {
+  if (Number(payments) < 2) return termText(years);
   return `1 of ${payments} payments a year${Number(years) > 1 ? ` for ${years} years` : ''}`;
 }
 
 /** Leaves out the screen for illnesses as long as none is known. */
-export function skippedIllnessScreen({
+export function skippedScreens({
   insuredDetailsData: members,
 }: Pick<HealthPolicyRecord, 'insuredDetailsData'>): readonly string[] {
-  const isIll = members.some((one) => one.additionMedicalDetails?.some((ill) => ill.nameOfIllness));
-  return isIll ? [] : ['additional-medical'];
+  const hasIllness = members.some((member) =>
+    member.additionMedicalDetails?.some((illness) => illness.nameOfIllness),
+  );
+  return hasIllness ? [] : ['additional-medical'];
 }
 
 /** What every new record of a health policy begins with. */
@@ -66,7 +68,7 @@ export function newHealthRecord() {
     process: 'calculatePremium',
     otpVerified: false,
     referralStatus: 'STP',
-    ...NEW_SALE,
+    ...NEW_SALE_FLAGS,
     declarationsReject: 'No',
     rejectComment: '',
     referalReason: '',

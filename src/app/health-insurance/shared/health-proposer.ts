@@ -1,17 +1,17 @@
 import { assignTo } from '../../common/assign-to';
-import { enterCkycNumber } from '../../common/kyc/shared-kyc';
-import { ProposerSettings } from '../../common/proposal/proposer-form.component';
-import { isSelf } from '../../common/record-people/people';
+import { applyCkycNumber } from '../../common/kyc/shared-kyc';
+import { ProposerFormSettings } from '../../common/proposal/proposer-form.component';
+import { isProposer } from '../../common/record-people/people';
 import { HealthPolicyRecord, SAVE_PROCESS } from './health.model';
-import { readOnlyFields } from './self-and-proposer';
+import { readOnlyProposerFields } from './self-and-proposer';
 
 /** Where the record of a health policy keeps what is asked about the proposer. */
 export const HEALTH_PROPOSER_SETTINGS = {
-  shows: (record) => readOnlyFields(record.insuredDetailsData.find(isSelf)),
+  readOnlyFields: (record) => readOnlyProposerFields(record.insuredDetailsData.find(isProposer)),
   correctionScreen: 'insurer-details',
   members: (record) => record.insuredDetailsData,
-  papers: (record) => record.proposerDetailsData,
-  entries: ({ cKYCNumber, proposerDetailsData: proposer }) => ({
+  getTaxPapers: (record) => record.proposerDetailsData,
+  readEntries: ({ cKYCNumber, proposerDetailsData: proposer }) => ({
     proposer: { ...proposer, aadharNumber: proposer.proposerAadharNumber, cKYCNumber },
     nominee: {
       relation: proposer.nomineeRelationship,
@@ -27,9 +27,9 @@ export const HEALTH_PROPOSER_SETTINGS = {
       state: proposer.nomineeState,
     },
   }),
-  enter: (record, { proposer: { aadharNumber, cKYCNumber, ...proposer }, nominee }) => {
+  applyEntries: (record, { proposer: { aadharNumber, cKYCNumber, ...proposer }, nominee }) => {
     record.process = SAVE_PROCESS.process; // a KYC check sends the record as it is
-    enterCkycNumber(record, cKYCNumber);
+    applyCkycNumber(record, cKYCNumber);
     assignTo(record.proposerDetailsData, proposer, {
       nationality: 'Indian',
       proposerAadharNumber: aadharNumber,
@@ -46,4 +46,4 @@ export const HEALTH_PROPOSER_SETTINGS = {
       nomineeState: nominee.state,
     });
   },
-} satisfies Partial<ProposerSettings<HealthPolicyRecord, unknown>>;
+} satisfies Partial<ProposerFormSettings<HealthPolicyRecord, unknown>>;

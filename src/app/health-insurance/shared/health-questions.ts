@@ -13,8 +13,8 @@ import {
 } from './health.model';
 
 /** Where a person's answer to a health question lies. */
-export function answerFields<Answer extends string>(answer: Answer) {
-  return { answer, tick: `${answer}Tem` as const };
+export function answerFields<Answer extends string>(field: Answer) {
+  return { answer: field, tick: `${field}Tem` as const };
 }
 
 /** What leads to an illness in each product that asks so far. */
@@ -30,14 +30,14 @@ type HealthAnswerField = Exclude<keyof MedicalDetails, `${string}Tem`>;
 /** Health questions in the words that the insurer has for a product. */
 export function buildQuestions<Answer extends HealthAnswerField>(
   texts: Readonly<Record<Answer, INSURER.Question>>,
-  ...answers: readonly Answer[]
+  ...fields: readonly Answer[]
 ): QuestionSection<keyof MedicalDetails>['questions'] {
-  return answers.map((answer) => ({ ...texts[answer], ...answerFields(answer) }));
+  return fields.map((field) => ({ ...texts[field], ...answerFields(field) }));
 }
 
 /** For questions whose words are fixed: some know their illness only by this name. */
-export function illnessNamesHint(ask: string): string {
-  return /diabetes/i.test(ask)
+export function illnessNamesHint(questionText: string): string {
+  return /diabetes/i.test(questionText)
     ? 'Diabetes is also called “sugar”, and high blood pressure “BP”'
     : '';
 }
@@ -54,78 +54,80 @@ export const HABIT_QUESTIONS: QuestionSection<keyof LifestyleDetails> = {
   ],
 };
 
-function habitQuestion<Name extends Habit>(answer: Name) {
-  const { ask, hint, unit } = INSURER.HABITS[answer];
+function habitQuestion<Name extends Habit>(habit: Name) {
+  const { ask, hint, unit } = INSURER.HABITS[habit];
   const amount = {
     unit,
-    quantity: `${answer}Quantity` as const,
-    years: `${answer}NumberOfYears` as const,
+    quantity: `${habit}Quantity` as const,
+    years: `${habit}NumberOfYears` as const,
   };
-  return { answer, ask, hint, tick: `${answer}1` as const, amount };
+  return { answer: habit, ask, hint, tick: `${habit}1` as const, amount };
 }
 
 /**
  * What a saved quote tells of somebody's health. Empty answers are none, nor are boxes without a tick, nor the "No" that
  * always goes out beside the answers ("questionOneAnswer"): whoever has nothing else is still to be asked.
  */
-export function healthIfAnswered<Told extends object>(health?: Told): Told | undefined {
-  const entries = Object.entries(health ?? {}) as [string, ReplyFlag | undefined][];
+export function undefinedIfUnanswered<Answers extends object>(
+  answers?: Answers,
+): Answers | undefined {
+  const entries = Object.entries(answers ?? {}) as [string, ReplyFlag | undefined][];
   const isAnswered = entries.some(([name, value]) =>
     /(Tem|Answer)$/.test(name) ? isYes(value) : value !== undefined && value !== '',
   );
-  return isAnswered ? health : undefined;
+  return isAnswered ? answers : undefined;
 }
 
-type WithInsured = Pick<HealthPolicyRecord, 'insuredDetailsData'>;
+type RecordWithInsured = Pick<HealthPolicyRecord, 'insuredDetailsData'>;
 
 /** Each person has their own answers to these questions, and their illnesses. */
 export function healthPartWithoutHabits(
-  health: QuestionSection<keyof MedicalDetails>,
-): HealthPart<WithInsured> {
+  healthSection: QuestionSection<keyof MedicalDetails>,
+): HealthPart<RecordWithInsured> {
   return {
-    sections: () => [health],
+    sections: () => [healthSection],
     people: ({ insuredDetailsData: members }) =>
-      labelPeople(members).map((person, at) => ({
+      labelPeople(members).map((person, index) => ({
         ...person,
-        answers: readAnswers(members[at].medicalDetails, health.questions),
-        illnesses: members[at].additionMedicalDetails ?? [],
+        answers: readAnswers(members[index].medicalDetails, healthSection.questions),
+        illnesses: members[index].additionMedicalDetails ?? [],
       })),
-    enterAnswers: ({ insuredDetailsData }, people) =>
-      people.forEach(({ answers }, at) => {
-        const member = insuredDetailsData[at];
+    applyAnswers: ({ insuredDetailsData }, people) =>
+      people.forEach(({ answers }, index) => {
+        const member = insuredDetailsData[index];
         member.medicalDetails ??= newMedicalDetails();
-        writeAnswers(member.medicalDetails, health.questions, answers);
+        writeAnswers(member.medicalDetails, healthSection.questions, answers);
       }),
-    enterIllnesses: ({ insuredDetailsData }, people) =>
-      people.forEach(({ illnesses }, at) => {
-        insuredDetailsData[at].additionMedicalDetails = [...illnesses];
+    applyIllnesses: ({ insuredDetailsData }, people) =>
+      people.forEach(({ illnesses }, index) => {
+        insuredDetailsData[index].additionMedicalDetails = [...illnesses];
       }),
   };
 }
 
 /** The same, of a product that asks for the habits too. */
 export function healthPartWithHabits(
-  health: QuestionSection<keyof MedicalDetails>,
-  lifestyle = HABIT_QUESTIONS,
-): HealthPart<WithInsured> {
-  const medical = healthPartWithoutHabits(health);
+  healthSection: QuestionSection<keyof MedicalDetails>,
+  habitSection = HABIT_QUESTIONS,
+): HealthPart<RecordWithInsured> {
+  const partWithoutHabits = healthPartWithoutHabits(healthSection);
   return {
-    ...medical,
-    sections: () => [health, lifestyle],
+    ...partWithoutHabits,
+    sections: () => [healthSection, habitSection],
     people: (record) =>
-      medical.people(record).map((person, at) => {
-        const habits = record.insuredDetailsData[at].lifestyleDetails;
+      partWithoutHabits.people(record).map((person, index) => {
+        const habits = record.insuredDetailsData[index].lifestyleDetails;
         return {
           ...person,
-          answers: { ...person.answers, ...readAnswers(habits, lifestyle.questions) },
+          answers: { ...person.answers, ...readAnswers(habits, habitSection.questions) },
         };
       }),
-    enterAnswers: (record, people) => {
-      medical.enterAnswers(record, people);
-      people.forEach(({ answers }, at) => {
-        const member = record.insuredDetailsData[at];
+    applyAnswers: (record, people) => {
+      partWithoutHabits.applyAnswers(record, people);
+      people.forEach(({ answers }, index) => {
+        const member = record.insuredDetailsData[index];
         member.lifestyleDetails ??= newLifestyleDetails();
-        writeAnswers(member.lifestyleDetails, lifestyle.questions, answers);
+        writeAnswers(member.lifestyleDetails, habitSection.questions, answers);
       });
     },
   };

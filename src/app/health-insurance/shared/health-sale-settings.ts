@@ -2,10 +2,10 @@ import { InjectionToken } from '@angular/core';
 import { ProductService } from '../../common/backend/product.service';
 import { HealthPart } from '../../common/medical/medical.rules';
 import { Product } from '../../common/product/product';
-import { InsuredSettings } from '../../common/proposal/insured-form.component';
+import { InsuredFormSettings } from '../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { SellerService } from '../../common/session/seller.service';
-import { DocumentPolicy } from '../../common/summary/documents.rules';
+import { DocumentRules } from '../../common/summary/documents.rules';
 import { OfflinePaymentRules, PaymentType } from '../../common/summary/offline-payment-rules';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { ConsentSettings } from '../../common/thank-you/thank-you-settings';
@@ -22,26 +22,26 @@ export type HealthBackEnd<R extends HealthPolicyRecord> = ProductService<
 
 /** What the screens that health products have alike want to know of theirs. */
 export interface HealthSaleSettings<R extends HealthPolicyRecord> {
-  health: HealthPart<R>;
+  healthQuestions: HealthPart<R>;
   /** What is otherwise about the people than most health products have it. */
-  insuredSettings?: Partial<Pick<InsuredSettings<R, unknown>, 'ageLimits' | 'asks'>>;
+  insuredSettings?: Partial<Pick<InsuredFormSettings<R, unknown>, 'ageLimits' | 'askedFields'>>;
   /** What follows from the people, such as covers that only some of them have. */
-  deriveFromPeople(record: R, before: R): void;
-  takePrice(record: R, premium: HealthPremium): void;
-  /** Where it takes more than `takeSavedQuote` of all health products. */
-  takeSavedQuote?(record: R, quote: SavedQuote<R>, seller: SellerService): void;
+  updateFieldsFromPeople(record: R, before: R): void;
+  applyPrice(record: R, premium: HealthPremium): void;
+  /** Where it takes more than `applySavedQuote` of all health products. */
+  applySavedQuote?(record: R, quote: SavedQuote<R>, sellerService: SellerService): void;
   /** What the customer agrees to. */
-  sections(record: R): readonly SummarySection[];
-  documents: DocumentPolicy<R>;
+  summarySections(record: R): readonly SummarySection[];
+  documents: DocumentRules<R>;
   /** Finds only the quotes of this campaign. Asked where `inject` works. */
-  campaignCode?(): string;
+  getCampaignCode?(): string;
   /** Where a quote goes on whose people are not named yet. */
-  startScreen(seller: SellerService, record: R): string;
+  startScreen(sellerService: SellerService, record: R): string;
   /** The screen that asks what only this product needs, while that is missing; else ''. */
-  missingScreen?(record: R): string;
-  offlinePaymentRules(record: R, seller: SellerService): OfflinePaymentRules;
+  incompleteProductScreen?(record: R): string;
+  offlinePaymentRules(record: R, sellerService: SellerService): OfflinePaymentRules;
   /** The seller's bank takes the premium. */
-  isPaidAtBank(record: R, seller: SellerService): boolean;
+  isPaidAtBank(record: R, sellerService: SellerService): boolean;
   /** Payments that a bank wants dated without leading zeros. */
   typesWithShortDates?: readonly PaymentType[];
   /** What is uploaded after a consent or a payment, where that is not the usual. */
@@ -58,8 +58,8 @@ export function campaignCodeOf<R extends HealthPolicyRecord>(
   saleSettings: HealthSaleSettings<R>,
   { value, wasStored }: OpenRecord<R>,
 ): string | undefined {
-  const chosen = saleSettings.campaignCode?.();
-  return chosen && wasStored ? value().campaignCode?.toUpperCase() : chosen;
+  const campaignCode = saleSettings.getCampaignCode?.();
+  return campaignCode && wasStored ? value().campaignCode?.toUpperCase() : campaignCode;
 }
 
 // The route of a product provides them.

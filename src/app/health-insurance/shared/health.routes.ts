@@ -12,14 +12,14 @@ import {
 } from './health-sale-settings';
 import { HealthPolicyRecord } from './health.model';
 
-/** The route table of a health product. `ownScreens`: the screens that it doesn't share, or has otherwise. */
-export function healthRoutes<R extends HealthPolicyRecord>(
+/** The route table of a health product. `productScreens`: the screens that it doesn't share, or has otherwise. */
+export function healthRoutesWithSharedScreens<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,
   saleSettings: HealthSaleSettings<R>,
-  ownScreens: Routes,
+  productScreens: Routes,
 ): Routes {
-  return healthSaleRoutes(product, backEnd, saleSettings, [...ownScreens, ...SHARED_SCREENS]);
+  return healthSaleRoutes(product, backEnd, saleSettings, [...productScreens, ...SHARED_SCREENS]);
 }
 
 /** The same for an edition that has only these screens, and perhaps `rules` of its own. */

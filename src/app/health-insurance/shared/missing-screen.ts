@@ -4,7 +4,7 @@ import { isMissingForSome } from '../../common/saved-quote/missing-entries';
 import { HealthPolicyRecord } from './health.model';
 
 /** Whether the address is known. It is asked for last, so the proposal was complete once. */
-export function isFinished({ proposerDetailsData }: HealthPolicyRecord): boolean {
+export function hasProposerAddress({ proposerDetailsData }: HealthPolicyRecord): boolean {
   return !!proposerDetailsData?.address1;
 }
 
@@ -13,37 +13,48 @@ export function isFinished({ proposerDetailsData }: HealthPolicyRecord): boolean
  * family after everything was filled in, or answered a health question anew. `startScreen` is where a quote goes on
  * whose people are not named yet. `isChanged`: see `SaleRules`.
  */
-export function missingScreen<R extends HealthPolicyRecord>(
+export function firstIncompleteScreen<R extends HealthPolicyRecord>(
   record: R,
   startScreen: string,
-  health: HealthPart<R>,
+  healthQuestions: HealthPart<R>,
   isChanged = false,
 ): string {
-  const [first] = record.insuredDetailsData;
-  if (!isFinished(record) && (!first?.lastName || !first.height)) return startScreen;
-  const missing = missingPeopleScreen(record, health, isFinished(record) && !isChanged);
-  if (missing) return missing;
+  const [firstInsured] = record.insuredDetailsData;
+  if (!hasProposerAddress(record) && (!firstInsured?.lastName || !firstInsured.height))
+    return startScreen;
+  const incompletePeopleScreen = firstIncompletePeopleScreen(
+    record,
+    healthQuestions,
+    hasProposerAddress(record) && !isChanged,
+  );
+  if (incompletePeopleScreen) return incompletePeopleScreen;
   // It is emptied for another city. A saved quote may only leave it out.
-  return isFinished(record) && record.proposerDetailsData.pinCode !== '' ? '' : 'proposer-details';
+  return hasProposerAddress(record) && record.proposerDetailsData.pinCode !== ''
+    ? ''
+    : 'proposer-details';
 }
 
 /** What is missing about the people: the screen that asks it, or ''. */
-function missingPeopleScreen<R extends HealthPolicyRecord>(
+function firstIncompletePeopleScreen<R extends HealthPolicyRecord>(
   record: R,
-  health: HealthPart<R>,
-  isDone: boolean,
+  healthQuestions: HealthPart<R>,
+  wasCompleted: boolean,
 ): string {
   const { calculatePremiumData, insuredDetailsData: members } = record;
   const { elderMemberDob } = calculatePremiumData;
-  const isNamed = members.every(({ firstName, lastName }) => firstName || lastName);
-  if (!isNamed || isMissingForSome(members, ({ height }) => height, isDone))
+  const areAllNamed = members.every(({ firstName, lastName }) => firstName || lastName);
+  if (!areAllNamed || isMissingForSome(members, ({ height }) => height, wasCompleted))
     return 'insurer-details';
   if (elderMemberDob && findEldestMismatch(members, elderMemberDob)) return 'insurer-details';
   // Also where it tells of nobody: whoever has come in place of all others was never asked.
   if (!members.every(({ medicalDetails }) => medicalDetails)) return 'medical-questions';
-  const unanswered = health.missingScreen?.(record);
-  if (unanswered) return unanswered;
-  return lacksIllness(health.sections(record), health.people(record), isDone)
+  const unansweredScreen = healthQuestions.firstIncompleteScreen?.(record);
+  if (unansweredScreen) return unansweredScreen;
+  return lacksIllness(
+    healthQuestions.sections(record),
+    healthQuestions.people(record),
+    wasCompleted,
+  )
     ? 'additional-medical'
     : '';
 }

@@ -2,7 +2,7 @@ import { environment } from '../../../environments/environment';
 import { ReceiptSource } from '../../common/backend/policy-services-client';
 import { SellerService } from '../../common/session/seller.service';
 import {
-  DECLARED_AT_PAYMENT,
+  DECLARE_WITH_PAYMENT_RULES,
   officePaymentRules,
   OfflinePaymentRules,
   PaymentTypeRules,
@@ -20,13 +20,13 @@ export function callCentrePaymentRules(typeRules: PaymentTypeRules = {}): Offlin
 
 export function offlinePaymentRulesOf(
   { userType }: Pick<HealthPolicyRecord, 'userType'>,
-  seller: SellerService,
+  sellerService: SellerService,
   receiptSource?: ReceiptSource,
 ): OfflinePaymentRules {
-  const typeRules = userType === 'ruvivoUser' ? DECLARED_AT_PAYMENT : {};
-  const rules = seller.isAgentOf('ruvivo')
+  const typeRules = userType === 'ruvivoUser' ? DECLARE_WITH_PAYMENT_RULES : {};
+  const rules = sellerService.isAgentOf('ruvivo')
     ? ruvivoPaymentRules('Health', typeRules)
     : officePaymentRules('Health', { ...typeRules, returnsToSummary: true });
   // Whoever came in to buy for themselves has a session, too. Those with a link have none, and pay online.
-  return { ...rules, receiptSource, forCustomers: !!seller.auth() };
+  return { ...rules, receiptSource, allowsCustomers: !!sellerService.auth() };
 }

@@ -1,7 +1,7 @@
 import { YesNo } from '../../common/common.model';
-import { rupees } from '../../common/fields/money';
+import { formatRupees } from '../../common/fields/money';
 import { Cover, PricedChoice, Term } from '../../common/quote/priced-choice';
-import { chosenCoverNames, setSwitch } from './covers';
+import { chosenCoverTexts, setSwitch } from './covers';
 import { updatePolicyDates } from './health-price';
 import { CalculatePremiumData, HealthPolicyRecord } from './health.model';
 
@@ -33,11 +33,14 @@ interface RecordWithPlan {
 }
 
 /** Each plan has covers of its own, and its sum insured is chosen anew. */
-export function choosePlan({ calculatePremiumData: data }: RecordWithPlan, plan: string): void {
-  data.planType = plan;
-  data.sumInsured = '';
-  if (plan !== 'Supreme') setSwitch(data, 'supremePlusCoverSelected', false);
-  if (plan !== 'Elite') setSwitch(data, 'elitePlusCoverSelected', false);
+export function choosePlan(
+  { calculatePremiumData: premiumData }: RecordWithPlan,
+  plan: string,
+): void {
+  premiumData.planType = plan;
+  premiumData.sumInsured = '';
+  if (plan !== 'Supreme') setSwitch(premiumData, 'supremePlusCoverSelected', false);
+  if (plan !== 'Elite') setSwitch(premiumData, 'elitePlusCoverSelected', false);
 }
 
 /**
@@ -48,10 +51,10 @@ export function planChoice<R extends RecordWithPlan>(covers: readonly Cover<R>[]
   return {
     ...choiceForField('planType', PLANS),
     choose: (record, plan) => {
-      const coversBefore = chosenCoverNames(covers, record);
+      const coversBefore = chosenCoverTexts(covers, record);
       choosePlan(record, plan);
       setSwitch(record.calculatePremiumData, 'hospitalCashbenefitOpted', false);
-      const keptCovers = chosenCoverNames(covers, record);
+      const keptCovers = chosenCoverTexts(covers, record);
       const droppedCovers = coversBefore.filter((cover) => !keptCovers.includes(cover));
       return droppedCovers.length
         ? [`Switched off because of the new plan: ${droppedCovers.join(', ')}`]
@@ -64,13 +67,13 @@ type RecordWithPayments = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'isd
 type PricedRecord = RecordWithPayments &
   Pick<HealthPolicyRecord, 'premiumQuoteDetails'> & { isVTUOpted?: YesNo };
 
-export function paysInParts({ calculatePremiumData }: RecordWithPayments): boolean {
+export function paysInInstalments({ calculatePremiumData }: RecordWithPayments): boolean {
   return calculatePremiumData.installmentTerm !== '1';
 }
 
 /** Customers who pay in parts buy one year. A partner bank's customers may buy more. */
 export function isLimitedToOneYear(record: RecordWithPayments): boolean {
-  return paysInParts(record) && record.isdirectCustomer === 'Yes';
+  return paysInInstalments(record) && record.isdirectCustomer === 'Yes';
 }
 
 export const TERM_CHOICE: PricedChoice<PricedRecord, Term> = {
@@ -86,11 +89,11 @@ function pricedTerms(record: PricedRecord): readonly Term[] {
   const priceDetails = record.premiumQuoteDetails;
   const prices =
     priceDetails.length > 1 ? priceDetails.map(({ finalPremium }) => finalPremium) : [];
-  const terms = termsForPrices(prices, paysInParts(record), premiumPerDay(record));
-  return terms.map((term, at) => {
-    if (at && isLimitedToOneYear(record)) return { years: term.years, note: 'one payment only' };
-    const isOther = term.years !== record.calculatePremiumData.periodOfInsurance;
-    return priceDetails.length || !isOther ? term : { ...term, isPricedOnRequest: true };
+  const terms = termsForPrices(prices, paysInInstalments(record), premiumPerDay(record));
+  return terms.map((term, index) => {
+    if (index && isLimitedToOneYear(record)) return { years: term.years, note: 'one payment only' };
+    const isOtherTerm = term.years !== record.calculatePremiumData.periodOfInsurance;
+    return priceDetails.length || !isOtherTerm ? term : { ...term, isPricedOnRequest: true };
   });
 }
 
@@ -103,21 +106,30 @@ export const TERM_CHOICE_WITH_DATES: PricedChoice<PricedRecord, Term> = {
   },
 };
 
-/** The terms that health products have. Either all have prices, or none. `daily`: of one year, before taxes. */
-export function termsForPrices(prices: readonly number[], inParts: boolean, daily: number): Term[] {
-  return ['1', '2', '3'].map((years, at) => ({
+/** The terms that health products have. Either all have prices, or none. `dailyPremium`: of one year, before taxes. */
+export function termsForPrices(
+  prices: readonly number[],
+  isInstalment: boolean,
+  dailyPremium: number,
+): Term[] {
+  return ['1', '2', '3'].map((years, index) => ({
     years,
-    price: prices[at],
-    note: prices.length ? priceNote(prices, at, inParts, daily) : '',
+    price: prices[index],
+    note: prices.length ? termPriceNote(prices, index, isInstalment, dailyPremium) : '',
   }));
 }
 
 /** What one year costs a day, and what is saved by buying more years at once. */
-function priceNote(prices: readonly number[], at: number, inParts: boolean, daily: number): string {
-  if (inParts) return 'each payment';
-  if (at === 0) return daily ? `${rupees(daily)} a day + tax` : '';
-  const saved = Math.round(prices[0] * (at + 1) - prices[at]);
-  return saved > 0 ? `Save ${rupees(saved)}` : '';
+function termPriceNote(
+  prices: readonly number[],
+  index: number,
+  isInstalment: boolean,
+  dailyPremium: number,
+): string {
+  if (isInstalment) return 'each payment';
+  if (index === 0) return dailyPremium ? `${formatRupees(dailyPremium)} a day + tax` : '';
+  const savings = Math.round(prices[0] * (index + 1) - prices[index]);
+  return savings > 0 ? `Save ${formatRupees(savings)}` : '';
 }
 
 /** One year's premium a day, before taxes. It says nothing about a price that holds a top-up: then 0. */
@@ -131,16 +143,16 @@ function premiumPerDay({ isVTUOpted, premiumQuoteDetails: [oneYear] }: PricedRec
  * it was.
  */
 export function paymentsChoice(): PricedChoice<RecordWithPayments> {
-  const payments = choiceForField('installmentTerm', ['1', '2', '4', '12']);
-  let yearsBefore = '';
+  const installmentChoice = choiceForField('installmentTerm', ['1', '2', '4', '12']);
+  let termBefore = '';
   return {
-    ...payments,
-    choose: (record, option) => {
-      const { calculatePremiumData: data } = record;
-      if (!paysInParts(record)) yearsBefore = data.periodOfInsurance ?? '';
-      else if (option === '1' && yearsBefore && isLimitedToOneYear(record))
-        data.periodOfInsurance = yearsBefore;
-      payments.choose(record, option);
+    ...installmentChoice,
+    choose: (record, paymentsPerYear) => {
+      const { calculatePremiumData: premiumData } = record;
+      if (!paysInInstalments(record)) termBefore = premiumData.periodOfInsurance ?? '';
+      else if (paymentsPerYear === '1' && termBefore && isLimitedToOneYear(record))
+        premiumData.periodOfInsurance = termBefore;
+      installmentChoice.choose(record, paymentsPerYear);
     },
   };
 }

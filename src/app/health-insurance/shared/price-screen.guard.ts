@@ -6,13 +6,15 @@ import { ModelDataService } from '../../common/session/model-data.service';
 /** For a price screen: a saved quote doesn't always tell what each price needs. The first form asks. */
 export function priceScreenGuard<R>(
   product: Pick<Product<R>, 'recordKey' | 'root' | 'steps'>,
-  isPriceable: (record: R) => boolean,
+  hasPriceDetails: (record: R) => boolean,
 ): CanActivateFn {
-  const [[firstForm]] = Object.values(product.steps);
+  const [[firstScreen]] = Object.values(product.steps);
   return () => {
     const record = inject(ModelDataService).getRecord<R>(product);
     return (
-      !record || isPriceable(record) || inject(Router).parseUrl(`${product.root}/${firstForm}`)
+      !record ||
+      hasPriceDetails(record) ||
+      inject(Router).parseUrl(`${product.root}/${firstScreen}`)
     );
   };
 }

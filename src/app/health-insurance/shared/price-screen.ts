@@ -17,26 +17,27 @@ import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 type RecordWithPolicies = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'existingInsurerData'>;
 
 /**
- * `isKnownEmployee`: "Yes" where a saved quote has the discount of the insurer's employees. Without a number nobody has
+ * `savedEmployeeAnswer`: "Yes" where a saved quote has the discount of the insurer's employees. Without a number nobody has
  * answered that here, so it stays open.
  */
 export function otherPoliciesEntries(
   record: RecordWithPolicies,
-  isKnownEmployee = 'No',
+  savedEmployeeAnswer = 'No',
 ): OtherPoliciesEntries {
-  const { existingInsurerData: existing = [] } = record;
-  const [first] = record.insuredDetailsData;
+  const { existingInsurerData: previousPolicies = [] } = record;
+  const [firstInsured] = record.insuredDetailsData;
   const [{ policyNumber = '', employeeNumber = '' } = {}] =
-    first?.otherInsurancePolicyDetails ?? [];
+    firstInsured?.otherInsurancePolicyDetails ?? [];
   return {
-    isMoving: first?.isInsuredOptingForPortability ?? (existing.length ? 'Yes' : 'No'),
+    isMoving:
+      firstInsured?.isInsuredOptingForPortability ?? (previousPolicies.length ? 'Yes' : 'No'),
     previous: {
-      ...previousInsurerEntries(existing),
-      policyNumber: existing[0]?.policyNumber ?? '',
+      ...previousInsurerEntries(previousPolicies),
+      policyNumber: previousPolicies[0]?.policyNumber ?? '',
     },
     hasPolicy: policyNumber ? 'Yes' : 'No',
     policyNumber,
-    isEmployee: employeeNumber ? 'Yes' : isKnownEmployee === 'Yes' ? '' : 'No',
+    isEmployee: employeeNumber ? 'Yes' : savedEmployeeAnswer === 'Yes' ? '' : 'No',
     employeeNumber,
   };
 }
@@ -45,44 +46,47 @@ export function otherPoliciesEntries(
  * Back ends keep the customer's other policies with the first insured person. The "No" that stands
  * there from the start says nothing of a previous insurer.
  */
-export function enterOtherPolicies(record: RecordWithPolicies, others: OtherPoliciesEntries): void {
-  const [first] = record.insuredDetailsData;
-  const isMoving = others.isMoving === 'Yes';
+export function applyOtherPolicies(
+  record: RecordWithPolicies,
+  otherPolicies: OtherPoliciesEntries,
+): void {
+  const [firstInsured] = record.insuredDetailsData;
+  const isMoving = otherPolicies.isMoving === 'Yes';
   const { existingInsurerData: policiesBefore } = record;
-  const isKnown = !!first.isInsuredOptingForPortability || !!policiesBefore;
-  first.otherInsurancePolicyDetails = otherInsurancePolicyDetails(others);
-  if (!isMoving && !isKnown) return;
-  first.isInsuredOptingForPortability = isMoving ? 'Yes' : 'No';
+  const isAlreadyAnswered = !!firstInsured.isInsuredOptingForPortability || !!policiesBefore;
+  firstInsured.otherInsurancePolicyDetails = otherInsurancePolicyDetails(otherPolicies);
+  if (!isMoving && !isAlreadyAnswered) return;
+  firstInsured.isInsuredOptingForPortability = isMoving ? 'Yes' : 'No';
   record.existingInsurerData = isMoving
-    ? toExistingInsurerData(others.previous, policiesBefore)
+    ? toExistingInsurerData(otherPolicies.previous, policiesBefore)
     : [];
 }
 
 /** A saved quote may keep the bank's manager to itself: an empty field would erase them. */
 export function managerFields(
   { code, name }: ReturnType<ManagerCodeForm['getRawValue']>,
-  known: HealthPolicyRecord['ruvivoDetails'],
+  detailsBefore: HealthPolicyRecord['ruvivoDetails'],
 ) {
-  const isKnown = !!code || !!known?.ruvivoAccountManagerCode;
-  return isKnown ? { ruvivoAccountManagerCode: code, lgName: name } : {};
+  const isManagerKnown = !!code || !!detailsBefore?.ruvivoAccountManagerCode;
+  return isManagerKnown ? { ruvivoAccountManagerCode: code, lgName: name } : {};
 }
 
 /** When another one comes first: what the customer has besides is still the same. */
-export function movePoliciesToFirst(
-  before: InsuredDetailsData | undefined,
-  first: InsuredDetailsData,
+export function movePoliciesToFirstInsured(
+  previousFirst: InsuredDetailsData | undefined,
+  newFirst: InsuredDetailsData,
 ): void {
-  if (!before || before === first) return;
-  const { isInsuredOptingForPortability, otherInsurancePolicyDetails } = before;
-  assignTo(first, { isInsuredOptingForPortability, otherInsurancePolicyDetails });
-  assignTo(before, {
+  if (!previousFirst || previousFirst === newFirst) return;
+  const { isInsuredOptingForPortability, otherInsurancePolicyDetails } = previousFirst;
+  assignTo(newFirst, { isInsuredOptingForPortability, otherInsurancePolicyDetails });
+  assignTo(previousFirst, {
     isInsuredOptingForPortability: 'No',
     otherInsurancePolicyDetails: [],
   });
 }
 
 /** Notes to whom a quote goes. Whoever is the proposer keeps the name: it may go to somebody else. */
-export function enterRecipient(
+export function applyRecipient(
   { proposerDetailsData: proposer }: Pick<HealthPolicyRecord, 'proposerDetailsData'>,
   { mobile: mobileNumber, email: emailId, ...names }: Recipient,
 ): void {
@@ -90,13 +94,13 @@ export function enterRecipient(
 }
 
 /** Why there can't be a price yet: "Choose the sum insured" */
-export function missingForPrice(record: HealthPolicyRecord): string {
+export function priceBlockerMessage(record: HealthPolicyRecord): string {
   const mismatch = findBirthDateMismatch(record);
   if (mismatch) return `The eldest member’s date of birth doesn’t match ${mismatch.firstName}’s`;
   return record.calculatePremiumData.sumInsured ? '' : 'Choose the sum insured';
 }
 
-type WithHospitalCash = Pick<HealthPolicyRecord, 'isdirectCustomer'> & {
+type RecordWithHospitalCash = Pick<HealthPolicyRecord, 'isdirectCustomer'> & {
   calculatePremiumData: { hospitalCashbenefitOpted: string };
 };
 
@@ -104,34 +108,43 @@ type WithHospitalCash = Pick<HealthPolicyRecord, 'isdirectCustomer'> & {
  * A partner bank's customers start with hospital cash. Only for a new quote, once it is marked with its
  * seller: who has switched it off does not want it.
  */
-export function startWithHospitalCash(record: WithHospitalCash, isPartnerSession: boolean): void {
+export function switchOnDefaultHospitalCash(
+  record: RecordWithHospitalCash,
+  isPartnerSession: boolean,
+): void {
   if (!isPartnerSession || record.isdirectCustomer !== 'No') return;
   setSwitch(record.calculatePremiumData, 'hospitalCashbenefitOpted', true);
 }
 
 /**
  * Settles what a quote always has. Tells whether the price has to be asked for again: a saved quote
- * comes with the price of one term only. `asksRenewal`: of Ruvivo's staff.
+ * comes with the price of one term only. `asksAutoRenewal`: of Ruvivo's staff.
  */
-export function setDefaultChoices(record: HealthPolicyRecord, asksRenewal = true): boolean {
+export function setDefaultsAndCheckPrices(
+  record: HealthPolicyRecord,
+  asksAutoRenewal = true,
+): boolean {
   record.calculatePremiumData.periodOfInsurance ||= '1';
-  if (asksRenewal && record.userType === 'ruvivoUser') record.autoRenewal ||= 'Yes';
+  if (asksAutoRenewal && record.userType === 'ruvivoUser') record.autoRenewal ||= 'Yes';
   return record.premiumQuoteDetails.length < 3;
 }
 
 /** Paying in parts would leave them one year: the term stays as it is once the customer has the link. */
-export function wouldShortenTerm({ calculatePremiumData, isdirectCustomer }: HealthPolicyRecord) {
+export function wouldInstalmentsShortenTerm({
+  calculatePremiumData,
+  isdirectCustomer,
+}: HealthPolicyRecord) {
   return isdirectCustomer === 'Yes' && Number(calculatePremiumData.periodOfInsurance) > 1;
 }
 
 /** For the constructor of a screen with plan and price. */
-export function initPriceDesk<R extends HealthPolicyRecord>(
+export function initPricing<R extends HealthPolicyRecord>(
   pricing: QuotePricing<R>,
-  asksRenewal = true,
+  asksAutoRenewal = true,
 ): void {
-  let isOutdated = false;
+  let needsNewPrices = false;
   pricing.record.change((record) => {
-    isOutdated = setDefaultChoices(record, asksRenewal);
+    needsNewPrices = setDefaultsAndCheckPrices(record, asksAutoRenewal);
   });
-  if (isOutdated) pricing.reprice();
+  if (needsNewPrices) pricing.updatePrice();
 }

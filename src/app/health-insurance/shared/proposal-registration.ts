@@ -18,47 +18,47 @@ export function needsConsent({ offlineConsent, otpVerified }: HealthPolicyRecord
  * For customers who declare on the proposer's page: what follows its KYC check. The declarations are
  * recorded, then the proposal, and then the customer agrees by code. Whoever has agreed already goes on to
  * the summary: a proposal from here counts as one that nobody has agreed to. For a field of a component.
- * `proposal`: what it says beside the usual; undefined when none has to go out.
+ * `getProposalFields`: what it says beside the usual; undefined when none has to go out.
  */
 export function createProposalRegistration<R extends HealthPolicyRecord>(
   record: OpenRecord<R>,
   backEnd: Pick<HealthBackEnd<R>, 'uploadDocument' | 'saveGProposerDetails'>,
-  proposal: (record: R) => Partial<GProposal> | undefined = ({ referralStatus }) => ({
+  getProposalFields: (record: R) => Partial<GProposal> | undefined = ({ referralStatus }) => ({
     referralStatus,
   }),
 ): (message: string) => void {
-  const pageModels = inject(ModelDataService);
-  const proofs = inject(ProofsService);
+  const modelDataService = inject(ModelDataService);
+  const proofsService = inject(ProofsService);
   const { product } = record;
   return (message) =>
-    record.request({
-      waiting: 'Registering the proposal',
-      send: (copy) => {
-        const proposalFields = needsConsent(copy) && proposal(copy);
+    record.sendRequest({
+      busyText: 'Registering the proposal',
+      send: (recordCopy) => {
+        const proposalFields = needsConsent(recordCopy) && getProposalFields(recordCopy);
         if (!proposalFields) return;
         return backEnd
           .uploadDocument({
-            quoteId: copy.quoteId,
+            quoteId: recordCopy.quoteId,
             hasUploadFile: false,
             isDigitalUpload: true,
             declarations: 'Yes',
           })
           .pipe(
-            switchMap((upload) =>
-              upload.ok
+            switchMap((uploadOutcome) =>
+              uploadOutcome.ok
                 ? backEnd.saveGProposerDetails({
                     ...linkRequest(record),
-                    isOfflinePaymentDone: copy.isOfflinePaymentDone,
+                    isOfflinePaymentDone: recordCopy.isOfflinePaymentDone,
                     ...proposalFields,
                   })
-                : of(upload),
+                : of(uploadOutcome),
             ),
           );
       },
-      next: (saved) => {
-        if (message) pageModels.setPageModel('message', message);
-        if (!needsConsent(saved)) return summaryAddress(product);
-        proofs.forgetShown(product.quoteId(record.value()));
+      next: (savedRecord) => {
+        if (message) modelDataService.setPageModel('message', message);
+        if (!needsConsent(savedRecord)) return summaryAddress(product);
+        proofsService.clearShownProposal(product.quoteId(record.value()));
         return `/otp?productName=${product.consent.key}`;
       },
     });

@@ -1,9 +1,9 @@
 import { SellerService } from '../../common/session/seller.service';
 import { newHealthRecord } from './health-product';
 import { HealthPolicyRecord } from './health.model';
-import { takeCustomersSavedQuote, takeSavedQuote } from './saved-quote-replies';
+import { applyCustomersSavedQuote, applySavedQuote } from './saved-quote-replies';
 
-const SELLER = { agentFor: (agent: object) => agent } as unknown as SellerService;
+const SELLER = { agentForQuoteBy: (agent: object) => agent } as unknown as SellerService;
 
 it.each([
   ['ostrelUser', ['No', 'Yes']],
@@ -11,7 +11,7 @@ it.each([
 ])(
   'takes whom the bank of a "%s" sends for no direct customer, or where they buy by themselves: %j',
   (userType, expected) => {
-    const direct = [takeSavedQuote, takeCustomersSavedQuote].map((take) => {
+    const direct = [applySavedQuote, applyCustomersSavedQuote].map((take) => {
       const record: HealthPolicyRecord = {
         ...newHealthRecord(),
         quoteId: '',

@@ -1,18 +1,18 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { refusedQuote } from '../../common/backend/product-replies';
+import { readQuoteRefusal } from '../../common/backend/product-replies';
 import { FlagsReply, readNamedFlags, readSavedFlags } from '../../common/backend/quote-flags';
 import { isYes, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
-import { saysNoToAll, withTicks } from '../../common/medical/answer-fields';
+import { hasOnlyNoAnswers, withMatchingTicks } from '../../common/medical/answer-fields';
 import { newIllness } from '../../common/medical/medical.rules';
 import { bodyMeasures } from '../../common/proposal/insured.rules';
-import { isSelf } from '../../common/record-people/people';
-import { Saved, takeSaved } from '../../common/saved-quote/saved-quote';
+import { isProposer } from '../../common/record-people/people';
+import { applySaved, SavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
-import { readSwitches } from './covers';
+import { normalizeSavedSwitches } from './covers';
 import { HEALTH_PRODUCT_BASE } from './health-product';
-import { answerFields, HABIT_QUESTIONS, healthIfAnswered } from './health-questions';
+import { answerFields, HABIT_QUESTIONS, undefinedIfUnanswered } from './health-questions';
 import { requirePremium } from './health-replies';
 import {
   CalculatePremiumData,
@@ -22,10 +22,10 @@ import {
   PremiumQuoteDetails,
   ProposerDetailsData,
 } from './health.model';
-import { readMeasures } from './measures';
+import { normalizeMeasures } from './measures';
 import { mergeSelfAndProposer } from './self-and-proposer';
 
-export interface SavedQuote<R extends HealthPolicyRecord> extends Saved<R> {
+export interface SavedQuote<R extends HealthPolicyRecord> extends SavedQuoteParts<R> {
   parts: Partial<R> & Pick<R, 'calculatePremiumData' | 'premiumQuoteDetails'>;
 }
 
@@ -77,14 +77,14 @@ export type HealthQuoteReply = FlagsReply &
  * What the reply leaves out stays in the record as it was. What a product alone has of its price and of
  * its people comes along as it is; the rest of its own it adds to the parts.
  */
-export function readHealthQuote<R extends HealthPolicyRecord>(
+export function readSavedHealthQuote<R extends HealthPolicyRecord>(
   reply: HealthQuoteReply,
 ): Outcome<SavedQuote<R>> {
   const { calculatePremiumData, insuredDetailsList: people, proposerDetails: proposer } = reply;
-  if (!calculatePremiumData) return refusedQuote(reply);
-  const { installmentTerm, policyEndDate, ...premium } = calculatePremiumData;
+  if (!calculatePremiumData) return readQuoteRefusal(reply);
+  const { installmentTerm, policyEndDate, ...premiumData } = calculatePremiumData;
   if (proposer?.address1) requireValue(people); // nobody gets so far without them
-  const { existingInsurerData: previous = [] } = reply;
+  const { existingInsurerData: previousPolicies = [] } = reply;
   const hasNoPreviousInsurer = people?.[0]?.isInsuredOptingForPortability === 'No';
   const quote = requirePremium(reply.quoteDetails);
   const copiedFields = COPIED_FIELDS.filter((name) => reply[name] || reply[name] === false);
@@ -94,7 +94,7 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     ...(quote.referralStatus && { referralStatus: quote.referralStatus }),
     premiumQuoteDetails: [quote],
     calculatePremiumData: {
-      ...withEmptyTexts(readSwitches(premium), { elderMemberDob: '', planType: '' }),
+      ...withEmptyTexts(normalizeSavedSwitches(premiumData), { elderMemberDob: '', planType: '' }),
       version: 'V2',
       policyExpiryDate: policyEndDate,
       installmentTerm: installmentTerm && String(Number(installmentTerm) || 1),
@@ -105,14 +105,16 @@ export function readHealthQuote<R extends HealthPolicyRecord>(
     ...readSavedFlags(reply),
     ...readNamedFlags(reply, SAVED_FLAGS),
     // Nobody moves here from another insurer only where the first person says so.
-    ...((previous.length || hasNoPreviousInsurer) && { existingInsurerData: previous }),
+    ...((previousPolicies.length || hasNoPreviousInsurer) && {
+      existingInsurerData: previousPolicies,
+    }),
     // Those whom somebody else than an agent sells to are no direct customers.
     ...((reply.userType || 'ravododUser') !== 'ravododUser' && { isdirectCustomer: 'No' }),
     // Whether there is a loan may not come back apart from its number.
     ...(reply.ruvivoDetails?.loanNumber && { isLoanApplicable: true }),
     ...Object.fromEntries(copiedFields.map((name) => [name, reply[name]])),
   };
-  mergeSelfAndProposer(parts.insuredDetailsData?.find(isSelf), parts.proposerDetailsData ?? {});
+  mergeSelfAndProposer(parts.insuredDetailsData?.find(isProposer), parts.proposerDetailsData ?? {});
   return accepted({
     agent: reply.authenticationData ?? {},
     parts: parts as SavedQuote<R>['parts'],
@@ -124,16 +126,16 @@ function readInsured({ additionMedicalDetails: illnessReply, ...insured }: Insur
     ? illnessReply
     : illnessReply?.additionMedicalQuestionInfo;
   const { lifestyleDetails: habits } = insured;
-  const health = healthIfAnswered(insured.medicalDetails);
+  const givenAnswers = undefinedIfUnanswered(insured.medicalDetails);
   return {
-    ...withEmptyTexts(readMeasures(insured), newInsured('')),
-    medicalDetails: health && withTicks(health, ANSWER_FIELDS),
-    ...(habits && { lifestyleDetails: withTicks(habits, HABIT_QUESTIONS.questions) }),
+    ...withEmptyTexts(normalizeMeasures(insured), newInsured('')),
+    medicalDetails: givenAnswers && withMatchingTicks(givenAnswers, ANSWER_FIELDS),
+    ...(habits && { lifestyleDetails: withMatchingTicks(habits, HABIT_QUESTIONS.questions) }),
     isChecked: true, // whoever comes back is insured
     // A single one may come without a list.
     additionMedicalDetails:
-      (illnesses && [illnesses].flat().map((one) => withEmptyTexts(one, newIllness()))) ??
-      (health && saysNoToAll(insured, health) ? [] : undefined),
+      (illnesses && [illnesses].flat().map((illness) => withEmptyTexts(illness, newIllness()))) ??
+      (givenAnswers && hasOnlyNoAnswers(insured, givenAnswers) ? [] : undefined),
   };
 }
 
@@ -145,65 +147,77 @@ function readProposer(proposer: ProposerDetailsData): ProposerDetailsData {
     [proposer.city, proposer.nomineeCity],
     [proposer.pinCode, proposer.nomineePincode],
   ];
-  const isSame =
-    !!proposer.address1 && addressPairs.every(([own, other]) => (own || '') === (other || ''));
-  const isElsewhere = addressPairs.some(([own, other]) => own && other && own !== other);
-  const isKnown = isSame || isElsewhere || proposer.addressCheck !== undefined;
-  return { ...proposer, ...(isKnown && { addressCheck: isSame || isYes(proposer.addressCheck) }) };
+  const isSameAddress =
+    !!proposer.address1 &&
+    addressPairs.every(
+      ([proposerValue, nomineeValue]) => (proposerValue || '') === (nomineeValue || ''),
+    );
+  const isOtherAddress = addressPairs.some(
+    ([proposerValue, nomineeValue]) =>
+      proposerValue && nomineeValue && proposerValue !== nomineeValue,
+  );
+  const isAddressKnown = isSameAddress || isOtherAddress || proposer.addressCheck !== undefined;
+  return {
+    ...proposer,
+    ...(isAddressKnown && { addressCheck: isSameAddress || isYes(proposer.addressCheck) }),
+  };
 }
 
 /** Some back ends keep only the centimetres. Nobody has to tell the height again for that. */
-export function takeSavedQuote<R extends HealthPolicyRecord>(
+export function applySavedQuote<R extends HealthPolicyRecord>(
   record: R,
-  quote: SavedQuote<R>,
-  seller: SellerService,
+  savedQuote: SavedQuote<R>,
+  sellerService: SellerService,
 ): void {
-  takeSavedParts(record, quote, seller);
-  record.insuredDetailsData = record.insuredDetailsData.map(withFeetFromHeight);
+  applySavedParts(record, savedQuote, sellerService);
+  record.insuredDetailsData = record.insuredDetailsData.map(withFeetAndInches);
 }
 
 /**
  * The same where customers buy by themselves: with the feet and inches that were told here, if any. Those
  * whom the bank Ostrel sends are direct customers there.
  */
-export function takeCustomersSavedQuote<R extends HealthPolicyRecord>(
+export function applyCustomersSavedQuote<R extends HealthPolicyRecord>(
   record: R,
-  quote: SavedQuote<R>,
-  seller: SellerService,
+  savedQuote: SavedQuote<R>,
+  sellerService: SellerService,
 ): void {
   const { isdirectCustomer } = record;
-  takeSavedParts(record, quote, seller);
+  applySavedParts(record, savedQuote, sellerService);
   if (record.userType === 'ostrelUser') record.isdirectCustomer = isdirectCustomer;
 }
 
-function takeSavedParts<R extends HealthPolicyRecord>(
+function applySavedParts<R extends HealthPolicyRecord>(
   record: R,
-  quote: SavedQuote<R>,
-  seller: SellerService,
+  savedQuote: SavedQuote<R>,
+  sellerService: SellerService,
 ): void {
   const { insuredDetailsData: peopleBefore, isLoanApplicable, isPortablePolicy } = record;
-  takeSaved(HEALTH_PRODUCT_BASE, record, quote, seller);
-  const { calculatePremiumData: data } = record;
-  data.periodOfInsurance ||= '1'; // a bank's price for a link is asked for without a term
-  data.installmentTerm ||= '1';
-  record.insuredDetailsData = record.insuredDetailsData.map((one) =>
-    withPreviousFeet(one, peopleBefore),
+  applySaved(HEALTH_PRODUCT_BASE, record, savedQuote, sellerService);
+  const { calculatePremiumData: premiumData } = record;
+  premiumData.periodOfInsurance ||= '1'; // a bank's price for a link is asked for without a term
+  premiumData.installmentTerm ||= '1';
+  record.insuredDetailsData = record.insuredDetailsData.map((insured) =>
+    withPreviousFeetAndInches(insured, peopleBefore),
   );
   // What this edition doesn't ask, it doesn't send either.
   if (isLoanApplicable === undefined) delete record.isLoanApplicable;
   if (isPortablePolicy === undefined) delete record.isPortablePolicy;
-  if (isAgentOf('ruvivo', quote.agent.agentId)) record.isdirectCustomer = 'No';
+  if (isAgentOf('ruvivo', savedQuote.agent.agentId)) record.isdirectCustomer = 'No';
 }
 
-function withPreviousFeet<M extends InsuredDetailsData>(person: M, peopleBefore: readonly M[]): M {
-  const before = peopleBefore.find(({ height }) => height === person.height);
-  if (person.heightInFeet || !before?.heightInFeet) return person;
-  const { heightInFeet, heightInInch } = before;
+function withPreviousFeetAndInches<M extends InsuredDetailsData>(
+  person: M,
+  peopleBefore: readonly M[],
+): M {
+  const personBefore = peopleBefore.find(({ height }) => height === person.height);
+  if (person.heightInFeet || !personBefore?.heightInFeet) return person;
+  const { heightInFeet, heightInInch } = personBefore;
   return { ...person, heightInFeet, heightInInch };
 }
 
 /** With the feet and inches that lead to exactly these centimetres, if there are any. */
-function withFeetFromHeight<M extends InsuredDetailsData>(person: M): M {
+function withFeetAndInches<M extends InsuredDetailsData>(person: M): M {
   const { height, heightInFeet } = person;
   if (heightInFeet || !height) return person;
   const inches = Math.round(height / 2.54);

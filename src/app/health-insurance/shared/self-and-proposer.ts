@@ -29,7 +29,7 @@ export function syncSelfAndProposer(self: IdentityCopy, proposer: IdentityCopy):
   const isFirstEntry = !proposer.before?.dateOfBirth;
   // That page only shows these, and somebody may have corrected them meanwhile.
   if (isFirstEntry)
-    for (const field of readOnlyFields(self.now)) proposer.now[field] = self.now[field];
+    for (const field of readOnlyProposerFields(self.now)) proposer.now[field] = self.now[field];
   // All else on it counts the first time: what was known before may be of somebody who was sent the price.
   const proposerCopy = isFirstEntry ? { now: proposer.now } : proposer;
   syncPersonCopies(
@@ -41,6 +41,6 @@ export function syncSelfAndProposer(self: IdentityCopy, proposer: IdentityCopy):
 }
 
 /** What the proposer's page only shows of somebody who is insured too. */
-export function readOnlyFields(self: PartialIdentity = {}): ('dateOfBirth' | 'gender')[] {
+export function readOnlyProposerFields(self: PartialIdentity = {}): ('dateOfBirth' | 'gender')[] {
   return (['dateOfBirth', 'gender'] as const).filter((field) => self[field]);
 }

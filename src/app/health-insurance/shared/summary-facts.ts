@@ -1,14 +1,14 @@
 import { ExistingInsurerData } from '../../common/common.model';
 import { labelInSentence } from '../../common/fields/control-state';
-import { rupees, rupeesInWords } from '../../common/fields/money';
+import { formatRupees, formatRupeesShort } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { labelPeople } from '../../common/people/relations';
-import { asCustomer } from '../../common/product/describe';
+import { toCustomer } from '../../common/product/describe';
 import { Insured } from '../../common/proposal/insured.rules';
-import { nameOf } from '../../common/record-people/people';
-import { addressOf, joinTexts, proposerFacts } from '../../common/summary/facts';
-import { RecordWithCover, sumInsuredScope } from './cover-type';
-import { chosenPrice, overlapWarning } from './health-price';
+import { personName } from '../../common/record-people/people';
+import { formatAddress, joinTexts, proposerFacts } from '../../common/summary/facts';
+import { RecordWithCover, sumInsuredScopeText } from './cover-type';
+import { chosenPrice, policyOverlapWarning } from './health-price';
 import { HealthPolicyRecord } from './health.model';
 
 export function peopleFacts({
@@ -16,34 +16,34 @@ export function peopleFacts({
 }: {
   insuredDetailsData: readonly Insured[];
 }): Fact[] {
-  return labelPeople(members).map(({ label }, at) => {
-    const { firstName, lastName, dateOfBirth, gender, ...one } = members[at];
+  return labelPeople(members).map(({ label }, index) => {
+    const { firstName, lastName, dateOfBirth, gender, ...otherDetails } = members[index];
     const details = [
-      nameOf({ firstName, lastName }),
+      personName({ firstName, lastName }),
       dateOfBirth,
       firstName && gender.toLowerCase(),
-      one.occupation?.toLowerCase(),
-      heightInWords(one),
-      one.weight && `${one.weight}\u00a0kg`,
+      otherDetails.occupation?.toLowerCase(),
+      heightText(otherDetails),
+      otherDetails.weight && `${otherDetails.weight}\u00a0kg`,
     ];
     return [label, joinTexts(details) || 'Not entered yet'];
   });
 }
 
 /** "5 ft 9 in", also for somebody of whom only the centimetres are known. */
-function heightInWords({ height = 0, heightInFeet: feet, heightInInch = 0 }: Partial<Insured>) {
+function heightText({ height = 0, heightInFeet: feet, heightInInch = 0 }: Partial<Insured>) {
   const inches = feet ? feet * 12 + heightInInch : Math.round(height / 2.54);
   return inches && `${Math.floor(inches / 12)}\u00a0ft\u00a0${inches % 12}\u00a0in`;
 }
 
-export function proposerSummary({
+export function proposerSummaryFacts({
   proposerDetailsData: proposer,
 }: Pick<HealthPolicyRecord, 'proposerDetailsData'>): Fact[] {
   const { address1, address2, address3, address4, city, pinCode } = proposer;
   if (!address1) return [];
-  const facts = proposerFacts(asCustomer(proposer), {
+  const facts = proposerFacts(toCustomer(proposer), {
     aadhaar: proposer.proposerAadharNumber,
-    address: addressOf([address1, address2, address3, address4], city, pinCode),
+    address: formatAddress([address1, address2, address3, address4], city, pinCode),
     nominee: {
       firstName: proposer.nomineeFirstName,
       lastName: proposer.nomineeLastName,
@@ -63,10 +63,13 @@ export function coverFacts(record: RecordWithCover, extraCovers: readonly string
     [
       'Sum insured',
       sumInsured
-        ? joinTexts([rupeesInWords(sumInsured), labelInSentence(sumInsuredScope(record))], ' ')
+        ? joinTexts(
+            [formatRupeesShort(sumInsured), labelInSentence(sumInsuredScopeText(record))],
+            ' ',
+          )
         : '',
     ],
-    ['Deductible', deductibleAmount ? rupeesInWords(deductibleAmount) : ''],
+    ['Deductible', deductibleAmount ? formatRupeesShort(deductibleAmount) : ''],
     ['Extra covers', joinTexts(extraCovers)],
     ['Policy term', joinTexts([policyStartDate, policyExpiryDate], ' to ')],
   ];
@@ -75,38 +78,41 @@ export function coverFacts(record: RecordWithCover, extraCovers: readonly string
 /** How it is paid, and what the customer has or had besides. */
 export function policyFacts(record: HealthPolicyRecord): Fact[] {
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
-  const [first] = insuredDetailsData;
-  const otherPolicies = first?.otherInsurancePolicyDetails ?? [];
+  const [firstInsured] = insuredDetailsData;
+  const otherPolicies = firstInsured?.otherInsurancePolicyDetails ?? [];
   // From which one, a saved quote may keep to itself.
-  const isMoving = first?.isInsuredOptingForPortability === 'Yes';
+  const isMoving = firstInsured?.isInsuredOptingForPortability === 'Yes';
   return [
     [
       'Payments',
-      paymentsInWords(calculatePremiumData.installmentTerm, chosenPrice(record)?.finalPremium),
+      paymentsText(calculatePremiumData.installmentTerm, chosenPrice(record)?.finalPremium),
     ],
     [
       'Switching from',
-      previousPoliciesInWords(existingInsurerData) || (isMoving ? 'Another insurer' : ''),
+      previousPoliciesText(existingInsurerData) || (isMoving ? 'Another insurer' : ''),
     ],
-    ['Start', overlapWarning(record)],
+    ['Start', policyOverlapWarning(record)],
     ['Other policy', joinTexts(otherPolicies.map(({ policyNumber }) => policyNumber))],
     ['Employee', joinTexts(otherPolicies.map(({ employeeNumber }) => employeeNumber))],
   ];
 }
 
 /** "12 a year, ₹1,580 each (₹18,960 a year)" */
-export function paymentsInWords(inYear: number | string | undefined, each = 0): string {
-  const payments = Number(inYear);
-  return payments > 1
-    ? `${payments} a year, ${rupees(each)} each (${rupees(each * payments)} a year)`
+export function paymentsText(
+  paymentsPerYear: number | string | undefined,
+  amountPerPayment = 0,
+): string {
+  const paymentCount = Number(paymentsPerYear);
+  return paymentCount > 1
+    ? `${paymentCount} a year, ${formatRupees(amountPerPayment)} each (${formatRupees(amountPerPayment * paymentCount)} a year)`
     : '';
 }
 
-export function previousPoliciesInWords(policies: readonly ExistingInsurerData[] = []): string {
-  return policies.map(policyInWords).join('; ');
+export function previousPoliciesText(policies: readonly ExistingInsurerData[] = []): string {
+  return policies.map(previousPolicyText).join('; ');
 }
 
-function policyInWords({
+function previousPolicyText({
   insurerName,
   policyNumber,
   expiryDate,

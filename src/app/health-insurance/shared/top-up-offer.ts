@@ -10,14 +10,14 @@ export const TOP_UP = {
   sums: sumsBetween(1000000, 9500000, 500000),
 } as const;
 
-const MAX_AGE = 65;
+const MAX_TOP_UP_AGE = 65;
 
 export function canBuyTopUp(
   record: Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>,
   today: Date,
 ): boolean {
   return (
-    ageInYears(record.calculatePremiumData.elderMemberDob, today) <= MAX_AGE &&
+    ageInYears(record.calculatePremiumData.elderMemberDob, today) <= MAX_TOP_UP_AGE &&
     record.insuredDetailsData.every((person) =>
       CLOSEST_FAMILY.includes(person.relationshipWithProposer),
     )

@@ -11,16 +11,17 @@ import {
 import { hasConditions } from './readings';
 import type { ThpPolicyModel } from './thp.model';
 
-const REQUIRED_REASON = 'Needed because of the declared illnesses';
-const requiredReason = (record: ThpPolicyModel) => (hasConditions(record) ? REQUIRED_REASON : '');
+const REQUIRED_COVER_REASON = 'Needed because of the declared illnesses';
+const requiredCoverReason = (record: ThpPolicyModel) =>
+  hasConditions(record) ? REQUIRED_COVER_REASON : '';
 
 /** Those that depend on the health of the family: they are looked at once more after its answers. */
 export const ADDITIONAL_COVERS: readonly Cover<ThpPolicyModel>[] = [
-  { ...coverForField('isAbcdCoverageSelected', 'ABCD cover'), lockReason: requiredReason },
+  { ...coverForField('isAbcdCoverageSelected', 'ABCD cover'), lockReason: requiredCoverReason },
   coverForField('hospitalPlusCoverage', 'Hospital Plus'),
   {
     ...coverForField('isHealthNWellnessBenefitCoverageSelected', 'Health and wellness'),
-    lockReason: requiredReason,
+    lockReason: requiredCoverReason,
   },
   CO_PAYMENT,
 ];

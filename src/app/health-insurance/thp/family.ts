@@ -1,17 +1,17 @@
 import { Family } from '../../common/people/family.rules';
-import { CLOSEST_FAMILY, familyProblem } from '../shared/family';
+import { CLOSEST_FAMILY, floaterProblemMessage } from '../shared/family';
 
 /** Who can be insured together. */
-export const FAMILY = {
+export const FAMILY_RULES = {
   relations: [...CLOSEST_FAMILY, 'Others'],
   maxChildren: 4,
   eldestAges: {
     fromYears: 18,
     toYears: 65,
     hint: '18 to 65 years old',
-    tooYoung: 'Eldest member Date of Birth should be between 18 and 65 Years',
+    tooYoungText: 'Eldest member Date of Birth should be between 18 and 65 Years',
   },
   /** Why these can't be insured together; '' when they can. */
   problem: (family: Family, coverage?: string) =>
-    familyProblem(family, /Father|Mother|Others/, coverage),
+    floaterProblemMessage(family, /Father|Mother|Others/, coverage),
 };

@@ -6,7 +6,7 @@ import {
   withAnswers,
 } from '../../common/medical/medical.rules';
 import { newTesselInsured, newTesselPolicy, TesselInsured, ThpPolicyModel } from './thp.model';
-import { ANSWER_FIELDS, updateConditionRows, deriveCovers, TESSEL_HEALTH } from './questions';
+import { ANSWER_FIELDS, updateIllnessRows, updateRequiredCovers, TESSEL_HEALTH } from './questions';
 import { CONDITIONS, conditionNames, newReadings } from './readings';
 
 function entered(yes: readonly string[], before = newTesselInsured('Self')) {
@@ -15,7 +15,7 @@ function entered(yes: readonly string[], before = newTesselInsured('Self')) {
   const answers = Object.fromEntries(
     ANSWER_FIELDS.map((name) => [name, { yes: yes.includes(name) }]),
   );
-  TESSEL_HEALTH.enterAnswers(
+  TESSEL_HEALTH.applyAnswers(
     record,
     TESSEL_HEALTH.people(record).map((person) => ({ ...person, answers })),
   );
@@ -111,8 +111,8 @@ function answer(record: ThpPolicyModel, yes: readonly string[]): void {
   const people = TESSEL_HEALTH.people(record).map((one) =>
     withAnswers(one, TESSEL_HEALTH.sections(record), Object.fromEntries(entries) as AnswerEntries),
   );
-  TESSEL_HEALTH.enterIllnesses(record, people);
-  TESSEL_HEALTH.enterAnswers(record, people);
+  TESSEL_HEALTH.applyIllnesses(record, people);
+  TESSEL_HEALTH.applyAnswers(record, people);
 }
 
 /** On the screen after it. */
@@ -123,7 +123,7 @@ function tell(person: TesselInsured, conditions: readonly string[]): void {
     for (const at of places) readings[at].answer = conditions.includes(name) ? 'Yes' : 'No';
   }
   person.MedicalQuestionAndAnswer![5].medicalQuestionSubQuestions = readings;
-  updateConditionRows(person, before);
+  updateIllnessRows(person, before);
 }
 
 const SELF = newTesselInsured('Self');
@@ -139,7 +139,7 @@ it.each([
   }));
   const data = record.calculatePremiumData;
   data.isAbcdCoverageSelected = 'Yes';
-  deriveCovers(record, known);
+  updateRequiredCovers(record, known);
   const { isAbcdCoverageSelected, isHealthNWellnessBenefitCoverageSelected } = data;
   expect([isAbcdCoverageSelected, isHealthNWellnessBenefitCoverageSelected]).toEqual(covers);
 });
@@ -147,7 +147,10 @@ it.each([
 it('asks since when somebody has an illness that the readings have named', () => {
   const person = diabetic();
   const lacks = () =>
-    TESSEL_HEALTH.missingScreen!({ ...newTesselPolicy(), insuredDetailsData: [SELF, person] });
+    TESSEL_HEALTH.firstIncompleteScreen!({
+      ...newTesselPolicy(),
+      insuredDetailsData: [SELF, person],
+    });
   expect(lacks()).toBe('');
   Object.assign(person.additionMedicalDetails![0], { monthOfDiagnosis: '', yearOfDiagnosis: '' });
   expect(lacks()).toBe('additional-medical');

@@ -40,17 +40,22 @@ export const ANSWER_FIELDS = [
 ] as const;
 
 /** How it is recorded with its answer. */
-export function recordedQuestion(at: number): Pick<RecordedAnswer, 'question' | 'questionNumber'> {
-  return { question: QUESTION_TEXTS[at], questionNumber: String(at + 1) };
+export function questionWithNumber(
+  index: number,
+): Pick<RecordedAnswer, 'question' | 'questionNumber'> {
+  return { question: QUESTION_TEXTS[index], questionNumber: String(index + 1) };
 }
 
 const baseHealthPart = healthPartWithoutHabits({
   heading: 'Health',
   isHealth: true,
-  questions: ANSWER_FIELDS.map((answer, at) => ({
+  questions: ANSWER_FIELDS.map((answer, index) => ({
     ...answerFields(answer),
-    ask: QUESTION_TEXTS[at],
-    hint: [`Question ${at + 1} of ${QUESTION_TEXTS.length}`, illnessNamesHint(QUESTION_TEXTS[at])]
+    ask: QUESTION_TEXTS[index],
+    hint: [
+      `Question ${index + 1} of ${QUESTION_TEXTS.length}`,
+      illnessNamesHint(QUESTION_TEXTS[index]),
+    ]
       .filter(Boolean)
       .join('. '),
     ...(answer === 'medicalQuestionSix' && { toldElsewhere: true }),
@@ -59,89 +64,95 @@ const baseHealthPart = healthPartWithoutHabits({
 
 export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
   ...baseHealthPart,
-  enterAnswers: (record, people) => {
-    const isFirst = record.insuredDetailsData.every((one) => !one.medicalDetails);
-    baseHealthPart.enterAnswers(record, people);
+  applyAnswers: (record, people) => {
+    const hasNoAnswersYet = record.insuredDetailsData.every((insured) => !insured.medicalDetails);
+    baseHealthPart.applyAnswers(record, people);
     for (const person of record.insuredDetailsData) {
       const readings = readingsOf(person);
       const conditions = conditionNames(person);
-      person.MedicalQuestionAndAnswer = ANSWER_FIELDS.map((name, at) => ({
-        answer: person.medicalDetails![name],
-        ...recordedQuestion(at),
+      person.MedicalQuestionAndAnswer = ANSWER_FIELDS.map((field, index) => ({
+        answer: person.medicalDetails![field],
+        ...questionWithNumber(index),
       }));
       const lastAnswer = person.MedicalQuestionAndAnswer[5];
       if (lastAnswer.answer === 'Yes') {
         lastAnswer.medicalQuestionSubQuestions = readings.length ? readings : newReadings();
-      } else updateConditionRows(person, conditions);
+      } else updateIllnessRows(person, conditions);
     }
     // Nobody needs it, which the next screen says. Whoever wants it chooses it there.
-    if (isFirst && !needsReadings(record))
+    if (hasNoAnswersYet && !needsReadings(record))
       record.calculatePremiumData.isAbcdCoverageSelected = 'No';
   },
-  missingScreen: (record) => {
+  firstIncompleteScreen: (record) => {
     const { insuredDetailsData: people, isFinishedAsSaved } = record;
-    const lacksSeverity = !hasCompleteReadings(record) || people.some(lacksReadings);
+    const lacksSeverity = !hasCompleteReadings(record) || people.some(lacksConditions);
     if (lacksSeverity && !isFinishedAsSaved) return 'subquestions';
     return people.some(lacksDiagnosisDate) ? 'additional-medical' : '';
   },
 };
 
-function lacksReadings(person: TesselInsured): boolean {
+function lacksConditions(person: TesselInsured): boolean {
   return person.medicalDetails?.medicalQuestionSix === 'Yes' && !conditionNames(person).length;
 }
 
 /** The readings name an illness, but only its own screen asks since when somebody has it. */
 function lacksDiagnosisDate({ additionMedicalDetails: illnesses }: TesselInsured): boolean {
-  return !!illnesses?.some((one) => one.nameOfIllness && !one.yearOfDiagnosis);
+  return !!illnesses?.some((illness) => illness.nameOfIllness && !illness.yearOfDiagnosis);
 }
 
 /** Between the conditions in the name of a row */
-const SEPARATOR = ', ';
+const CONDITION_SEPARATOR = ', ';
 
 /**
  * With the readings, the conditions are told but for their date: new ones get a row under their names, and
  * others keep theirs, as long as somebody has them. An empty row stays for what the other questions are
  * about. `conditionsBefore`: the conditions until then.
  */
-export function updateConditionRows(
+export function updateIllnessRows(
   person: TesselInsured,
   conditionsBefore: readonly string[],
 ): void {
   const conditions = conditionNames(person);
-  const rows = person.additionMedicalDetails?.length
+  const illnessRows = person.additionMedicalDetails?.length
     ? person.additionMedicalDetails
     : [newIllness()];
-  const namedRows = rows
+  const namedRows = illnessRows
     .filter(hasIllnessName)
-    .map((one) => ({
-      ...one,
-      nameOfIllness: remainingConditions(one.nameOfIllness, conditionsBefore, conditions),
+    .map((row) => ({
+      ...row,
+      nameOfIllness: withoutFormerConditions(row.nameOfIllness, conditionsBefore, conditions),
     }))
     .filter(hasIllnessName);
-  const emptyRows = hasOtherIllness(person) ? rows.filter((one) => !hasIllnessName(one)) : [];
-  const namedConditions = namedRows.flatMap(({ nameOfIllness }) => nameOfIllness.split(SEPARATOR));
+  const emptyRows = hasOtherIllness(person)
+    ? illnessRows.filter((row) => !hasIllnessName(row))
+    : [];
+  const namedConditions = namedRows.flatMap(({ nameOfIllness }) =>
+    nameOfIllness.split(CONDITION_SEPARATOR),
+  );
   // An earlier one without a row under its name was called otherwise.
   const conditionsWithRow = namedRows.length ? [...conditionsBefore, ...namedConditions] : [];
   const newConditions = conditions.filter((name) => !conditionsWithRow.includes(name));
   const hasRoom = namedRows.length + emptyRows.length < MAX_ILLNESSES;
   if (newConditions.length && hasRoom)
-    namedRows.push({ ...newIllness(), nameOfIllness: newConditions.join(SEPARATOR) });
+    namedRows.push({ ...newIllness(), nameOfIllness: newConditions.join(CONDITION_SEPARATOR) });
   person.additionMedicalDetails = [...namedRows, ...emptyRows];
 }
 
 /** A row that is named after conditions loses those that somebody no longer has. */
-function remainingConditions(
-  name: string,
+function withoutFormerConditions(
+  rowName: string,
   conditionsBefore: readonly string[],
   conditions: readonly string[],
 ): string {
-  const names = name.split(SEPARATOR);
-  if (!names.every((one) => conditionsBefore.includes(one))) return name;
-  return names.filter((one) => conditions.includes(one)).join(SEPARATOR);
+  const rowConditions = rowName.split(CONDITION_SEPARATOR);
+  if (!rowConditions.every((condition) => conditionsBefore.includes(condition))) return rowName;
+  return rowConditions
+    .filter((condition) => conditions.includes(condition))
+    .join(CONDITION_SEPARATOR);
 }
 
 export function needsReadings({ insuredDetailsData }: ThpPolicyModel): boolean {
-  return insuredDetailsData.some((one) => one.medicalDetails?.medicalQuestionSix === 'Yes');
+  return insuredDetailsData.some((insured) => insured.medicalDetails?.medicalQuestionSix === 'Yes');
 }
 
 /** Somebody has said "Yes" to a question that is not about the conditions with readings. */
@@ -154,12 +165,12 @@ function hasOtherIllness({ medicalDetails }: TesselInsured): boolean {
 }
 
 /** Whose family has such a condition gets two covers with it, and loses them along with the last one. */
-export function deriveCovers(record: ThpPolicyModel, before: ThpPolicyModel): void {
+export function updateRequiredCovers(record: ThpPolicyModel, recordBefore: ThpPolicyModel): void {
   const isRequired = hasConditions(record);
-  if (!isRequired && !hasConditions(before)) return; // then both are chosen freely
-  const answer = isRequired ? 'Yes' : 'No';
+  if (!isRequired && !hasConditions(recordBefore)) return; // then both are chosen freely
+  const coverAnswer = isRequired ? 'Yes' : 'No';
   assignTo(record.calculatePremiumData, {
-    isAbcdCoverageSelected: answer,
-    isHealthNWellnessBenefitCoverageSelected: answer,
+    isAbcdCoverageSelected: coverAnswer,
+    isHealthNWellnessBenefitCoverageSelected: coverAnswer,
   });
 }

@@ -7,8 +7,8 @@ import { THP } from './thp.product';
 /** For forms that have the quote priced or saved: what that needs is asked first. */
 export const readingsGuard: CanActivateChildFn = ({ queryParamMap, routeConfig }) => {
   const record = inject(ModelDataService).getRecord(THP);
-  const isNew = queryParamMap.get('status') === 'new';
-  if (isNew || !record || hasCompleteReadings(record)) return true;
+  const isNewQuote = queryParamMap.get('status') === 'new';
+  if (isNewQuote || !record || hasCompleteReadings(record)) return true;
   const queryParams = { then: routeConfig!.path };
   return inject(Router).createUrlTree([THP.root, 'subquestions'], { queryParams });
 };

@@ -22,14 +22,14 @@ export interface RecordedAnswer {
   medicalQuestionSubQuestions?: Reading[];
 }
 
-type Band = readonly [one: string, two: string, three: string];
+type BandLabels = readonly [one: string, two: string, three: string];
 
 /** Texts and their spelling are the back end's. */
 function defineReading(
   healthCondition: string,
   criteria: string,
   question: string,
-  [optionOne, optionTwo, optionThree]: Band,
+  [optionOne, optionTwo, optionThree]: BandLabels,
 ): Omit<Reading, 'questionNumber'> {
   const options = { optionOne, optionTwo, optionThree };
   return { answer: 'No', criteria, healthCondition, question, value: '', ...options };
@@ -38,7 +38,7 @@ function defineReading(
 const MEASUREMENT_TEXT =
   '(Latest Average Blood Pressure reading taken in the morning through any Blood pressure Monitoring Machine at Home)';
 
-const READINGS = [
+const READING_DEFINITIONS = [
   defineReading(
     'Asthma',
     'Asthma (Number of episodes per month)',
@@ -72,7 +72,10 @@ const READINGS = [
 ];
 
 export function newReadings(): Reading[] {
-  return READINGS.map((one, at) => ({ ...one, questionNumber: String(at + 1) }));
+  return READING_DEFINITIONS.map((definition, index) => ({
+    ...definition,
+    questionNumber: String(index + 1),
+  }));
 }
 
 /** What people say they have, and the readings that tell how severe it is: by their place. */
@@ -85,7 +88,7 @@ export const CONDITIONS = [
 
 type InsuredWithAnswers = InsuredDetailsData & { MedicalQuestionAndAnswer?: RecordedAnswer[] };
 
-interface WithInsured {
+interface RecordWithInsured {
   insuredDetailsData: readonly InsuredWithAnswers[];
 }
 
@@ -93,13 +96,13 @@ interface WithInsured {
 export function readingsOf({
   MedicalQuestionAndAnswer: answers = [],
 }: InsuredWithAnswers): Reading[] {
-  const last = answers[5];
-  return last?.answer === 'Yes' ? (last.medicalQuestionSubQuestions ?? []) : [];
+  const lastAnswer = answers[5];
+  return lastAnswer?.answer === 'Yes' ? (lastAnswer.medicalQuestionSubQuestions ?? []) : [];
 }
 
 /** Other channels may have taken only one reading of the two of a blood pressure. */
 export function hasCondition(readings: readonly Reading[], indexes: readonly number[]): boolean {
-  return indexes.some((at) => readings[at]?.answer === 'Yes');
+  return indexes.some((index) => readings[index]?.answer === 'Yes');
 }
 
 /** The conditions of a person, by name. */
@@ -114,13 +117,13 @@ export function conditionNames(person: InsuredWithAnswers): string[] {
  * How severe a condition is isn't known in full: it came back without it, with only one of the two readings of a blood
  * pressure, or without any.
  */
-function lacksBand(person: InsuredWithAnswers): boolean {
+function hasIncompleteReadings(person: InsuredWithAnswers): boolean {
   const readings = readingsOf(person);
   if (person.MedicalQuestionAndAnswer?.[5]?.answer === 'Yes' && !readings.length) return true;
   return CONDITIONS.some(
     ({ readings: indexes }) =>
       hasCondition(readings, indexes) &&
-      indexes.some((at) => readings[at]?.answer !== 'Yes' || !readings[at].value),
+      indexes.some((index) => readings[index]?.answer !== 'Yes' || !readings[index].value),
   );
 }
 
@@ -142,8 +145,8 @@ export function omitsBands(people: readonly InsuredWithAnswers[]): boolean {
  * Whether a record is complete enough to be saved: not every saved quote tells how severe an illness is, and without that
  * the price would fall.
  */
-export function hasCompleteReadings({ insuredDetailsData: people }: WithInsured): boolean {
-  return !people.some(lacksBand);
+export function hasCompleteReadings({ insuredDetailsData: people }: RecordWithInsured): boolean {
+  return !people.some(hasIncompleteReadings);
 }
 
 /** What a saved quote leaves out of the readings, as the same person has told it here. */
@@ -151,18 +154,20 @@ export function withPreviousBands<P extends InsuredWithAnswers>(
   person: P,
   peopleBefore: readonly P[],
 ): P {
-  if (!lacksBand(person)) return person;
-  const personBefore = peopleBefore.find((one) =>
-    IDENTITY_FIELDS.every((name) => normalizeText(one[name]) === normalizeText(person[name])),
+  if (!hasIncompleteReadings(person)) return person;
+  const personBefore = peopleBefore.find((candidate) =>
+    IDENTITY_FIELDS.every(
+      (field) => normalizeText(candidate[field]) === normalizeText(person[field]),
+    ),
   );
   const readingsBefore = personBefore ? readingsOf(personBefore) : [];
   const readings = readingsOf(person);
   const answers = structuredClone(person.MedicalQuestionAndAnswer!);
   answers[5].medicalQuestionSubQuestions = readings.length
-    ? readings.map((one, at) =>
-        one.answer === 'Yes' && !one.value
-          ? { ...one, value: readingsBefore[at]?.value ?? '' }
-          : one,
+    ? readings.map((reading, index) =>
+        reading.answer === 'Yes' && !reading.value
+          ? { ...reading, value: readingsBefore[index]?.value ?? '' }
+          : reading,
       )
     : readingsBefore;
   return { ...person, MedicalQuestionAndAnswer: answers };
@@ -170,6 +175,6 @@ export function withPreviousBands<P extends InsuredWithAnswers>(
 
 const IDENTITY_FIELDS = ['relationshipWithProposer', 'firstName', 'dateOfBirth'] as const;
 
-export function hasConditions({ insuredDetailsData }: WithInsured): boolean {
+export function hasConditions({ insuredDetailsData }: RecordWithInsured): boolean {
   return insuredDetailsData.some((person) => conditionNames(person).length > 0);
 }

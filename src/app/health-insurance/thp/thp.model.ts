@@ -10,7 +10,7 @@ import {
 } from '../shared/health.model';
 import { RecordedAnswer } from './readings';
 
-type Switch = 'on' | 'off';
+type OnOff = 'on' | 'off';
 
 export interface TesselPremiumData extends CalculatePremiumData {
   coverageType?: string;
@@ -27,9 +27,9 @@ export interface TesselPremiumData extends CalculatePremiumData {
   voluntaryCoPaymentPercentage: number;
   elitePlusCoverSelected: YesNo;
   supremePlusCoverSelected: YesNo;
-  hospitalCashbenefitOpted: Switch;
-  internationalTreatmentOpted: Switch;
-  opttopupOpted: Switch;
+  hospitalCashbenefitOpted: OnOff;
+  internationalTreatmentOpted: OnOff;
+  opttopupOpted: OnOff;
 }
 
 export interface TesselInsured extends InsuredDetailsData {
@@ -39,7 +39,7 @@ export interface TesselInsured extends InsuredDetailsData {
   MedicalQuestionAndAnswer?: RecordedAnswer[];
 }
 
-export interface ThpPolicyModel extends HealthPolicyRecord, LocalTessel {
+export interface ThpPolicyModel extends HealthPolicyRecord, UnsentTesselFields {
   calculatePremiumData: TesselPremiumData;
   insuredDetailsData: TesselInsured[];
   ruvivoDetails?: HealthPolicyRecord['ruvivoDetails'] & {
@@ -56,7 +56,7 @@ export interface ThpPolicyModel extends HealthPolicyRecord, LocalTessel {
 }
 
 /** What stays in the browser. */
-export interface LocalTessel extends Pick<HealthPolicyRecord, 'premiumQuoteDetails'> {
+export interface UnsentTesselFields extends Pick<HealthPolicyRecord, 'premiumQuoteDetails'> {
   /** Hospital cash comes on with the prices, where everybody sees what it costs. */
   startsWithHospitalCash?: boolean;
   /** The saved quote was finished: how severe an illness is, which it leaves out, is only asked before a change. */
@@ -64,7 +64,7 @@ export interface LocalTessel extends Pick<HealthPolicyRecord, 'premiumQuoteDetai
 }
 
 /** The edition for members of a group. The other one is "THP1". */
-export const GROUP_EDITION = 'GHP1';
+export const GROUP_CAMPAIGN_CODE = 'GHP1';
 
 /** An employee of the group, who buys without a seller. */
 export function isBoughtByEmployee({ userType }: Pick<ThpPolicyModel, 'userType'>): boolean {

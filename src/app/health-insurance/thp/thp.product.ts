@@ -1,19 +1,19 @@
 import { omitFields, UnsentFields } from '../../common/backend/request-body';
-import { rupeesInWords } from '../../common/fields/money';
+import { formatRupeesShort } from '../../common/fields/money';
 import { Product } from '../../common/product/product';
-import { chosenCoverNames } from '../shared/covers';
+import { chosenCoverTexts } from '../shared/covers';
 import { HEALTH_HOME, HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
 import { chosenPrice, priceLines } from '../shared/health-price';
-import { HEALTH_PRODUCT_BASE, skippedIllnessScreen } from '../shared/health-product';
+import { HEALTH_PRODUCT_BASE, skippedScreens } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
 import { COVERS } from './covers';
 import { hasCompleteReadings } from './readings';
 import {
   isBoughtByEmployee,
-  LocalTessel,
   newTesselPolicy,
   TesselInsured,
   ThpPolicyModel,
+  UnsentTesselFields,
 } from './thp.model';
 
 export const THP: Product<ThpPolicyModel> = {
@@ -31,9 +31,11 @@ export const THP: Product<ThpPolicyModel> = {
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
   priceScreen: 'thp-premium',
-  skips: (record) => [
-    ...skippedIllnessScreen(record),
-    ...(record.insuredDetailsData.some((one) => one.medicalDetails?.medicalQuestionSix === 'Yes')
+  skippedScreens: (record) => [
+    ...skippedScreens(record),
+    ...(record.insuredDetailsData.some(
+      (insured) => insured.medicalDetails?.medicalQuestionSix === 'Yes',
+    )
       ? []
       : ['subquestions']),
   ],
@@ -42,24 +44,24 @@ export const THP: Product<ThpPolicyModel> = {
   consent: {
     key: 'THP1',
     base: 'THP_PATH',
-    nameAtCheck: 'Devazu',
-    nameOfState: 'Devazu',
+    nameForCodeCheck: 'Devazu',
+    nameForConsentStatus: 'Devazu',
     offlineStatus: 'afterotp',
   },
   kyc: {
     ...HEALTH_KYC,
     key: 'THP1',
-    save: { base: 'THP_PATH', path: '/Product/Tessel/SaveProposerAndInsuredDetails' },
+    saveEndpoint: { base: 'THP_PATH', path: '/Product/Tessel/SaveProposerAndInsuredDetails' },
     canBeSaved: (record) => !!record.campaignCode && hasCompleteReadings(record),
-    staysAtProposer: isBoughtByEmployee,
-    quoteParameter: 'quoteId',
-    searchesAgain: {},
-    home: HEALTH_HOME,
+    staysOnProposerScreen: isBoughtByEmployee,
+    quoteIdParameter: 'quoteId',
+    summarySearch: {},
+    address: HEALTH_HOME,
     price: {
       ...HEALTH_KYC_PRICE,
       endpoint: { base: 'THP_PATH', path: '/Product/Tessel/CalculatePremium' },
-      take: (record, reply: PremiumReply) => {
-        if (!HEALTH_KYC_PRICE.take(record, reply)) return false;
+      applyPrice: (record, reply: PremiumReply) => {
+        if (!HEALTH_KYC_PRICE.applyPrice(record, reply)) return false;
         record.premiumQuoteDetails = [chosenPrice(record)!]; // the others are no longer on offer
         return true;
       },
@@ -67,27 +69,29 @@ export const THP: Product<ThpPolicyModel> = {
   },
   isBankUser: ({ userType }) => userType === 'ruvivoUser',
   newRecord: newTesselPolicy,
-  body: toRequest,
-  extraCovers: (record) => chosenCoverNames(COVERS, record),
+  requestBody: toRequest,
+  extraCovers: (record) => chosenCoverTexts(COVERS, record),
   priceLines: (record) => {
-    const price = chosenPrice(record);
+    const chosenPremium = chosenPrice(record);
     const { planType, sumInsured } = record.calculatePremiumData;
-    if (!price || !sumInsured) return []; // another plan has no price yet
-    const label = [planType, rupeesInWords(sumInsured), ...chosenCoverNames(COVERS, record)].join(
-      ', ',
-    );
-    return priceLines(label, price);
+    if (!chosenPremium || !sumInsured) return []; // another plan has no price yet
+    const planAndCoversText = [
+      planType,
+      formatRupeesShort(sumInsured),
+      ...chosenCoverTexts(COVERS, record),
+    ].join(', ');
+    return priceLines(planAndCoversText, chosenPremium);
   },
 };
 
 /** The benefit is the whole family's here: a person's "No" would contradict it. */
-const withoutWellness = omitFields<TesselInsured>(
+const withoutWellnessFields = omitFields<TesselInsured>(
   'visiblehealthCover',
   'healthAndWellnessCover',
   'isHealthNWellnessBenefitCoverageSelected',
 );
 
-const LOCAL_FIELDS: UnsentFields<LocalTessel> = {
+const UNSENT_FIELDS: UnsentFields<UnsentTesselFields> = {
   isFinishedAsSaved: undefined,
   premiumQuoteDetails: undefined, // the back end has made them
   startsWithHospitalCash: undefined,
@@ -95,13 +99,13 @@ const LOCAL_FIELDS: UnsentFields<LocalTessel> = {
 
 /** The back end wants the sum as a number. */
 export function toRequest(record: ThpPolicyModel): object {
-  const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
-  const { sumInsured } = data;
+  const { calculatePremiumData: premiumData, proposerDetailsData: proposer } = record;
+  const { sumInsured } = premiumData;
   return {
     ...record,
-    ...LOCAL_FIELDS,
-    calculatePremiumData: { ...data, ...(sumInsured && { sumInsured: Number(sumInsured) }) },
-    insuredDetailsData: record.insuredDetailsData.map(withoutWellness),
+    ...UNSENT_FIELDS,
+    calculatePremiumData: { ...premiumData, ...(sumInsured && { sumInsured: Number(sumInsured) }) },
+    insuredDetailsData: record.insuredDetailsData.map(withoutWellnessFields),
     // Without either paper nothing is said about it.
     proposerDetailsData: {
       ...proposer,

@@ -3,13 +3,13 @@ import { refused } from '../../common/backend/outcome';
 import { formatDate } from '../../common/fields/dates';
 import { SellerService } from '../../common/session/seller.service';
 import { FLOATER } from '../shared/cover-type';
-import { firstPriceStep, firstPriceEntries } from '../shared/first-price';
-import { FAMILY } from './family';
-import { ANSWER_FIELDS, recordedQuestion, TESSEL_HEALTH } from './questions';
+import { firstPriceStep, premiumFormEntries } from '../shared/first-price';
+import { FAMILY_RULES } from './family';
+import { ANSWER_FIELDS, questionWithNumber, TESSEL_HEALTH } from './questions';
 import { conditionNames, newReadings, Reading, readingsOf } from './readings';
 import { newTesselInsured, newTesselPolicy, TesselInsured } from './thp.model';
 import { THP } from './thp.product';
-import { enterFirstPrice, takePrice, TESSEL_SALE_SETTINGS } from './thp.rules';
+import { applyFirstFormEntries, applyPrice, TESSEL_SALE_SETTINGS } from './thp.rules';
 import { TesselQuoteReply, readSavedQuote, readRecordedAnswers } from './thp-replies';
 
 it('starts a policy at once whose price tells no start, and ends it with the chosen term', () => {
@@ -19,7 +19,7 @@ it('starts a policy at once whose price tells no start, and ends it with the cho
     finalPremium: 9000,
     policyExpiryDate,
   }));
-  takePrice(record, { quoteId: 'T1', prices, flags: {} });
+  applyPrice(record, { quoteId: 'T1', prices, flags: {} });
   expect(record.calculatePremiumData).toMatchObject({
     policyStartDate: formatDate(new Date()),
     policyExpiryDate: '31/12/2027',
@@ -33,16 +33,16 @@ it.each([
   ['Children can’t be insured', ['Father', 'Mother', 'Son']],
   ['at least one adult', ['Son', 'Son']],
 ])('says "%s" of the floater for %j', (problem, family) => {
-  const said = FAMILY.problem(family, FLOATER);
+  const said = FAMILY_RULES.problem(family, FLOATER);
   expect(said).toContain(problem);
   expect(!said).toBe(!problem);
 });
 
 it('takes the last name of a buyer only until the whole name is known', () => {
   const record = newTesselPolicy();
-  const entries = { ...firstPriceEntries(record), family: ['Self'] };
+  const entries = { ...premiumFormEntries(record), family: ['Self'] };
   const enter = (lastName?: string) =>
-    enterFirstPrice(record, { ...entries, own: { coverage: FLOATER, lastName } });
+    applyFirstFormEntries(record, { ...entries, own: { coverage: FLOATER, lastName } });
   enter('Mehta ');
   enter(); // not asked
   expect(record.proposerDetailsData.lastName).toBe('Mehta');
@@ -88,7 +88,7 @@ it.each(['Yes', 'yes', 'Y'])('knows the readings after a "%s"', (answer) => {
   });
   expect(conditionNames(person)).toEqual(['Diabetes']);
   const record = { ...newTesselPolicy(), insuredDetailsData: [person] };
-  expect(TESSEL_HEALTH.missingScreen!(record)).toBe('');
+  expect(TESSEL_HEALTH.firstIncompleteScreen!(record)).toBe('');
 });
 
 it('knows the questions and readings whose answers alone come back', () => {
@@ -108,12 +108,12 @@ it('knows the questions and readings whose answers alone come back', () => {
     })),
   } as TesselInsured;
   const asked = readRecordedAnswers(told).MedicalQuestionAndAnswer!;
-  expect(asked).toMatchObject(ANSWER_FIELDS.map((_, at) => recordedQuestion(at)));
+  expect(asked).toMatchObject(ANSWER_FIELDS.map((_, at) => questionWithNumber(at)));
   expect(asked[5].medicalQuestionSubQuestions).toEqual(readings);
 });
 
 it('takes a list without a single answer for none: its people are still to be asked', () => {
-  const questions = ANSWER_FIELDS.map((_, at) => recordedQuestion(at));
+  const questions = ANSWER_FIELDS.map((_, at) => questionWithNumber(at));
   const told = { ...newTesselInsured('Self'), MedicalQuestionAndAnswer: questions };
   expect(readRecordedAnswers(told as TesselInsured).medicalDetails).toBeUndefined();
 });
@@ -145,9 +145,9 @@ it.each<[string, Partial<Reading>[] | undefined, string]>([
   } as unknown as TesselQuoteReply;
   const outcome = readSavedQuote(reply, {});
   const record = { ...newTesselPolicy(), ...(outcome.ok && outcome.value.parts) };
-  expect(TESSEL_HEALTH.missingScreen!(record)).toBe(screen);
-  TESSEL_SALE_SETTINGS.deriveFromPeople(record, structuredClone(record)); // how severe it is, sets the price
-  expect(TESSEL_HEALTH.missingScreen!(record)).toBe('subquestions');
+  expect(TESSEL_HEALTH.firstIncompleteScreen!(record)).toBe(screen);
+  TESSEL_SALE_SETTINGS.updateFieldsFromPeople(record, structuredClone(record)); // how severe it is, sets the price
+  expect(TESSEL_HEALTH.firstIncompleteScreen!(record)).toBe('subquestions');
 });
 
 it.each([
@@ -177,11 +177,11 @@ it.each([
     quoteId: 'T1',
     insuredDetailsData: [readRecordedAnswers(saved)],
   };
-  const seller = { agentFor: () => ({}) } as unknown as SellerService;
-  TESSEL_SALE_SETTINGS.takeSavedQuote!(record, { agent: {}, parts }, seller);
+  const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
+  TESSEL_SALE_SETTINGS.applySavedQuote!(record, { agent: {}, parts }, seller);
   const [now] = record.insuredDetailsData;
   expect(readingsOf(now).map((one) => one.value)).toEqual(['', value, value, '', '']);
-  expect(TESSEL_HEALTH.missingScreen!(record)).toBe(screen);
+  expect(TESSEL_HEALTH.firstIncompleteScreen!(record)).toBe(screen);
 });
 
 it.each([
@@ -192,7 +192,9 @@ it.each([
   async (_, sendLinkToCustomer, ok) => {
     const record = { ...newTesselPolicy(), quoteId: 'T1', sendLinkToCustomer };
     const backEnd = { calculatePremium: () => of(refused('No price', '', 'other-term')) };
-    const outcome = await firstValueFrom(firstPriceStep(THP, backEnd, { takePrice }).send(record)!);
+    const outcome = await firstValueFrom(
+      firstPriceStep(THP, backEnd, { applyPrice }).send(record)!,
+    );
     expect(outcome).toMatchObject({ ok, ...(ok && { value: { quoteId: 'T1', prices: [] } }) });
   },
 );

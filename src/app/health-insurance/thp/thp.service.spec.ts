@@ -1,7 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { GROUP_EDITION, newTesselPolicy } from './thp.model';
+import { GROUP_CAMPAIGN_CODE, newTesselPolicy } from './thp.model';
 import { ThpserviceService } from './thp.service';
 
 const NONE = { QuoteDetailsForAgent: { statusCode: 'E-054' } };
@@ -22,9 +22,9 @@ function open() {
 
 it.each([
   ['found by the first search', [FOUND], 'THP1'],
-  ['found by the group’s alone', [NONE, FOUND], GROUP_EDITION],
+  ['found by the group’s alone', [NONE, FOUND], GROUP_CAMPAIGN_CODE],
   ['whose search is refused', [REFUSED], 'THP1'],
-  ['whose second search is refused', [NONE, REFUSED], GROUP_EDITION],
+  ['whose second search is refused', [NONE, REFUSED], GROUP_CAMPAIGN_CODE],
 ])('a saved quote %s has its edition', (_, searches, campaignCode) => {
   const { http, thp } = open();
   let saved: unknown;
@@ -52,7 +52,7 @@ it('opens a quote whose edition nobody tells, and asks for that before it is sav
   save();
   for (const reply of [NONE, FOUND]) http.expectOne(() => true).flush(reply);
   const call = http.expectOne(() => true);
-  expect(call.request.body).toMatchObject({ campaignCode: GROUP_EDITION });
+  expect(call.request.body).toMatchObject({ campaignCode: GROUP_CAMPAIGN_CODE });
   call.flush({ PREMIUMDETAILS: { QuoteId: 'T1', QuoteDetails: QUOTE.quoteDetails } });
-  expect(saved).toMatchObject({ ok: true, value: { campaignCode: GROUP_EDITION } });
+  expect(saved).toMatchObject({ ok: true, value: { campaignCode: GROUP_CAMPAIGN_CODE } });
 });

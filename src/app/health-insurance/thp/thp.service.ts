@@ -19,11 +19,11 @@ import {
 } from '../shared/health-replies';
 import { PRICE_PROCESS, SAVE_PROCESS } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
-import { GROUP_EDITION, ThpPolicyModel } from './thp.model';
+import { GROUP_CAMPAIGN_CODE, ThpPolicyModel } from './thp.model';
 import { toRequest, THP } from './thp.product';
 import { TesselQuoteReply, readSavedQuote } from './thp-replies';
 
-const usualTesselCalls = defaultCalls('Tessel');
+const defaultTesselCalls = defaultCalls('Tessel');
 
 /** With the edition in which it went out: the record may not have known it. */
 export type SavedTesselProposal = SavedHealthProposal & Pick<ThpPolicyModel, 'campaignCode'>;
@@ -64,8 +64,8 @@ export class ThpserviceService extends ProductService<
     uploadDocument: { read: readConfirmedUpload },
     offlinePayments: {
       query: (change) => {
-        const sent = Object.entries(usualTesselCalls.offlinePayments.query!(change)!);
-        return Object.fromEntries(sent.map(([name, value]) => [name, value ?? '']));
+        const queryEntries = Object.entries(defaultTesselCalls.offlinePayments.query!(change)!);
+        return Object.fromEntries(queryEntries.map(([name, value]) => [name, value ?? '']));
       },
     },
     // The service that sends the codes takes this product for Devazu when it is asked about a consent.
@@ -85,15 +85,15 @@ export class ThpserviceService extends ProductService<
   /** The saved quote doesn't tell its edition. Whoever only looks at it, agrees or pays can do without. */
   override retrievequotedetails(quoteId: string): Observable<Outcome<SavedQuote<ThpPolicyModel>>> {
     return super.retrievequotedetails(quoteId).pipe(
-      switchMap((saved) => {
-        if (!saved.ok || saved.value.parts.campaignCode) return of(saved);
-        const { agent, parts } = saved.value;
-        return this.findEdition({ authenticationData: withApiKey(agent), quoteId }).pipe(
+      switchMap((quoteOutcome) => {
+        if (!quoteOutcome.ok || quoteOutcome.value.parts.campaignCode) return of(quoteOutcome);
+        const { agent, parts } = quoteOutcome.value;
+        return this.findCampaignCode({ authenticationData: withApiKey(agent), quoteId }).pipe(
           shortTimeout(),
-          map((edition) => {
-            const campaignCode = edition.ok ? edition.value : undefined;
-            const isKnown = !!campaignCode || !edition.ok; // a new record begins with one
-            return accepted({ agent, parts: { ...parts, ...(isKnown && { campaignCode }) } });
+          map((codeOutcome) => {
+            const campaignCode = codeOutcome.ok ? codeOutcome.value : undefined;
+            const isCodeKnown = !!campaignCode || !codeOutcome.ok; // a new record begins with one
+            return accepted({ agent, parts: { ...parts, ...(isCodeKnown && { campaignCode }) } });
           }),
         );
       }),
@@ -101,57 +101,62 @@ export class ThpserviceService extends ProductService<
   }
 
   override calculatePremium(record: ThpPolicyModel): Observable<Outcome<HealthPremium>> {
-    return this.sendWithEdition(record, (recordWithEdition) =>
-      super.calculatePremium(recordWithEdition),
+    return this.sendWithCampaignCode(record, (recordWithCode) =>
+      super.calculatePremium(recordWithCode),
     );
   }
 
   override saveProposer(record: ThpPolicyModel): Observable<Outcome<SavedTesselProposal>> {
-    return this.sendWithEdition(record, (recordWithEdition) =>
-      super.saveProposer(recordWithEdition).pipe(
-        map((saved) => {
-          const { campaignCode } = recordWithEdition;
-          return saved.ok ? accepted({ ...saved.value, campaignCode }) : saved;
+    return this.sendWithCampaignCode(record, (recordWithCode) =>
+      super.saveProposer(recordWithCode).pipe(
+        map((saveOutcome) => {
+          const { campaignCode } = recordWithCode;
+          return saveOutcome.ok ? accepted({ ...saveOutcome.value, campaignCode }) : saveOutcome;
         }),
       ),
     );
   }
 
   /** Without its edition, the quote could be sold as the wrong product. */
-  private sendWithEdition<T>(
+  private sendWithCampaignCode<T>(
     record: ThpPolicyModel,
-    send: (recordWithEdition: ThpPolicyModel) => Observable<Outcome<T>>,
+    send: (recordWithCode: ThpPolicyModel) => Observable<Outcome<T>>,
   ): Observable<Outcome<T>> {
     const { authenticationData, campaignCode, quoteId } = record;
     if (campaignCode) return send(record);
-    return this.findEdition({ authenticationData, quoteId }).pipe(
-      switchMap((edition) =>
-        edition.ok ? send({ ...record, campaignCode: edition.value ?? 'THP1' }) : of(edition),
+    return this.findCampaignCode({ authenticationData, quoteId }).pipe(
+      switchMap((codeOutcome) =>
+        codeOutcome.ok
+          ? send({ ...record, campaignCode: codeOutcome.value ?? 'THP1' })
+          : of(codeOutcome),
       ),
     );
   }
 
   /** A search for the group's quotes may find any: only what the other one doesn't find can be the group's. */
-  private findEdition(
-    wanted: Pick<QuoteSearch, 'authenticationData' | 'quoteId'>,
+  private findCampaignCode(
+    search: Pick<QuoteSearch, 'authenticationData' | 'quoteId'>,
   ): Observable<Outcome<string | undefined>> {
     const openRecord = this.pageModels.getRecord(THP);
-    if (openRecord?.campaignCode && openRecord.quoteId === wanted.quoteId) {
+    if (openRecord?.campaignCode && openRecord.quoteId === search.quoteId) {
       return of(accepted(openRecord.campaignCode));
     }
-    return from(['THP1', GROUP_EDITION]).pipe(
+    return from(['THP1', GROUP_CAMPAIGN_CODE]).pipe(
       concatMap((campaignCode) =>
-        findQuote(this, { ...wanted, campaignCode }).pipe(
-          map((found) => {
-            if (found.ok) return accepted(found.value && campaignCode);
-            const isLast = campaignCode === GROUP_EDITION && !isUnclear(found);
-            return isLast ? accepted(campaignCode) : found; // the other one hasn't found it
+        findQuote(this, { ...search, campaignCode }).pipe(
+          map((quoteOutcome) => {
+            if (quoteOutcome.ok) return accepted(quoteOutcome.value && campaignCode);
+            const mustBeGroupQuote =
+              campaignCode === GROUP_CAMPAIGN_CODE && !isUnclear(quoteOutcome);
+            return mustBeGroupQuote ? accepted(campaignCode) : quoteOutcome; // the other one hasn't found it
           }),
         ),
       ),
-      first((edition) => !edition.ok || !!edition.value, accepted(undefined)),
+      first((codeOutcome) => !codeOutcome.ok || !!codeOutcome.value, accepted(undefined)),
       // The first one asks for more.
-      map((edition) => (edition.ok || isUnclear(edition) ? edition : accepted('THP1'))),
+      map((codeOutcome) =>
+        codeOutcome.ok || isUnclear(codeOutcome) ? codeOutcome : accepted('THP1'),
+      ),
     );
   }
 

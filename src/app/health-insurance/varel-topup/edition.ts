@@ -12,56 +12,63 @@ import * as health from '../shared/health-sale-settings';
 import { FamilyRules } from './family';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 
-type Model = VarelTopUpPolicyModel;
-type BackEnd = health.HealthBackEnd<Model>;
+type TopUpRecord = VarelTopUpPolicyModel;
+type TopUpBackEnd = health.HealthBackEnd<TopUpRecord>;
 
 /** VarelTopUp is sold in more than one edition, on the same screens. In this the editions differ. */
-export interface Edition extends health.HealthSaleSettings<Model> {
+export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
   /** A PAN or a Form 60, if not told otherwise. */
-  requiredPaper?(record: Model): RequiredPaper;
-  family: FamilyRules;
-  newMember(relation: string): Model['insuredDetailsData'][number];
+  requiredPaper?(record: TopUpRecord): RequiredPaper;
+  familyRules: FamilyRules;
+  newInsured(relation: string): TopUpRecord['insuredDetailsData'][number];
   /** Families may choose to have a sum insured for each person. */
-  asksCoverType?: true;
+  asksForCoverType?: true;
   /** Marks a quote with who sells it now. */
-  setSeller(record: Model, seller: SellerService): void;
+  setSeller(record: TopUpRecord, sellerService: SellerService): void;
 
   /** Where there is only one of something, it is shown and not asked for. */
-  sum: PricedChoice<Model, number>;
-  deductible: PricedChoice<Model, number>;
-  term: PricedChoice<Model, Term>;
-  covers: readonly Cover<Model>[];
+  sumInsuredChoice: PricedChoice<TopUpRecord, number>;
+  deductibleChoice: PricedChoice<TopUpRecord, number>;
+  termChoice: PricedChoice<TopUpRecord, Term>;
+  covers: readonly Cover<TopUpRecord>[];
   /** Explains the plan: the name of a PDF in assets/pdf. */
-  brochure?: string;
+  brochureFile?: string;
   /** Brings an answer with a price into the usual form, where this edition gets it in another. */
-  normalizePriceReply?(reply: PremiumReply | SavedReply, record: Model): PremiumReply & SavedReply;
+  normalizePriceReply?(
+    reply: PremiumReply | SavedReply,
+    record: TopUpRecord,
+  ): PremiumReply & SavedReply;
   /** What the back end wants with every previous insurer. */
-  previousInsurer?: object;
+  previousInsurerFields?: object;
   /** Without the code of their manager, a quote of the bank's staff doesn't go on. */
-  needsManager: boolean;
+  requiresManagerCode: boolean;
   /** A quote is handed out only once all about it is told. */
   sharesOnlyCompleted: boolean;
-  sharing(
-    record: Model,
-    backEnd: BackEnd,
-  ): Pick<SharingSettings<Model, HealthPremium>, 'document' | 'link'>;
+  sharingSettings(
+    record: TopUpRecord,
+    backEnd: TopUpBackEnd,
+  ): Pick<SharingSettings<TopUpRecord, HealthPremium>, 'document' | 'link'>;
 
   /** Customers declare on the proposer's page. Else they do on the summary. */
-  declaresWithProposer(record: Model): boolean;
+  asksDeclarationsWithProposer(record: TopUpRecord): boolean;
   /** What they declare besides the usual. */
-  declarations(record: Model): readonly string[];
+  extraDeclarations(record: TopUpRecord): readonly string[];
   /** What follows a saved proposer. For a field of a component. */
-  nextAfterProposer(record: OpenRecord<Model>): () => string | void;
-  proposal(record: Model, call: ProposalCall, seller: SellerService): Partial<GProposal>;
+  createNextAfterProposer(record: OpenRecord<TopUpRecord>): () => string | void;
+  getProposalFields(
+    record: TopUpRecord,
+    call: ProposalCall,
+    sellerService: SellerService,
+  ): Partial<GProposal>;
   /** The states of a quote that need no declarations. */
   declaredStatuses: readonly string[];
   /** What a document or declaration says besides, unless told otherwise. */
-  uploadDefaults(
+  defaultUploadFields(
     upload: UploadFileData,
   ): Partial<Record<'offlineConsent' | 'offlinePayment', 'No'>>;
 }
 
 type Token<T> = InjectionToken<T>;
 
-export const PRODUCT = health.PRODUCT as Token<Product<Model>>;
-export const EDITION = health.SALE_SETTINGS as Token<Edition>;
+export const TOP_UP_PRODUCT = health.PRODUCT as Token<Product<TopUpRecord>>;
+export const TOP_UP_EDITION = health.SALE_SETTINGS as Token<TopUpEdition>;

@@ -1,6 +1,6 @@
 import { AgeLimits } from '../../common/people/ages';
 import { Family } from '../../common/people/family.rules';
-import { CLOSEST_FAMILY, familyProblem } from '../shared/family';
+import { CLOSEST_FAMILY, floaterProblemMessage } from '../shared/family';
 
 /** Who can be insured together. */
 export interface FamilyRules {
@@ -8,11 +8,11 @@ export interface FamilyRules {
   maxChildren: number;
   eldestAges?: AgeLimits;
   /** Why these can't be insured together; '' when they can. */
-  problem(family: Family, coverage?: string): string;
+  problemText(family: Family, coverage?: string): string;
 }
 
-export const FAMILY: FamilyRules = {
+export const FAMILY_RULES: FamilyRules = {
   relations: [...CLOSEST_FAMILY, 'Others'],
   maxChildren: 4,
-  problem: (family, coverage) => familyProblem(family, /in Law|Others/, coverage),
+  problemText: (family, coverage) => floaterProblemMessage(family, /in Law|Others/, coverage),
 };

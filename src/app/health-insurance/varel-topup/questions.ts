@@ -44,16 +44,17 @@ const baseHealthPart = healthPartWithHabits({
 });
 
 /** These two the back end has with the person, too, and a second time among the answers. */
-const COPIED_ANSWERS = [
+const COPIED_ANSWER_FIELDS = [
   ['medicalQuestionOne', 'questionOneAnswer'],
   ['medicalQuestionTwo', 'questionTwoAnswer'],
 ] as const;
 
-export const TOP_UP_HEALTH = withCopies(
+export const TOP_UP_HEALTH = withAnswerCopies(
   baseHealthPart,
   (member) =>
-    COPIED_ANSWERS.map(
-      ([answer, copy]) => [answer, copyHolders(member).map((one) => one[copy])] as const,
+    COPIED_ANSWER_FIELDS.map(
+      ([answer, copyField]) =>
+        [answer, answerCopyHolders(member).map((copyHolder) => copyHolder[copyField])] as const,
     ),
   (member, answers) => {
     writeAnswers(
@@ -61,11 +62,10 @@ export const TOP_UP_HEALTH = withCopies(
       answeredQuestions(FIRST_TWO_QUESTIONS.questions, answers),
       answers,
     );
-    const copies = COPIED_ANSWERS.filter(([answer]) => answer in answers).map(([answer, copy]) => [
-      copy,
-      answers[answer].yes ? 'Yes' : 'No',
-    ]);
-    for (const holder of copyHolders(member)) assignTo(holder, Object.fromEntries(copies));
+    const copies = COPIED_ANSWER_FIELDS.filter(([answer]) => answer in answers).map(
+      ([answer, copy]) => [copy, answers[answer].yes ? 'Yes' : 'No'],
+    );
+    for (const holder of answerCopyHolders(member)) assignTo(holder, Object.fromEntries(copies));
   },
 );
 
@@ -73,25 +73,25 @@ export const TOP_UP_HEALTH = withCopies(
  * `illnessesByPerson`: the illnesses of those who say "Yes" to one of the two, by their ids. Everybody else keeps
  * theirs as long as another answer is "Yes".
  */
-export function enterFirstTwoAnswers(
+export function applyFirstTwoAnswers(
   record: VarelTopUpPolicyModel,
   answers: AnswerEntries,
   illnessesByPerson: Readonly<Record<string, readonly AdditionMedicalDetail[]>>,
 ): void {
-  const people = TOP_UP_HEALTH.people(record).map((one) => {
-    const person = withAnswers(one, TOP_UP_HEALTH.sections(record), answers);
+  const people = TOP_UP_HEALTH.people(record).map((personHealth) => {
+    const person = withAnswers(personHealth, TOP_UP_HEALTH.sections(record), answers);
     return {
       ...person,
-      illnesses: illnessesByPerson[one.id] ?? person.illnesses.filter(hasIllnessName),
+      illnesses: illnessesByPerson[personHealth.id] ?? person.illnesses.filter(hasIllnessName),
     };
   });
-  TOP_UP_HEALTH.enterAnswers(record, people);
-  TOP_UP_HEALTH.enterIllnesses(record, people);
+  TOP_UP_HEALTH.applyAnswers(record, people);
+  TOP_UP_HEALTH.applyIllnesses(record, people);
 }
 
-export interface HealthPartWithCopies extends HealthPart<VarelTopUpPolicyModel> {
+export interface HealthPartWithAnswerCopies extends HealthPart<VarelTopUpPolicyModel> {
   /** A saved quote may tell an answer at one place only. */
-  syncCopies(record: VarelTopUpPolicyModel): void;
+  syncAnswerCopies(record: VarelTopUpPolicyModel): void;
 }
 
 /** Of these questions, those that are answered: what a saved quote leaves out is no "No". */
@@ -103,62 +103,68 @@ export function answeredQuestions<Asked extends Question>(
 }
 
 /** What stands at further places, by the names of the answers. */
-type Copies = readonly (readonly [answer: string, copies: readonly (string | undefined)[]])[];
+type AnswerCopies = readonly (readonly [answer: string, copies: readonly (string | undefined)[]])[];
 
-function noForEachAnswer(copies: Copies): Answers {
+function answerNoToAll(copies: AnswerCopies): Answers {
   return Object.fromEntries(copies.map(([name]) => [name, { yes: false }]));
 }
 
 /**
- * The back end has some answers at several places. `copiesIn` finds what stands there, and `write` says the same everywhere.
+ * The back end has some answers at several places. `findCopies` finds what stands there, and `writeAnswerCopies` says the same everywhere.
  */
-export function withCopies(
-  part: HealthPart<VarelTopUpPolicyModel>,
-  copiesIn: (member: TopUpInsured) => Copies,
-  write: (member: TopUpInsured, answers: Answers) => void,
-): HealthPartWithCopies {
+export function withAnswerCopies(
+  healthPart: HealthPart<VarelTopUpPolicyModel>,
+  findCopies: (member: TopUpInsured) => AnswerCopies,
+  writeAnswerCopies: (member: TopUpInsured, answers: Answers) => void,
+): HealthPartWithAnswerCopies {
   const people = (record: VarelTopUpPolicyModel) =>
-    part.people(record).map((person, at) => {
-      const copiedYeses = copiesIn(record.insuredDetailsData[at]).filter(([, copies]) =>
+    healthPart.people(record).map((person, index) => {
+      const copiesWithYes = findCopies(record.insuredDetailsData[index]).filter(([, copies]) =>
         copies.some((one) => isYes(one)),
       );
-      const answers = copiedYeses.map(([name]) => [name, { ...person.answers[name], yes: true }]);
+      const answers = copiesWithYes.map(([name]) => [name, { ...person.answers[name], yes: true }]);
       return { ...person, answers: { ...person.answers, ...Object.fromEntries(answers) } };
     });
   return {
-    ...part,
+    ...healthPart,
     people,
     missingAnswers: missingAnswers,
-    enterAnswers: (record, entered) => {
-      part.enterAnswers(record, entered);
-      record.insuredDetailsData.forEach((member, at) =>
-        write(member, { ...noForEachAnswer(copiesIn(member)), ...entered[at].answers }),
+    applyAnswers: (record, peopleWithAnswers) => {
+      healthPart.applyAnswers(record, peopleWithAnswers);
+      record.insuredDetailsData.forEach((member, index) =>
+        writeAnswerCopies(member, {
+          ...answerNoToAll(findCopies(member)),
+          ...peopleWithAnswers[index].answers,
+        }),
       );
     },
-    syncCopies: (record) => {
-      const healthOfPeople = people(record);
-      record.insuredDetailsData.forEach((member, at) => {
-        if (!member.medicalDetails || missingAnswersOf(member).length) return;
-        const answered = copiesIn(member).filter(([, copies]) => copies.some(Boolean));
-        write(member, { ...noForEachAnswer(answered), ...healthOfPeople[at].answers });
+    syncAnswerCopies: (record) => {
+      const peopleWithAnswers = people(record);
+      record.insuredDetailsData.forEach((member, index) => {
+        if (!member.medicalDetails || missingAnswersOfPerson(member).length) return;
+        const answeredCopies = findCopies(member).filter(([, copies]) => copies.some(Boolean));
+        writeAnswerCopies(member, {
+          ...answerNoToAll(answeredCopies),
+          ...peopleWithAnswers[index].answers,
+        });
       });
     },
   };
 }
 
-function copyHolders(member: TopUpInsured) {
+function answerCopyHolders(member: TopUpInsured) {
   return member.medicalDetails ? [member, member.medicalDetails] : [member];
 }
 
 /** What this person has not answered yet. A saved quote tells it at any of the places. */
-function missingAnswersOf(member: TopUpInsured): string[] {
-  const missing = COPIED_ANSWERS.filter(([, copy]) =>
-    copyHolders(member).some((one) => one[copy] === 'Not'),
+function missingAnswersOfPerson(member: TopUpInsured): string[] {
+  const missingFields = COPIED_ANSWER_FIELDS.filter(([, copyField]) =>
+    answerCopyHolders(member).some((copyHolder) => copyHolder[copyField] === 'Not'),
   );
-  return missing.map(([answer]) => answer);
+  return missingFields.map(([answer]) => answer);
 }
 
 /** The answers that somebody still has to give, by their names. */
 export function missingAnswers({ insuredDetailsData }: VarelTopUpPolicyModel): string[] {
-  return [...new Set(insuredDetailsData.flatMap(missingAnswersOf))];
+  return [...new Set(insuredDetailsData.flatMap(missingAnswersOfPerson))];
 }

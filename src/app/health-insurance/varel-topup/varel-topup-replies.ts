@@ -1,5 +1,5 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { HealthQuoteReply, readHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
+import { HealthQuoteReply, readSavedHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 
 /** Much as other health products write it, but for two names. */
@@ -11,7 +11,7 @@ export function readSavedQuote({
   calcalulatePremium?: HealthQuoteReply['calculatePremiumData'];
   usertype?: string;
 }): Outcome<SavedQuote<VarelTopUpPolicyModel>> {
-  const outcome = readHealthQuote<VarelTopUpPolicyModel>({ ...reply, calculatePremiumData });
+  const outcome = readSavedHealthQuote<VarelTopUpPolicyModel>({ ...reply, calculatePremiumData });
   if (!outcome.ok) return outcome;
   const { parts } = outcome.value;
   // Where the answer itself doesn't come back, the first person tells it.

@@ -1,6 +1,6 @@
 import { assignTo } from '../../common/assign-to';
 import { YesNo } from '../../common/common.model';
-import { rupeesInWords } from '../../common/fields/money';
+import { formatRupeesShort } from '../../common/fields/money';
 import { newHealthRecord } from '../shared/health-product';
 import {
   CalculatePremiumData,
@@ -10,7 +10,7 @@ import {
   newInsured,
 } from '../shared/health.model';
 
-export const DEDUCTIBLES = [200000, 300000, 400000, 500000];
+export const DEDUCTIBLE_OPTIONS = [200000, 300000, 400000, 500000];
 
 export interface TopUpPremiumData extends CalculatePremiumData {
   /** What the customer, or another policy, pays of a year's bills before this plan pays. */
@@ -23,14 +23,14 @@ export interface TopUpPremiumData extends CalculatePremiumData {
 }
 
 /** "Not": nobody has answered yet, as in a quote that was sold along with another one. */
-type OpenAnswer = YesNo | 'Not';
+type YesNoOrUnanswered = YesNo | 'Not';
 
 export interface TopUpInsured extends InsuredDetailsData {
-  questionOneAnswer: OpenAnswer;
-  questionTwoAnswer: OpenAnswer;
+  questionOneAnswer: YesNoOrUnanswered;
+  questionTwoAnswer: YesNoOrUnanswered;
   medicalDetails?: MedicalDetails & {
-    questionOneAnswer?: OpenAnswer;
-    questionTwoAnswer?: OpenAnswer;
+    questionOneAnswer?: YesNoOrUnanswered;
+    questionTwoAnswer?: YesNoOrUnanswered;
   };
 }
 
@@ -41,19 +41,19 @@ export interface VarelTopUpPolicyModel extends HealthPolicyRecord {
   usertype?: string;
 }
 
-export function isOfGroupCompany({ usertype }: VarelTopUpPolicyModel): boolean {
+export function isGroupCompanySale({ usertype }: VarelTopUpPolicyModel): boolean {
   return usertype === 'micrositeUser';
 }
 
 /** "₹10 lakh above ₹2 lakh" */
-export function sumsInWords({ deductibleAmount, sumInsured }: TopUpPremiumData): string {
+export function sumAndDeductibleText({ deductibleAmount, sumInsured }: TopUpPremiumData): string {
   return sumInsured
-    ? `${rupeesInWords(sumInsured)} above ${rupeesInWords(deductibleAmount ?? 0)}`
+    ? `${formatRupeesShort(sumInsured)} above ${formatRupeesShort(deductibleAmount ?? 0)}`
     : '';
 }
 
 export function newTopUpPolicy(): VarelTopUpPolicyModel {
-  const record = newPolicy({
+  const record = newTopUpRecord({
     isPortablePolicy: 'No',
     isVTUCrossSell: 'No',
     campaignCode: 'VTU1',
@@ -62,11 +62,11 @@ export function newTopUpPolicy(): VarelTopUpPolicyModel {
   return record;
 }
 
-/** What all editions begin with, and what is `own` to one. */
-export function newPolicy(own: object): VarelTopUpPolicyModel {
+/** What all editions begin with, and what is `editionFields` to one. */
+export function newTopUpRecord(editionFields: object): VarelTopUpPolicyModel {
   const record = {
     ...newHealthRecord(),
-    ...own,
+    ...editionFields,
     sendConsentMail: 'No',
     ruvivoDetails: {},
     calculatePremiumData: {
@@ -87,17 +87,17 @@ export function newTopUpInsured(relation: string): TopUpInsured {
 
 /** The last two are what an edition calls the amounts as people read them. */
 export function premiumDataForRequest(
-  { calculatePremiumData: data }: VarelTopUpPolicyModel,
+  { calculatePremiumData: premiumData }: VarelTopUpPolicyModel,
   sumField: string,
   deductibleField: string,
 ): object {
-  const grouped = (amount?: string) => Number(amount ?? 0).toLocaleString('en-IN');
+  const formatAmount = (amount?: string) => Number(amount ?? 0).toLocaleString('en-IN');
   return {
-    ...data,
-    noOfAdults: String(data.noOfAdults ?? 0),
-    noOfChilds: String(data.noOfChilds ?? 0),
-    noOfPersons: String(data.noOfPersons ?? 0),
-    [sumField]: grouped(data.sumInsured),
-    [deductibleField]: grouped(data.deductibleAmount),
+    ...premiumData,
+    noOfAdults: String(premiumData.noOfAdults ?? 0),
+    noOfChilds: String(premiumData.noOfChilds ?? 0),
+    noOfPersons: String(premiumData.noOfPersons ?? 0),
+    [sumField]: formatAmount(premiumData.sumInsured),
+    [deductibleField]: formatAmount(premiumData.deductibleAmount),
   };
 }

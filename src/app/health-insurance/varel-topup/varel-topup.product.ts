@@ -1,15 +1,15 @@
-import { peopleInWords } from '../../common/product/describe';
+import { peopleCountText } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
-import { chosenCoverNames } from '../shared/covers';
+import { chosenCoverTexts } from '../shared/covers';
 import { HEALTH_KYC } from '../shared/health-kyc';
 import { chosenPrice, priceLines } from '../shared/health-price';
-import { HEALTH_PRODUCT_BASE, skippedIllnessScreen } from '../shared/health-product';
+import { HEALTH_PRODUCT_BASE, skippedScreens } from '../shared/health-product';
 import { TOP_UP } from '../shared/top-up-offer';
 import { COVERS } from './covers';
 import {
   newTopUpPolicy,
   premiumDataForRequest,
-  sumsInWords,
+  sumAndDeductibleText,
   VarelTopUpPolicyModel,
 } from './varel-topup.model';
 
@@ -28,7 +28,7 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
   priceScreen: 'varel-topup-premium',
-  skips: skippedIllnessScreen,
+  skippedScreens: skippedScreens,
   hasNoPlans: true,
   terms: 'Policy Document_ Varel Top Up Health Insurance Plan_0.pdf',
   offers: COVERS,
@@ -36,33 +36,41 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
     key: 'VTU',
     base: 'VTP_PATH',
     name: 'VarelTopUp',
-    nameAtCheck: 'VTU',
+    nameForCodeCheck: 'VTU',
     offlineStatus: 'afterotp',
-    declaresAtBank: true,
+    acceptsDeclarationsAtBank: true,
     ruvivoOffline: (isAtBank, atCheck) => (isAtBank && atCheck ? 'Yes' : undefined),
   },
   kyc: {
     ...HEALTH_KYC,
     key: 'VTU1',
-    save: { base: 'VTP_PATH', path: '/Product/VarelTopUp/SaveProposerAndInsuredDetails' },
-    staysAtProposer: ({ usertype }) => usertype === 'micrositeUser',
-    quoteParameter: 'quoteId',
+    saveEndpoint: { base: 'VTP_PATH', path: '/Product/VarelTopUp/SaveProposerAndInsuredDetails' },
+    staysOnProposerScreen: ({ usertype }) => usertype === 'micrositeUser',
+    quoteIdParameter: 'quoteId',
   },
   isBankUser: ({ usertype }) => usertype === 'RUVIVOUser',
   newRecord: newTopUpPolicy,
   quoteId: (record) => record.quoteId ?? '', // the first price brings it
-  body: toRequest,
-  cover: ({ calculatePremiumData: data }) =>
-    [peopleInWords(data.noOfAdults, data.noOfChilds), sumsInWords(data)].filter(Boolean).join(', '),
-  extraCovers: (record) => chosenCoverNames(COVERS, record),
+  requestBody: toRequest,
+  coverText: ({ calculatePremiumData: premiumData }) =>
+    [
+      peopleCountText(premiumData.noOfAdults, premiumData.noOfChilds),
+      sumAndDeductibleText(premiumData),
+    ]
+      .filter(Boolean)
+      .join(', '),
+  extraCovers: (record) => chosenCoverTexts(COVERS, record),
   priceLines: (record) => {
-    const price = chosenPrice(record);
-    const label = [sumsInWords(record.calculatePremiumData), ...chosenCoverNames(COVERS, record)];
-    return price ? priceLines(label.join(', '), price) : [];
+    const chosenPremium = chosenPrice(record);
+    const coverTexts = [
+      sumAndDeductibleText(record.calculatePremiumData),
+      ...chosenCoverTexts(COVERS, record),
+    ];
+    return chosenPremium ? priceLines(coverTexts.join(', '), chosenPremium) : [];
   },
 };
 
-const EMPTY_POLICY = { insurerName: '', policyNumber: '', employeeNumber: '' };
+const EMPTY_OTHER_POLICY = { insurerName: '', policyNumber: '', employeeNumber: '' };
 
 /**
  * The back end wants counts as texts, the two amounts also as people read them, the sales person at two places, and an
@@ -76,8 +84,8 @@ function toRequest(record: VarelTopUpPolicyModel): object {
     insuredDetailsData: record.insuredDetailsData.map((member) => ({
       ...member,
       otherInsurancePolicyDetails: member.otherInsurancePolicyDetails?.length
-        ? member.otherInsurancePolicyDetails.map((policy) => ({ ...EMPTY_POLICY, ...policy }))
-        : [EMPTY_POLICY],
+        ? member.otherInsurancePolicyDetails.map((policy) => ({ ...EMPTY_OTHER_POLICY, ...policy }))
+        : [EMPTY_OTHER_POLICY],
     })),
   };
 }

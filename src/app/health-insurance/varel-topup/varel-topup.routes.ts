@@ -1,18 +1,21 @@
 import { Routes } from '@angular/router';
 import { Product } from '../../common/product/product';
-import { healthRoutes } from '../shared/health.routes';
-import { Edition } from './edition';
+import { healthRoutesWithSharedScreens } from '../shared/health.routes';
+import { TopUpEdition } from './edition';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 import { VAREL_TOPUP } from './varel-topup.product';
 import { SELLERS_EDITION } from './varel-topup.rules';
 import { VarelTopupService } from './varel-topup.service';
 
 /** The route table of an edition of VarelTopUp. */
-export function topUpRoutes(product: Product<VarelTopUpPolicyModel>, edition: Edition): Routes {
-  const [[form]] = Object.values(product.steps);
-  return healthRoutes(product, VarelTopupService, edition, [
+export function topUpRoutes(
+  product: Product<VarelTopUpPolicyModel>,
+  edition: TopUpEdition,
+): Routes {
+  const [[familyScreen]] = Object.values(product.steps);
+  return healthRoutesWithSharedScreens(product, VarelTopupService, edition, [
     {
-      path: form,
+      path: familyScreen,
       loadComponent: () => import('./varel-topup-premium-form/varel-topup-premium-form.component'),
     },
     {

@@ -3,17 +3,17 @@ import { answerEntries, newIllness } from '../../common/medical/medical.rules';
 import { SellerService } from '../../common/session/seller.service';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
 import { newMedicalDetails } from '../shared/health.model';
-import { FAMILY } from './family';
+import { FAMILY_RULES } from './family';
 import {
-  enterFirstTwoAnswers,
+  applyFirstTwoAnswers,
   FIRST_TWO_QUESTIONS,
   missingAnswers,
   TOP_UP_HEALTH,
 } from './questions';
 import { newTopUpInsured, newTopUpPolicy } from './varel-topup.model';
-import { SELLERS_EDITION, takePrice } from './varel-topup.rules';
+import { applyPrice, SELLERS_EDITION } from './varel-topup.rules';
 
-const SELLER = { agentFor: () => ({}) } as unknown as SellerService;
+const SELLER = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
 
 it.each([
   ['', ['Self']],
@@ -30,16 +30,16 @@ it.each([
   ['', ['Son']], // nobody shares a cover alone
   ['at least one adult', ['Son', 'Daughter']],
 ])('says "%s" of the floater for %j', (problem, family) => {
-  const said = FAMILY.problem(family, FLOATER);
+  const said = FAMILY_RULES.problemText(family, FLOATER);
   expect(said).toContain(problem);
   expect(!said).toBe(!problem);
-  expect(FAMILY.problem(family, INDIVIDUAL)).toBe('');
+  expect(FAMILY_RULES.problemText(family, INDIVIDUAL)).toBe('');
 });
 
 it('starts a quote on the day that is known, or else today, where its price tells none', () => {
   const record = newTopUpPolicy();
   const price = (dates = {}) =>
-    takePrice(record, { quoteId: 'VTU-1', prices: [{ finalPremium: 6000, ...dates }], flags: {} });
+    applyPrice(record, { quoteId: 'VTU-1', prices: [{ finalPremium: 6000, ...dates }], flags: {} });
   const start = () => record.calculatePremiumData.policyStartDate;
   price();
   expect(start()).toBe(formatDate(new Date()));
@@ -60,7 +60,7 @@ it.each([
   const { calculatePremiumData, premiumQuoteDetails } = newTopUpPolicy();
   const price = { calculatePremiumData, premiumQuoteDetails };
   const parts = { quoteId: 'VTU-1', insuredDetailsData, ...price };
-  SELLERS_EDITION.takeSavedQuote!(record, { agent: {}, parts }, SELLER);
+  SELLERS_EDITION.applySavedQuote!(record, { agent: {}, parts }, SELLER);
   const [{ medicalDetails, questionOneAnswer }] = record.insuredDetailsData;
   const all = [medicalDetails?.medicalQuestionOne, medicalDetails?.questionOneAnswer];
   expect([...all, questionOneAnswer].join()).toBe(places);
@@ -79,14 +79,14 @@ it.each([
   const seller = { auth: () => auth, isCustomer: () => isCustomer } as unknown as SellerService;
   const record = { ...newTopUpPolicy(), usertype: 'micrositeUser' };
   const offline = SELLERS_EDITION.offlinePaymentRules(record, seller);
-  expect([Object.keys(offline.byType), offline.forCustomers]).toEqual([ways, forCustomers]);
+  expect([Object.keys(offline.rulesByType), offline.allowsCustomers]).toEqual([ways, forCustomers]);
 });
 
 it('sends no version of a quote that is opened again, as new ones have none', () => {
   const record = newTopUpPolicy();
   const parts = newTopUpPolicy();
   parts.calculatePremiumData.version = 'V2';
-  SELLERS_EDITION.takeSavedQuote!(record, { agent: {}, parts }, SELLER);
+  SELLERS_EDITION.applySavedQuote!(record, { agent: {}, parts }, SELLER);
   expect(record.calculatePremiumData).not.toHaveProperty('version');
 });
 
@@ -101,7 +101,7 @@ it.each([
     SELLERS_EDITION.setSeller(sold, { auth: () => ({ agentId }), flags: () => flags } as never);
     expect(sold).toMatchObject({ usertype, isdirectCustomer: direct });
     const parts = { ...newTopUpPolicy(), usertype, isdirectCustomer: 'No' as const }; // as it was saved before
-    SELLERS_EDITION.takeSavedQuote!(found, { agent: { agentId }, parts }, SELLER);
+    SELLERS_EDITION.applySavedQuote!(found, { agent: { agentId }, parts }, SELLER);
     expect(found.isdirectCustomer).toBe(direct);
   },
 );
@@ -127,7 +127,7 @@ it.each([
   const medicalDetails = { ...newMedicalDetails(), medicalQuestionThree: ill };
   record.insuredDetailsData = [Object.assign(newTopUpInsured('Self'), { medicalDetails })];
   record.calculatePremiumData.optionalCoverPEDOpted = chosen;
-  const [{ facts }] = SELLERS_EDITION.sections(record);
+  const [{ facts }] = SELLERS_EDITION.summarySections(record);
   expect(facts).toContainEqual(['Cover for existing diseases', told]);
 });
 
@@ -141,7 +141,7 @@ it('keeps an illness that another answer has brought when the first two are "No"
     Object.assign(self, illness, { medicalDetails }),
     Object.assign(spouse, illness, { medicalDetails: newMedicalDetails() }),
   ];
-  enterFirstTwoAnswers(record, answerEntries([FIRST_TWO_QUESTIONS], []), {});
+  applyFirstTwoAnswers(record, answerEntries([FIRST_TWO_QUESTIONS], []), {});
   expect(record.insuredDetailsData).toMatchObject([
     { additionMedicalDetails: [asthma], questionOneAnswer: 'No' },
     { additionMedicalDetails: [], questionOneAnswer: 'No' },
@@ -152,7 +152,7 @@ it('writes the first two answers to all their places, also when a "Yes" is taken
   const record = newTopUpPolicy();
   record.insuredDetailsData = ['Self', 'Spouse'].map(newTopUpInsured);
   const answer = (yes: boolean) =>
-    TOP_UP_HEALTH.enterAnswers(
+    TOP_UP_HEALTH.applyAnswers(
       record,
       TOP_UP_HEALTH.people(record).map((one, at) => ({
         ...one,
@@ -176,7 +176,7 @@ it.each([
 ])('takes a "Yes" from any of its places in a saved quote, and sends it from all: %j', (told) => {
   const record = newTopUpPolicy();
   record.insuredDetailsData = [{ ...newTopUpInsured('Self'), ...told } as never];
-  TOP_UP_HEALTH.syncCopies(record);
+  TOP_UP_HEALTH.syncAnswerCopies(record);
   expect(record.insuredDetailsData).toMatchObject([
     {
       questionOneAnswer: 'Yes',
@@ -189,7 +189,7 @@ it.each([
 it('asks again, with the "Yes" that was told, whoever told no other answer', () => {
   const record = newTopUpPolicy();
   record.insuredDetailsData = [{ ...newTopUpInsured('Self'), questionOneAnswer: 'Yes' }];
-  TOP_UP_HEALTH.syncCopies(record);
+  TOP_UP_HEALTH.syncAnswerCopies(record);
   expect(record.insuredDetailsData[0].medicalDetails).toBeUndefined();
   expect(TOP_UP_HEALTH.people(record)[0].answers['medicalQuestionOne'].yes).toBe(true);
 });

@@ -9,31 +9,31 @@ import { ProofsService } from '../../common/saved-quote/proofs.service';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
-import { FORM_ONLY } from '../../common/summary/documents.rules';
+import { FORM_ONLY_RULES } from '../../common/summary/documents.rules';
 import {
   ruvivoPaymentRules,
   OfflinePaymentRules,
   PaymentTypeRules,
 } from '../../common/summary/offline-payment-rules';
 import { FLOATER, INDIVIDUAL } from '../shared/cover-type';
-import { countPeople, enterFamily } from '../shared/first-price';
+import { updatePeopleCounts, applyFamily } from '../shared/first-price';
 import { groupCompanyOf } from '../shared/group-company';
-import { updatePolicyDates, takeHealthPremium } from '../shared/health-price';
+import { updatePolicyDates, applyHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
 import { PRICE_PROCESS } from '../shared/health.model';
 import { AGENT_PAYMENT_RULES, callCentrePaymentRules } from '../shared/offline-payment-rules';
 import { choiceForField, TERM_CHOICE_WITH_DATES } from '../shared/price-choices';
-import { takeSavedQuote } from '../shared/saved-quote-replies';
+import { applySavedQuote } from '../shared/saved-quote-replies';
 import { TOP_UP } from '../shared/top-up-offer';
-import { deriveWellness, assignPolicyWellness } from '../shared/wellness';
+import { updatePolicyWellness, assignWellnessToPeople } from '../shared/wellness';
 import { COVERS } from './covers';
-import { Edition } from './edition';
-import { FAMILY } from './family';
-import { sectionsOf } from './policy-summary/sections';
-import { HealthPartWithCopies, TOP_UP_HEALTH } from './questions';
+import { TopUpEdition } from './edition';
+import { FAMILY_RULES } from './family';
+import { summarySectionsOf } from './policy-summary/sections';
+import { HealthPartWithAnswerCopies, TOP_UP_HEALTH } from './questions';
 import {
-  DEDUCTIBLES,
-  isOfGroupCompany,
+  DEDUCTIBLE_OPTIONS,
+  isGroupCompanySale,
   newTopUpInsured,
   VarelTopUpPolicyModel,
 } from './varel-topup.model';
@@ -41,16 +41,16 @@ import { VAREL_TOPUP } from './varel-topup.product';
 import { VarelTopupService } from './varel-topup.service';
 
 /** What the first form asks beside the usual. */
-export interface CoverEntries {
+export interface TopUpEntries {
   deductible: string;
   coverage: string;
 }
 
 /** Marks a quote with who sells it now. A group company's employee stays one, whoever helps. */
-export function setSeller(record: VarelTopUpPolicyModel, seller: SellerService): void {
-  const { enableCallcenterProducts, enableVarelTopUp } = seller.flags();
-  const { agentId } = seller.auth() ?? {};
-  const isBankSeller = enableCallcenterProducts || isAgentOf('ruvivo', agentId);
+export function setSeller(record: VarelTopUpPolicyModel, sellerService: SellerService): void {
+  const { enableCallcenterProducts, enableVarelTopUp } = sellerService.flags();
+  const { agentId } = sellerService.auth() ?? {};
+  const isSellerOfBank = enableCallcenterProducts || isAgentOf('ruvivo', agentId);
   if (enableVarelTopUp) {
     assignTo(record, {
       usertype: 'micrositeUser',
@@ -58,7 +58,7 @@ export function setSeller(record: VarelTopUpPolicyModel, seller: SellerService):
       groupCompanyName: groupCompanyOf(agentId),
     });
     record.calculatePremiumData.isKVEmployee = 'Yes';
-  } else if (isBankSeller && !isOfGroupCompany(record)) {
+  } else if (isSellerOfBank && !isGroupCompanySale(record)) {
     record.usertype = enableCallcenterProducts ? 'CallCenterUser' : 'RUVIVOUser';
     record.autoRenewal ??= 'Yes';
   }
@@ -68,13 +68,13 @@ export function isSoldByBank({ usertype = '' }: VarelTopUpPolicyModel): boolean 
   return ['RUVIVOUser', 'CallCenterUser'].includes(usertype);
 }
 
-export function enterFirstPrice(
+export function applyFirstFormEntries(
   record: VarelTopUpPolicyModel,
-  entries: PremiumFormEntries & { own?: CoverEntries },
-  { newMember }: Pick<Edition, 'newMember'>,
+  entries: PremiumFormEntries & { own?: TopUpEntries },
+  { newInsured }: Pick<TopUpEdition, 'newInsured'>,
 ): void {
   const { deductible = '', coverage = FLOATER } = entries.own ?? {};
-  enterFamily(record, entries, newMember);
+  applyFamily(record, entries, newInsured);
   assignTo(record.calculatePremiumData, {
     sumInsured: entries.sumInsured,
     deductibleAmount: deductible,
@@ -83,47 +83,52 @@ export function enterFirstPrice(
 }
 
 /** Completes what follows from the choices. */
-export function prepareForPrice(record: VarelTopUpPolicyModel): readonly string[] {
+export function completePriceFields(record: VarelTopUpPolicyModel): readonly string[] {
   assignTo(record, PRICE_PROCESS);
   record.calculatePremiumData.periodOfInsurance ||= '1';
   return [];
 }
 
-export function takePrice(record: VarelTopUpPolicyModel, premium: HealthPremium): void {
-  takeHealthPremium(record, premium);
+export function applyPrice(record: VarelTopUpPolicyModel, premium: HealthPremium): void {
+  applyHealthPremium(record, premium);
   updatePolicyDates(record);
 }
 
 /** A saved quote may leave out how many people there are, and some places of their answers. */
-export function takeSavedQuoteWith(
-  health: HealthPartWithCopies,
-): NonNullable<Edition['takeSavedQuote']> {
-  return (record, quote, seller) => {
-    health.syncCopies({ ...record, ...quote.parts }); // before an older answer fills a gap at another place
-    takeSavedQuote(record, quote, seller);
-    assignPolicyWellness(record);
-    if (record.insuredDetailsData.length) countPeople(record);
+export function createSavedQuoteApplier(
+  health: HealthPartWithAnswerCopies,
+): NonNullable<TopUpEdition['applySavedQuote']> {
+  return (record, savedQuote, seller) => {
+    health.syncAnswerCopies({ ...record, ...savedQuote.parts }); // before an older answer fills a gap at another place
+    applySavedQuote(record, savedQuote, seller);
+    assignWellnessToPeople(record);
+    if (record.insuredDetailsData.length) updatePeopleCounts(record);
   };
 }
 
-const takeQuoteWithCopies = takeSavedQuoteWith(TOP_UP_HEALTH);
+const applySavedQuoteWithCopies = createSavedQuoteApplier(TOP_UP_HEALTH);
 
 function offlinePaymentRulesOf(
   { usertype }: VarelTopUpPolicyModel,
-  seller: SellerService,
+  sellerService: SellerService,
 ): OfflinePaymentRules {
-  const typeRules: PaymentTypeRules = { asksDeclarations: true };
+  const paymentTypeRules: PaymentTypeRules = { needsDeclarations: true };
   const receiptSource = 'PUBLIC_WEB_URL_PREFIX';
   switch (usertype) {
     case 'RUVIVOUser':
-      return { ...ruvivoPaymentRules('Health', typeRules), receiptSource };
+      return { ...ruvivoPaymentRules('Health', paymentTypeRules), receiptSource };
     case 'CallCenterUser':
       return { ...callCentrePaymentRules(), receiptSource };
     case 'micrositeUser': {
-      const { Cheque } = AGENT_PAYMENT_RULES.byType;
+      const { Cheque } = AGENT_PAYMENT_RULES.rulesByType;
       // Employees buy for themselves, in the name of an agent whose receipts are others'. Whoever has only a link pays online.
-      if (seller.isCustomer() && seller.auth())
-        return { ...AGENT_PAYMENT_RULES, byType: { Cheque }, receiptSource, forCustomers: true };
+      if (sellerService.isCustomer() && sellerService.auth())
+        return {
+          ...AGENT_PAYMENT_RULES,
+          rulesByType: { Cheque },
+          receiptSource,
+          allowsCustomers: true,
+        };
       return { ...AGENT_PAYMENT_RULES, receiptSource };
     }
     default:
@@ -136,15 +141,15 @@ function offlinePaymentRulesOf(
  * that answer.
  */
 function createConsentRedirect({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
-  const topUp = inject(VarelTopupService);
+  const varelTopUpService = inject(VarelTopupService);
   const pageModels = inject(ModelDataService);
-  const proofs = inject(ProofsService);
+  const proofsService = inject(ProofsService);
   return (message: string) => {
     if (message) pageModels.setPageModel('message', message);
     const { offlineConsent, otpVerified, quoteId } = value();
     if (otpVerified) return summaryAddress(product);
     if (offlineConsent !== 'Yes') {
-      topUp
+      varelTopUpService
         .uploadDocument({
           quoteId,
           hasUploadFile: false,
@@ -153,67 +158,68 @@ function createConsentRedirect({ product, value }: OpenRecord<VarelTopUpPolicyMo
         })
         .subscribe({ error: () => undefined });
     }
-    proofs.forgetShown(quoteId);
+    proofsService.clearShownProposal(quoteId);
     return `/otp?productName=${product.consent.key}`;
   };
 }
 
 /** The edition of agents, banks and group companies. */
-export const SELLERS_EDITION: Edition = {
-  family: FAMILY,
-  asksCoverType: true,
-  newMember: newTopUpInsured,
+export const SELLERS_EDITION: TopUpEdition = {
+  familyRules: FAMILY_RULES,
+  asksForCoverType: true,
+  newInsured: newTopUpInsured,
   setSeller,
-  sum: choiceForField('sumInsured', TOP_UP.sums),
-  deductible: choiceForField('deductibleAmount', DEDUCTIBLES),
-  term: TERM_CHOICE_WITH_DATES,
+  sumInsuredChoice: choiceForField('sumInsured', TOP_UP.sums),
+  deductibleChoice: choiceForField('deductibleAmount', DEDUCTIBLE_OPTIONS),
+  termChoice: TERM_CHOICE_WITH_DATES,
   covers: COVERS,
-  brochure: 'Varel Top Up Health Insurance Plan Brochure_2.pdf',
+  brochureFile: 'Varel Top Up Health Insurance Plan Brochure_2.pdf',
   // Who settled the claims there
-  previousInsurer: {
+  previousInsurerFields: {
     tpaCode: 'Paramount Health Services (TPA) Pvt Ltd',
     tpaPercent: '0.04',
   },
-  needsManager: false,
+  requiresManagerCode: false,
   sharesOnlyCompleted: true,
-  sharing: (record, backEnd) => ({
+  sharingSettings: (record, backEnd) => ({
     document: {
       productName: 'vtu',
       methods: ['message', 'email', 'download'],
       acceptsStaffEmail: true,
     },
-    ...(isOfGroupCompany(record) && {
+    ...(isGroupCompanySale(record) && {
       link: { backEnd, proposalDetails: ({ isOfflinePaymentDone }) => ({ isOfflinePaymentDone }) },
     }),
   }),
-  declaresWithProposer: (record) => record.isdirectCustomer === 'No' && !isSoldByBank(record),
-  declarations: () => [],
-  nextAfterProposer: (record) => {
-    const kyc = inject(KycService);
+  asksDeclarationsWithProposer: (record) =>
+    record.isdirectCustomer === 'No' && !isSoldByBank(record),
+  extraDeclarations: () => [],
+  createNextAfterProposer: (record) => {
+    const kycService = inject(KycService);
     const onStay = createConsentRedirect(record);
-    return () => kyc.check(record, { onStay });
+    return () => kycService.checkProposer(record, { onStay });
   },
-  proposal: ({ referralStatus }, call) => ({
+  getProposalFields: ({ referralStatus }, call) => ({
     referralStatus,
     ...(call === 'getconsent' && SEND_LINK),
   }),
   declaredStatuses: ['B'],
   // A consent without a document says nothing of the payment.
-  uploadDefaults: ({ fileData }) => (fileData ? { offlinePayment: 'No' } : {}),
-  health: TOP_UP_HEALTH,
-  deriveFromPeople: deriveWellness,
-  takePrice,
-  takeSavedQuote: (record, quote, seller) => {
-    takeQuoteWithCopies(record, quote, seller);
+  defaultUploadFields: ({ fileData }) => (fileData ? { offlinePayment: 'No' } : {}),
+  healthQuestions: TOP_UP_HEALTH,
+  updateFieldsFromPeople: updatePolicyWellness,
+  applyPrice,
+  applySavedQuote: (record, savedQuote, seller) => {
+    applySavedQuoteWithCopies(record, savedQuote, seller);
     delete record.calculatePremiumData.version; // its new quotes have none either
     // Unlike in other health products, a bank's are direct customers.
-    const isBanks = isSoldByBank(record) || isAgentOf('ruvivo', quote.agent.agentId);
-    if (isBanks && !isOfGroupCompany(record)) record.isdirectCustomer = 'Yes';
+    const isBankQuote = isSoldByBank(record) || isAgentOf('ruvivo', savedQuote.agent.agentId);
+    if (isBankQuote && !isGroupCompanySale(record)) record.isdirectCustomer = 'Yes';
   },
-  sections: (record) => sectionsOf(record, VAREL_TOPUP, SELLERS_EDITION),
-  documents: FORM_ONLY,
+  summarySections: (record) => summarySectionsOf(record, VAREL_TOPUP, SELLERS_EDITION),
+  documents: FORM_ONLY_RULES,
   startScreen: (seller) => (seller.auth() ? 'varel-topup-premium-form' : 'insurer-details'),
   offlinePaymentRules: offlinePaymentRulesOf,
   isPaidAtBank: isSoldByBank,
-  consentSettings: { offlinepayment: { offlineConsent: 'Yes' } },
+  consentSettings: { uploadAfterOfflinePayment: { offlineConsent: 'Yes' } },
 };

@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
-import { EDITION, PRODUCT } from './edition';
+import { TOP_UP_EDITION, TOP_UP_PRODUCT } from './edition';
 import { newTopUpPolicy } from './varel-topup.model';
 import { VAREL_TOPUP } from './varel-topup.product';
 import { SELLERS_EDITION } from './varel-topup.rules';
@@ -18,8 +18,8 @@ function service(): VarelTopupService {
       provideHttpClient(),
       provideHttpClientTesting(),
       VarelTopupService,
-      { provide: PRODUCT, useValue: VAREL_TOPUP },
-      { provide: EDITION, useValue: SELLERS_EDITION },
+      { provide: TOP_UP_PRODUCT, useValue: VAREL_TOPUP },
+      { provide: TOP_UP_EDITION, useValue: SELLERS_EDITION },
     ],
   });
   return TestBed.inject(VarelTopupService);
@@ -53,7 +53,7 @@ it.each([
 it.each([
   [{ fileData: 'JVBERg==' }, 'No'],
   [{}, undefined],
-  [SELLERS_EDITION.consentSettings!.offlinepayment!, undefined],
+  [SELLERS_EDITION.consentSettings!.uploadAfterOfflinePayment!, undefined],
 ])('tells with %j of an offline payment: %s', (told, offlinePayment) => {
   service()
     .uploadDocument({ ...DECLARATIONS, ...told })

@@ -1,7 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { defaultCalls } from '../../common/backend/calls';
-import { accepted, Outcome, readRefusal, refused, unreadable } from '../../common/backend/outcome';
+import {
+  accepted,
+  Outcome,
+  readRefusal,
+  refused,
+  unreadableReply,
+} from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { GProposal, UploadFileData } from '../../common/common.model';
 import { peopleForPriceRequest } from '../shared/health-people';
@@ -16,7 +22,7 @@ import {
 } from '../shared/health-replies';
 import { PRICE_PROCESS, SAVE_PROCESS } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
-import { EDITION, PRODUCT } from './edition';
+import { TOP_UP_EDITION, TOP_UP_PRODUCT } from './edition';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 import { readSavedQuote } from './varel-topup-replies';
 
@@ -31,11 +37,11 @@ export class VarelTopupService extends ProductService<
   SavedHealthProposal,
   SavedQuote<VarelTopUpPolicyModel>
 > {
-  private readonly product = inject(PRODUCT);
-  private readonly edition = inject(EDITION);
+  private readonly product = inject(TOP_UP_PRODUCT);
+  private readonly edition = inject(TOP_UP_EDITION);
 
-  private readonly upload = {
-    body: (upload: UploadFileData) => ({ ...this.edition.uploadDefaults(upload), ...upload }),
+  private readonly uploadCall = {
+    body: (upload: UploadFileData) => ({ ...this.edition.defaultUploadFields(upload), ...upload }),
   };
 
   protected readonly calls = this.defineCalls({
@@ -44,7 +50,7 @@ export class VarelTopupService extends ProductService<
     numbers: HEALTH_NUMBERS,
     calculatePremium: {
       body: (record) => {
-        const body = this.requestBody(record);
+        const body = this.buildRequest(record);
         return {
           ...body,
           // Some editions tell so that the health questions are answered.
@@ -56,19 +62,19 @@ export class VarelTopupService extends ProductService<
         readPremium(this.edition.normalizePriceReply?.(reply, record) ?? reply, record),
     },
     saveProposer: {
-      body: (record) => ({ ...this.requestBody(record), ...SAVE_PROCESS }),
+      body: (record) => ({ ...this.buildRequest(record), ...SAVE_PROCESS }),
       read: (reply: SavedReply, record) =>
         readSavedProposal(this.edition.normalizePriceReply?.(reply, record) ?? reply),
     },
     retrievequotedetails: { read: readSavedQuote },
-    uploadDocument: this.upload,
+    uploadDocument: this.uploadCall,
     consentState: defaultCalls(this.product.consent.name ?? this.product.consent.key).consentState,
     // Devazu's back end knows the policies of both.
     getexpireyDate: { ...defaultCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
     more: {
       uploadDeclarations: {
         ...defaultCalls('VarelTopUp').uploadDocument,
-        ...this.upload,
+        ...this.uploadCall,
         read: readDeclarationsUpload,
       },
       updatepolicy: {
@@ -90,8 +96,8 @@ export class VarelTopupService extends ProductService<
     saveGProposerDetails: (proposal: GProposal) => this.saveGProposerDetails(proposal),
   };
 
-  private requestBody(record: VarelTopUpPolicyModel) {
-    return this.product.body!(record) as VarelTopUpPolicyModel;
+  private buildRequest(record: VarelTopUpPolicyModel) {
+    return this.product.requestBody!(record) as VarelTopUpPolicyModel;
   }
 
   /** The answers that a quote still lacks when it was sold along with another one. */
@@ -116,7 +122,7 @@ function readAnswersUpdate({
   if (statusCode !== 'S-1004') return readRefusal(message, statusCode);
   return [undefined, ANSWERS_SAVED_MESSAGE].includes(message)
     ? accepted(undefined)
-    : unreadable('the answers');
+    : unreadableReply('the answers');
 }
 
 function readPremium(reply: PremiumReply, record: VarelTopUpPolicyModel): Outcome<HealthPremium> {

@@ -1,6 +1,6 @@
 import { assignTo } from '../../common/assign-to';
 import { isYes, toYesNo } from '../../common/backend/reply-values';
-import { bankDetail, withBankDetails } from '../../common/quote/bank-details';
+import { getBankDetail, withBankDetails } from '../../common/quote/bank-details';
 import { managerProblems } from '../../common/quote/manager-name.form';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
@@ -9,7 +9,7 @@ import {
   BankQuestions,
   BankRow,
   hasLeftPriceScreen,
-  lacksBankEntry,
+  lacksBankEntries,
 } from '../shared/bank-questions';
 import { Domvela } from './domvela.model';
 
@@ -20,13 +20,13 @@ const BANK_ROWS: readonly BankRow[] = BANK_ROW_NAMES.map((name) => ({
 }));
 
 /** What the seller's bank wants to know, if it is one that does. Only Ruvivo asks for a loan on the building. */
-export function bankQuestions(seller: SellerService, record: Domvela): BankQuestions {
-  const isOfRuvivo = seller.isAgentOf('ruvivo');
-  const asksOfBuilding = isOfRuvivo && !!record.homeProduct.homeShield;
+export function bankQuestions(sellerService: SellerService, record: Domvela): BankQuestions {
+  const isOfRuvivo = sellerService.isAgentOf('ruvivo');
+  const asksAboutLoan = isOfRuvivo && !!record.homeProduct.homeShield;
   return {
-    rows: !isOfRuvivo && seller.flags().enableZOZEZAProducts ? BANK_ROWS : [],
-    needsManager: asksOfBuilding,
-    loanLabel: asksOfBuilding ? 'Name of the lender' : undefined,
+    rows: !isOfRuvivo && sellerService.flags().enableZOZEZAProducts ? BANK_ROWS : [],
+    needsManager: asksAboutLoan,
+    loanLabel: asksAboutLoan ? 'Name of the lender' : undefined,
   };
 }
 
@@ -34,44 +34,46 @@ export function bankEntries({ rows }: Pick<BankQuestions, 'rows'>, record: Domve
   const { auth, bankinfo, homeProduct, proposer } = record;
   const { financialInstituionName = '', isLoanApplicable } = homeProduct.homeShield ?? {};
   // All other quotes say "No" by themselves.
-  const isAnswered =
+  const isLoanAnswered =
     isYes(isLoanApplicable) || (!!isLoanApplicable && isAgentOf('ruvivo', auth?.agentId));
   return {
-    rows: rows.map(({ name }) => bankDetail(bankinfo, name)),
+    rows: rows.map(({ name }) => getBankDetail(bankinfo, name)),
     manager: { code: proposer.managerCode ?? '', name: proposer.lgName ?? '' },
-    hasLoan: isAnswered ? toYesNo(isLoanApplicable) : '',
+    hasLoan: isLoanAnswered ? toYesNo(isLoanApplicable) : '',
     aboutLoan: financialInstituionName,
   };
 }
 
 /** Whether something still has to be told on the screen with the price. */
-export function lacksBankAnswers(seller: SellerService, record: Domvela): boolean {
+export function lacksBankAnswers(sellerService: SellerService, record: Domvela): boolean {
   const { rmLocation = '', rmName = '' } = record;
   const hasLeftScreen = hasLeftPriceScreen(record);
   const lacksManager = !hasLeftScreen && managerProblems(rmName, rmLocation).length > 0;
-  if (seller.flags().enablerozuvuPolicy && lacksManager) return true;
-  const questions = bankQuestions(seller, record);
-  return lacksBankEntry(questions, bankEntries(questions, record), hasLeftScreen);
+  if (sellerService.flags().enablerozuvuPolicy && lacksManager) return true;
+  const questions = bankQuestions(sellerService, record);
+  return lacksBankEntries(questions, bankEntries(questions, record), hasLeftScreen);
 }
 
 /**
  * Zozeza's rows go out with the first price, empty: they are asked for beside it. Of a saved quote they may be filled,
  * though a reply leaves them out.
  */
-export function addEmptyBankRows(seller: SellerService, record: Domvela): void {
-  const { rows } = bankQuestions(seller, record);
+export function addEmptyBankRows(sellerService: SellerService, record: Domvela): void {
+  const { rows } = bankQuestions(sellerService, record);
   if (rows.length && !record.quoteId)
     record.bankinfo = withBankDetails(BANK_ROW_NAMES, record.bankinfo, {});
 }
 
-export function enterBank(
+export function applyBankEntries(
   { rows, needsManager: asksManager }: BankQuestions,
   record: Domvela,
   { rows: values, manager, hasLoan, aboutLoan }: BankEntries,
 ): void {
   if (rows.length) {
-    const typed = Object.fromEntries(BANK_ROW_NAMES.map((name, at) => [name, values[at]]));
-    record.bankinfo = withBankDetails(BANK_ROW_NAMES, record.bankinfo, typed);
+    const valuesByName = Object.fromEntries(
+      BANK_ROW_NAMES.map((name, index) => [name, values[index]]),
+    );
+    record.bankinfo = withBankDetails(BANK_ROW_NAMES, record.bankinfo, valuesByName);
   }
   if (asksManager) {
     assignTo(record.proposer, { managerCode: manager.code, lgName: manager.name });

@@ -1,7 +1,7 @@
 import { COVERS } from '../../../environments/insurer/homes';
 import { isYes } from '../../common/backend/reply-values';
 import { Cover } from '../../common/quote/priced-choice';
-import { contentsCover, GOODS_COVERS } from '../shared/contents-covers';
+import { createContentsCover, GOODS_COVERS } from '../shared/contents-covers';
 import type { ContentsCover } from '../shared/contents.rules';
 import { HomePolicyRecord, termInYears } from '../shared/home.model';
 
@@ -12,14 +12,14 @@ export const TERRORISM_COVER: Cover<HomePolicyRecord> = {
   isOffered: (record) =>
     !!record.homeProduct.homeShield && (termInYears(record) === 1 || TERRORISM_COVER.isOn(record)),
   isOn: ({ homeProduct }) => isYes(homeProduct.homeShield?.coverTerrorismRisk),
-  setOn: ({ homeProduct }, on) => {
-    homeProduct.homeShield!.coverTerrorismRisk = on ? 'Yes' : 'No';
+  setOn: ({ homeProduct }, isOn) => {
+    homeProduct.homeShield!.coverTerrorismRisk = isOn ? 'Yes' : 'No';
   },
 };
 
 export const CONTENTS_COVERS: readonly ContentsCover[] = [
   ...GOODS_COVERS,
-  { ...contentsCover('thirdPartyLiability', 'Liability'), isExtra: true },
-  { ...contentsCover('tempResettlement', 'Temporary relocation'), isExtra: true },
-  { ...contentsCover('lossofCash', 'Lost cash'), isExtra: true },
+  { ...createContentsCover('thirdPartyLiability', 'Liability'), isExtra: true },
+  { ...createContentsCover('tempResettlement', 'Temporary relocation'), isExtra: true },
+  { ...createContentsCover('lossofCash', 'Lost cash'), isExtra: true },
 ];

@@ -1,14 +1,14 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { personKey } from '../../common/record-people/people';
-import { withEmptyProposerLines } from '../shared/home-address';
+import { withEmptyProposerAddressLines } from '../shared/home-address';
 import {
   HomePremium,
   HomeReply,
   readHomeProduct,
-  readProgress,
-  refusal,
+  readHomeRefusal,
+  readSaleProgress,
 } from '../shared/home-replies';
-import { toRecord } from './domvela-request';
+import { readSavedRecord } from './domvela-request';
 import { Domvela } from './domvela.model';
 
 /** It may tell nothing of the consent. */
@@ -19,17 +19,17 @@ export function readSavedQuote(
   reply: HomeReply<Domvela>,
   { quoteId }: { quoteId?: string } = {},
 ): Outcome<SavedQuote> {
-  if (!reply.data?.homeProduct) return refusal(reply);
-  const record: SavedQuote = toRecord(reply.data);
+  if (!reply.data?.homeProduct) return readHomeRefusal(reply);
+  const record: SavedQuote = readSavedRecord(reply.data);
   delete record.otpVerified; // a "no" is only what was sent before there was a code
-  const { otpVerified, ...progress } = readProgress(reply.data);
+  const { otpVerified, ...saleProgress } = readSaleProgress(reply.data);
   return accepted({
     ...(quoteId && { quoteId }),
     ...record,
-    ...progress,
+    ...saleProgress,
     ...(otpVerified && { otpVerified }),
-    proposer: withEmptyProposerLines(record.proposer),
-    homeProduct: readHomeProduct(withSectionPrices(record.homeProduct)),
+    proposer: withEmptyProposerAddressLines(record.proposer),
+    homeProduct: readHomeProduct(withContentsPrice(record.homeProduct)),
   });
 }
 
@@ -37,12 +37,18 @@ export function readSavedQuote(
  * In the KYC register. A saved quote that doesn't repeat it means the one known here, unless somebody else buys: the PAN
  * tells that, or else the name and the birth date.
  */
-export function findCkycNumber({ proposer: saved }: SavedQuote, { proposer: current }: Domvela) {
-  const [one, other] = [saved, current].map(
-    ({ panNumber, dateofBirth, ...person }) =>
-      panNumber || personKey({ ...person, dateOfBirth: dateofBirth }),
+export function findCkycNumber(
+  { proposer: savedProposer }: SavedQuote,
+  { proposer: currentProposer }: Domvela,
+) {
+  const [savedPerson, currentPerson] = [savedProposer, currentProposer].map(
+    ({ panNumber, dateofBirth, ...identity }) =>
+      panNumber || personKey({ ...identity, dateOfBirth: dateofBirth }),
   );
-  return saved.cKycNumber ?? (one === other ? current.cKycNumber : undefined);
+  return (
+    savedProposer.cKycNumber ??
+    (savedPerson === currentPerson ? currentProposer.cKycNumber : undefined)
+  );
 }
 
 const TAX_FIELDS = ['cgst', 'sgst', 'igst', 'utgst'] as const;
@@ -51,16 +57,16 @@ const TAX_FIELDS = ['cgst', 'sgst', 'igst', 'utgst'] as const;
  * Of building and contents, only the sections tell their price: that of both may be the one that was sent. The
  * contents' taxes are what those of both have beyond the building's.
  */
-export function withSectionPrices<P extends HomePremium['homeProduct']>(product: P): P {
+export function withContentsPrice<P extends HomePremium['homeProduct']>(product: P): P {
   const { homeShield, homeContent } = product;
   if (!homeShield || !homeContent) return product;
-  const taxes = TAX_FIELDS.filter((tax) => product[tax] !== undefined).map((tax) => [
+  const contentsTaxes = TAX_FIELDS.filter((tax) => product[tax] !== undefined).map((tax) => [
     tax,
     product[tax]! - (homeShield[tax] ?? 0),
   ]);
   return {
     ...product,
     premium: undefined,
-    homeContent: { ...Object.fromEntries(taxes), ...homeContent },
+    homeContent: { ...Object.fromEntries(contentsTaxes), ...homeContent },
   };
 }

@@ -2,8 +2,8 @@ import { environment } from '../../../environments/environment';
 import { toYesNo, isYes } from '../../common/backend/reply-values';
 import { omitFields } from '../../common/backend/request-body';
 import { HomeProduct, ListPACoverEmployee } from '../shared/home.model';
-import { readParts } from '../shared/home-replies';
-import { homeToSend } from '../shared/home-request';
+import { readHomeSections } from '../shared/home-replies';
+import { toHomeRequest } from '../shared/home-request';
 import type { Domvela, DomvelaContent, DomvelaProduct, DomvelaShield } from './domvela.model';
 
 /** What travels: the record in the back end's words, and what comes back of it. */
@@ -70,7 +70,7 @@ const NO_HEIGHT = { buildingHeight: 0, buildingHeightUnits: '' };
 
 /** For the few requests that want to know all. */
 export function toFullRequest(record: Domvela): object {
-  const request = homeToSend(record, PLAN_NAMES);
+  const request = toHomeRequest(record, PLAN_NAMES);
   const { homeProduct, proposer } = request;
   const { homeShield, homeContent } = homeProduct;
   const { area, addressLine3 } = proposer;
@@ -82,21 +82,21 @@ export function toFullRequest(record: Domvela): object {
       ...ZERO_AMOUNTS,
       ...homeProduct,
       isCombo: String(homeProduct.isCombo),
-      propertyDetails: respellSwitches(
+      propertyDetails: withSwitchTexts(
         homeProduct.propertyDetails,
         ['commAddrSame'],
         ['Yes', 'No'],
       ),
       homeShield: homeShield && {
         ...NO_HEIGHT,
-        ...respellSwitches(homeShield, BUILDING_SWITCHES, ['yes', 'no']),
+        ...withSwitchTexts(homeShield, BUILDING_SWITCHES, ['yes', 'no']),
         isLoanApplicable: toYesNo(homeShield.isLoanApplicable),
         landscapeSI: homeShield.landscapeSI ?? 0,
         totalSI: homeShield.totalSI && Math.round(homeShield.totalSI),
       },
       homeContent: homeContent && {
         isPaymentDone: 'No',
-        ...respellSwitches(homeContent, CONTENTS_SWITCHES, ['Yes', 'No']),
+        ...withSwitchTexts(homeContent, CONTENTS_SWITCHES, ['Yes', 'No']),
         // The nominee's relation, which we keep under this name, has no field there.
         listPACoverEmployees: homeContent.listPACoverEmployees?.map(
           ({ relationshipWithProposer, ...person }) => ({
@@ -136,15 +136,15 @@ export function toNewQuoteRequest(record: Domvela): object {
 }
 
 /** A saved record in our words. */
-export function toRecord(saved: Domvela): Domvela {
-  const homeProduct = { ...saved.homeProduct, ...readParts(saved.homeProduct) };
+export function readSavedRecord(savedRecord: Domvela): Domvela {
+  const homeProduct = { ...savedRecord.homeProduct, ...readHomeSections(savedRecord.homeProduct) };
   const { homeContent, propertyDetails } = homeProduct;
-  const proposer = { ...saved.proposer };
+  const proposer = { ...savedRecord.proposer };
   const area = proposer.area ?? propertyDetails?.area;
-  const line3 = proposer.addressLine3 ?? '';
-  const isAreaInLine = !!area && line3.endsWith(area);
+  const addressLine3 = proposer.addressLine3 ?? '';
+  const isAreaInLine = !!area && addressLine3.endsWith(area);
   return {
-    ...saved,
+    ...savedRecord,
     homeProduct: {
       ...homeProduct,
       homeContent: homeContent && {
@@ -156,7 +156,9 @@ export function toRecord(saved: Domvela): Domvela {
     },
     proposer: {
       ...proposer,
-      addressLine3: isAreaInLine ? line3.slice(0, -area.length).replace(/, $/, '') : line3,
+      addressLine3: isAreaInLine
+        ? addressLine3.slice(0, -area.length).replace(/, $/, '')
+        : addressLine3,
       area: isAreaInLine ? area : (proposer.area ?? ''),
     },
   };
@@ -165,22 +167,26 @@ export function toRecord(saved: Domvela): Domvela {
 /** Not all replies tell who is who. The proposer comes first, unless the spouse is insured alone, and then the spouse. */
 function withRelations(
   people: readonly ListPACoverEmployee[],
-  { dateofBirth: born }: Domvela['proposer'],
+  { dateofBirth: proposerBirthDate }: Domvela['proposer'],
 ): ListPACoverEmployee[] {
-  const [{ dateofBirth = born } = {}] = people;
-  const isSpouseAlone = people.length === 1 && !!born && dateofBirth !== born;
-  return people.map(({ insuredRelationship, ...person }, at) => {
-    const byOrder = isSpouseAlone ? 'SPOUSE' : ['SELF', 'SPOUSE'][at];
-    return { ...person, relationshipWithProposer: insuredRelationship || byOrder };
+  const [{ dateofBirth = proposerBirthDate } = {}] = people;
+  const isSpouseAlone =
+    people.length === 1 && !!proposerBirthDate && dateofBirth !== proposerBirthDate;
+  return people.map(({ insuredRelationship, ...person }, index) => {
+    const relationByOrder = isSpouseAlone ? 'SPOUSE' : ['SELF', 'SPOUSE'][index];
+    return { ...person, relationshipWithProposer: insuredRelationship || relationByOrder };
   });
 }
 
-function respellSwitches<S extends object>(
+function withSwitchTexts<S extends object>(
   section: S,
   switches: readonly (keyof S)[],
-  [on, off]: readonly [string, string],
+  [onText, offText]: readonly [string, string],
 ): S {
-  const present = switches.filter((name) => section[name] !== undefined);
-  const answers = present.map((name) => [name, isYes(section[name] as string) ? on : off]);
-  return { ...section, ...Object.fromEntries(answers) };
+  const presentSwitches = switches.filter((name) => section[name] !== undefined);
+  const switchTexts = presentSwitches.map((name) => [
+    name,
+    isYes(section[name] as string) ? onText : offText,
+  ]);
+  return { ...section, ...Object.fromEntries(switchTexts) };
 }

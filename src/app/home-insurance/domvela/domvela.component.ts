@@ -22,26 +22,26 @@ import { acceptsStaffEmail, withSharedAgentId } from './quote.rules';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-home-start [record]="record" [settings]="settings">
+    <app-home-start [record]="record" [settings]="formSettings">
       <div class="stack">
         <a matButton [routerLink]="record.product.root + '/retrieveQuote'">Find a quote</a>
         <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [document]="record.product.terms!" />
+        <ui-policy-terms [documentName]="record.product.terms!" />
       </div>
     </app-home-start>
   `,
 })
 export default class DomvelaComponent {
-  private readonly seller = inject(SellerService);
+  private readonly sellerService = inject(SellerService);
 
   protected readonly record = openFirstForm(DOMVELA);
-  protected readonly settings: HomeStartSettings<Domvela, void> = {
+  protected readonly formSettings: HomeStartSettings<Domvela, void> = {
     needsContact: true,
     asksForAgent: false,
-    acceptsStaffEmail: acceptsStaffEmail(this.seller),
+    acceptsStaffEmail: acceptsStaffEmail(this.sellerService),
     prepare: (record) => {
       record.auth = withSharedAgentId(record.auth);
-      addEmptyBankRows(this.seller, record);
+      addEmptyBankRows(this.sellerService, record);
       return [];
     },
     send: () => undefined,

@@ -1,13 +1,13 @@
 import { assignTo } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
-import { rupeesInWords } from '../../common/fields/money';
+import { formatRupeesShort } from '../../common/fields/money';
 import { Product } from '../../common/product/product';
-import { extraCovers } from '../shared/accident-covers';
+import { homeExtraCoverTexts } from '../shared/accident-covers';
 import { ESCALATION_COVER } from '../shared/covers';
-import { setProposerAddress, proposerAddress } from '../shared/home-address';
+import { setProposerAddress, proposerAddressEntries } from '../shared/home-address';
 import { readHomeProposer } from '../shared/home-replies';
 import { HOME_PRODUCT_BASE } from '../shared/home.product';
-import { priceLines } from '../shared/price-lines';
+import { homePriceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
 import { Domvela, newDomvela } from './domvela.model';
 import { toRequest } from './domvela-request';
@@ -17,7 +17,7 @@ export const DOMVELA: Product<Domvela> = {
   name: 'Domvela',
   recordKey: 'domvela',
   agentKey: 'auth',
-  body: toRequest,
+  requestBody: toRequest,
   root: '/home-insurance/domvela',
   foundBy: 'number',
   terms: 'DV Home Insurance Plan-Policy Terms and conditions.pdf',
@@ -32,7 +32,7 @@ export const DOMVELA: Product<Domvela> = {
     base: 'Domvela_path',
     folder: 'Services',
     name: 'Motor',
-    request: 'named',
+    requestFormat: 'named',
   },
   kyc: {
     key: 'DM',
@@ -46,40 +46,42 @@ export const DOMVELA: Product<Domvela> = {
       ckycNo: ({ proposer }) => proposer.cKycNumber,
       dropCkycNo: ({ proposer }) => void (proposer.cKycNumber = ''),
       proposer: (record) => record.proposer,
-      inProposer: (details) => ({
+      toProposerFields: (details) => ({
         panNumber: details.panNumber || undefined,
         cKycNumber: details.ckycNo,
       }),
     },
-    home: {
-      of: ({ proposer }) => proposerAddress(proposer),
-      enter: ({ proposer }, home) => setProposerAddress(proposer, { ...home, area: '' }),
+    address: {
+      readAddress: ({ proposer }) => proposerAddressEntries(proposer),
+      applyAddress: ({ proposer }, home) => setProposerAddress(proposer, { ...home, area: '' }),
     },
-    save: { base: 'Domvela_Path', path: '/Proposer' },
-    readSaved: readHomeProposer,
-    keepsFailure: true,
+    saveEndpoint: { base: 'Domvela_Path', path: '/Proposer' },
+    readSaveReply: readHomeProposer,
+    keepsFailureLocal: true,
   },
   newRecord: newDomvela,
   // The others, and the employees, are in the price of the contents.
   priceLines: (record) =>
-    priceLines(
+    homePriceLines(
       record,
       CONTENTS_COVERS.filter(({ premiumField }) => premiumField),
     ),
-  extraCovers: extraCoverNames,
+  extraCovers: extraCoverTexts,
 };
 
-function extraCoverNames(record: Domvela): readonly string[] {
-  return [...extraCovers(record, [ESCALATION_COVER]), ...contentsExtrasInWords(record)];
+function extraCoverTexts(record: Domvela): readonly string[] {
+  return [...homeExtraCoverTexts(record, [ESCALATION_COVER]), ...extraContentsCoverTexts(record)];
 }
 
-export function contentsExtrasInWords({ homeProduct: { homeContent } }: Domvela): string[] {
+export function extraContentsCoverTexts({ homeProduct: { homeContent } }: Domvela): string[] {
   if (!homeContent) return [];
-  const extras = CONTENTS_COVERS.filter(({ isExtra, kind }) => isExtra && isYes(homeContent[kind]));
+  const extraContentsCovers = CONTENTS_COVERS.filter(
+    ({ isExtra, kind }) => isExtra && isYes(homeContent[kind]),
+  );
   const { employeesCompensation, noEmployeesCompensation, terrorism } = homeContent;
   return [
-    ...extras.map(
-      ({ kind, name }) => `${name} (${rupeesInWords(homeContent[`${kind}Value`] ?? 0)})`,
+    ...extraContentsCovers.map(
+      ({ kind, name }) => `${name} (${formatRupeesShort(homeContent[`${kind}Value`] ?? 0)})`,
     ),
     isYes(terrorism) ? 'Terrorism (contents)' : '',
     isYes(employeesCompensation) ? `Accident cover for employees: ${noEmployeesCompensation}` : '',

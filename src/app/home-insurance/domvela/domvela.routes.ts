@@ -2,10 +2,10 @@ import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/navigation/sale.routes';
 import { insuredPartGuard } from '../shared/insured-part.guard';
 import { DOMVELA } from './domvela.product';
-import { derive, missingScreen, takeSavedQuote } from './domvela.rules';
+import { applySavedQuote, firstIncompleteScreen, updateDependentFields } from './domvela.rules';
 import { DomvelaService } from './domvela.service';
 
-const screens: Routes = [
+const screenRoutes: Routes = [
   { path: '', pathMatch: 'full', loadComponent: () => import('./domvela.component') },
   {
     path: 'buildingGetQuote',
@@ -45,10 +45,10 @@ const screens: Routes = [
   },
 ];
 
-export default saleRoutes(DOMVELA, screens, {
-  saved: { backEnd: DomvelaService, take: takeSavedQuote },
-  missingScreen,
-  derive,
-  sections: (record) =>
-    import('./quote-summary/sections').then(({ sectionsOf }) => sectionsOf(record)),
+export default saleRoutes(DOMVELA, screenRoutes, {
+  saved: { backEnd: DomvelaService, applySavedQuote: applySavedQuote },
+  firstIncompleteScreen,
+  updateDependentFields,
+  summarySections: (record) =>
+    import('./quote-summary/sections').then(({ summarySectionsOf }) => summarySectionsOf(record)),
 });

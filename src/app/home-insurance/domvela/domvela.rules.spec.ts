@@ -2,24 +2,24 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
-import { enterTax } from '../../common/proposal/tax-papers.rules';
+import { applyTax } from '../../common/proposal/tax-papers.rules';
 import { merge } from '../../common/saved-quote/merge';
 import { SellerService } from '../../common/session/seller.service';
-import { accidentCovers } from '../shared/accident-covers';
-import { chooseTerm, sizeInBothUnits } from '../shared/building.rules';
+import { createAccidentCovers } from '../shared/accident-covers';
+import { changeTerm, sizeAndCostInBothUnits } from '../shared/building.rules';
 import { contentsEntries } from '../shared/contents.rules';
-import { takePrice } from '../shared/home-replies';
-import { enterStart, startEntries } from '../shared/start.rules';
+import { applyPrice } from '../shared/home-replies';
+import { applyStartEntries, startEntries } from '../shared/start.rules';
 import { addEmptyBankRows, bankEntries } from './bank.rules';
 import { CONTENTS_COVERS, TERRORISM_COVER } from './covers';
 import { readSavedQuote } from './domvela-replies';
-import { toFullRequest, toNewQuoteRequest, toRecord, toRequest } from './domvela-request';
+import { readSavedRecord, toFullRequest, toNewQuoteRequest, toRequest } from './domvela-request';
 import { Domvela, DomvelaContent, DomvelaShield, newDomvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
-import { derive, missingScreen, takeSavedQuote } from './domvela.rules';
+import { applySavedQuote, firstIncompleteScreen, updateDependentFields } from './domvela.rules';
 import { DomvelaService } from './domvela.service';
 import { approvalRequest } from './quote-summary/proposal';
-import { outsideLimits, pricingProblems, withSharedAgentId } from './quote.rules';
+import { outsideSumLimits, pricingProblemTexts, withSharedAgentId } from './quote.rules';
 
 const HOME = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', pincode: 411038 };
 
@@ -63,8 +63,8 @@ it.each([
   vi.spyOn(seller, 'auth').mockReturnValue({ agentId });
   const record = { ...newDomvela(), auth: withSharedAgentId({ agentId }) };
   Object.assign(record.homeProduct, { typeOfPolicy: 'Home Building', homeContent: null });
-  Object.assign(record.homeProduct.homeShield!, sizeInBothUnits('Square feet', area, cost));
-  expect(pricingProblems(record, seller)).toHaveLength(count);
+  Object.assign(record.homeProduct.homeShield!, sizeAndCostInBothUnits('Square feet', area, cost));
+  expect(pricingProblemTexts(record, seller)).toHaveLength(count);
 });
 
 it("opens Zozeza's rows for a new quote, but not for a saved one that leaves them out", () => {
@@ -85,7 +85,7 @@ it('knows the spouse by the place in the list, or by the birth date, where nothi
     relationshipWithProposer: 'SELF',
     sumInsured: 500000,
   }));
-  expect(toRecord(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
+  expect(readSavedRecord(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
     { relationshipWithProposer: 'SELF' },
     { relationshipWithProposer: 'SPOUSE' },
   ]);
@@ -93,7 +93,7 @@ it('knows the spouse by the place in the list, or by the birth date, where nothi
   record.homeProduct.homeContent!.listPACoverEmployees = [
     { relationshipWithProposer: 'SELF', sumInsured: 500000, dateofBirth: '02/11/1981' },
   ];
-  expect(toRecord(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
+  expect(readSavedRecord(record).homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
     { relationshipWithProposer: 'SPOUSE' },
   ]);
 });
@@ -102,7 +102,7 @@ it('leaves a third person with accident cover as another channel has told them',
   const people = ['Arvind', 'Sunita', 'Ravi'].map((name) => ({ name, dateofBirth: '02/11/1981' }));
   const saved = sale();
   Object.assign(saved.homeProduct.homeContent!, { listPACoverEmployees: people });
-  const sent = toRequest(toRecord(saved)) as Domvela;
+  const sent = toRequest(readSavedRecord(saved)) as Domvela;
   expect(sent.homeProduct.homeContent!.listPACoverEmployees).toMatchObject([
     { name: 'Arvind', insuredRelationship: 'SELF' },
     { name: 'Sunita', insuredRelationship: 'SPOUSE' },
@@ -112,7 +112,7 @@ it('leaves a third person with accident cover as another channel has told them',
 
 it('adds accident cover to the building only, where nobody has to tell a birth date', () => {
   const record = sale();
-  const [self, spouse] = accidentCovers(structuredClone(record.homeProduct), {
+  const [self, spouse] = createAccidentCovers(structuredClone(record.homeProduct), {
     withBuilding: true,
   });
   self.setOn(record, true);
@@ -127,13 +127,13 @@ it('adds accident cover to the building only, where nobody has to tell a birth d
 });
 
 it('insures a compound wall for 10 to 20 % of the building, in whole rupees', () => {
-  expect(outsideLimits(1501 * 823)).toEqual([123532, 247065]);
+  expect(outsideSumLimits(1501 * 823)).toEqual([123532, 247065]);
 });
 
 it('offers cover against terrorism for one year, and keeps it off where it was declined', () => {
   const record = sale();
   const isOn = (years: number) => {
-    chooseTerm(record, years);
+    changeTerm(record, years);
     return TERRORISM_COVER.isOffered!(record) && TERRORISM_COVER.isOn(record);
   };
   expect([3, 1].map(isOn)).toEqual([false, true]);
@@ -164,8 +164,8 @@ it('sends the words of the back end, and finds its own again', () => {
   expect(JSON.stringify(toRequest(record))).not.toContain('netPremium');
   expect(toNewQuoteRequest(record)).toMatchObject({ quoteId: undefined });
 
-  const saved = toRecord(JSON.parse(JSON.stringify(toRequest(record))) as Domvela);
-  takeSavedQuote(record, saved, TestBed.inject(SellerService));
+  const saved = readSavedRecord(JSON.parse(JSON.stringify(toRequest(record))) as Domvela);
+  applySavedQuote(record, saved, TestBed.inject(SellerService));
   expect(record.homeProduct).toMatchObject({
     typeOfPolicy: 'Both',
     homeShield: { proposerOwnerSame: 'Yes' },
@@ -184,8 +184,8 @@ it('switches no cover of a home off of which a saved quote tells nothing', () =>
   delete (homeProduct.homeContent as Partial<DomvelaContent>).baggage;
   delete homeProduct.homeContent!.listPACoverEmployees;
   const opened = newDomvela();
-  const saved = toRecord({ ...record, homeProduct });
-  takeSavedQuote(opened, saved, TestBed.inject(SellerService));
+  const saved = readSavedRecord({ ...record, homeProduct });
+  applySavedQuote(opened, saved, TestBed.inject(SellerService));
   const sent = JSON.parse(JSON.stringify(toRequest(opened))) as Domvela;
   expect(sent.homeProduct.homeShield).not.toHaveProperty('lossOfRent');
   expect(sent.homeProduct.homeShield).toHaveProperty('alternateAccommodation', 'no');
@@ -216,7 +216,7 @@ it('keeps what a saved quote leaves out, and works out the sum', () => {
   sessionStorage.clear(); // whoever is signed in there would take it over
   const seller = TestBed.inject(SellerService);
   sessionStorage.setItem('userLoginAuth', '{"agentId":"VM318204","apiKey":"k"}');
-  if (saved.ok) takeSavedQuote(record, saved.value, seller);
+  if (saved.ok) applySavedQuote(record, saved.value, seller);
   expect(record).toMatchObject({
     otpVerified: true,
     auth: { agentId: 'VM318204', apiKey: 'k' },
@@ -238,13 +238,13 @@ it.each([
     const opened = newDomvela();
     const take = (proposer: Partial<Domvela['proposer']>) => {
       const saved = readSavedQuote({ data: { ...sale(), proposer } as Domvela });
-      if (saved.ok) takeSavedQuote(opened, saved.value, TestBed.inject(SellerService));
+      if (saved.ok) applySavedQuote(opened, saved.value, TestBed.inject(SellerService));
       return opened.proposer.validatePan;
     };
     take({ panNumber: 'ABCPM4321K', validatePan: told });
     const record = structuredClone(opened);
-    enterTax(record.proposer, { paper: 'PAN', panNumber, fileName: '' });
-    derive(record, opened);
+    applyTax(record.proposer, { paper: 'PAN', panNumber, fileName: '' });
+    updateDependentFields(record, opened);
     const sent = ([kycDone, 'No'] as const).map((verified) => {
       DOMVELA.kyc!.target.setVerified(record, verified);
       return (toRequest(record) as Domvela).proposer.validatePan;
@@ -262,14 +262,14 @@ it.each([
   [
     'is typed',
     (record: Domvela) =>
-      enterTax(record.proposer, { paper: 'PAN', panNumber: 'ABCPM4321K', fileName: '' }),
+      applyTax(record.proposer, { paper: 'PAN', panNumber: 'ABCPM4321K', fileName: '' }),
   ],
   [
     'is told otherwise by a saved quote from before',
     (record: Domvela) => {
       const proposer = { panNumber: 'ABCPM4321K', validatePan: 'No' } as Domvela['proposer'];
       const saved = readSavedQuote({ data: { ...sale(), proposer } });
-      if (saved.ok) takeSavedQuote(record, saved.value, TestBed.inject(SellerService));
+      if (saved.ok) applySavedQuote(record, saved.value, TestBed.inject(SellerService));
     },
   ],
 ])(
@@ -279,7 +279,7 @@ it.each([
     DOMVELA.kyc!.target.setVerified(record, 'Yes');
     const before = structuredClone(record);
     change(record);
-    derive(record, before);
+    updateDependentFields(record, before);
     expect((toRequest(record) as Domvela).proposer).toMatchObject({
       kycDone: 'Yes',
       validatePan: 'Yes',
@@ -297,7 +297,7 @@ it('asks for the approval with what the record knows of a quote, where that repe
     const saved = answered(TestBed.inject(DomvelaService).retrievequotedetails('DM-1'), { data });
     if (!saved.ok) throw new Error(saved.messages.join());
     const here = structuredClone(record);
-    takeSavedQuote(here, saved.value, TestBed.inject(SellerService));
+    applySavedQuote(here, saved.value, TestBed.inject(SellerService));
     const asked = approvalRequest(saved.value, record);
     expect(here.proposer.cKycNumber).toBe(asked.cKycNumber);
     return [asked.quoteId, asked.cKycNumber === cKycNumber];
@@ -336,7 +336,7 @@ it('knows the taxes of the contents from those of both', () => {
     code: 'S-0001',
     data: { quoteId: 'DM-1', homeProduct },
   });
-  if (price.ok) takePrice(record, price.value);
+  if (price.ok) applyPrice(record, price.value);
   expect(record.homeProduct).toMatchObject({ premium: 3270, homeContent: { cgst: 90 } });
   expect(DOMVELA.priceLines!(record)).toEqual([
     { label: 'Building', amount: 2000 },
@@ -351,7 +351,7 @@ it.each([
 ])('with a premium of ₹%d and no PAN, a proposal goes on at "%s"', (premium, screen) => {
   const record = sale();
   record.homeProduct.premium = premium;
-  expect(missingScreen(record, TestBed.inject(SellerService))).toBe(screen);
+  expect(firstIncompleteScreen(record, TestBed.inject(SellerService))).toBe(screen);
 });
 
 const RUVIVO = { auth: { agentId: 'RUVIVO' } };
@@ -366,7 +366,7 @@ it.each<[string, object, object, string]>([
   const saved = JSON.parse(JSON.stringify(toRequest(record))) as Domvela;
   expect(saved.homeProduct.homeShield).toMatchObject({ isLoanApplicable: 'No' });
   const opened = newDomvela();
-  takeSavedQuote(opened, toRecord(saved), TestBed.inject(SellerService));
+  applySavedQuote(opened, readSavedRecord(saved), TestBed.inject(SellerService));
   expect(bankEntries({ rows: [] }, opened).hasLoan).toBe(answer);
 });
 
@@ -380,12 +380,12 @@ it('takes over that a customer has moved to an address with fewer lines', () => 
   const read = (saved: Domvela, into = newDomvela()) => {
     const data = JSON.parse(JSON.stringify(toFullRequest(saved), withoutGaps)) as Domvela;
     const quote = readSavedQuote({ data });
-    if (quote.ok) takeSavedQuote(into, quote.value, TestBed.inject(SellerService));
+    if (quote.ok) applySavedQuote(into, quote.value, TestBed.inject(SellerService));
     return into;
   };
   const told = read(elsewhere, structuredClone(record));
-  const theirs = { was: read(record), is: read(elsewhere) };
-  const { homeProduct, proposer } = merge({ was: told, is: told }, theirs, told).value;
+  const theirs = { previous: read(record), current: read(elsewhere) };
+  const { homeProduct, proposer } = merge({ previous: told, current: told }, theirs, told).value;
   expect(homeProduct.propertyDetails).toMatchObject({ address1: '9 Hill Street', address2: '' });
   expect(proposer).toMatchObject({ addressLine1: '9 Hill Street', addressLine3: '', area: '' });
 });
@@ -403,11 +403,11 @@ it.each<[string, Partial<DomvelaContent>, string]>([
 
 it("asks for the relation of the spouse's nominee as soon as the building is insured alone", () => {
   const record = sale();
-  const missing = () => missingScreen(record, TestBed.inject(SellerService));
+  const missing = () => firstIncompleteScreen(record, TestBed.inject(SellerService));
   delete record.homeProduct.homeContent!.listPACoverEmployees![0].insuredRelationship;
   expect(missing()).toBe('');
   const entries = { ...startEntries(record), typeOfPolicy: 'Home Building' };
-  enterStart(record, entries, newDomvela().homeProduct);
+  applyStartEntries(record, entries, newDomvela().homeProduct);
   expect(missing()).toBe('buildingGetQuote'); // it has no price of its own yet
   record.homeProduct.homeShield!.premium = 3000;
   expect(missing()).toBe('proposerDetails');
@@ -429,7 +429,7 @@ it.each<[string, string | undefined, object, object, string]>([
   const record = { ...sale(), auth };
   Object.assign(record.proposer, proposer);
   Object.assign(record.homeProduct.homeShield!, homeShield);
-  expect(missingScreen(record, seller)).toBe(screen);
+  expect(firstIncompleteScreen(record, seller)).toBe(screen);
 });
 
 it('asks for the manager until the quote has gone on from its price', () => {
@@ -438,5 +438,5 @@ it('asks for the manager until the quote has gone on from its price', () => {
   const record = { ...sale(), auth: { agentId: 'RUVIVO0417' } };
   Object.assign(record.homeProduct.homeShield!, NO_LOAN);
   record.homeProduct.propertyDetails = { commAddrSame: 'No' };
-  expect(missingScreen(record, seller)).toBe('selectPlan');
+  expect(firstIncompleteScreen(record, seller)).toBe('selectPlan');
 });

@@ -14,13 +14,13 @@ import {
   readHomePremium,
   readHomeProposal,
   readHomeProposer,
-  refusal,
+  readHomeRefusal,
 } from '../shared/home-replies';
 import { PinCodePlace } from '../shared/pin-code-look-up';
 import { Domvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
 import { toRequest, toFullRequest, toNewQuoteRequest } from './domvela-request';
-import { withSectionPrices, readSavedQuote, SavedQuote } from './domvela-replies';
+import { withContentsPrice, readSavedQuote, SavedQuote } from './domvela-replies';
 
 /** The service knows a proposal's seller under two names. */
 export interface DomvelaProposal extends GProposal {
@@ -31,7 +31,7 @@ export interface DomvelaProposal extends GProposal {
   cKycNumber?: string;
 }
 
-const MORE_NUMBERS = numberFields(
+const DOMVELA_NUMBERS = numberFields(
   'buildingHeight premiumAfterDiscount serviceTaxWithoutCess swachhCess krishiCess',
 );
 
@@ -49,7 +49,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
   protected readonly calls = this.defineCalls({
     name: 'Domvela',
     base: 'Domvela_Path',
-    numbers: { ...HOME_NUMBERS, ...MORE_NUMBERS },
+    numbers: { ...HOME_NUMBERS, ...DOMVELA_NUMBERS },
     calculatePremium: { path: '/CalculatePremium', body: toRequest, read: readPremium },
     saveProposer: { path: '/Proposer', body: toRequest, read: readHomeProposer },
     saveGProposerDetails: {
@@ -62,9 +62,9 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
     searchPendingQuotes: {
       ...SAVED_QUOTE_CALL,
       read: (reply: HomeReply<Domvela>, { quoteId }) => {
-        const saved = readSavedQuote(reply, { quoteId });
-        if (!saved.ok) return saved;
-        return accepted({ rows: [toRow(saved.value, quoteId)], pages: 1, total: 1 });
+        const quoteOutcome = readSavedQuote(reply, { quoteId });
+        if (!quoteOutcome.ok) return quoteOutcome;
+        return accepted({ rows: [toQuoteRow(quoteOutcome.value, quoteId)], pages: 1, total: 1 });
       },
     },
     offlinePayments: {
@@ -80,8 +80,8 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
         body: toNewQuoteRequest,
         read: readPremium,
       },
-      priceForLink: { ...FULL_PRICE_CALL, read: readPremiumOrKeep },
-      getCalculatePremium: { ...FULL_PRICE_CALL, read: readUnlessRefused },
+      priceForLink: { ...FULL_PRICE_CALL, read: readPremiumOrKeepCurrent },
+      getCalculatePremium: { ...FULL_PRICE_CALL, read: acceptUnlessRefused },
       saveProposerDetails: {
         path: '/Proposer',
         about: 'the proposer',
@@ -92,7 +92,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
         path: '/PropertyDetails',
         about: 'the address',
         body: toRequest,
-        read: (reply: HomeReply<unknown> = {}) => readUnlessRefused(reply), // it may say nothing at all
+        read: (reply: HomeReply<unknown> = {}) => acceptUnlessRefused(reply), // it may say nothing at all
       },
       verifyPinCode: {
         base: 'Domvela_path',
@@ -130,10 +130,13 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
 
   /**
    * For building, contents or both. Each first price gives out a new number. A quote that has gone on keeps its own, as
-   * the customer may have a link to it. `isSent`: they may, though the record doesn't say so.
+   * the customer may have a link to it. `isLinkPerhapsSent`: they may, though the record doesn't say so.
    */
-  getQuoteForBuilding(record: Domvela, isSent = false): Observable<Outcome<HomePremium>> {
-    return isSent || hasLeftPriceScreen(record)
+  getQuoteForBuilding(
+    record: Domvela,
+    isLinkPerhapsSent = false,
+  ): Observable<Outcome<HomePremium>> {
+    return isLinkPerhapsSent || hasLeftPriceScreen(record)
       ? this.calculatePremium(record)
       : this.send(this.calls.more.getQuoteForBuilding, record);
   }
@@ -173,8 +176,8 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
 
 /** Later requests know a quote for both by the number of its building. */
 function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<HomePremium> {
-  if (!reply.data?.quoteId) return refusal(reply);
-  const data = { ...reply.data, homeProduct: withSectionPrices(reply.data.homeProduct) };
+  if (!reply.data?.quoteId) return readHomeRefusal(reply);
+  const data = { ...reply.data, homeProduct: withContentsPrice(reply.data.homeProduct) };
   const outcome = readHomePremium({ ...reply, data }, record);
   if (!outcome.ok) return outcome;
   const { homeProduct, quoteId } = outcome.value;
@@ -182,7 +185,7 @@ function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<Ho
 }
 
 /** Sent the whole record, the back end may tell no price: then the one that is known stays. */
-function readPremiumOrKeep(
+function readPremiumOrKeepCurrent(
   reply: HomeReply<Pick<HomePremium, 'quoteId'> & Partial<HomePremium>>,
   record: Domvela,
 ): Outcome<HomePremium> {
@@ -197,13 +200,13 @@ function readPremiumOrKeep(
 }
 
 /** Only a refusal tells something. */
-function readUnlessRefused(reply: HomeReply<unknown>): Outcome {
+function acceptUnlessRefused(reply: HomeReply<unknown>): Outcome {
   return reply.code?.startsWith('E') || reply.fieldErrors?.length
-    ? refusal(reply)
+    ? readHomeRefusal(reply)
     : accepted(undefined);
 }
 
-function toRow(record: SavedQuote, quoteId: string): QuoteRow {
+function toQuoteRow(record: SavedQuote, quoteId: string): QuoteRow {
   const { declarations, documentUpload, isPaymentDone, proposer, sendLinkToCustomer } = record;
   return {
     ...{ declarations, documentUpload, isPaymentDone, sendLinkToCustomer },

@@ -5,7 +5,10 @@ import {
 } from '../../common/summary/offline-payment-rules';
 
 /** The partner banks Ruvivo and Rozuvu take no premiums themselves. */
-export function offlinePaymentRulesOf(seller: SellerService): OfflinePaymentRules | undefined {
-  const isOfBank = seller.isAgentOf('ruvivo') || seller.flags().enablerozuvuPolicy;
-  return isOfBank ? undefined : officePaymentRules('Home');
+export function offlinePaymentRulesOf(
+  sellerService: SellerService,
+): OfflinePaymentRules | undefined {
+  const isBankSeller =
+    sellerService.isAgentOf('ruvivo') || sellerService.flags().enablerozuvuPolicy;
+  return isBankSeller ? undefined : officePaymentRules('Home');
 }

@@ -1,12 +1,12 @@
 import { toYesNo } from '../../common/backend/reply-values';
-import { bankDetail, withBankDetails } from '../../common/quote/bank-details';
+import { getBankDetail, withBankDetails } from '../../common/quote/bank-details';
 import {
   BankEntries,
   BankQuestions,
   BankRow,
+  bankRowProblemText,
   hasLeftPriceScreen,
-  lacksBankEntry,
-  rowProblem,
+  lacksBankEntries,
 } from '../shared/bank-questions';
 import { HomePolicyDetails } from './hemavara.model';
 import { isSoldByLender } from './seller.rules';
@@ -23,21 +23,21 @@ const BANK_ROW_NAMES = [
 ] as const;
 type BankRowName = (typeof BANK_ROW_NAMES)[number];
 
-const typedRow = (
+const defineBankRow = (
   name: BankRowName,
   pattern: RegExp,
-  text: string,
+  message: string,
   only: BankRow['only'] = 'digits',
 ) => ({
   name,
   only,
-  rule: { pattern, text },
+  rule: { pattern, text: message },
 });
-const TYPED_ROWS = [
-  typedRow('Account Number', /^\d{15}$/, 'Account Number must be 15 numeric characters'),
-  typedRow('Branch Code', /^\d{3,4}$/, 'Branch Code must be 3 or 4 numeric characters'),
-  typedRow('LG Code', /^\d{6,}$/, 'LG Code must be 6 numeric characters'),
-  typedRow(
+const BANK_ROWS = [
+  defineBankRow('Account Number', /^\d{15}$/, 'Account Number must be 15 numeric characters'),
+  defineBankRow('Branch Code', /^\d{3,4}$/, 'Branch Code must be 3 or 4 numeric characters'),
+  defineBankRow('LG Code', /^\d{6,}$/, 'LG Code must be 6 numeric characters'),
+  defineBankRow(
     'SP Code',
     /^SP.{10}$/i,
     'SP Code must start with SP followed by 10 numeric characters',
@@ -49,7 +49,7 @@ const TYPED_ROWS = [
 export function bankQuestions(record: HomePolicyDetails): BankQuestions | undefined {
   if (!isSoldByLender(record)) return undefined;
   return {
-    rows: record.usertype === 'zozezaUser' ? TYPED_ROWS : [],
+    rows: record.usertype === 'zozezaUser' ? BANK_ROWS : [],
     needsManager: record.usertype === 'ruvivoUser',
     loanLabel: 'Loan number',
   };
@@ -58,14 +58,14 @@ export function bankQuestions(record: HomePolicyDetails): BankQuestions | undefi
 export function bankEntries(record: HomePolicyDetails): BankEntries {
   const { bankinfo, isLoanApplicable, ruvivoDetails: ruvivo, zozezaDetails: zozeza } = record;
   // All other quotes say "No" by themselves.
-  const isAnswered = isLoanApplicable || (isLoanApplicable === false && isSoldByLender(record));
+  const isLoanAnswered = isLoanApplicable || (isLoanApplicable === false && isSoldByLender(record));
   return {
     rows:
       record.usertype === 'zozezaUser'
-        ? TYPED_ROWS.map(({ name }) => bankDetail(bankinfo, name))
+        ? BANK_ROWS.map(({ name }) => getBankDetail(bankinfo, name))
         : [],
     manager: { code: ruvivo?.ruvivoAccountManagerCode ?? '', name: ruvivo?.lgName ?? '' },
-    hasLoan: isAnswered ? toYesNo(isLoanApplicable) : '',
+    hasLoan: isLoanAnswered ? toYesNo(isLoanApplicable) : '',
     aboutLoan: ruvivo?.loanNumber ?? zozeza?.loanNumber ?? '',
   };
 }
@@ -73,7 +73,9 @@ export function bankEntries(record: HomePolicyDetails): BankEntries {
 /** Whether something is still to be told on the screen with the price. */
 export function lacksBankAnswers(record: HomePolicyDetails): boolean {
   const questions = bankQuestions(record);
-  return !!questions && lacksBankEntry(questions, bankEntries(record), hasLeftPriceScreen(record));
+  return (
+    !!questions && lacksBankEntries(questions, bankEntries(record), hasLeftPriceScreen(record))
+  );
 }
 
 /** A quote is saved, and its link sent, with whatever stands there. Only going on to the property waits for what the bank takes. */
@@ -81,21 +83,21 @@ export function hasInvalidBankRow(record: HomePolicyDetails): boolean {
   const { rows = [] } = bankQuestions(record) ?? {};
   const entries = bankEntries(record).rows;
   const hasProperty = !!record.homeProduct.propertyDetails.address1;
-  return !hasProperty && rows.some((row, at) => !!rowProblem(row, entries[at]));
+  return !hasProperty && rows.some((row, index) => !!bankRowProblemText(row, entries[index]));
 }
 
 /** Customers with a link are asked neither for a loan nor what their seller's bank wants to know. */
-export function missingForLink(record: HomePolicyDetails): string {
+export function missingForLinkMessage(record: HomePolicyDetails): string {
   if (!lacksBankAnswers(record)) return '';
   const { hasLoan } = bankEntries(record);
-  const open = hasLoan
+  const missingText = hasLoan
     ? 'The bank’s questions have not been answered yet.'
     : 'Is there a loan on the home?';
   // A "No" counts only from there on: until then, the saved quote tells as much as before.
-  return `${open} We don’t ask the customer about this. Complete the answers in the quote, then share the quote from “Plan and price”`;
+  return `${missingText} We don’t ask the customer about this. Complete the answers in the quote, then share the quote from “Plan and price”`;
 }
 
-export function enterBank(record: HomePolicyDetails, entries: BankEntries): void {
+export function applyBankEntries(record: HomePolicyDetails, entries: BankEntries): void {
   const { rows, manager, hasLoan, aboutLoan: loanNumber } = entries;
   if (hasLoan) record.isLoanApplicable = hasLoan === 'Yes';
   copyLoanToBuilding(record);
@@ -104,7 +106,10 @@ export function enterBank(record: HomePolicyDetails, entries: BankEntries): void
   if (record.usertype === 'zozezaUser') {
     record.isZozezaLoanApplicable = !!record.isLoanApplicable;
     record.zozezaDetails = { loanNumber };
-    enterBankRows(record, Object.fromEntries(TYPED_ROWS.map(({ name }, at) => [name, rows[at]])));
+    applyBankRows(
+      record,
+      Object.fromEntries(BANK_ROWS.map(({ name }, index) => [name, rows[index]])),
+    );
   } else if (record.usertype === 'ruvivoUser') {
     record.ruvivoDetails = {
       ...record.ruvivoDetails,
@@ -124,15 +129,15 @@ export function copyLoanToBuilding({
 }
 
 /** A saved quote has more rows than a reply may tell: of those that nobody knows here, '' would empty it. */
-export function enterBankRows(
+export function applyBankRows(
   record: HomePolicyDetails,
   values: Partial<Record<BankRowName, string>>,
 ): void {
   const { bankinfo, quoteId } = record;
-  const isKnown = (name: BankRowName) =>
+  const isRowKnown = (name: BankRowName) =>
     name in values || bankinfo?.bankDetails?.some((row) => row.propertyName === name);
   record.bankinfo = withBankDetails(
-    quoteId ? BANK_ROW_NAMES.filter(isKnown) : BANK_ROW_NAMES,
+    quoteId ? BANK_ROW_NAMES.filter(isRowKnown) : BANK_ROW_NAMES,
     bankinfo,
     values,
   );

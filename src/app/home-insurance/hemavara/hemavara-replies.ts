@@ -1,7 +1,12 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
 import { withoutPlaceholders } from '../../common/backend/request-body';
-import { withEmptyProposerLines } from '../shared/home-address';
-import { HomeReply, readProgress, readHomeProduct, refusal } from '../shared/home-replies';
+import { withEmptyProposerAddressLines } from '../shared/home-address';
+import {
+  HomeReply,
+  readSaleProgress,
+  readHomeProduct,
+  readHomeRefusal,
+} from '../shared/home-replies';
 import { HomePolicyDetails } from './hemavara.model';
 import { PROPOSER_PLACEHOLDERS } from './hemavara-request';
 
@@ -14,15 +19,15 @@ export function readSavedQuote(
   reply: HomeReply<SavedQuote>,
   { quoteId }: { quoteId?: string } = {},
 ): Outcome<SavedQuote> {
-  if (!reply.data?.homeProduct) return refusal(reply);
+  if (!reply.data?.homeProduct) return readHomeRefusal(reply);
   const { homeProduct, proposer } = reply.data;
   return accepted({
     ...(quoteId && { quoteId }),
     ...reply.data,
-    ...readProgress(reply.data),
+    ...readSaleProgress(reply.data),
     homeProduct: readHomeProduct(homeProduct),
     ...(proposer && {
-      proposer: withEmptyProposerLines(withoutPlaceholders(proposer, PROPOSER_PLACEHOLDERS)),
+      proposer: withEmptyProposerAddressLines(withoutPlaceholders(proposer, PROPOSER_PLACEHOLDERS)),
     }),
   });
 }

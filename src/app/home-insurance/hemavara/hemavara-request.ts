@@ -1,7 +1,7 @@
 import { environment } from '../../../environments/environment';
 import { Placeholders, withPlaceholders } from '../../common/backend/request-body';
 import { HomeProposer } from '../shared/home.model';
-import { homeToSend } from '../shared/home-request';
+import { toHomeRequest } from '../shared/home-request';
 import type { HomePolicyDetails } from './hemavara.model';
 import { isSoldByLender } from './seller.rules';
 
@@ -18,25 +18,25 @@ export const PROPOSER_PLACEHOLDERS: Placeholders<HomeProposer> = {
  * would erase the others.
  */
 function hasOnlyAgentRow({ bankinfo, quoteId }: HomePolicyDetails): boolean {
-  const names = bankinfo?.bankDetails?.map((row) => row.propertyName) ?? [];
-  return !!quoteId && names.includes('Agent Code') && !names.includes('Account Number');
+  const rowNames = bankinfo?.bankDetails?.map((row) => row.propertyName) ?? [];
+  return !!quoteId && rowNames.includes('Agent Code') && !rowNames.includes('Account Number');
 }
 
 /** What only banks tell. The first request has a place for it; later, that would erase what others may have told. */
 const EMPTY_BANK_DETAILS = { ruvivoDetails: {}, bankinfo: {}, zozezaDetails: {} };
 
 export function toRequest(record: HomePolicyDetails): HomePolicyDetails {
-  const sent = homeToSend(record, PLAN_NAMES);
-  const { homeProduct } = sent;
-  const agent = isSoldByLender(record) && { agentId: record.auth?.agentId };
+  const homeRequest = toHomeRequest(record, PLAN_NAMES);
+  const { homeProduct } = homeRequest;
+  const agentField = isSoldByLender(record) && { agentId: record.auth?.agentId };
   return {
     ...(!record.quoteId && EMPTY_BANK_DETAILS),
-    ...sent,
+    ...homeRequest,
     ...(hasOnlyAgentRow(record) && { bankinfo: undefined }),
     isLoanApplicable: record.isLoanApplicable ?? false,
     homeProduct: {
       ...homeProduct,
-      homeShield: homeProduct.homeShield && { ...homeProduct.homeShield, ...agent },
+      homeShield: homeProduct.homeShield && { ...homeProduct.homeShield, ...agentField },
     },
     proposer: withPlaceholders(record.proposer, PROPOSER_PLACEHOLDERS),
   };

@@ -7,11 +7,11 @@ import { accepted, isUnclear, Outcome } from '../../common/backend/outcome';
 import { shortTimeout } from '../../common/backend/short-timeout';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
-import { bankDetail } from '../../common/quote/bank-details';
+import { getBankDetail } from '../../common/quote/bank-details';
 import { openFirstForm } from '../../common/record/open-first-form';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
-import { copyLoanToBuilding, enterBankRows } from './bank.rules';
+import { applyBankRows, copyLoanToBuilding } from './bank.rules';
 import { HomePolicyDetails } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
 import { isSoldByLender, setSeller } from './seller.rules';
@@ -27,38 +27,38 @@ import { isSoldByLender, setSeller } from './seller.rules';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-home-start [record]="record" [settings]="settings">
+    <app-home-start [record]="record" [settings]="formSettings">
       <div class="stack">
         <a matButton routerLink="retrieveQuote">Find a quote</a>
         <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [document]="record.product.terms!" />
+        <ui-policy-terms [documentName]="record.product.terms!" />
       </div>
     </app-home-start>
   `,
 })
 export default class HemavaraComponent {
-  private readonly lookups = inject(LookupClient);
-  private readonly seller = inject(SellerService);
-  private readonly isZozeza = this.seller.flags().enableZOZEZAProducts;
+  private readonly lookupClient = inject(LookupClient);
+  private readonly sellerService = inject(SellerService);
+  private readonly isZozezaSeller = this.sellerService.flags().enableZOZEZAProducts;
 
   protected readonly record = openFirstForm(HEMAVARA);
-  protected readonly settings: HomeStartSettings<HomePolicyDetails, ZozezaAgent | undefined> = {
-    needsContact: !this.seller.flags().isothervisible,
-    asksForAgent: this.isZozeza,
-    acceptsStaffEmail: this.isZozeza,
-    waiting: 'Checking the agent code',
+  protected readonly formSettings: HomeStartSettings<HomePolicyDetails, ZozezaAgent | undefined> = {
+    needsContact: !this.sellerService.flags().isothervisible,
+    asksForAgent: this.isZozezaSeller,
+    acceptsStaffEmail: this.isZozezaSeller,
+    busyText: 'Checking the agent code',
     prepare: (record) => {
-      setSeller(record, record.auth?.agentId, this.isZozeza);
+      setSeller(record, record.auth?.agentId, this.isZozezaSeller);
       // A lender's staff tell of the loan even while only the contents are insured.
       if (isSoldByLender(record)) copyLoanToBuilding(record);
       return [];
     },
-    send: ({ zozezaAgent = '' }) => (this.isZozeza ? this.findAgent(zozezaAgent) : undefined),
-    accept: (record, agent) => {
-      if (!this.isZozeza) return;
+    send: ({ zozezaAgent = '' }) => (this.isZozezaSeller ? this.findAgent(zozezaAgent) : undefined),
+    applyReply: (record, agent) => {
+      if (!this.isZozezaSeller) return;
       const { bankinfo, zozezaAgent = '' } = record;
-      if (!agent && bankDetail(bankinfo, 'Agent Code') === zozezaAgent) return; // all is known
-      enterBankRows(record, {
+      if (!agent && getBankDetail(bankinfo, 'Agent Code') === zozezaAgent) return; // all is known
+      applyBankRows(record, {
         'Agent Code': zozezaAgent,
         'zozeza Branch Code': agent?.zozezaBranchCode ?? '',
         'Agent Name': agent?.agentCodeName ?? '',
@@ -68,9 +68,9 @@ export default class HemavaraComponent {
 
   /** No sale waits for it. Only a refusal holds one. */
   private findAgent(code: string): Observable<Outcome<ZozezaAgent | undefined>> {
-    return this.lookups.getZozezaAgentDetails(code).pipe(
+    return this.lookupClient.getZozezaAgentDetails(code).pipe(
       shortTimeout(),
-      map((found) => (isUnclear(found) ? accepted(undefined) : found)),
+      map((agentOutcome) => (isUnclear(agentOutcome) ? accepted(undefined) : agentOutcome)),
     );
   }
 }

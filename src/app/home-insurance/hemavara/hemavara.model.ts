@@ -1,5 +1,5 @@
 import { YesNo } from '../../common/common.model';
-import { NEW_SALE } from '../../common/product/new-sale';
+import { NEW_SALE_FLAGS } from '../../common/product/new-sale';
 import {
   HomeContent,
   HomePolicyRecord,
@@ -56,7 +56,7 @@ export function newHomePolicy(): HomePolicyDetails {
   return {
     otpVerified: false,
     referalStatus: 'STP',
-    ...NEW_SALE,
+    ...NEW_SALE_FLAGS,
     declarationsReject: 'No',
     rejectComment: '',
     isdirectCustomer: 'Yes',

@@ -1,10 +1,10 @@
 import { RECORD_TARGET } from '../../common/kyc/shared-kyc';
 import { Product } from '../../common/product/product';
-import { extraCovers } from '../shared/accident-covers';
+import { homeExtraCoverTexts } from '../shared/accident-covers';
 import { ESCALATION_COVER } from '../shared/covers';
 import { readHomeProposer } from '../shared/home-replies';
 import { HOME_PRODUCT_BASE } from '../shared/home.product';
-import { priceLines } from '../shared/price-lines';
+import { homePriceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import { toRequest } from './hemavara-request';
@@ -14,7 +14,7 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
   name: 'Hemavara',
   recordKey: 'homePolicyDetails',
   agentKey: 'auth',
-  body: toRequest,
+  requestBody: toRequest,
   root: '/home-insurance/hemavara',
   terms: 'Policy Document_Vudedev, Hemavara Policy.pdf',
   consent: {
@@ -22,7 +22,7 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
     base: 'HMV_PATH',
     name: 'Hemavara',
     offlineStatus: 'afterotp',
-    saysWhoPaysAtBank: true,
+    needsBankPaymentAnswer: true,
   },
   kyc: {
     key: 'HMV',
@@ -30,15 +30,15 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
       ...RECORD_TARGET,
       proposer: (record) => record.proposer,
     },
-    save: { base: 'HMV_PATH', path: '/Product/Hemavara/Proposer' },
-    readSaved: readHomeProposer,
+    saveEndpoint: { base: 'HMV_PATH', path: '/Product/Hemavara/Proposer' },
+    readSaveReply: readHomeProposer,
   },
   isBankUser: ({ usertype }) => usertype === 'ruvivoUser',
   newRecord: newHomePolicy,
-  priceLines: (record) => priceLines(record, CONTENTS_COVERS),
-  extraCovers: extraCoverNames,
+  priceLines: (record) => homePriceLines(record, CONTENTS_COVERS),
+  extraCovers: extraCoverTexts,
 };
 
-function extraCoverNames(record: HomePolicyDetails): readonly string[] {
-  return extraCovers(record, [ESCALATION_COVER]);
+function extraCoverTexts(record: HomePolicyDetails): readonly string[] {
+  return homeExtraCoverTexts(record, [ESCALATION_COVER]);
 }

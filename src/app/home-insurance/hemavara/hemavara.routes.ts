@@ -1,13 +1,13 @@
 import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/navigation/sale.routes';
 import { insuredPartGuard } from '../shared/insured-part.guard';
-import { deriveHome } from '../shared/proposer.rules';
+import { updateHomeProposerAddress } from '../shared/proposer.rules';
 import { HomePolicyDetails } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
-import { missingScreen, takeSavedQuote } from './hemavara.rules';
+import { applySavedQuote, firstIncompleteScreen } from './hemavara.rules';
 import { HemavaraService } from './hemavara.service';
 
-const screens: Routes = [
+const screenRoutes: Routes = [
   { path: '', pathMatch: 'full', loadComponent: () => import('./hemavara.component') },
   {
     path: 'buildingGetQuote',
@@ -47,10 +47,10 @@ const screens: Routes = [
   },
 ];
 
-export default saleRoutes(HEMAVARA, screens, {
-  saved: { backEnd: HemavaraService, take: takeSavedQuote },
-  missingScreen,
-  derive: deriveHome,
-  sections: (record: HomePolicyDetails) =>
-    import('./quote-summary/sections').then(({ sectionsOf }) => sectionsOf(record)),
+export default saleRoutes(HEMAVARA, screenRoutes, {
+  saved: { backEnd: HemavaraService, applySavedQuote: applySavedQuote },
+  firstIncompleteScreen,
+  updateDependentFields: updateHomeProposerAddress,
+  summarySections: (record: HomePolicyDetails) =>
+    import('./quote-summary/sections').then(({ summarySectionsOf }) => summarySectionsOf(record)),
 });

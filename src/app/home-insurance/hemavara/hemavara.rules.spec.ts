@@ -2,14 +2,19 @@ import { TestBed } from '@angular/core/testing';
 import { SellerService } from '../../common/session/seller.service';
 import { QuoteNotes } from '../../common/session/page-models';
 import { ACCIDENT_COVERS } from '../shared/accident-covers';
-import { chooseTerm } from '../shared/building.rules';
+import { changeTerm } from '../shared/building.rules';
 import { HomeContent, TypeOfPolicy } from '../shared/home.model';
-import { enterStart, sectionsToNote, latestSections, startEntries } from '../shared/start.rules';
-import { bankEntries, enterBank, enterBankRows } from './bank.rules';
+import {
+  applyStartEntries,
+  sectionsToNote,
+  notedOrNewSections,
+  startEntries,
+} from '../shared/start.rules';
+import { bankEntries, applyBankEntries, applyBankRows } from './bank.rules';
 import { toRequest } from './hemavara-request';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
-import { missingScreen, takeSavedQuote } from './hemavara.rules';
-import { sectionsOf } from './quote-summary/sections';
+import { firstIncompleteScreen, applySavedQuote } from './hemavara.rules';
+import { summarySectionsOf } from './quote-summary/sections';
 
 const PLACE = { address1: '14 Lake View Road', pincode: 411038 };
 
@@ -31,7 +36,8 @@ function sale(type: TypeOfPolicy): HomePolicyDetails {
   return record;
 }
 
-const missing = (record: HomePolicyDetails) => missingScreen(record, TestBed.inject(SellerService));
+const missing = (record: HomePolicyDetails) =>
+  firstIncompleteScreen(record, TestBed.inject(SellerService));
 
 it.each<[TypeOfPolicy, TypeOfPolicy, string]>([
   ['Home Building', 'Both', 'contentsGetQuote'],
@@ -44,7 +50,7 @@ it.each<[TypeOfPolicy, TypeOfPolicy, string]>([
   const record = sale(before);
   Object.assign(record.homeProduct, { premium: 5000, grossPremium: 4237, serviceTax: 763 });
   expect(missing(record)).toBe('');
-  enterStart(record, { ...startEntries(record), typeOfPolicy }, newHomePolicy().homeProduct);
+  applyStartEntries(record, { ...startEntries(record), typeOfPolicy }, newHomePolicy().homeProduct);
   expect(missing(record)).toBe(screen);
   const { homeContent, homeShield, ...sum } = record.homeProduct;
   expect([sum.premium, sum.grossPremium, sum.serviceTax]).toEqual([
@@ -64,15 +70,15 @@ it.each([
   const notes: QuoteNotes = {};
   const choose = (typeOfPolicy: TypeOfPolicy) => {
     notes.parts = structuredClone(sectionsToNote(record, notes));
-    const sections = latestSections(notes.parts, newHomePolicy().homeProduct);
-    enterStart(record, { ...startEntries(record), typeOfPolicy }, sections);
+    const sections = notedOrNewSections(notes.parts, newHomePolicy().homeProduct);
+    applyStartEntries(record, { ...startEntries(record), typeOfPolicy }, sections);
   };
   const [self, spouse] = ACCIDENT_COVERS;
   Object.assign(record.homeProduct.homeShield!, told);
   spouse.setOn(record, true);
 
   choose('Home Content');
-  chooseTerm(record, years);
+  changeTerm(record, years);
   self.setOn(record, true);
   spouse.setOn(record, false);
   choose('Home Building');
@@ -94,7 +100,7 @@ it.each<[string, object, boolean | string, string]>([
   const saved = Object.assign(sale('Home Building'), { usertype, isLoanApplicable: told });
   saved.homeProduct.propertyDetails = { commAddrSame: 'no', ...place };
   const record = newHomePolicy();
-  takeSavedQuote(record, saved, TestBed.inject(SellerService));
+  applySavedQuote(record, saved, TestBed.inject(SellerService));
   expect(bankEntries(record).hasLoan).toBe(answer);
 });
 
@@ -103,9 +109,9 @@ it.each(['Yes', 'No'])(
   (hasLoan) => {
     const record = sale('Home Building');
     Object.assign(record, { usertype: 'ruvivoUser', isZozezaLoanApplicable: true });
-    enterBank(record, { ...bankEntries(record), hasLoan });
+    applyBankEntries(record, { ...bankEntries(record), hasLoan });
     const opened = newHomePolicy();
-    takeSavedQuote(opened, structuredClone(record), TestBed.inject(SellerService));
+    applySavedQuote(opened, structuredClone(record), TestBed.inject(SellerService));
     expect(bankEntries(opened).hasLoan).toBe(hasLoan);
   },
 );
@@ -119,7 +125,7 @@ it.each([
   const record = Object.assign(sale('Home Building'), { usertype: 'zozezaUser' });
   record.homeProduct.propertyDetails = newHomePolicy().homeProduct.propertyDetails;
   const rows = [account, '2041', '100200', 'SP0123456789'];
-  enterBank(record, { ...bankEntries(record), hasLoan: 'No', rows });
+  applyBankEntries(record, { ...bankEntries(record), hasLoan: 'No', rows });
   expect(missing(record)).toBe(screen);
 });
 
@@ -140,9 +146,9 @@ it.each([
       bankinfo,
     });
     const rows = () => toRequest(record).bankinfo?.bankDetails?.map((row) => row.propertyValue);
-    enterBankRows(record, { 'Agent Code': 'ZA2041' });
+    applyBankRows(record, { 'Agent Code': 'ZA2041' });
     expect(rows()).toEqual(sent);
-    enterBank(record, { ...bankEntries(record), rows: ['1', '2', '3', '4'] });
+    applyBankEntries(record, { ...bankEntries(record), rows: ['1', '2', '3', '4'] });
     expect(rows()!.slice(0, 5)).toEqual(['1', '2', '3', '4', 'ZA2041']);
   },
 );
@@ -209,6 +215,6 @@ it.each<[string, Partial<HomeContent>, string]>([
 ])('the summary tells of contents insured for %s: "%s"', (_, told, total) => {
   const record = sale('Both');
   Object.assign(record.homeProduct.homeContent!, told);
-  const contents = sectionsOf(record).find(({ heading }) => heading === 'Contents');
+  const contents = summarySectionsOf(record).find(({ heading }) => heading === 'Contents');
   expect(contents!.facts).toContainEqual(['Total', total]);
 });

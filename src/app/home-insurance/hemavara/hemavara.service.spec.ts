@@ -7,7 +7,7 @@ import { environment } from '../../../environments/environment';
 import { Outcome } from '../../common/backend/outcome';
 import { APPROVAL_MESSAGE } from '../../common/backend/product-replies';
 import { Globals } from '../../common/session/globals';
-import { HomePremium, takePrice } from '../shared/home-replies';
+import { HomePremium, applyPrice } from '../shared/home-replies';
 import { newHomePolicy } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
 import { HemavaraProposal, HemavaraService } from './hemavara.service';
@@ -154,7 +154,7 @@ it('knows by the message whether a link went out, and in the list by the code', 
   const hemavara = TestBed.inject(HemavaraService);
   const areSent = (reply: object) => [
     answered(hemavara.saveGProposerDetails(link), reply),
-    answered(hemavara.sendListedLink(link), reply),
+    answered(hemavara.sendQuoteLink(link), reply),
   ];
   const [sale, list] = areSent({ statusCode: 'S-001', message });
   expect(sale).toMatchObject({ ok: false, messages: [message] });
@@ -212,7 +212,7 @@ describe("Hemavara's record", () => {
     own.homeProduct.typeOfPolicy = typeOfPolicy;
     if (typeOfPolicy === 'Home Building') own.homeProduct.homeContent = null;
     if (typeOfPolicy === 'Home Content') own.homeProduct.homeShield = null;
-    takePrice(own, premium);
+    applyPrice(own, premium);
     expect(own).toMatchObject({ quoteId, referalStatus });
     expect(HEMAVARA.premium(own)).toBe(due);
     expect(own.homeProduct.homeShield?.lossOfRent).not.toBe('Y');
@@ -223,8 +223,8 @@ describe("Hemavara's record", () => {
     Object.assign(own.homeProduct.homeShield!, { totalSI: 4500000 });
     Object.assign(own.homeProduct.homeContent!, { contentsValue: 300000, appliancesValue: 200000 });
     own.homeProduct.typeOfPolicy = 'Both';
-    expect(HEMAVARA.cover(own)).toBe('Building ₹45 lakh, Contents ₹5 lakh');
+    expect(HEMAVARA.coverText(own)).toBe('Building ₹45 lakh, Contents ₹5 lakh');
     own.homeProduct.typeOfPolicy = 'Home Content';
-    expect(HEMAVARA.cover(own)).toBe('Contents ₹5 lakh');
+    expect(HEMAVARA.coverText(own)).toBe('Contents ₹5 lakh');
   });
 });

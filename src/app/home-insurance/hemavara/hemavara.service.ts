@@ -4,8 +4,8 @@ import { renameFields } from '../../common/backend/calls';
 import { accepted, Outcome } from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
-  readSearch,
-  refusedProposal,
+  readQuotePage,
+  readProposalRefusal,
   SearchReply,
 } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
@@ -85,21 +85,21 @@ export class HemavaraService extends ProductService<
         read: readHomeProperty,
       },
       // The code tells whether it went out, elsewhere the message, as also here without a code.
-      sendListedLink: {
+      sendQuoteLink: {
         path: PROPOSAL_PATH,
         about: 'the link',
         body: withBackEndNames,
         read: ({ message, statusCode }: { message?: string; statusCode?: string }) => {
           const isSent = statusCode ? statusCode === 'S-001' : message === APPROVAL_MESSAGE;
-          return isSent ? accepted(message ?? '') : refusedProposal(message, statusCode);
+          return isSent ? accepted(message ?? '') : readProposalRefusal(message, statusCode);
         },
       },
     },
   });
 
   /** Of a quote in the list. */
-  sendListedLink(link: GProposal): Observable<Outcome<string>> {
-    return this.send(this.calls.more.sendListedLink, link);
+  sendQuoteLink(link: GProposal): Observable<Outcome<string>> {
+    return this.send(this.calls.more.sendQuoteLink, link);
   }
 
   /** The first price, for building, contents or both. */
@@ -113,12 +113,12 @@ export class HemavaraService extends ProductService<
 }
 
 function readFoundQuotes(reply?: SearchReply): Outcome<QuotePage> {
-  const found = readSearch(reply);
-  if (!found.ok) return found;
-  const nobody = {
+  const searchOutcome = readQuotePage(reply);
+  if (!searchOutcome.ok) return searchOutcome;
+  const placeholders = {
     proposerEmailId: PROPOSER_PLACEHOLDERS.email,
     proposerMobileNo: PROPOSER_PLACEHOLDERS.mobileNumber,
   };
-  const rows = found.value.rows.map((row) => withoutPlaceholders(row, nobody));
-  return accepted({ ...found.value, rows });
+  const rows = searchOutcome.value.rows.map((row) => withoutPlaceholders(row, placeholders));
+  return accepted({ ...searchOutcome.value, rows });
 }

@@ -1,7 +1,7 @@
 import { environment } from '../../../environments/environment';
 import { SellerService } from '../../common/session/seller.service';
 import {
-  DECLARED_AT_PAYMENT,
+  DECLARE_WITH_PAYMENT_RULES,
   officePaymentRules,
   OfflinePaymentRules,
   ruvivoPaymentRules,
@@ -10,14 +10,14 @@ import { HomePolicyDetails } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
 
 export function offlinePaymentRulesOf(
-  seller: SellerService,
+  sellerService: SellerService,
   record: HomePolicyDetails,
 ): OfflinePaymentRules {
-  const rule = HEMAVARA.isBankUser!(record) ? DECLARED_AT_PAYMENT : {};
-  if (seller.isAgentOf('ruvivo')) return ruvivoPaymentRules('Home', rule);
+  const paymentTypeRules = HEMAVARA.isBankUser!(record) ? DECLARE_WITH_PAYMENT_RULES : {};
+  if (sellerService.isAgentOf('ruvivo')) return ruvivoPaymentRules('Home', paymentTypeRules);
   const { usertype, zozezaAgent } = record;
   return {
-    ...officePaymentRules('Home', rule),
+    ...officePaymentRules('Home', paymentTypeRules),
     ...(usertype === 'zozezaUser' && { partyCode: zozezaAgent || environment.ZOZEZA_PARTY_CODE }),
   };
 }

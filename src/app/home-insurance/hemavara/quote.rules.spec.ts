@@ -1,26 +1,26 @@
-import { ACCIDENT_COVERS, accidentCovers } from '../shared/accident-covers';
+import { ACCIDENT_COVERS, createAccidentCovers } from '../shared/accident-covers';
 import {
   buildingEntries,
-  chooseTerm,
-  enterBuilding,
-  FEET,
-  sizeInBothUnits,
-  METRES,
+  changeTerm,
+  applyBuildingEntries,
+  SQUARE_FEET,
+  sizeAndCostInBothUnits,
+  SQUARE_METRES,
 } from '../shared/building.rules';
-import { linkProblems } from '../shared/covers';
-import { takePrice } from '../shared/home-replies';
+import { linkProblemTexts } from '../shared/covers';
+import { applyPrice } from '../shared/home-replies';
 import { HomeContent, TypeOfPolicy } from '../shared/home.model';
-import { coveredSpouse, lacksSpouseDetails } from '../shared/proposer-accident.rules';
-import { enterHomeProposer, homeProposerEntries } from '../shared/proposer.rules';
-import { enterStart, startEntries } from '../shared/start.rules';
+import { findCoveredSpouse, lacksSpouseDetails } from '../shared/proposer-accident.rules';
+import { applyHomeProposer, homeProposerEntries } from '../shared/proposer.rules';
+import { applyStartEntries, startEntries } from '../shared/start.rules';
 import { HemavaraShield, HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
 import { toRequest } from './hemavara-request';
 import {
-  contentsProblems,
-  premiumProblem,
-  pricingProblems,
-  valuablesProblems,
+  contentsProblemTexts,
+  premiumProblemText,
+  pricingProblemTexts,
+  valuablesProblemTexts,
 } from './quote.rules';
 import { setSeller } from './seller.rules';
 
@@ -35,7 +35,7 @@ interface Entries {
 function quote({ type = 'Both', usertype = 'ravododUser', ...entries }: Entries = {}) {
   const record = newHomePolicy();
   const { homeShield, homeContent, propertyDetails } = record.homeProduct;
-  const sizes = { ...sizeInBothUnits(FEET, 1000, 2500), periodOfInsurance: 1 };
+  const sizes = { ...sizeAndCostInBothUnits(SQUARE_FEET, 1000, 2500), periodOfInsurance: 1 };
   Object.assign(record, { usertype });
   Object.assign(propertyDetails, { actualYears: entries.actualYears });
   Object.assign(record.homeProduct, {
@@ -65,10 +65,10 @@ it.each([
 
 describe('A building', () => {
   it.each([
-    [FEET, 1000, 2500, 2500000, 1000, 2500, '92.9023', '26910.0000'],
-    [METRES, 100, 25000, 2500000, 1076, 2322, 100, 25000],
+    [SQUARE_FEET, 1000, 2500, 2500000, 1000, 2500, '92.9023', '26910.0000'],
+    [SQUARE_METRES, 100, 25000, 2500000, 1076, 2322, 100, 25000],
   ])('in %s: %i at ₹%i', (unit, area, cost, sum, feet, perFoot, metres, perMetre) => {
-    expect(sizeInBothUnits(unit, area, cost)).toEqual({
+    expect(sizeAndCostInBothUnits(unit, area, cost)).toEqual({
       buildingSI: sum,
       sqftAreaBuilt: feet,
       costOfConstruction: perFoot,
@@ -78,14 +78,14 @@ describe('A building', () => {
   });
 
   it.each([
-    [FEET, 1000.5, 2500.5],
-    [METRES, 92.5, 25000.5],
+    [SQUARE_FEET, 1000.5, 2500.5],
+    [SQUARE_METRES, 92.5, 25000.5],
   ])('told in %s opens so again, though its sum was saved in whole rupees', (unit, area, cost) => {
-    const size = sizeInBothUnits(unit, area, cost);
+    const size = sizeAndCostInBothUnits(unit, area, cost);
     const building = { ...size, buildingSI: Math.floor(size.buildingSI) };
     const entries = { unit, area: String(area), cost: String(cost) };
     expect(buildingEntries(quote({ building }))).toMatchObject(entries);
-    expect(buildingEntries(quote({ building }), false).unit).toBe(FEET);
+    expect(buildingEntries(quote({ building }), false).unit).toBe(SQUARE_FEET);
   });
 
   const costs = (range: string) => `Cost of construction in sq.ft should be between ${range}.`;
@@ -99,11 +99,19 @@ describe('A building', () => {
     ['7501 a foot', { building: { costOfConstruction: 7501 } }, [costs('2000-7500')]],
     [
       '99 at Ruvivo',
-      { usertype: 'ruvivoUser', building: sizeInBothUnits(FEET, 9, 99) },
+      { usertype: 'ruvivoUser', building: sizeAndCostInBothUnits(SQUARE_FEET, 9, 99) },
       [costs('100-7500')],
     ],
-    ['100 at Zozeza', { usertype: 'zozezaUser', building: sizeInBothUnits(FEET, 9, 100) }, []],
-    ['50 at Ostrel', { usertype: 'ostrelUser', building: sizeInBothUnits(FEET, 9, 50) }, []],
+    [
+      '100 at Zozeza',
+      { usertype: 'zozezaUser', building: sizeAndCostInBothUnits(SQUARE_FEET, 9, 100) },
+      [],
+    ],
+    [
+      '50 at Ostrel',
+      { usertype: 'ostrelUser', building: sizeAndCostInBothUnits(SQUARE_FEET, 9, 50) },
+      [],
+    ],
     ['50 lakh with contents', { building: { buildingSI: 5000000 } }, []],
     ['more with contents', { building: { buildingSI: 5000001 } }, [CAP]],
     ['more alone', { type: 'Home Building', building: { buildingSI: 5000001 } }, []],
@@ -133,15 +141,15 @@ describe('A building', () => {
       ],
     ],
   ])('%s', (_, entries, problems, agentId = 'VM318204') => {
-    expect(pricingProblems({ ...quote(entries), auth: { agentId } })).toEqual(problems);
+    expect(pricingProblemTexts({ ...quote(entries), auth: { agentId } })).toEqual(problems);
   });
 
   const onItsScreen = (record: HomePolicyDetails, years: number) =>
-    enterBuilding(record, { ...buildingEntries(record), years: String(years) });
+    applyBuildingEntries(record, { ...buildingEntries(record), years: String(years) });
 
   it.each([
     ['on its screen', onItsScreen],
-    ['with the price in view', chooseTerm],
+    ['with the price in view', changeTerm],
   ])('covers terrorism for one year, rising costs for more: chosen %s', (_, choose) => {
     const record = quote({ building: { periodOfInsurance: undefined } });
     const building = record.homeProduct.homeShield!;
@@ -165,7 +173,7 @@ describe('A building', () => {
   it('is sent with its age as the back end spells it', () => {
     const record = quote();
     const entries = { ...buildingEntries(record), age: 'Over 30', exactAge: '45' };
-    enterBuilding(record, entries);
+    applyBuildingEntries(record, entries);
     expect(record.homeProduct.homeShield!.buildingAge).toBe('above 30');
     expect(buildingEntries(record)).toMatchObject({ age: 'Over 30', exactAge: '45' });
   });
@@ -197,7 +205,7 @@ it.each<[string, Entries, string[]]>([
     ['Jewellery Valuables and Painting Valuables SI should not exceed 500000'],
   ],
 ])('Contents: %s', (_, entries, problems) => {
-  expect(contentsProblems(quote(entries))).toEqual(problems);
+  expect(contentsProblemTexts(quote(entries))).toEqual(problems);
 });
 
 it.each<[Partial<HomeContent>, string, string]>([
@@ -211,7 +219,7 @@ it.each<[Partial<HomeContent>, string, string]>([
     '₹5 lakh in total',
   ],
 ])('Of contents with %j, the fields tell "%s" and "%s"', (contents, jewellery, valuables) => {
-  const told = valuablesProblems(quote({ contents }));
+  const told = valuablesProblemTexts(quote({ contents }));
   const of = (text: string) => (text ? expect.stringContaining(text) : '') as string;
   expect(told).toEqual({ jewelleryValuables: of(jewellery), paintingValuables: of(valuables) });
 });
@@ -230,7 +238,7 @@ it.each<[TypeOfPolicy, string, number, number, isNew?: boolean]>([
 ])('%s by %s for ₹%d costs at least ₹%i', (type, usertype, premium, least, isNew) => {
   const record = quote({ type, usertype, building: { premium }, contents: { premium } });
   record.homeProduct.premium = premium;
-  expect(premiumProblem(record, isNew)).toBe(
+  expect(premiumProblemText(record, isNew)).toBe(
     least ? `Premium less than ${least} is not allowed` : '',
   );
 });
@@ -241,14 +249,14 @@ it('drops rent covers that a shorter term leaves no room for, until there is roo
     building: { periodOfInsurance: 3, ...rent, esclationBenefits: 'Yes' },
   });
   const before = structuredClone(record.homeProduct.homeShield);
-  expect(chooseTerm(record, 1, before)).toEqual([
+  expect(changeTerm(record, 1, before)).toEqual([
     'Loss of rent cannot be greater than 12, so this cover is off',
   ]);
   expect(record.homeProduct).toMatchObject({
     homeShield: { lossOfRent: 'no', noOfMonths: null, esclationBenefits: 'No' },
     homeContent: { periodOfInsurance: 1 },
   });
-  expect(chooseTerm(record, 2, before)).toEqual([]);
+  expect(changeTerm(record, 2, before)).toEqual([]);
   expect(record.homeProduct.homeShield).toMatchObject({ ...rent, periodOfInsurance: 2 });
 });
 
@@ -258,7 +266,7 @@ it.each([
   ['28/02/2029 00:00:00', 2, 1, '29/02/2028'],
 ])('moves the last day %s with the term, from %i years to %i', (policyEndDate, from, to, last) => {
   const record = quote({ building: { periodOfInsurance: from, policyEndDate } });
-  chooseTerm(record, to);
+  changeTerm(record, to);
   expect(record.homeProduct.homeShield!.policyEndDate).toBe(last);
 });
 
@@ -269,7 +277,7 @@ it.each([
   [3, 'Yes', 0],
 ] as const)('a link for %i years with escalation %s has %i problems', (years, choice, count) => {
   const record = quote({ building: { periodOfInsurance: years, esclationBenefits: choice } });
-  expect(linkProblems(record)).toHaveLength(count);
+  expect(linkProblemTexts(record)).toHaveLength(count);
 });
 
 it.each<[TypeOfPolicy, string, string]>([
@@ -300,11 +308,11 @@ it('tells from the start who sells, has a place for what banks tell, and repeats
   const taxes = { cgst: 90, sgst: 90, igst: 0, utgst: 0 };
   const homeShield = { ...record.homeProduct.homeShield!, premium: 1180 };
   const homeProduct = { ...record.homeProduct, ...taxes, homeShield };
-  takePrice(record, { quoteId: 'HMV-1', homeProduct });
+  applyPrice(record, { quoteId: 'HMV-1', homeProduct });
   expect(toRequest(record)).toMatchObject({ quoteId: 'HMV-1', homeProduct: taxes });
   expect(toRequest(record)).not.toHaveProperty('bankinfo'); // others may have told it
   const elsewhere = { ...record.homeProduct, ...{ cgst: undefined, sgst: undefined, igst: 180 } };
-  takePrice(record, { quoteId: 'HMV-1', homeProduct: elsewhere });
+  applyPrice(record, { quoteId: 'HMV-1', homeProduct: elsewhere });
   expect(toRequest(record).homeProduct).toMatchObject({
     igst: 180,
     cgst: undefined,
@@ -320,7 +328,7 @@ it('knows accident cover that another channel has sold with the building, and in
     record.homeProduct.homeContent!.listPACoverEmployees ?? [],
   ];
   Object.assign(record.homeProduct.homeShield!, { listPAInsuredDetails: [arvind] });
-  const [self, spouse] = accidentCovers(structuredClone(record.homeProduct));
+  const [self, spouse] = createAccidentCovers(structuredClone(record.homeProduct));
   expect(HEMAVARA.extraCovers!(record)).toContain(self.name);
   self.setOn(record, true);
   expect(people()).toEqual([[arvind], []]);
@@ -342,7 +350,7 @@ it('knows whose accident cover is switched off and on again, and a proposer who 
   contents.listPACoverEmployees = [sunita];
   Object.assign(record.homeProduct, { propertyDetails: {} });
   Object.assign(record.proposer, { addressLine1: '14 Lake View Road', firstName: 'Arvind' });
-  const [self, spouse] = accidentCovers(structuredClone(record.homeProduct));
+  const [self, spouse] = createAccidentCovers(structuredClone(record.homeProduct));
   spouse.setOn(record, false);
   spouse.setOn(record, true);
   self.setOn(record, true);
@@ -354,7 +362,11 @@ it('knows whose accident cover is switched off and on again, and a proposer who 
 it('keeps the accident cover through a changed mind, with all that is known of the people', () => {
   const record = newHomePolicy();
   const choose = (typeOfPolicy: string) =>
-    enterStart(record, { ...startEntries(record), typeOfPolicy }, newHomePolicy().homeProduct);
+    applyStartEntries(
+      record,
+      { ...startEntries(record), typeOfPolicy },
+      newHomePolicy().homeProduct,
+    );
   const areCovered = () => ACCIDENT_COVERS.map((cover) => cover.isOn(record));
 
   choose('Both');
@@ -365,10 +377,10 @@ it('keeps the accident cover through a changed mind, with all that is known of t
   expect(lacksSpouseDetails(record)).toBe(true);
 
   const entries = homeProposerEntries(record);
-  enterHomeProposer(record, { ...entries, spouse: { ...entries.spouse, firstName: 'Sunita' } });
+  applyHomeProposer(record, { ...entries, spouse: { ...entries.spouse, firstName: 'Sunita' } });
   choose('Both');
   expect(areCovered()).toEqual([false, true]);
   expect(record.homeProduct.homeShield!.listPAInsuredDetails).toEqual([]);
   choose('Home Building');
-  expect(coveredSpouse(record.homeProduct)).toMatchObject({ firstName: 'Sunita' });
+  expect(findCoveredSpouse(record.homeProduct)).toMatchObject({ firstName: 'Sunita' });
 });

@@ -1,23 +1,23 @@
 import { isYes } from '../../common/backend/reply-values';
-import { AmountRange, buildingProblems } from '../shared/building.rules';
+import { AmountRange, buildingProblemTexts } from '../shared/building.rules';
 import { FieldProblems, MAX_PIECE_VALUE } from '../shared/contents.rules';
-import { minPremiumProblem } from '../shared/covers';
+import { minPremiumProblemText } from '../shared/covers';
 import { HomeContent, sumInsuredOfContents } from '../shared/home.model';
 import { HomePolicyDetails } from './hemavara.model';
 import { isSoldByLender } from './seller.rules';
 
-export function costLimits(record: HomePolicyDetails): AmountRange {
+export function buildingCostLimits(record: HomePolicyDetails): AmountRange {
   if (record.usertype === 'ostrelUser') return [0, 7500];
   return [isSoldByLender(record) ? 100 : 2000, 7500];
 }
 
 /** What contents Hemavara doesn't insure. */
-export function contentsProblems(record: HomePolicyDetails): readonly string[] {
-  const section = record.homeProduct.homeContent!;
+export function contentsProblemTexts(record: HomePolicyDetails): readonly string[] {
+  const contents = record.homeProduct.homeContent!;
   return [
-    valuablesSum(section) > MAX_VALUABLES_SUM &&
+    valuablesSum(contents) > MAX_VALUABLES_SUM &&
       'Jewellery Valuables and Painting Valuables SI should not exceed 500000',
-    sumInsuredOfContents(section) > 2500000 &&
+    sumInsuredOfContents(contents) > 2500000 &&
       'Total section 2 Sum Insured should not exceed Rs 25 Lakhs',
     isContentsSumTooLow(record) && 'Total contents Si should be minimum 100000',
   ].filter((problem) => typeof problem === 'string');
@@ -25,25 +25,25 @@ export function contentsProblems(record: HomePolicyDetails): readonly string[] {
 
 const MAX_VALUABLES_SUM = 500000;
 
-function valuablesSum(section: HomeContent): number {
-  return (section.jewelleryValuablesValue ?? 0) + (section.paintingValuablesValue ?? 0);
+function valuablesSum(contents: HomeContent): number {
+  return (contents.jewelleryValuablesValue ?? 0) + (contents.paintingValuablesValue ?? 0);
 }
 
 /** The same of jewellery and valuables, in words for the field of each. */
-export function valuablesProblems({ homeProduct }: HomePolicyDetails): FieldProblems {
-  const section = homeProduct.homeContent!;
-  const { jewelleryValuablesValue, paintingValuablesValue, perItemLimit } = section;
-  const isTooMuch = valuablesSum(section) > MAX_VALUABLES_SUM;
-  const problemOf = (sum: number | null | undefined, goods: string) => {
-    if (sum && isTooMuch)
+export function valuablesProblemTexts({ homeProduct }: HomePolicyDetails): FieldProblems {
+  const contents = homeProduct.homeContent!;
+  const { jewelleryValuablesValue, paintingValuablesValue, perItemLimit } = contents;
+  const exceedsMaxSum = valuablesSum(contents) > MAX_VALUABLES_SUM;
+  const getProblemText = (sum: number | null | undefined, goods: string) => {
+    if (sum && exceedsMaxSum)
       return 'Jewellery and valuables can be insured for up to ₹5 lakh in total';
     return (sum ?? 0) > MAX_PIECE_VALUE && !isYes(perItemLimit)
       ? `Because of the “No” below, all ${goods} together can be insured for up to ₹1 lakh`
       : '';
   };
   return {
-    jewelleryValuables: problemOf(jewelleryValuablesValue, 'jewellery'),
-    paintingValuables: problemOf(paintingValuablesValue, 'valuables'),
+    jewelleryValuables: getProblemText(jewelleryValuablesValue, 'jewellery'),
+    paintingValuables: getProblemText(paintingValuablesValue, 'valuables'),
   };
 }
 
@@ -54,13 +54,15 @@ export function isContentsSumTooLow({ homeProduct }: HomePolicyDetails): boolean
 }
 
 /** For a price of what is in the record. The contents were checked where they were entered. */
-export function pricingProblems(record: HomePolicyDetails): readonly string[] {
-  return record.homeProduct.homeShield ? buildingProblems(record, costLimits(record)) : [];
+export function pricingProblemTexts(record: HomePolicyDetails): readonly string[] {
+  return record.homeProduct.homeShield
+    ? buildingProblemTexts(record, buildingCostLimits(record))
+    : [];
 }
 
 /** `isRepriced`: the price was asked for again after a change. The first price of a building may be less for banks. */
-export function premiumProblem(record: HomePolicyDetails, isRepriced = false): string {
-  return minPremiumProblem(record, minPremium(record, isRepriced));
+export function premiumProblemText(record: HomePolicyDetails, isRepriced = false): string {
+  return minPremiumProblemText(record, minPremium(record, isRepriced));
 }
 
 function minPremium(record: HomePolicyDetails, isRepriced: boolean): number {

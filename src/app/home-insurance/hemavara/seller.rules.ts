@@ -2,19 +2,19 @@ import { environment } from '../../../environments/environment';
 import { isAgentOf } from '../../common/session/partners';
 import type { HomePolicyDetails } from './hemavara.model';
 
-const CAMPAIGNS: Record<string, string> = {
+const CAMPAIGN_CODES: Record<string, string> = {
   ruvivoUser: 'ABZ1',
   ostrelUser: 'ABZ1',
   zozezaUser: 'HV05',
 };
 
 /** Marks a quote with who sells it. An agent at a point of sale is none of Ruvivo's. */
-export function setSeller(record: HomePolicyDetails, agentId = '', isZozeza: boolean): void {
+export function setSeller(record: HomePolicyDetails, agentId = '', isZozezaSeller: boolean): void {
   const isAtPointOfSale = agentId.includes(environment.agentMarks.pointOfSale);
   if (isAgentOf('ruvivo', agentId) && !isAtPointOfSale) record.usertype = 'ruvivoUser';
   else if (isAgentOf('ostrel', agentId)) record.usertype = 'ostrelUser';
-  else record.usertype = isZozeza ? 'zozezaUser' : 'ravododUser';
-  record.campaignCode = CAMPAIGNS[record.usertype];
+  else record.usertype = isZozezaSeller ? 'zozezaUser' : 'ravododUser';
+  record.campaignCode = CAMPAIGN_CODES[record.usertype];
   record.isdirectCustomer = record.usertype === 'ravododUser' ? 'Yes' : 'No';
 }
 

@@ -1,121 +1,134 @@
 import { COVERS } from '../../../environments/insurer/homes';
 import { assignTo } from '../../common/assign-to';
-import { rupeesInWords } from '../../common/fields/money';
+import { formatRupeesShort } from '../../common/fields/money';
 import { Cover } from '../../common/quote/priced-choice';
 import { joinTexts } from '../../common/summary/facts';
 import {
-  buildingCoversInWords,
+  buildingCoverTexts,
   HomePolicyRecord,
   HomeProduct,
   ListPACoverEmployee,
 } from './home.model';
 
 type InsuredRelation = 'SELF' | 'SPOUSE';
-type InsuredPerson = Pick<ListPACoverEmployee, 'relationshipWithProposer' | 'sumInsured'>;
-type Sections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
+type AccidentInsured = Pick<ListPACoverEmployee, 'relationshipWithProposer' | 'sumInsured'>;
+type HomeSections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
 
-const SUM_INSURED = 500000;
+const ACCIDENT_SUM_INSURED = 500000;
 
 /**
  * Personal-accident cover, person by person. It belongs to the contents, if they are insured, unless it is chosen
  * `withBuilding`. Whoever was insured `sectionsBefore` comes back as they were.
  */
-export function accidentCovers(
-  sectionsBefore: Sections = { homeShield: null, homeContent: null },
+export function createAccidentCovers(
+  sectionsBefore: HomeSections = { homeShield: null, homeContent: null },
   { withBuilding } = { withBuilding: false },
 ): readonly Cover<HomePolicyRecord>[] {
-  const cover = (relation: InsuredRelation, name: string): Cover<HomePolicyRecord> => ({
+  const createCover = (relation: InsuredRelation, name: string): Cover<HomePolicyRecord> => ({
     name,
     note: () =>
-      joinTexts([COVERS['Accident cover'], `Sum insured: ${rupeesInWords(SUM_INSURED)}`], '\n'),
+      joinTexts(
+        [COVERS['Accident cover'], `Sum insured: ${formatRupeesShort(ACCIDENT_SUM_INSURED)}`],
+        '\n',
+      ),
     isOffered: ({ homeProduct }) => !withBuilding || !!homeProduct.homeShield,
     isOn: ({ homeProduct }) => hasAccidentCover(homeProduct, relation),
-    setOn: ({ homeProduct }, on) =>
-      setAccidentCover(homeProduct, relation, on, sectionsBefore, withBuilding),
+    setOn: ({ homeProduct }, isOn) =>
+      setAccidentCover(homeProduct, relation, isOn, sectionsBefore, withBuilding),
   });
   return [
-    cover('SELF', 'Accident cover for the proposer'),
-    cover('SPOUSE', 'Accident cover for the spouse'),
+    createCover('SELF', 'Accident cover for the proposer'),
+    createCover('SPOUSE', 'Accident cover for the spouse'),
   ];
 }
 
-export const ACCIDENT_COVERS = accidentCovers();
+export const ACCIDENT_COVERS = createAccidentCovers();
 
-/** All that is covered beside the home itself. `others`: what only this product offers. */
-export function extraCovers(
+/** All that is covered beside the home itself. `productCovers`: what only this product offers. */
+export function homeExtraCoverTexts(
   record: HomePolicyRecord,
-  others: readonly Cover<HomePolicyRecord>[],
+  productCovers: readonly Cover<HomePolicyRecord>[],
 ): readonly string[] {
-  const chosen = [...ACCIDENT_COVERS, ...others].filter((cover) => cover.isOn(record));
-  return [...buildingCoversInWords(record), ...chosen.map(({ name }) => name)];
+  const chosenCovers = [...ACCIDENT_COVERS, ...productCovers].filter((cover) => cover.isOn(record));
+  return [...buildingCoverTexts(record), ...chosenCovers.map(({ name }) => name)];
 }
 
 /** Other channels insure people with the building also where the contents are insured. */
 function hasAccidentCover(
-  { homeContent, homeShield }: Sections,
+  { homeContent, homeShield }: HomeSections,
   relation: InsuredRelation,
 ): boolean {
   return !!(
-    findPerson(homeShield?.listPAInsuredDetails, relation) ??
-    findPerson(homeContent?.listPACoverEmployees, relation)
+    findInsured(homeShield?.listPAInsuredDetails, relation) ??
+    findInsured(homeContent?.listPACoverEmployees, relation)
   );
 }
 
-function findPerson<P extends InsuredPerson>(
+function findInsured<P extends AccidentInsured>(
   people: readonly P[] = [],
   relation: InsuredRelation,
 ): P | undefined {
-  return people.find((one) => one.relationshipWithProposer === relation);
+  return people.find((person) => person.relationshipWithProposer === relation);
 }
 
 /** Nobody is insured twice, and whoever comes back does so where they were. */
 function setAccidentCover(
   { homeContent, homeShield }: HomeProduct,
   relation: InsuredRelation,
-  on: boolean,
-  sectionsBefore: Sections,
+  isOn: boolean,
+  sectionsBefore: HomeSections,
   withBuilding: boolean,
 ): void {
-  const buildingPerson = findPerson(sectionsBefore.homeShield?.listPAInsuredDetails, relation);
-  const contentsPerson = findPerson(sectionsBefore.homeContent?.listPACoverEmployees, relation);
-  const isOfBuilding =
+  const buildingPerson = findInsured(sectionsBefore.homeShield?.listPAInsuredDetails, relation);
+  const contentsPerson = findInsured(sectionsBefore.homeContent?.listPACoverEmployees, relation);
+  const isInBuildingSection =
     !homeContent ||
-    !!(findPerson(homeShield?.listPAInsuredDetails, relation) ?? buildingPerson) ||
-    (withBuilding && !contentsPerson && !findPerson(homeContent.listPACoverEmployees, relation));
-  if (homeShield && isOfBuilding) {
-    const people = withPerson(homeShield.listPAInsuredDetails, relation, on, buildingPerson);
+    !!(findInsured(homeShield?.listPAInsuredDetails, relation) ?? buildingPerson) ||
+    (withBuilding && !contentsPerson && !findInsured(homeContent.listPACoverEmployees, relation));
+  if (homeShield && isInBuildingSection) {
+    const people = updatedInsuredList(
+      homeShield.listPAInsuredDetails,
+      relation,
+      isOn,
+      buildingPerson,
+    );
     homeShield.listPAInsuredDetails = people;
     homeShield.noPACoverInsured = people.length;
     homeShield.paCoverInsured = people.length ? 'yes' : 'no';
-    assignTo(homeShield, accidentFlags(people));
+    assignTo(homeShield, accidentCoverFlags(people));
   }
-  if (homeContent && !(on && isOfBuilding)) {
-    const people = withPerson(homeContent.listPACoverEmployees, relation, on, contentsPerson);
+  if (homeContent && !(isOn && isInBuildingSection)) {
+    const people = updatedInsuredList(
+      homeContent.listPACoverEmployees,
+      relation,
+      isOn,
+      contentsPerson,
+    );
     homeContent.listPACoverEmployees = people;
     homeContent.noPACoverEmployees = people.length;
     homeContent.paCoverEmployees = people.length ? 'yes' : 'no';
-    assignTo(homeContent, accidentFlags(people));
+    assignTo(homeContent, accidentCoverFlags(people));
   }
 }
 
 /** Whoever stays keeps what is known about them. The proposer comes first. */
-function withPerson<P extends InsuredPerson>(
+function updatedInsuredList<P extends AccidentInsured>(
   people: readonly P[] = [],
   relation: InsuredRelation,
-  on: boolean,
+  isOn: boolean,
   personBefore?: P,
 ): P[] {
-  const others = people.filter((one) => one.relationshipWithProposer !== relation);
-  if (!on) return others;
-  const newPerson = { relationshipWithProposer: relation, sumInsured: SUM_INSURED } as P;
-  const person = findPerson(people, relation) ?? personBefore ?? newPerson;
-  return relation === 'SELF' ? [person, ...others] : [...others, person];
+  const otherPeople = people.filter((person) => person.relationshipWithProposer !== relation);
+  if (!isOn) return otherPeople;
+  const newPerson = { relationshipWithProposer: relation, sumInsured: ACCIDENT_SUM_INSURED } as P;
+  const person = findInsured(people, relation) ?? personBefore ?? newPerson;
+  return relation === 'SELF' ? [person, ...otherPeople] : [...otherPeople, person];
 }
 
 /** The ticks that go with the people who are insured. */
-export function accidentFlags(people: readonly InsuredPerson[]) {
+export function accidentCoverFlags(people: readonly AccidentInsured[]) {
   return {
-    paRelationShipSelf: !!findPerson(people, 'SELF'),
-    paRelationShipSpouse: !!findPerson(people, 'SPOUSE'),
+    paRelationShipSelf: !!findInsured(people, 'SELF'),
+    paRelationShipSpouse: !!findInsured(people, 'SPOUSE'),
   };
 }

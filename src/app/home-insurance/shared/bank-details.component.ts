@@ -2,13 +2,13 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormArray, FormGroup, Validators } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { formSignal } from '../../common/fields/control-state';
-import { enableAfterYes } from '../../common/fields/enable-after-yes';
+import { enableDetailsByAnswer } from '../../common/fields/enable-after-yes';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { ManagerCodeComponent, managerCodeForm } from '../../common/quote/manager-code.component';
 import { RequiredField } from '../../common/quote/required-fields';
-import { BankQuestions, rowProblem } from './bank-questions';
+import { BankQuestions, bankRowProblemText } from './bank-questions';
 
 export function bankForm({ rows, needsManager, loanLabel }: BankQuestions) {
   const form = new FormGroup({
@@ -18,12 +18,12 @@ export function bankForm({ rows, needsManager, loanLabel }: BankQuestions) {
     aboutLoan: textControl(...(loanLabel ? [Validators.required] : [])),
   });
   if (!needsManager) form.controls.manager.disable();
-  enableAfterYes(form.controls.hasLoan, form.controls.aboutLoan);
+  enableDetailsByAnswer(form.controls.hasLoan, form.controls.aboutLoan);
   return form;
 }
 
 /** What has to be told before the quote goes on, or out to the customer: who signs declares that it is true. */
-export function neededOfLoan(
+export function requiredLoanFields(
   { controls }: ReturnType<typeof bankForm>,
   { loanLabel }: BankQuestions,
 ): readonly RequiredField[] {
@@ -31,14 +31,14 @@ export function neededOfLoan(
 }
 
 /** What the bank has to take before the quote goes on. */
-export function neededOfRows(
+export function requiredBankRowFields(
   { controls }: ReturnType<typeof bankForm>,
   { rows }: BankQuestions,
 ): readonly RequiredField[] {
-  return rows.map((row, at) => [
-    controls.rows.controls[at],
+  return rows.map((row, index) => [
+    controls.rows.controls[index],
     row.rule?.text,
-    (entry) => !!rowProblem(row, entry),
+    (entry) => !!bankRowProblemText(row, entry),
   ]);
 }
 
@@ -57,10 +57,10 @@ export function neededOfRows(
         <div class="fields">
           @for (row of asked.rows; track row.name) {
             <ui-text
-              [only]="row.only"
+              [format]="row.only"
               [label]="row.name"
               [control]="fields.rows.controls[$index]"
-              [hint]="rowProblem(row, entries().rows?.[$index] ?? '')"
+              [hint]="bankRowProblemText(row, entries().rows?.[$index] ?? '')"
             />
           }
         </div>
@@ -78,5 +78,5 @@ export class BankDetailsComponent {
   readonly questions = input.required<BankQuestions>();
   readonly form = input.required<ReturnType<typeof bankForm>>();
   protected readonly entries = formSignal(this.form, ({ value }) => value);
-  protected readonly rowProblem = rowProblem;
+  protected readonly bankRowProblemText = bankRowProblemText;
 }

@@ -8,7 +8,7 @@ export interface BankRow {
 }
 
 /** What the bank won't take of an entry; '' when all is well. */
-export function rowProblem({ rule }: BankRow, entry: string): string {
+export function bankRowProblemText({ rule }: BankRow, entry: string): string {
   return entry && rule && !rule.pattern.test(entry) ? rule.text : '';
 }
 
@@ -33,15 +33,15 @@ export interface BankEntries {
  * Whether something is missing that has to be told: a quote can be saved without it. `hasLeftPriceScreen`: the quote has gone on from
  * there. Then a saved quote only keeps it to itself, unless nobody knows whether there is a loan.
  */
-export function lacksBankEntry(
-  { loanLabel, needsManager: asksManager }: BankQuestions,
+export function lacksBankEntries(
+  { loanLabel, needsManager: needsManagerCode }: BankQuestions,
   { rows, manager, hasLoan, aboutLoan }: BankEntries,
   hasLeftPriceScreen: boolean,
 ): boolean {
   if (loanLabel && !hasLoan) return true;
   const lacksLender = !!loanLabel && hasLoan === 'Yes' && !aboutLoan;
   return (
-    !hasLeftPriceScreen && (rows.includes('') || (asksManager && !manager.code) || lacksLender)
+    !hasLeftPriceScreen && (rows.includes('') || (needsManagerCode && !manager.code) || lacksLender)
   );
 }
 

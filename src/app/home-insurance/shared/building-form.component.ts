@@ -2,14 +2,14 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } f
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
 import { COVERS, SUMS } from '../../../environments/insurer/homes';
-import { enableAfterYes } from '../../common/fields/enable-after-yes';
+import { enableDetailsByAnswer } from '../../common/fields/enable-after-yes';
 import { ChoiceComponent } from '../../common/fields/choice.component';
 import { formSignal } from '../../common/fields/control-state';
-import { rupees, rupeesInWords } from '../../common/fields/money';
+import { formatRupees, formatRupeesShort } from '../../common/fields/money';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { problemValidator } from '../../common/fields/problem-validator';
-import { validator } from '../../common/fields/validators';
+import { errorTextValidator } from '../../common/fields/problem-validator';
+import { createValidator } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
@@ -20,28 +20,28 @@ import { joinTexts } from '../../common/summary/facts';
 import { hasLeftPriceScreen } from './bank-questions';
 import {
   AGE_GROUPS,
-  withSeller,
+  withSellerAuth,
   BuildingEntries,
   buildingEntries,
-  costProblem,
+  buildingCostProblemText,
   AmountRange,
-  costsPerUnit,
-  enterBuilding,
-  FEET,
-  sizeInBothUnits,
-  METRES,
+  toCostsPerUnit,
+  applyBuildingEntries,
+  SQUARE_FEET,
+  sizeAndCostInBothUnits,
+  SQUARE_METRES,
   maxBuildingSum,
-  OLDEST_GROUP,
+  OLDEST_AGE_GROUP,
   maxBuildingAge,
 } from './building.rules';
-import { aboveZero, coverForm } from './cover-form';
+import { aboveZeroValidator, coverForm } from './cover-form';
 import { priceButtonLabel, HomeQuoteSettings } from './home-quote-settings';
-import { takePrice } from './home-replies';
+import { applyPrice } from './home-replies';
 import {
   HomePolicyRecord,
-  partsInWords,
-  rentCoversInWords,
-  TERM_HINT,
+  insuredPartsText,
+  rentCoverTexts,
+  TERM_COVERS_HINT,
   TERM_OPTIONS,
 } from './home.model';
 import { SumFieldComponent } from './sum-field.component';
@@ -54,10 +54,10 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
    * For how much the compound wall can be insured, by the building's sum, and the landscape around it,
    * which is asked for then.
    */
-  outsideLimits?(buildingSI: number): AmountRange;
+  outsideSumLimits?(buildingSI: number): AmountRange;
   /** Whether the seller's bank wants to know of a loan on the home, and nobody has told yet. */
   lacksLoanAnswer(record: R): boolean;
-  enterLoan(record: R, hasLoan: string): void;
+  applyLoanAnswer(record: R, hasLoan: string): void;
 }
 
 /** The building, and what it costs to insure it. Contents come next if they are insured too. */
@@ -77,34 +77,34 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
     @let set = settings();
     @let fields = form.controls;
     @let typed = entries();
-    @let unit = typed.unit === feet ? 'square foot' : 'square metre';
+    @let unit = typed.unit === squareFeet ? 'square foot' : 'square metre';
     @let years = typed.years!;
     <ui-page title="What is the building worth?" [record]="record()">
-      <ui-section heading="Size and cost" [hint]="sumHint()">
+      <ui-section heading="Size and cost" [hint]="buildingSumHint()">
         @if (set.allowsMetres) {
-          <ui-choice label="Measured in" [options]="units" [control]="fields.unit" />
+          <ui-choice label="Measured in" [options]="areaUnits" [control]="fields.unit" />
         }
         <div class="fields">
           <ui-text
-            only="amount"
+            format="amount"
             [label]="'Built-up area in ' + typed.unit?.toLowerCase()"
             [control]="fields.area"
           />
           <ui-text
-            only="amount"
+            format="amount"
             [label]="'Building cost per ' + unit"
             [hint]="costHint()"
             [control]="fields.cost"
           />
           <app-sum
             label="Compound wall (optional)"
-            [hint]="outsideHint()"
+            [hint]="outsideSumHint()"
             [control]="fields.compoundWall"
           />
-          @if (set.outsideLimits) {
+          @if (set.outsideSumLimits) {
             <app-sum
               label="Landscape (optional)"
-              [hint]="outsideHint()"
+              [hint]="outsideSumHint()"
               [control]="fields.landscape"
             />
           }
@@ -120,16 +120,16 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
         />
         @if (typed.age === oldestGroup) {
           <ui-text
-            only="digits"
+            format="digits"
             label="Exact age in years"
-            [max]="2"
+            [maxLength]="2"
             [hint]="'Up to ' + maxBuildingAge(+years) + ' for this term'"
             [control]="fields.exactAge"
           />
         }
         <ui-choice
           label="For how many years should the building be insured?"
-          [hint]="termHint"
+          [hint]="termCoversHint"
           [options]="termOptions"
           [control]="fields.years"
         />
@@ -145,28 +145,28 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
         <div>
           <ui-cover
             name="Loss of rent"
-            [note]="words['Loss of rent']"
+            [note]="coverNotes['Loss of rent']"
             [control]="fields.lossOfRent.controls.isOn"
           >
             @if (typed.lossOfRent?.isOn === 'Yes') {
               <ui-text
-                only="digits"
+                format="digits"
                 label="Months of lost rent"
-                [hint]="monthsHint()"
+                [hint]="rentMonthsHint()"
                 [control]="fields.lossOfRent.controls.amount"
               />
             }
           </ui-cover>
           <ui-cover
             name="Rent for another home"
-            [note]="words['Rent for another home']"
+            [note]="coverNotes['Rent for another home']"
             [control]="fields.otherHome.controls.isOn"
           >
             @if (typed.otherHome?.isOn === 'Yes') {
               <ui-text
-                only="digits"
+                format="digits"
                 label="Months in another home"
-                [hint]="monthsHint()"
+                [hint]="rentMonthsHint()"
                 [control]="fields.otherHome.controls.amount"
               />
             }
@@ -174,12 +174,12 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
         </div>
       </ui-section>
 
-      @let isPriced = !record().edited() && !!record().premium();
+      @let isPriced = !record().isEdited() && !!record().premium();
       <ui-quote-bar
-        [action]="isWithContents() ? 'Continue' : priceButtonLabel(record())"
+        [buttonLabel]="includesContents() ? 'Continue' : priceButtonLabel(record())"
         [record]="isPriced ? record() : undefined"
-        [note]="isPriced ? '' : insuredInWords()"
-        (next)="submit()"
+        [note]="isPriced ? '' : sumInsuredText()"
+        (buttonClicked)="submitBuilding()"
       />
     </ui-page>
   `,
@@ -188,21 +188,24 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<BuildingSettings<R>>();
 
-  private readonly seller = inject(SellerService);
+  private readonly sellerService = inject(SellerService);
   protected readonly form = new FormGroup({
     unit: textControl(),
-    area: textControl(Validators.required, aboveZero),
+    area: textControl(Validators.required, aboveZeroValidator),
     cost: textControl(
       Validators.required,
-      aboveZero,
-      problemValidator((cost) => this.costProblem(Number(cost))),
+      aboveZeroValidator,
+      errorTextValidator((cost) => this.costProblemText(Number(cost))),
     ),
     compoundWall: textControl(),
     landscape: textControl(),
     age: textControl(Validators.required),
     exactAge: textControl(
       Validators.required,
-      validator((age) => Number(age) > 30, 'Enter more than 30 years, or choose a lower age group'),
+      createValidator(
+        (age) => Number(age) > 30,
+        'Enter more than 30 years, or choose a lower age group',
+      ),
     ),
     years: textControl(Validators.required),
     hasLoan: textControl(Validators.required),
@@ -211,49 +214,49 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
   });
   protected readonly entries = formSignal(this.form, ({ value }) => value);
 
-  protected readonly words = COVERS;
-  protected readonly units = [FEET, METRES];
-  protected readonly feet = FEET;
+  protected readonly coverNotes = COVERS;
+  protected readonly areaUnits = [SQUARE_FEET, SQUARE_METRES];
+  protected readonly squareFeet = SQUARE_FEET;
   protected readonly ageGroups = AGE_GROUPS;
-  protected readonly oldestGroup = OLDEST_GROUP;
+  protected readonly oldestGroup = OLDEST_AGE_GROUP;
   protected readonly termOptions = TERM_OPTIONS;
-  protected readonly termHint = TERM_HINT;
+  protected readonly termCoversHint = TERM_COVERS_HINT;
   protected readonly maxBuildingAge = maxBuildingAge;
   protected readonly priceButtonLabel = priceButtonLabel;
   protected readonly costHint = computed(() => {
-    const costs = this.settings().costLimits(this.record().value());
-    return costsPerUnit(this.entries().unit ?? FEET, costs)
-      .map(rupees)
+    const costLimits = this.settings().costLimits(this.record().value());
+    return toCostsPerUnit(this.entries().unit ?? SQUARE_FEET, costLimits)
+      .map(formatRupees)
       .join(' to ');
   });
-  protected readonly sumHint = computed(() => {
-    const maxSum = maxBuildingSum(withSeller(this.seller, this.record().value()));
-    return joinTexts([SUMS.building, maxSum && `Up to ${rupeesInWords(maxSum)}`], '\n');
+  protected readonly buildingSumHint = computed(() => {
+    const maxSum = maxBuildingSum(withSellerAuth(this.sellerService, this.record().value()));
+    return joinTexts([SUMS.building, maxSum && `Up to ${formatRupeesShort(maxSum)}`], '\n');
   });
-  protected readonly isWithContents = computed(
+  protected readonly includesContents = computed(
     () => this.record().value().homeProduct.typeOfPolicy === 'Both',
   );
-  protected readonly monthsHint = computed(() => `Up to ${12 * Number(this.entries().years)}`);
-  private readonly buildingSI = computed(() => {
-    const { unit = FEET, area, cost } = this.entries();
-    return sizeInBothUnits(unit, Number(area), Number(cost)).buildingSI;
+  protected readonly rentMonthsHint = computed(() => `Up to ${12 * Number(this.entries().years)}`);
+  private readonly buildingSum = computed(() => {
+    const { unit = SQUARE_FEET, area, cost } = this.entries();
+    return sizeAndCostInBothUnits(unit, Number(area), Number(cost)).buildingSI;
   });
-  protected readonly outsideHint = computed(() => {
-    const limits = this.buildingSI() && this.settings().outsideLimits?.(this.buildingSI());
-    return limits ? limits.map(rupees).join(' to ') : '';
+  protected readonly outsideSumHint = computed(() => {
+    const limits = this.buildingSum() && this.settings().outsideSumLimits?.(this.buildingSum());
+    return limits ? limits.map(formatRupees).join(' to ') : '';
   });
-  protected readonly insuredInWords = computed(() => {
+  protected readonly sumInsuredText = computed(() => {
     const { compoundWall, landscape } = this.entries();
-    const total = this.buildingSI() + Number(compoundWall) + Number(landscape);
-    return this.buildingSI()
-      ? `Building ${rupeesInWords(total)}`
-      : partsInWords(this.record().value().homeProduct.typeOfPolicy);
+    const total = this.buildingSum() + Number(compoundWall) + Number(landscape);
+    return this.buildingSum()
+      ? `Building ${formatRupeesShort(total)}`
+      : insuredPartsText(this.record().value().homeProduct.typeOfPolicy);
   });
 
   constructor() {
     const { cost, unit } = this.form.controls;
     unit.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => cost.updateValueAndValidity());
-    enableAfterYes(this.form.controls.age, this.form.controls.exactAge, OLDEST_GROUP);
+    enableDetailsByAnswer(this.form.controls.age, this.form.controls.exactAge, OLDEST_AGE_GROUP);
   }
 
   ngOnInit(): void {
@@ -267,33 +270,36 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     if (!asksAboutLoan) this.form.controls.hasLoan.disable();
   }
 
-  private costProblem(cost: number): string {
+  private costProblemText(cost: number): string {
     const { unit } = this.form.getRawValue();
-    const { costOfConstruction } = sizeInBothUnits(unit || FEET, 0, cost);
-    return costProblem(costOfConstruction, this.settings().costLimits(this.record().value()));
+    const { costOfConstruction } = sizeAndCostInBothUnits(unit || SQUARE_FEET, 0, cost);
+    return buildingCostProblemText(
+      costOfConstruction,
+      this.settings().costLimits(this.record().value()),
+    );
   }
 
-  protected submit(): void {
-    const { enterLoan, prepare, getQuoteForBuilding } = this.settings();
+  protected submitBuilding(): void {
+    const { applyLoanAnswer, prepare, getQuoteForBuilding } = this.settings();
     const { root } = this.record().product;
-    const withContents = this.isWithContents();
-    const isEdited = this.record().edited();
+    const includesContents = this.includesContents();
+    const isEdited = this.record().isEdited();
     this.record().submit(
       {
-        waiting: withContents ? undefined : 'Getting the price',
-        enter: (record, entries) => {
+        busyText: includesContents ? undefined : 'Getting the price',
+        applyEntries: (record, entries) => {
           const { hasLoan, ...building } = entries as BuildingEntries & { hasLoan: string };
-          enterBuilding(record, building);
-          if (hasLoan) enterLoan(record, hasLoan);
+          applyBuildingEntries(record, building);
+          if (hasLoan) applyLoanAnswer(record, hasLoan);
         },
-        asksCovers: rentCoversInWords,
+        formCovers: rentCoverTexts,
         prepare,
-        send: (record) => (withContents ? undefined : getQuoteForBuilding(record)),
-        accept: (record, premium) => {
-          if (premium) takePrice(record, premium);
+        send: (record) => (includesContents ? undefined : getQuoteForBuilding(record)),
+        applyReply: (record, premium) => {
+          if (premium) applyPrice(record, premium);
           else if (isEdited) record.homeProduct.premium = undefined;
         },
-        next: () => `${root}/${withContents ? 'contentsGetQuote' : 'selectPlan'}`,
+        next: () => `${root}/${includesContents ? 'contentsGetQuote' : 'selectPlan'}`,
       },
       this.form,
     );

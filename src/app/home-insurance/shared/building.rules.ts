@@ -1,20 +1,20 @@
 import { addDays, addYears } from 'date-fns';
 import { environment } from '../../../environments/environment';
 import { assignTo } from '../../common/assign-to';
-import { formatDate, formatReplyDate, toDate } from '../../common/fields/dates';
+import { formatDate, formatReplyDate, parseDate } from '../../common/fields/dates';
 import { SellerService } from '../../common/session/seller.service';
 import { chosenAmount, coverEntries, CoverEntries } from './cover-form';
 import { HomePolicyRecord, HomeShield } from './home.model';
 
-export const FEET = 'Square feet';
-export const METRES = 'Square metres';
+export const SQUARE_FEET = 'Square feet';
+export const SQUARE_METRES = 'Square metres';
 /** In years; the exact age matters only for the last group. */
 export const AGE_GROUPS = ['0-10', '11-20', '21-30', 'Over 30'];
-export const OLDEST_GROUP = AGE_GROUPS[3];
+export const OLDEST_AGE_GROUP = AGE_GROUPS[3];
 /** The back end's word for the last group. */
-const OLDEST_GROUP_TO_SEND = 'above 30';
+const OLDEST_AGE_GROUP_IN_REQUEST = 'above 30';
 
-const FEET_IN_METRE = 10.764;
+const SQUARE_FEET_PER_METRE = 10.764;
 const MAX_BUILDING_SUM = 5000000;
 const MAX_AGE_AT_END = 50;
 
@@ -32,23 +32,28 @@ export interface BuildingEntries {
   otherHome: CoverEntries;
 }
 
-/** `metres`: the product can also have been told the size and the cost in metres. */
-export function buildingEntries({ homeProduct }: HomePolicyRecord, metres = true): BuildingEntries {
+/** `allowsMetres`: the product can also have been told the size and the cost in metres. */
+export function buildingEntries(
+  { homeProduct }: HomePolicyRecord,
+  allowsMetres = true,
+): BuildingEntries {
   const building = homeProduct.homeShield!;
   const { sqftAreaBuilt = 0, costOfConstruction = 0, buildingSI = 0 } = building;
   // Back ends may keep the sum in whole rupees.
-  const isInFeet = !metres || Math.abs(sqftAreaBuilt * costOfConstruction - buildingSI) < 1;
+  const isInFeet = !allowsMetres || Math.abs(sqftAreaBuilt * costOfConstruction - buildingSI) < 1;
   const [area, cost] = isInFeet
     ? [sqftAreaBuilt, costOfConstruction]
     : [building.buildingSquareMtr, building.costOfConstructionPerSquareMtr];
   return {
-    unit: isInFeet ? FEET : METRES,
+    unit: isInFeet ? SQUARE_FEET : SQUARE_METRES,
     area: String(area || ''),
     cost: String(cost || ''),
     compoundWall: String(building.compoundwallSI || ''),
     landscape: String(building.landscapeSI || ''),
     age:
-      building.buildingAge === OLDEST_GROUP_TO_SEND ? OLDEST_GROUP : (building.buildingAge ?? ''),
+      building.buildingAge === OLDEST_AGE_GROUP_IN_REQUEST
+        ? OLDEST_AGE_GROUP
+        : (building.buildingAge ?? ''),
     exactAge: String(homeProduct.propertyDetails.actualYears ?? ''),
     years: String(building.periodOfInsurance ?? 1),
     lossOfRent: coverEntries(building.lossOfRent, building.noOfMonths),
@@ -56,18 +61,21 @@ export function buildingEntries({ homeProduct }: HomePolicyRecord, metres = true
   };
 }
 
-export function enterBuilding({ homeProduct }: HomePolicyRecord, entries: BuildingEntries): void {
+export function applyBuildingEntries(
+  { homeProduct }: HomePolicyRecord,
+  entries: BuildingEntries,
+): void {
   const { unit, area, cost, lossOfRent, otherHome } = entries;
-  const size = sizeInBothUnits(unit, Number(area), Number(cost));
+  const size = sizeAndCostInBothUnits(unit, Number(area), Number(cost));
   const compoundwallSI = Number(entries.compoundWall);
   const landscapeSI = Number(entries.landscape);
-  setTerm(homeProduct.homeShield!, Number(entries.years));
+  setBuildingTerm(homeProduct.homeShield!, Number(entries.years));
   assignTo(homeProduct.homeShield!, {
     ...size,
     compoundwallSI,
     landscapeSI: landscapeSI || undefined,
     totalSI: size.buildingSI + compoundwallSI + landscapeSI,
-    buildingAge: entries.age === OLDEST_GROUP ? OLDEST_GROUP_TO_SEND : entries.age,
+    buildingAge: entries.age === OLDEST_AGE_GROUP ? OLDEST_AGE_GROUP_IN_REQUEST : entries.age,
     lossOfRent: lossOfRent.isOn === 'Yes' ? 'yes' : 'no',
     noOfMonths: chosenAmount(lossOfRent),
     alternateAccommodation: otherHome.isOn === 'Yes' ? 'yes' : 'no',
@@ -77,18 +85,18 @@ export function enterBuilding({ homeProduct }: HomePolicyRecord, entries: Buildi
 }
 
 /** The back end wants size and cost in both units, and rounds each in its own way. */
-export function sizeInBothUnits(unit: string, area: number, cost: number) {
-  return unit === FEET
+export function sizeAndCostInBothUnits(unit: string, area: number, cost: number) {
+  return unit === SQUARE_FEET
     ? {
         sqftAreaBuilt: area,
         costOfConstruction: cost,
-        buildingSquareMtr: (area / FEET_IN_METRE).toFixed(4),
-        costOfConstructionPerSquareMtr: (cost * FEET_IN_METRE).toFixed(4),
+        buildingSquareMtr: (area / SQUARE_FEET_PER_METRE).toFixed(4),
+        costOfConstructionPerSquareMtr: (cost * SQUARE_FEET_PER_METRE).toFixed(4),
         buildingSI: area * cost,
       }
     : {
-        sqftAreaBuilt: Math.trunc(Number((area * FEET_IN_METRE).toFixed(4))),
-        costOfConstruction: Math.trunc(Number((cost / FEET_IN_METRE).toFixed(4))),
+        sqftAreaBuilt: Math.trunc(Number((area * SQUARE_FEET_PER_METRE).toFixed(4))),
+        costOfConstruction: Math.trunc(Number((cost / SQUARE_FEET_PER_METRE).toFixed(4))),
         buildingSquareMtr: area,
         costOfConstructionPerSquareMtr: cost,
         buildingSI: Math.round(area * cost),
@@ -98,14 +106,17 @@ export function sizeInBothUnits(unit: string, area: number, cost: number) {
 /** What building a square foot costs, at least and at most. */
 export type AmountRange = readonly [number, number];
 
-export function costsPerUnit(unit: string, [min, max]: AmountRange): AmountRange {
-  if (unit === FEET) return [min, max];
-  return [Math.ceil(min * FEET_IN_METRE), Math.floor(max * FEET_IN_METRE)];
+export function toCostsPerUnit(unit: string, [min, max]: AmountRange): AmountRange {
+  if (unit === SQUARE_FEET) return [min, max];
+  return [Math.ceil(min * SQUARE_FEET_PER_METRE), Math.floor(max * SQUARE_FEET_PER_METRE)];
 }
 
 /** With the seller's own id, which tells who is at a point of sale. A record may have one that a bank's sellers share. */
-export function withSeller<R extends HomePolicyRecord>(seller: SellerService, record: R): R {
-  return { ...record, auth: seller.auth() ?? record.auth };
+export function withSellerAuth<R extends HomePolicyRecord>(
+  sellerService: SellerService,
+  record: R,
+): R {
+  return { ...record, auth: sellerService.auth() ?? record.auth };
 }
 
 /** For how much a building can be insured. Absent where there is no limit. */
@@ -115,42 +126,42 @@ export function maxBuildingSum({ auth, homeProduct }: HomePolicyRecord): number 
 }
 
 /** How old a building may be today, to be insured for so many years. */
-export function maxBuildingAge(years: number): number {
-  return MAX_AGE_AT_END - years;
+export function maxBuildingAge(policyYears: number): number {
+  return MAX_AGE_AT_END - policyYears;
 }
 
-export function costProblem(cost: number, [min, max]: AmountRange): string {
+export function buildingCostProblemText(cost: number, [min, max]: AmountRange): string {
   return cost < min || cost > max
     ? `Cost of construction in sq.ft should be between ${min}-${max}.`
     : '';
 }
 
 /** What home products don't insure. */
-export function buildingProblems(
+export function buildingProblemTexts(
   { auth, homeProduct }: HomePolicyRecord,
-  costs: AmountRange,
+  costLimits: AmountRange,
 ): readonly string[] {
   const { homeShield, propertyDetails, typeOfPolicy } = homeProduct;
   const { buildingSI = 0, buildingAge, costOfConstruction: cost = 0 } = homeShield!;
   const isAtPointOfSale = auth?.agentId?.includes(environment.agentMarks.pointOfSale);
   const actualYears = propertyDetails.actualYears ?? 0;
   return [
-    costProblem(cost, costs) || false,
+    buildingCostProblemText(cost, costLimits) || false,
     buildingSI > MAX_BUILDING_SUM &&
       isAtPointOfSale &&
       'Building SI cannot be greater than 50L for POS Agents.',
     buildingSI > MAX_BUILDING_SUM &&
       typeOfPolicy === 'Both' &&
       'For combi policy building SI should not exceed 50 Lakhs',
-    buildingAge === OLDEST_GROUP_TO_SEND &&
+    buildingAge === OLDEST_AGE_GROUP_IN_REQUEST &&
       actualYears > maxBuildingAge(homeShield!.periodOfInsurance ?? 0) &&
       `The building must not be more than ${MAX_AGE_AT_END} years old when the policy ends`,
-    ...rentProblems(homeShield!),
+    ...rentCoverProblemTexts(homeShield!),
   ].filter((problem) => typeof problem === 'string');
 }
 
 /** Rent is covered for no longer than the policy runs. */
-export function rentProblems(building: HomeShield): readonly string[] {
+export function rentCoverProblemTexts(building: HomeShield): readonly string[] {
   const { acNoOfMonths, noOfMonths, periodOfInsurance = 0 } = building;
   const maxMonths = 12 * periodOfInsurance;
   return [
@@ -164,26 +175,26 @@ export function rentProblems(building: HomeShield): readonly string[] {
  * A policy for one year covers terrorism, unless that was declined, a longer one the rise of building costs. Its last day
  * moves with the term: not every price tells it.
  */
-export function setTerm(building: HomeShield, years: number): void {
-  const { periodOfInsurance: termBefore = years, policyEndDate: end } = building;
+export function setBuildingTerm(building: HomeShield, years: number): void {
+  const { periodOfInsurance: termBefore = years, policyEndDate: lastDay } = building;
   if (building.periodOfInsurance === years) return; // what was switched off stays off
   if (building.periodOfInsurance === 1) building.terrorismForOneYear = building.coverTerrorismRisk;
   building.periodOfInsurance = years;
-  if (end) building.policyEndDate = shiftLastDay(end, years - termBefore);
+  if (lastDay) building.policyEndDate = shiftLastDay(lastDay, years - termBefore);
   building.coverTerrorismRisk = years === 1 ? (building.terrorismForOneYear ?? 'Yes') : 'No';
   building.esclationBenefits = years === 1 ? 'No' : 'Yes';
 }
 
 /** The day after the last one is the same in each year. */
-function shiftLastDay(end: string, years: number): string {
-  return formatDate(addDays(addYears(addDays(toDate(formatReplyDate(end)), 1), years), -1));
+function shiftLastDay(lastDay: string, years: number): string {
+  return formatDate(addDays(addYears(addDays(parseDate(formatReplyDate(lastDay)), 1), years), -1));
 }
 
 /**
  * Changes the term. Covers that need a longer one go, and are told. They come back with the term, as they were
  * `buildingBefore`.
  */
-export function chooseTerm(
+export function changeTerm(
   { homeProduct }: HomePolicyRecord,
   years: number,
   buildingBefore = homeProduct.homeShield,
@@ -192,19 +203,19 @@ export function chooseTerm(
   if (contents) contents.periodOfInsurance = years;
   if (!building) return [];
 
-  setTerm(building, years);
-  assignTo(building, rentFields(buildingBefore ?? building));
-  const problems = rentProblems(building);
+  setBuildingTerm(building, years);
+  assignTo(building, rentCoverFields(buildingBefore ?? building));
+  const problemTexts = rentCoverProblemTexts(building);
   if (Number(building.acNoOfMonths) > 12 * years) {
     assignTo(building, { alternateAccommodation: 'no', acNoOfMonths: null });
   }
   if (Number(building.noOfMonths) > 12 * years) {
     assignTo(building, { lossOfRent: 'no', noOfMonths: null });
   }
-  return problems.map((problem) => `${problem}, so this cover is off`);
+  return problemTexts.map((problem) => `${problem}, so this cover is off`);
 }
 
-function rentFields(building: HomeShield): Partial<HomeShield> {
+function rentCoverFields(building: HomeShield): Partial<HomeShield> {
   const { acNoOfMonths, alternateAccommodation, lossOfRent, noOfMonths } = building;
   return { acNoOfMonths, alternateAccommodation, lossOfRent, noOfMonths };
 }

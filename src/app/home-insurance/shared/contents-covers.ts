@@ -2,7 +2,7 @@ import { COVERS } from '../../../environments/insurer/homes';
 import type { ContentsCover } from './contents.rules';
 
 /** With what the insurer says that it pays. */
-export function contentsCover(
+export function createContentsCover(
   kind: ContentsCover['kind'],
   name: keyof typeof COVERS,
   premiumField?: ContentsCover['premiumField'],
@@ -12,11 +12,11 @@ export function contentsCover(
 
 /** What home products insure of the contents. */
 export const GOODS_COVERS: readonly ContentsCover[] = [
-  contentsCover('contents', 'Household goods'),
-  contentsCover('appliances', 'Appliances', 'appliancesPremium'),
-  contentsCover('externalEquipments', 'Outside equipment', 'externalEquipmentPremium'),
-  contentsCover('mobileEquipments', 'Electronics', 'mobileEquipmentPremium'),
-  contentsCover('jewelleryValuables', 'Jewellery', 'jewelleryValuablePremium'),
-  contentsCover('paintingValuables', 'Valuables', 'paintingValuablePremium'),
-  contentsCover('baggage', 'Baggage'),
+  createContentsCover('contents', 'Household goods'),
+  createContentsCover('appliances', 'Appliances', 'appliancesPremium'),
+  createContentsCover('externalEquipments', 'Outside equipment', 'externalEquipmentPremium'),
+  createContentsCover('mobileEquipments', 'Electronics', 'mobileEquipmentPremium'),
+  createContentsCover('jewelleryValuables', 'Jewellery', 'jewelleryValuablePremium'),
+  createContentsCover('paintingValuables', 'Valuables', 'paintingValuablePremium'),
+  createContentsCover('baggage', 'Baggage'),
 ];

@@ -7,8 +7,8 @@ import { ChoiceComponent } from '../../common/fields/choice.component';
 import { formSignal } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
 import { IndependentProductFields } from '../../common/fields/form-for';
-import { rupeesInWords } from '../../common/fields/money';
-import { repeatChecks, STEP_ERROR } from '../../common/fields/repeat-checks';
+import { formatRupeesShort } from '../../common/fields/money';
+import { repeatOpenChecks, STEP_ERROR } from '../../common/fields/repeat-checks';
 import { setEnabled } from '../../common/fields/set-enabled';
 import { textControl } from '../../common/fields/text-control';
 import { dateValidator, required } from '../../common/fields/validators';
@@ -21,31 +21,31 @@ import { OpenRecord } from '../../common/record/open-record';
 import { joinTexts } from '../../common/summary/facts';
 import { ACCIDENT_COVERS } from './accident-covers';
 import {
+  applyContentsEntries,
   ContentsCover,
   contentsEntries,
   ContentsEntries,
-  enterContents,
   FieldProblems,
   MAX_PIECE_VALUE,
 } from './contents.rules';
 import { coverForm } from './cover-form';
 import { HomeQuoteSettings, priceButtonLabel } from './home-quote-settings';
-import { takePrice } from './home-replies';
-import { HomePolicyRecord, partsInWords, TERM_OPTIONS } from './home.model';
+import { applyPrice } from './home-replies';
+import { HomePolicyRecord, insuredPartsText, TERM_OPTIONS } from './home.model';
 import { SumFieldComponent } from './sum-field.component';
 
 export interface ContentsSettings<R, O = object> extends HomeQuoteSettings<R> {
   covers: readonly ContentsCover[];
   /** Of all sums together, in a sentence. */
-  limitsInWords(record: R): string;
+  sumLimitsText(record: R): string;
   /** Asks about the single pieces of expensive valuables. */
-  asksForPieces: boolean;
+  asksAboutSmallPieces: boolean;
   /** What `prepare` would refuse, too, or what only a field tells. */
   fieldProblems?(record: R): FieldProblems;
-  own?: OwnContents<R, O>;
+  productFields?: ProductContentsFields<R, O>;
 }
 
-interface OwnContents<R, O> extends IndependentProductFields<R, O> {
+interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
   /** When the people with accident cover were born is asked here, too. */
   asksForBirthDates: true;
 }
@@ -69,7 +69,7 @@ interface OwnContents<R, O> extends IndependentProductFields<R, O> {
     @let typed = entries();
     <ui-page title="What is in the home?" [record]="record()">
       <ng-content select="[first]" />
-      <ui-section heading="Contents" [hint]="hint()">
+      <ui-section heading="Contents" [hint]="contentsHint()">
         <div>
           @for (cover of goodsCovers(); track cover.kind) {
             <ng-container
@@ -78,11 +78,11 @@ interface OwnContents<R, O> extends IndependentProductFields<R, O> {
             />
           }
         </div>
-        @if (asksForPieces()) {
+        @if (asksAboutSmallPieces()) {
           <ui-choice
             class="line"
-            [label]="smallPieces.ask"
-            [hint]="smallPieces.hint"
+            [label]="smallPiecesQuestion.ask"
+            [hint]="smallPiecesQuestion.hint"
             [control]="form.controls.smallPieces"
           />
         }
@@ -104,10 +104,10 @@ interface OwnContents<R, O> extends IndependentProductFields<R, O> {
             >
               @if (asksForBirthDate($index)) {
                 <ui-date
-                  birth
+                  isBirthDate
                   [label]="birthDateLabels[$index]"
-                  [hint]="adult.hint"
-                  [max]="birthDates.last"
+                  [hint]="adultAges.hint"
+                  [max]="birthDateLimits.last"
                   [control]="form.controls.birthDates.controls[$index]"
                 />
               }
@@ -127,7 +127,7 @@ interface OwnContents<R, O> extends IndependentProductFields<R, O> {
       </ng-template>
 
       @if (!quote.homeProduct.homeShield) {
-        <ui-section choice heading="For how many years?">
+        <ui-section isSingleChoice heading="For how many years?">
           <ui-choice
             hidesLabel
             label="For how many years?"
@@ -137,12 +137,12 @@ interface OwnContents<R, O> extends IndependentProductFields<R, O> {
         </ui-section>
       }
 
-      @let isPriced = !record().edited() && !!record().premium();
+      @let isPriced = !record().isEdited() && !!record().premium();
       <ui-quote-bar
-        [action]="priceButtonLabel(record())"
+        [buttonLabel]="priceButtonLabel(record())"
         [record]="isPriced ? record() : undefined"
-        [note]="isPriced ? '' : insuredInWords()"
-        (next)="submit()"
+        [note]="isPriced ? '' : sumInsuredText()"
+        (buttonClicked)="submitContents()"
       />
     </ui-page>
   `,
@@ -169,19 +169,19 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
   });
   protected readonly entries = formSignal(this.form, ({ value }) => value);
 
-  protected readonly hint = computed(() =>
-    joinTexts([SUMS.contents, this.settings().limitsInWords(this.record().value())], '\n'),
+  protected readonly contentsHint = computed(() =>
+    joinTexts([SUMS.contents, this.settings().sumLimitsText(this.record().value())], '\n'),
   );
-  protected readonly smallPieces = SMALL_PIECES;
+  protected readonly smallPiecesQuestion = SMALL_PIECES;
   protected readonly accidentCovers = ACCIDENT_COVERS;
   protected readonly birthDateLabels = ["Proposer's date of birth", "Spouse's date of birth"];
-  protected readonly adult = ADULT_AGES;
-  protected readonly birthDates = birthDateRange(ADULT_AGES, new Date());
+  protected readonly adultAges = ADULT_AGES;
+  protected readonly birthDateLimits = birthDateRange(ADULT_AGES, new Date());
   protected readonly goodsCovers = computed(() =>
-    this.settings().covers.filter((one) => !one.isExtra),
+    this.settings().covers.filter((cover) => !cover.isExtra),
   );
   protected readonly extraCovers = computed(() =>
-    this.settings().covers.filter((one) => one.isExtra),
+    this.settings().covers.filter((cover) => cover.isExtra),
   );
   protected readonly termOptions = TERM_OPTIONS;
   protected readonly priceButtonLabel = priceButtonLabel;
@@ -190,76 +190,80 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
       ([kind, cover]) => [kind, Number(cover?.amount)] as const,
     ),
   );
-  protected readonly asksForPieces = computed(
+  protected readonly asksAboutSmallPieces = computed(
     () =>
-      this.settings().asksForPieces &&
+      this.settings().asksAboutSmallPieces &&
       this.coverSums().some(([kind, sum]) => kind.endsWith('Valuables') && sum > MAX_PIECE_VALUE),
   );
-  protected readonly insuredInWords = computed(() => {
-    const goods = this.goodsCovers().map(({ kind }) => String(kind));
+  protected readonly sumInsuredText = computed(() => {
+    const goodsKinds = this.goodsCovers().map(({ kind }) => String(kind));
     const total = this.coverSums().reduce(
-      (all, [kind, sum]) => all + (goods.includes(kind) ? sum || 0 : 0),
+      (subtotal, [kind, sum]) => subtotal + (goodsKinds.includes(kind) ? sum || 0 : 0),
       0,
     );
     return total
-      ? `Contents ${rupeesInWords(total)}`
-      : partsInWords(this.record().value().homeProduct.typeOfPolicy);
+      ? `Contents ${formatRupeesShort(total)}`
+      : insuredPartsText(this.record().value().homeProduct.typeOfPolicy);
   });
 
   constructor() {
     // Two sums may be too much together: with either of them the other is right, too.
     this.form.valueChanges
       .pipe(takeUntilDestroyed())
-      .subscribe(() => repeatChecks(this.form.controls.covers));
-    effect(() => setEnabled(this.form.controls.smallPieces, this.asksForPieces()));
+      .subscribe(() => repeatOpenChecks(this.form.controls.covers));
+    effect(() => setEnabled(this.form.controls.smallPieces, this.asksAboutSmallPieces()));
     effect(() =>
-      this.form.controls.birthDates.controls.forEach((date, at) =>
-        setEnabled(date, this.asksForBirthDate(at)),
+      this.form.controls.birthDates.controls.forEach((date, index) =>
+        setEnabled(date, this.asksForBirthDate(index)),
       ),
     );
   }
 
   protected asksForBirthDate(index: number): boolean {
-    return !!this.settings().own?.asksForBirthDates && this.entries().people?.[index] === 'Yes';
+    return (
+      !!this.settings().productFields?.asksForBirthDates && this.entries().people?.[index] === 'Yes'
+    );
   }
 
   ngOnInit(): void {
-    const { covers, own } = this.settings();
+    const { covers, productFields } = this.settings();
     for (const { kind } of covers)
       this.form.controls.covers.addControl(kind, coverForm('the sum insured'));
     const record = this.record();
-    if (own) this.form.setControl('own', own.form);
+    if (productFields) this.form.setControl('own', productFields.form);
     const entries = {
       ...contentsEntries(record.value(), covers),
-      own: own?.entries(record.value()) ?? {},
+      own: productFields?.recordedEntries(record.value()) ?? {},
     };
     this.form.setValue(record.withDraft(entries, this.form));
   }
 
-  private markProblems(record: R): void {
+  private markFieldProblems(record: R): void {
     const { controls } = this.form.controls.covers;
-    for (const [kind, text] of Object.entries(this.settings().fieldProblems?.(record) ?? {})) {
-      if (text) controls[kind].controls.amount.setErrors({ [STEP_ERROR]: text });
+    for (const [kind, problemText] of Object.entries(
+      this.settings().fieldProblems?.(record) ?? {},
+    )) {
+      if (problemText) controls[kind].controls.amount.setErrors({ [STEP_ERROR]: problemText });
     }
   }
 
-  protected submit(): void {
-    const { own, prepare, getQuoteForBuilding } = this.settings();
+  protected submitContents(): void {
+    const { productFields, prepare, getQuoteForBuilding } = this.settings();
     const { extraCovers, root } = this.record().product;
     this.record().submit(
       {
-        waiting: 'Getting the price',
-        enter: (record, entries) => {
-          enterContents(record, entries as ContentsEntries);
-          own?.enter(record, (entries as { own: O }).own);
+        busyText: 'Getting the price',
+        applyEntries: (record, entries) => {
+          applyContentsEntries(record, entries as ContentsEntries);
+          productFields?.applyEntries(record, (entries as { own: O }).own);
         },
-        asksCovers: extraCovers,
+        formCovers: extraCovers,
         prepare: (record) => {
-          this.markProblems(record);
+          this.markFieldProblems(record);
           return prepare(record);
         },
         send: getQuoteForBuilding,
-        accept: takePrice,
+        applyReply: applyPrice,
         next: () => `${root}/selectPlan`,
       },
       this.form,

@@ -3,7 +3,7 @@ import { isYes } from '../../common/backend/reply-values';
 import { ACCIDENT_COVERS } from './accident-covers';
 import { chosenAmount, coverEntries, CoverEntries } from './cover-form';
 import { HomeContent, HomePolicyRecord } from './home.model';
-import { coveredSpouse, spouseBySection } from './proposer-accident.rules';
+import { findCoveredSpouse, spouseBySection } from './proposer-accident.rules';
 
 /** A switch of the record. The sum insured is in the field of the same name that ends in "Value". */
 export interface ContentsCover {
@@ -44,48 +44,51 @@ export function contentsEntries(
   record: HomePolicyRecord,
   covers: readonly ContentsCover[],
 ): ContentsEntries {
-  const section = record.homeProduct.homeContent!;
+  const contents = record.homeProduct.homeContent!;
   // Nearly everybody insures the household goods, so they are on until something is chosen, or priced.
-  const isNew = section.premium === undefined && !covers.some(({ kind }) => isYes(section[kind]));
-  const choiceOf = ({ kind }: ContentsCover) =>
-    kind === 'contents' && isNew ? 'yes' : section[kind];
+  const isNothingChosen =
+    contents.premium === undefined && !covers.some(({ kind }) => isYes(contents[kind]));
+  const getCoverAnswer = ({ kind }: ContentsCover) =>
+    kind === 'contents' && isNothingChosen ? 'yes' : contents[kind];
   return {
     covers: Object.fromEntries(
       covers.map((cover) => [
         cover.kind,
-        coverEntries(choiceOf(cover), section[`${cover.kind}Value`]),
+        coverEntries(getCoverAnswer(cover), contents[`${cover.kind}Value`]),
       ]),
     ),
-    smallPieces: isYes(section.perItemLimit) ? 'Yes' : '',
+    smallPieces: isYes(contents.perItemLimit) ? 'Yes' : '',
     people: ACCIDENT_COVERS.map((cover) => (cover.isOn(record) ? 'Yes' : 'No')),
     birthDates: [
       record.proposer.dateofBirth ?? '',
-      coveredSpouse(record.homeProduct)?.dateOfBirth ?? '',
+      findCoveredSpouse(record.homeProduct)?.dateOfBirth ?? '',
     ],
-    years: String(section.periodOfInsurance ?? 1),
+    years: String(contents.periodOfInsurance ?? 1),
   };
 }
 
-export function enterContents(record: HomePolicyRecord, entries: ContentsEntries): void {
-  const section = record.homeProduct.homeContent!;
+export function applyContentsEntries(record: HomePolicyRecord, entries: ContentsEntries): void {
+  const contents = record.homeProduct.homeContent!;
   for (const [kind, cover] of Object.entries(entries.covers)) {
     const isOn = cover.isOn === 'Yes' ? 'yes' : 'no';
-    assignTo(section, { [kind]: isOn, [`${kind}Value`]: chosenAmount(cover) } as object);
+    assignTo(contents, { [kind]: isOn, [`${kind}Value`]: chosenAmount(cover) } as object);
   }
-  section.perItemLimit = entries.smallPieces === 'Yes' ? 'yes' : 'no';
-  section.periodOfInsurance = Number(entries.years);
-  entries.people.forEach((answer, at) => ACCIDENT_COVERS[at].setOn(record, answer === 'Yes'));
-  enterBirthDates(record, entries.birthDates);
+  contents.perItemLimit = entries.smallPieces === 'Yes' ? 'yes' : 'no';
+  contents.periodOfInsurance = Number(entries.years);
+  entries.people.forEach((answer, index) => ACCIDENT_COVERS[index].setOn(record, answer === 'Yes'));
+  applyBirthDates(record, entries.birthDates);
 }
 
-function enterBirthDates(
+function applyBirthDates(
   record: HomePolicyRecord,
   [proposerBirthDate, spouseBirthDate]: string[],
 ): void {
-  const [selfCover] = ACCIDENT_COVERS;
-  if (proposerBirthDate && selfCover.isOn(record)) record.proposer.dateofBirth = proposerBirthDate;
-  const [withBuilding, withContents] = spouseBySection(record.homeProduct);
-  if (spouseBirthDate) withBuilding.dateOfBirth = withContents.dateofBirth = spouseBirthDate;
+  const [proposerCover] = ACCIDENT_COVERS;
+  if (proposerBirthDate && proposerCover.isOn(record))
+    record.proposer.dateofBirth = proposerBirthDate;
+  const [spouseWithBuilding, spouseWithContents] = spouseBySection(record.homeProduct);
+  if (spouseBirthDate)
+    spouseWithBuilding.dateOfBirth = spouseWithContents.dateofBirth = spouseBirthDate;
 }
 
 /** Valuables are insured for more only if every single piece is worth no more than this. */

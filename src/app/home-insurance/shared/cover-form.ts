@@ -1,11 +1,11 @@
 import { FormGroup } from '@angular/forms';
 import { isYes } from '../../common/backend/reply-values';
-import { enableAfterYes } from '../../common/fields/enable-after-yes';
+import { enableDetailsByAnswer } from '../../common/fields/enable-after-yes';
 import { textControl } from '../../common/fields/text-control';
-import { required, validator } from '../../common/fields/validators';
+import { createValidator, required } from '../../common/fields/validators';
 import { YesNoAnyCase } from './home.model';
 
-export const aboveZero = validator(
+export const aboveZeroValidator = createValidator(
   (amount) => Number(amount) > 0,
   'Enter a number above 0, using only digits',
 );
@@ -13,17 +13,17 @@ export const aboveZero = validator(
 export type CoverEntries = ReturnType<ReturnType<typeof coverForm>['getRawValue']>;
 
 /** A cover, and how much of it: "the sum insured", "the number of months". */
-export function coverForm(amount: string) {
+export function coverForm(amountName: string) {
   const form = new FormGroup({
     isOn: textControl(),
-    amount: textControl(required(`Enter ${amount}`), aboveZero),
+    amount: textControl(required(`Enter ${amountName}`), aboveZeroValidator),
   });
-  enableAfterYes(form.controls.isOn, form.controls.amount);
+  enableDetailsByAnswer(form.controls.isOn, form.controls.amount);
   return form;
 }
 
-export function coverEntries(choice?: YesNoAnyCase, amount?: number | null): CoverEntries {
-  return isYes(choice) ? { isOn: 'Yes', amount: String(amount || '') } : { isOn: 'No', amount: '' };
+export function coverEntries(answer?: YesNoAnyCase, amount?: number | null): CoverEntries {
+  return isYes(answer) ? { isOn: 'Yes', amount: String(amount || '') } : { isOn: 'No', amount: '' };
 }
 
 /** The amount of a cover that was chosen, or null. */

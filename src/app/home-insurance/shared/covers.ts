@@ -2,7 +2,7 @@ import { COVERS } from '../../../environments/insurer/homes';
 import { isYes } from '../../common/backend/reply-values';
 import { Cover } from '../../common/quote/priced-choice';
 import { joinTexts } from '../../common/summary/facts';
-import { HomePolicyRecord, pricedPart, termInYears } from './home.model';
+import { HomePolicyRecord, sectionWithPrice, termInYears } from './home.model';
 
 export const ESCALATION_COVER: Cover<HomePolicyRecord> = {
   name: 'Escalation benefit',
@@ -16,20 +16,20 @@ export const ESCALATION_COVER: Cover<HomePolicyRecord> = {
     ),
   isOffered: (record) => !!record.homeProduct.homeShield && termInYears(record) > 1,
   isOn: ({ homeProduct }) => isYes(homeProduct.homeShield?.esclationBenefits),
-  setOn: ({ homeProduct }, on) => {
-    homeProduct.homeShield!.esclationBenefits = on ? 'Yes' : 'No';
+  setOn: ({ homeProduct }, isOn) => {
+    homeProduct.homeShield!.esclationBenefits = isOn ? 'Yes' : 'No';
   },
 };
 
 /** What keeps a customer from getting a link. */
-export function linkProblems(record: HomePolicyRecord): readonly string[] {
+export function linkProblemTexts(record: HomePolicyRecord): readonly string[] {
   return ESCALATION_COVER.isOffered!(record) && !ESCALATION_COVER.isOn(record)
     ? ['Escalation Benefit is mandatory if Period of insurance is greater than 1']
     : [];
 }
 
 /** No policy is sold for less than `minPremium` rupees. */
-export function minPremiumProblem(record: HomePolicyRecord, minPremium: number): string {
-  const isTooLow = Number(pricedPart(record)?.premium) < minPremium;
+export function minPremiumProblemText(record: HomePolicyRecord, minPremium: number): string {
+  const isTooLow = Number(sectionWithPrice(record)?.premium) < minPremium;
   return isTooLow ? `Premium less than ${minPremium} is not allowed` : '';
 }

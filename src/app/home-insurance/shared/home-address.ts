@@ -1,14 +1,14 @@
 import { assignTo } from '../../common/assign-to';
 import { withEmptyTexts } from '../../common/backend/reply-values';
 import { Address } from '../../common/people/identity';
-import { addressOf } from '../../common/summary/facts';
+import { formatAddress } from '../../common/summary/facts';
 import { HomePolicyRecord, HomeProposer, PropertyDetails } from './home.model';
 
 /** Home products keep the area apart from the lines of an address. */
 export type HomeAddress = Address & { area: string };
 
-export function addressEntries(place: Omit<PropertyDetails, 'commAddrSame'>): HomeAddress {
-  const { address1, address2, address3, address4, area, city, state, pincode } = place;
+export function homeAddressEntries(address: Omit<PropertyDetails, 'commAddrSame'>): HomeAddress {
+  const { address1, address2, address3, address4, area, city, state, pincode } = address;
   return {
     address1: address1 ?? '',
     address2: address2 ?? '',
@@ -26,30 +26,28 @@ export function addressToSend({ pinCode, ...address }: HomeAddress) {
 }
 
 /** Whoever has moved may have fewer lines of an address. A reply can leave out those that are empty. */
-export function withEmptyLines(place: PropertyDetails): PropertyDetails {
-  const lines = { address2: '', address3: '', address4: '', area: '' };
-  return place.address1 ? withEmptyTexts(place, lines) : place;
+export function withEmptyAddressLines(address: PropertyDetails): PropertyDetails {
+  const emptyLines = { address2: '', address3: '', address4: '', area: '' };
+  return address.address1 ? withEmptyTexts(address, emptyLines) : address;
 }
 
 /** The same where the proposer lives. */
-export function withEmptyProposerLines<P extends HomeProposer>(proposer: P): P {
-  const lines = { addressLine2: '', addressLine3: '', addressLine4: '', area: '' };
-  return proposer.addressLine1 ? withEmptyTexts(proposer, lines as Partial<P>) : proposer;
+export function withEmptyProposerAddressLines<P extends HomeProposer>(proposer: P): P {
+  const emptyLines = { addressLine2: '', addressLine3: '', addressLine4: '', area: '' };
+  return proposer.addressLine1 ? withEmptyTexts(proposer, emptyLines as Partial<P>) : proposer;
 }
 
 /** Where the insured home is; '' until it is asked. */
-export function insuredAddressInWords({
-  homeProduct,
-}: Pick<HomePolicyRecord, 'homeProduct'>): string {
+export function insuredAddressText({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string {
   const { address1, address2, address3, address4, area, city, pincode } =
     homeProduct.propertyDetails;
   if (!address1) return '';
-  return addressOf([address1, address2, address3, address4, area], city, pincode);
+  return formatAddress([address1, address2, address3, address4, area], city, pincode);
 }
 
 /** Where the proposer lives. */
-export function proposerAddress(proposer: HomeProposer): HomeAddress {
-  return addressEntries({
+export function proposerAddressEntries(proposer: HomeProposer): HomeAddress {
+  return homeAddressEntries({
     ...proposer,
     address1: proposer.addressLine1,
     address2: proposer.addressLine2,
@@ -58,10 +56,10 @@ export function proposerAddress(proposer: HomeProposer): HomeAddress {
   });
 }
 
-export function setProposerAddress(proposer: HomeProposer, home: HomeAddress): void {
-  const { address1, address2, address3, address4, ...place } = addressToSend(home);
+export function setProposerAddress(proposer: HomeProposer, address: HomeAddress): void {
+  const { address1, address2, address3, address4, ...town } = addressToSend(address);
   assignTo(proposer, {
-    ...place,
+    ...town,
     addressLine1: address1,
     addressLine2: address2,
     addressLine3: address3,
@@ -69,6 +67,6 @@ export function setProposerAddress(proposer: HomeProposer, home: HomeAddress): v
   } satisfies Partial<HomeProposer>);
 }
 
-export function isSameAddress(one: HomeAddress, other: HomeAddress): boolean {
-  return JSON.stringify(one) === JSON.stringify(other);
+export function isSameAddress(first: HomeAddress, second: HomeAddress): boolean {
+  return JSON.stringify(first) === JSON.stringify(second);
 }

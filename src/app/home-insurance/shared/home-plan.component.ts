@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@angular/core';
-import { rupeesInWords } from '../../common/fields/money';
+import { formatRupeesShort } from '../../common/fields/money';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
@@ -9,13 +9,13 @@ import { QuotePricing } from '../../common/quote/quote-pricing';
 import { PricePageComponent } from '../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { PricedChoiceComponent } from '../../common/quote/priced-choice.component';
-import { chooseTerm } from './building.rules';
+import { changeTerm } from './building.rules';
 import {
   HomePolicyRecord,
   HomeShield,
   sumInsuredOfContents,
   termInYears,
-  TERM_HINT,
+  TERM_COVERS_HINT,
   TERM_OPTIONS,
 } from './home.model';
 
@@ -35,15 +35,15 @@ import {
   template: `
     <ui-price-page title="Your plan and its price" pageLinks="covered, terms" [pricing]="pricing()">
       <ui-section heading="What is insured">
-        <ui-facts [facts]="facts()" />
+        <ui-facts [facts]="planFacts()" />
         <ui-benefits-button [product]="pricing().record.product" />
-        <ui-policy-terms [document]="pricing().record.product.terms!" />
+        <ui-policy-terms [documentName]="pricing().record.product.terms!" />
       </ui-section>
       <ui-priced-choice
         heading="For how many years?"
-        [hint]="pricing().record.value().homeProduct.homeShield ? termHint : ''"
+        [hint]="pricing().record.value().homeProduct.homeShield ? termCoversHint : ''"
         [pricing]="pricing()"
-        [choice]="term"
+        [choice]="termChoice"
       />
       <ui-covers [pricing]="pricing()" [covers]="covers()" />
       <ng-content />
@@ -54,28 +54,28 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   readonly pricing = input.required<QuotePricing<R>>();
   readonly covers = input.required<readonly Cover<R>[]>();
 
-  protected readonly termHint = TERM_HINT;
-  protected readonly term: PricedChoice<R> = {
+  protected readonly termCoversHint = TERM_COVERS_HINT;
+  protected readonly termChoice: PricedChoice<R> = {
     options: () => TERM_OPTIONS,
     selection: (record) => String(termInYears(record)),
-    choose: (record, years) => chooseTerm(record, Number(years), this.buildingBefore),
+    choose: (record, years) => changeTerm(record, Number(years), this.buildingBefore),
   };
   /** "Gold", where there are several */
   readonly plan = input('');
 
   /** As this screen was opened. */
   private buildingBefore: HomeShield | null = null;
-  protected readonly facts = computed(() => {
+  protected readonly planFacts = computed(() => {
     const { product, value } = this.pricing().record;
     const record = value();
-    const switches = this.covers().filter((cover) => cover.isOffered?.(record) ?? true);
-    const others = (product.extraCovers?.(record) ?? []).filter(
-      (name) => !switches.some((cover) => cover.name === name),
+    const offeredCovers = this.covers().filter((cover) => cover.isOffered?.(record) ?? true);
+    const otherCoverTexts = (product.extraCovers?.(record) ?? []).filter(
+      (name) => !offeredCovers.some((cover) => cover.name === name),
     );
     const facts: Fact[] = [
       ['Plan', this.plan()],
-      ...sumsInsured(record),
-      ['Also covered', others.join(', ')],
+      ...sumInsuredFacts(record),
+      ['Also covered', otherCoverTexts.join(', ')],
     ];
     return facts.filter(([, text]) => text);
   });
@@ -85,17 +85,17 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
     this.buildingBefore = record.value().homeProduct.homeShield;
     const wasLinkSent = record.value().sendLinkToCustomer === 'Yes';
     // The customer may have a link all the same: nothing of theirs is written over.
-    if (wasLinkSent) record.note({ isPerhapsSent: true });
+    if (wasLinkSent) record.updateNotes({ isPerhapsSent: true });
     // A link that failed has left this behind.
     record.change((copy) => {
       copy.sendLinkToCustomer = 'No';
     });
     record.store();
-    if (wasLinkSent) record.readBase().subscribe(); // the door has looked at the record as it was before
+    if (wasLinkSent) record.refreshMergeBase().subscribe(); // the door has looked at the record as it was before
   }
 }
 
-function sumsInsured(record: HomePolicyRecord): Fact[] {
+function sumInsuredFacts(record: HomePolicyRecord): Fact[] {
   const { homeShield: building, homeContent: contents } = record.homeProduct;
   const sums: [string, number][] = [
     ['Building', building?.buildingSI ?? 0],
@@ -103,5 +103,5 @@ function sumsInsured(record: HomePolicyRecord): Fact[] {
     ['Landscape', building?.landscapeSI ?? 0],
     ['Contents', contents ? sumInsuredOfContents(contents) : 0],
   ];
-  return sums.map(([name, sum]) => [name, sum ? rupeesInWords(sum) : '']);
+  return sums.map(([name, sum]) => [name, sum ? formatRupeesShort(sum) : '']);
 }

@@ -1,12 +1,12 @@
 import { GProposal } from '../../common/common.model';
 import {
+  applyPrice,
   HomePremium,
   readHomePayment,
   readHomePremium,
   readHomeProduct,
   readHomeProposal,
-  readProgress,
-  takePrice,
+  readSaleProgress,
 } from './home-replies';
 import { HomePolicyRecord, HomeProduct, policyPeriod, TypeOfPolicy } from './home.model';
 
@@ -31,7 +31,7 @@ it.each([
     { offline: 'Yes', offlineConsent: 'No', submitproposaltoOperations: 'Yes' },
   ],
 ])('reads of a saved quote that tells %j how far the sale has come', (saved, told) => {
-  expect(readProgress(saved)).toEqual(told);
+  expect(readSaleProgress(saved)).toEqual(told);
 });
 
 it('adds up the price of both sections where nobody has', () => {
@@ -70,7 +70,7 @@ it('knows contents by the number of the quote where they have none of their own'
   const outcome = read('Home Content', { homeContent: { premium: 300 } });
   const homeProduct = { typeOfPolicy: 'Home Content', homeContent: {} };
   const record = { homeProduct } as HomePolicyRecord;
-  if (outcome.ok) takePrice(record, outcome.value);
+  if (outcome.ok) applyPrice(record, outcome.value);
   expect(record).toMatchObject({ quoteId: 'Q1', homeProduct: { homeContent: { premium: 300 } } });
 });
 
@@ -78,7 +78,7 @@ it('keeps the days that a new price leaves out', () => {
   const days = { policyStartDate: '2026-12-23', policyEndDate: '2027-12-22' };
   const record = { homeProduct: { homeShield: { ...days, premium: 100 } } } as HomePolicyRecord;
   const outcome = read('Home Building', { homeShield: { premium: 200 } });
-  if (outcome.ok) takePrice(record, outcome.value);
+  if (outcome.ok) applyPrice(record, outcome.value);
   expect(record.homeProduct.homeShield).toMatchObject({ ...days, premium: 200 });
 });
 

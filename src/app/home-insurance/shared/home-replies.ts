@@ -2,9 +2,9 @@ import { numberFields } from '../../common/backend/normalize-reply';
 import { accepted, Outcome, readRefusal, refused } from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
-  paymentReader,
+  createPaymentReader,
   ProposalReply,
-  refusedProposal,
+  readProposalRefusal,
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
@@ -15,13 +15,13 @@ import {
 import { isYes, ReplyFlag, requireValue } from '../../common/backend/reply-values';
 import { GProposal, QuoteFlags, YesNo } from '../../common/common.model';
 import { toPaise } from '../../common/fields/money';
-import { withEmptyLines } from './home-address';
+import { withEmptyAddressLines } from './home-address';
 import {
   HomeContent,
   HomePolicyRecord,
   HomeProduct,
   HomeShield,
-  pricedPart,
+  sectionWithPrice,
   TypeOfPolicy,
 } from './home.model';
 
@@ -61,7 +61,7 @@ export function readHomePremium(
   { homeProduct: { typeOfPolicy } }: PriceRequest,
 ): Outcome<HomePremium> {
   const { data } = reply;
-  if (!data?.quoteId) return refusal(reply);
+  if (!data?.quoteId) return readHomeRefusal(reply);
   const homeProduct = readHomeProduct({ ...data.homeProduct, typeOfPolicy });
   return accepted({ quoteId: data.quoteId, homeProduct });
 }
@@ -74,19 +74,19 @@ export function readHomeProperty(
   }>,
 ): Outcome<Partial<QuoteFlags>> {
   const { code, data } = reply;
-  if (code !== 'S-0001' || !data?.quoteId) return refusal(reply);
+  if (code !== 'S-0001' || !data?.quoteId) return readHomeRefusal(reply);
   const { homeContent, homeShield } = data.homeProduct ?? {};
   return accepted(readQuoteFlags(homeContent ?? homeShield ?? {}));
 }
 
 /** How far the sale has come, as far as a saved quote tells it. */
-export function readProgress(
-  saved: object,
+export function readSaleProgress(
+  savedQuote: object,
 ): Partial<QuoteFlags & ConsentFlags & { otpVerified: boolean }> {
   const {
     otpVerified,
     ...flags
-  }: FlagsReply & Partial<Record<'otpVerified' | ConsentFlag, ReplyFlag>> = saved;
+  }: FlagsReply & Partial<Record<'otpVerified' | ConsentFlag, ReplyFlag>> = savedQuote;
   return {
     ...readSavedFlags(flags),
     ...readNamedFlags(flags, CONSENT_FLAGS),
@@ -101,7 +101,7 @@ type ConsentFlags = Record<ConsentFlag, YesNo>;
 
 /** The answer to the saved proposer. */
 export function readHomeProposer(reply: HomeReply<unknown>): Outcome {
-  return reply.code === 'S-0003' ? accepted(undefined) : refusal(reply);
+  return reply.code === 'S-0003' ? accepted(undefined) : readHomeRefusal(reply);
 }
 
 /**
@@ -109,38 +109,41 @@ export function readHomeProposer(reply: HomeReply<unknown>): Outcome {
  * quote may have no property yet.
  */
 export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P) {
-  const parts = readParts(product);
-  const result = {
+  const sections = readHomeSections(product);
+  const productWithPrice = {
     ...product,
-    ...parts,
-    propertyDetails: withEmptyLines(product.propertyDetails ?? {}),
+    ...sections,
+    propertyDetails: withEmptyAddressLines(product.propertyDetails ?? {}),
   };
-  if (result.typeOfPolicy === 'Both') {
-    result.premium ??= totalPremium(result.homeShield?.premium, result.homeContent?.premium);
+  if (productWithPrice.typeOfPolicy === 'Both') {
+    productWithPrice.premium ??= addPremiums(
+      productWithPrice.homeShield?.premium,
+      productWithPrice.homeContent?.premium,
+    );
   }
-  requireValue(pricedPart({ homeProduct: result })?.premium);
-  return result;
+  requireValue(sectionWithPrice({ homeProduct: productWithPrice })?.premium);
+  return productWithPrice;
 }
 
 /** A part that isn't insured may come back empty, and not every reply names those that are. */
-export function readParts<P extends HomePremium['homeProduct']>(product: P) {
-  const homeShield = nullIfEmpty<NonNullable<P['homeShield']>>(product.homeShield);
-  const homeContent = nullIfEmpty<NonNullable<P['homeContent']>>(product.homeContent);
-  const types: readonly [unknown, TypeOfPolicy][] = [
+export function readHomeSections<P extends HomePremium['homeProduct']>(product: P) {
+  const homeShield = nullIfEmptySection<NonNullable<P['homeShield']>>(product.homeShield);
+  const homeContent = nullIfEmptySection<NonNullable<P['homeContent']>>(product.homeContent);
+  const typesByInsured: readonly [unknown, TypeOfPolicy][] = [
     [homeShield && homeContent, 'Both'],
     [homeShield, 'Home Building'],
     [homeContent, 'Home Content'],
   ];
-  const typeOfPolicy = product.typeOfPolicy ?? types.find(([isInsured]) => isInsured)?.[1];
+  const typeOfPolicy = product.typeOfPolicy ?? typesByInsured.find(([isInsured]) => isInsured)?.[1];
   return { homeShield, homeContent, typeOfPolicy };
 }
 
-function nullIfEmpty<T extends object>(part?: object | null): T | null {
+function nullIfEmptySection<T extends object>(part?: object | null): T | null {
   return part && Object.keys(part).length ? (part as T) : null;
 }
 
 /** Contents of which nothing is insured cost nothing. */
-function totalPremium(building?: number, contents?: number): number | undefined {
+function addPremiums(building?: number, contents?: number): number | undefined {
   return building && contents !== undefined ? toPaise(building + contents) / 100 : undefined;
 }
 
@@ -157,21 +160,26 @@ export function readHomeProposal(
   const { StatusCode, Message } = reply.SAVEDDETAILS ?? {};
   const { message = Message, statusCode = StatusCode } = reply;
   const isSaved = [StatusCode, statusCode].includes('S-001');
-  const isForm = sendProposerForm === 'Yes' && referralStatus !== undefined && !proposal.authData;
-  const isAccepted = (isForm || !!ruvivoPayment) && isSaved;
+  const isSignedForm =
+    sendProposerForm === 'Yes' && referralStatus !== undefined && !proposal.authData;
+  const isAccepted = (isSignedForm || !!ruvivoPayment) && isSaved;
   if (isAccepted || message === APPROVAL_MESSAGE) return accepted(message ?? '');
   const code = StatusCode ?? statusCode;
   // Asked only whether a proposal may go on, it was to send nothing.
   return code === 'E-054' && proposal.sendMail
     ? refused('The insurer has no data for this quote')
-    : refusedProposal(Message ?? message, code);
+    : readProposalRefusal(Message ?? message, code);
 }
 
 /** What is recorded may still fail, such as a cheque. It is paid only if the reply says so. */
-export const readHomePayment = paymentReader({ isPaid: false });
+export const readHomePayment = createPaymentReader({ isPaid: false });
 
 /** Each wrong field has a message of its own. */
-export function refusal({ code, message, fieldErrors }: HomeReply<unknown>): Outcome<never> {
+export function readHomeRefusal({
+  code,
+  message,
+  fieldErrors,
+}: HomeReply<unknown>): Outcome<never> {
   if (!fieldErrors?.length) return readRefusal(message, code);
   return { ok: false, messages: fieldErrors.map((field) => field.message) };
 }
@@ -201,42 +209,42 @@ const CONTENTS_FIELDS = [
 const POLICY_FIELDS = ['quoteId', 'policyStartDate', 'policyEndDate'] as const;
 
 /** Takes a new price into the record. What the customer has chosen stays as it is, and so do the days if it tells none. */
-export function takePrice(record: HomePolicyRecord, premium: HomePremium): void {
+export function applyPrice(record: HomePolicyRecord, premium: HomePremium): void {
   const { homeShield: building, homeContent: contents, typeOfPolicy } = record.homeProduct;
-  const priced = premium.homeProduct;
+  const pricedProduct = premium.homeProduct;
   const { quoteId } = record;
-  if (building && priced.homeShield) {
+  if (building && pricedProduct.homeShield) {
     copyFields(
       [...POLICY_FIELDS, ...BUILDING_FIELDS],
-      { ...policyDates(building), ...priced.homeShield },
+      { ...policyDatesOf(building), ...pricedProduct.homeShield },
       building,
     );
     building.netPremium = building.premium;
     record.quoteId = building.quoteId ?? premium.quoteId;
-    record.referalStatus = priced.homeShield.referralStatus ?? record.referalStatus;
+    record.referalStatus = pricedProduct.homeShield.referralStatus ?? record.referalStatus;
     // The back end tells the building's taxes twice, and wants them back so.
-    if (TAX_FIELDS.some((tax) => priced[tax] !== undefined))
-      copyFields(TAX_FIELDS, priced, record.homeProduct);
+    if (TAX_FIELDS.some((tax) => pricedProduct[tax] !== undefined))
+      copyFields(TAX_FIELDS, pricedProduct, record.homeProduct);
   }
-  if (contents && priced.homeContent) {
+  if (contents && pricedProduct.homeContent) {
     copyFields(
       [...POLICY_FIELDS, ...CONTENTS_FIELDS, 'clientCode'],
-      { ...policyDates(contents), ...priced.homeContent },
+      { ...policyDatesOf(contents), ...pricedProduct.homeContent },
       contents,
     );
     contents.totalSI = contents.premium;
     record.quoteId = contents.quoteId ?? premium.quoteId;
-    record.referalStatus = priced.homeContent.referralStatus ?? record.referalStatus;
+    record.referalStatus = pricedProduct.homeContent.referralStatus ?? record.referalStatus;
   }
   if (typeOfPolicy === 'Both') {
-    copyFields(PRICE_FIELDS, priced, record.homeProduct);
+    copyFields(PRICE_FIELDS, pricedProduct, record.homeProduct);
     record.quoteId = premium.quoteId;
-    record.referalStatus = priced.homeShield?.referralStatus ?? record.referalStatus;
+    record.referalStatus = pricedProduct.homeShield?.referralStatus ?? record.referalStatus;
   }
   if (quoteId && record.quoteId !== quoteId) record.otpVerified = false; // the code was given for that one
 }
 
-function policyDates({ policyStartDate, policyEndDate }: HomeShield | HomeContent) {
+function policyDatesOf({ policyStartDate, policyEndDate }: HomeShield | HomeContent) {
   return { policyStartDate, policyEndDate };
 }
 

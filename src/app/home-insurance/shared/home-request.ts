@@ -16,7 +16,7 @@ interface PlanNames {
 }
 
 /** A record as it travels, with all that only follows from the rest of it. */
-export function homeToSend<R extends HomePolicyRecord>(
+export function toHomeRequest<R extends HomePolicyRecord>(
   record: R,
   { product, building, contents }: PlanNames,
 ): R {

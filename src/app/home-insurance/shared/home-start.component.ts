@@ -20,10 +20,10 @@ import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { textForUser } from '../../common/session/text-for-user';
-import { HomePolicyRecord, partsInWords } from './home.model';
+import { HomePolicyRecord, insuredPartsText } from './home.model';
 import {
-  enterStart,
-  latestSections,
+  applyStartEntries,
+  notedOrNewSections,
   sectionsToNote,
   StartEntries,
   startEntries,
@@ -71,16 +71,16 @@ const PART_OPTIONS: readonly ChoiceListOption[] = [
       </ui-section>
       @if (settings().asksForAgent) {
         <ui-section heading="For the bank">
-          <ui-text label="Agent code" capitals [control]="form.controls.agentCode" />
+          <ui-text label="Agent code" isUppercase [control]="form.controls.agentCode" />
         </ui-section>
       }
       <ng-content />
       <ui-quote-bar
-        action="Continue"
+        buttonLabel="Continue"
         pageLinks="covered, terms"
-        [record]="record().edited() ? undefined : record()"
-        [note]="choiceInWords()"
-        (next)="submit()"
+        [record]="record().isEdited() ? undefined : record()"
+        [note]="insuredPartsText()"
+        (buttonClicked)="submitStart()"
       />
     </ui-page>
   `,
@@ -99,8 +99,8 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
     contact: contactForm(),
     agentCode: textControl(required('Enter the agent code')),
   });
-  protected readonly choiceInWords = formSignal(this.form, ({ controls }) =>
-    partsInWords(controls.typeOfPolicy.value),
+  protected readonly insuredPartsText = formSignal(this.form, ({ controls }) =>
+    insuredPartsText(controls.typeOfPolicy.value),
   );
 
   constructor() {
@@ -120,23 +120,25 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
     this.form.setValue(record.withDraft(initialEntries, this.form));
   }
 
-  protected submit(): void {
+  protected submitStart(): void {
     const record = this.record();
     const { extraCovers, newRecord, root } = record.product;
     const { notes } = record;
-    const parts = sectionsToNote(record.value(), notes);
-    const sections = latestSections(parts, newRecord().homeProduct);
+    const notedSections = sectionsToNote(record.value(), notes);
+    const sectionsToInsure = notedOrNewSections(notedSections, newRecord().homeProduct);
     record.submit(
       {
         ...this.settings(),
-        asksCovers: extraCovers,
-        enter: (copy, entries) => enterStart(copy, entries as StartEntries, sections),
+        formCovers: extraCovers,
+        applyEntries: (copy, entries) =>
+          applyStartEntries(copy, entries as StartEntries, sectionsToInsure),
         next: ({ homeProduct: { homeShield, typeOfPolicy } }) => {
-          record.note({
-            parts,
+          record.updateNotes({
+            parts: notedSections,
             isUnsaved: true, // whoever looks up an agent's code saves nothing
             // Later screens ask about the loan on a building and its owner.
-            isComplete: notes.isComplete && (!homeShield || parts['homeShield']?.isComplete),
+            isComplete:
+              notes.isComplete && (!homeShield || notedSections['homeShield']?.isComplete),
           });
           return `${root}/${typeOfPolicy === 'Home Content' ? 'contentsGetQuote' : 'buildingGetQuote'}`;
         },

@@ -12,7 +12,7 @@ export type TypeOfPolicy = 'Home Building' | 'Home Content' | 'Both';
 export const TERM_OPTIONS = ['1', '2', '3', '5', '10'];
 
 /** What a building begins with. */
-export const TERM_HINT =
+export const TERM_COVERS_HINT =
   '“Terrorism” is included for one year, “Escalation benefit” for a longer term';
 
 interface Taxes {
@@ -252,19 +252,21 @@ export interface HomePolicyRecord extends QuoteFlags {
   zozezaAgent?: string;
 }
 
-const PARTS_IN_WORDS: Readonly<Record<string, string>> = {
+const INSURED_PARTS_TEXTS: Readonly<Record<string, string>> = {
   'Home Building': 'Building',
   'Home Content': 'Contents',
   Both: 'Building and contents',
 } satisfies Record<TypeOfPolicy, string>;
 
 /** What is to be insured, as long as nobody knows for how much. */
-export function partsInWords(typeOfPolicy = ''): string {
-  return PARTS_IN_WORDS[typeOfPolicy] ?? 'Nothing chosen yet';
+export function insuredPartsText(typeOfPolicy = ''): string {
+  return INSURED_PARTS_TEXTS[typeOfPolicy] ?? 'Nothing chosen yet';
 }
 
 /** The part that holds the price to pay. */
-export function pricedPart({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): Price | null {
+export function sectionWithPrice({
+  homeProduct,
+}: Pick<HomePolicyRecord, 'homeProduct'>): Price | null {
   if (homeProduct.typeOfPolicy === 'Home Building') return homeProduct.homeShield;
   return homeProduct.typeOfPolicy === 'Home Content' ? homeProduct.homeContent : homeProduct;
 }
@@ -283,20 +285,18 @@ export function policyPeriod({ homeProduct }: Pick<HomePolicyRecord, 'homeProduc
 }
 
 /** The covers that a building has besides, in words. */
-export function buildingCoversInWords(record: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
-  const isCovered = isYes(record.homeProduct.homeShield?.coverTerrorismRisk);
-  return [...rentCoversInWords(record), ...(isCovered ? ['Terrorism'] : [])];
+export function buildingCoverTexts(record: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
+  const coversTerrorism = isYes(record.homeProduct.homeShield?.coverTerrorismRisk);
+  return [...rentCoverTexts(record), ...(coversTerrorism ? ['Terrorism'] : [])];
 }
 
-export function rentCoversInWords({
-  homeProduct,
-}: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
+export function rentCoverTexts({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const building = homeProduct.homeShield;
-  const monthsInWords = (count?: number | null) => `${count} ${count === 1 ? 'month' : 'months'}`;
+  const monthsText = (count?: number | null) => `${count} ${count === 1 ? 'month' : 'months'}`;
   return [
-    isYes(building?.lossOfRent) ? `Loss of rent for ${monthsInWords(building!.noOfMonths)}` : '',
+    isYes(building?.lossOfRent) ? `Loss of rent for ${monthsText(building!.noOfMonths)}` : '',
     isYes(building?.alternateAccommodation)
-      ? `Rent for another home for ${monthsInWords(building!.acNoOfMonths)}`
+      ? `Rent for another home for ${monthsText(building!.acNoOfMonths)}`
       : '',
   ].filter(Boolean);
 }
@@ -305,15 +305,15 @@ export function totalTaxes({ cgst = 0, sgst = 0, igst = 0, utgst = 0, kcess = 0 
   return cgst + sgst + igst + utgst + kcess;
 }
 
-export function sumInsuredOfContents(section: HomeContent): number {
+export function sumInsuredOfContents(contents: HomeContent): number {
   const values = [
-    section.contentsValue,
-    section.appliancesValue,
-    section.externalEquipmentsValue,
-    section.mobileEquipmentsValue,
-    section.jewelleryValuablesValue,
-    section.paintingValuablesValue,
-    section.baggageValue,
+    contents.contentsValue,
+    contents.appliancesValue,
+    contents.externalEquipmentsValue,
+    contents.mobileEquipmentsValue,
+    contents.jewelleryValuablesValue,
+    contents.paintingValuablesValue,
+    contents.baggageValue,
   ];
   return values.reduce<number>((sum, value) => sum + (value ?? 0), 0);
 }

@@ -1,8 +1,8 @@
-import { rupeesInWords } from '../../common/fields/money';
+import { formatRupeesShort } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
-import { asCustomer, termInWords } from '../../common/product/describe';
+import { toCustomer, termText } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
-import { HomePolicyRecord, pricedPart, sumInsuredOfContents } from './home.model';
+import { HomePolicyRecord, sectionWithPrice, sumInsuredOfContents } from './home.model';
 import { homePeople, HOME_NOMINEES } from './proposer.rules';
 
 /** The screens of home products, and where their records hold what all products have. */
@@ -17,7 +17,7 @@ export const HOME_PRODUCT_BASE = {
     Proposer: ['proposerDetails'],
     'Check and pay': ['quoteSummary', 'Offlinepayments'],
   },
-  skips: ({ homeProduct: { typeOfPolicy } }) => {
+  skippedScreens: ({ homeProduct: { typeOfPolicy } }) => {
     if (typeOfPolicy === 'Home Building') return ['contentsGetQuote'];
     return typeOfPolicy === 'Home Content' ? ['buildingGetQuote'] : [];
   },
@@ -25,18 +25,18 @@ export const HOME_PRODUCT_BASE = {
   priceScreen: 'selectPlan',
   summaryScreen: 'quoteSummary',
   searchScreens: ['search-pending-quotes', 'retrieveQuote'],
-  offlineScreen: 'Offlinepayments',
+  offlinePaymentScreen: 'Offlinepayments',
   quoteId: (record) => record.quoteId ?? '',
-  premium: (record) => pricedPart(record)?.premium ?? 0,
-  term: ({ homeProduct: { homeShield, homeContent } }) =>
-    termInWords((homeShield ?? homeContent)?.periodOfInsurance),
-  cover: (record) =>
-    sumsInsured(record)
+  premium: (record) => sectionWithPrice(record)?.premium ?? 0,
+  termText: ({ homeProduct: { homeShield, homeContent } }) =>
+    termText((homeShield ?? homeContent)?.periodOfInsurance),
+  coverText: (record) =>
+    sumInsuredFacts(record)
       .filter(([, sum]) => sum)
       .map((part) => part.join(' '))
       .join(', '),
   customer: ({ proposer }) =>
-    asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
+    toCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
   people: homePeople,
   clearHiddenDetails: ({ proposer }) => {
     proposer.middleName = '';
@@ -46,13 +46,13 @@ export const HOME_PRODUCT_BASE = {
 } satisfies Partial<Product<HomePolicyRecord>>;
 
 /** Of each part */
-function sumsInsured({ homeProduct }: HomePolicyRecord): Fact[] {
+function sumInsuredFacts({ homeProduct }: HomePolicyRecord): Fact[] {
   const { homeShield, homeContent, typeOfPolicy } = homeProduct;
   const building = typeOfPolicy !== 'Home Content' && homeShield?.totalSI;
   const contents =
     typeOfPolicy !== 'Home Building' && homeContent && sumInsuredOfContents(homeContent);
   return [
-    ['Building', building ? rupeesInWords(building) : ''],
-    ['Contents', contents ? rupeesInWords(contents) : ''],
+    ['Building', building ? formatRupeesShort(building) : ''],
+    ['Contents', contents ? formatRupeesShort(contents) : ''],
   ];
 }

@@ -18,33 +18,33 @@ const NO_PLACE: PinCodePlace = { state: '', district: '', areas: [] };
 /** Looks up the place of the PIN code in a form. Of two codes typed fast, the later one counts. */
 export class PinCodeLookUp {
   readonly place = signal(NO_PLACE);
-  private lastPinCode = '';
+  private lastCheckedPinCode = '';
 
   constructor(
     private readonly pinCode: FormControl<string>,
     private readonly area: FormControl<string>,
     private readonly verifyPinCode: VerifyPinCode,
   ) {
-    pinCode.addAsyncValidators(this.validator);
+    pinCode.addAsyncValidators(this.pinCodeValidator);
     pinCode.updateValueAndValidity();
   }
 
   /** An unknown code keeps nobody from going on: the area can be typed then. */
-  private readonly validator: AsyncValidatorFn = () => {
+  private readonly pinCodeValidator: AsyncValidatorFn = () => {
     const { value } = this.pinCode;
-    if (value === this.lastPinCode) return of(null);
+    if (value === this.lastCheckedPinCode) return of(null);
     return validateByLookup(this.pinCode, this.verifyPinCode(value), (outcome) => {
       if (value !== this.pinCode.value) return null;
-      this.lastPinCode = isUnclear(outcome) ? '' : value;
-      this.setPlace(outcome.ok ? outcome.value : NO_PLACE);
+      this.lastCheckedPinCode = isUnclear(outcome) ? '' : value;
+      this.updatePlaceAndArea(outcome.ok ? outcome.value : NO_PLACE);
       return null;
     });
   };
 
-  private setPlace(place: PinCodePlace): void {
+  private updatePlaceAndArea(place: PinCodePlace): void {
     const { areas } = place;
-    const wasListed = this.place().areas.includes(this.area.value);
-    if (areas.length ? !areas.includes(this.area.value) : wasListed) {
+    const wasAreaListed = this.place().areas.includes(this.area.value);
+    if (areas.length ? !areas.includes(this.area.value) : wasAreaListed) {
       this.area.setValue(areas.length === 1 ? areas[0] : '');
     }
     this.place.set(place);

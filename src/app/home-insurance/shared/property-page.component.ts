@@ -4,7 +4,7 @@ import { ChoiceComponent } from '../../common/fields/choice.component';
 import { formSignal } from '../../common/fields/control-state';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { validator } from '../../common/fields/validators';
+import { createValidator } from '../../common/fields/validators';
 import { MessageComponent } from '../../common/look/message.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
@@ -15,9 +15,12 @@ import { Step } from '../../common/record/step';
 import { textForUser } from '../../common/session/text-for-user';
 import { HomePolicyRecord } from './home.model';
 import { PinCodeLookUp, VerifyPinCode } from './pin-code-look-up';
-import { enterProperty, PropertyEntries, propertyEntries } from './property.rules';
+import { applyPropertyEntries, PropertyEntries, propertyEntries } from './property.rules';
 
-export interface PropertySettings<R, T> extends Pick<Step<R, T>, 'prepare' | 'send' | 'accept'> {
+export interface PropertySettings<R, T> extends Pick<
+  Step<R, T>,
+  'prepare' | 'send' | 'applyReply'
+> {
   /** The back end keeps the floor, and whether the building is the proposer's own. */
   savesFloorAndOwner: boolean;
   /** For back ends that know the areas of a PIN code. */
@@ -39,8 +42,8 @@ export interface PropertySettings<R, T> extends Pick<Step<R, T>, 'prepare' | 'se
   template: `
     <ui-page [record]="record()" title="Where is the home?">
       <div class="stack">
-        <ui-address [form]="form" [areas]="pinCode?.place()?.areas" />
-        @if (stateConflict(); as text) {
+        <ui-address [form]="form" [areas]="pinCodeLookUp?.place()?.areas" />
+        @if (stateConflictText(); as text) {
           <ui-message kind="warn">{{ text }}</ui-message>
         }
         @if (settings().savesFloorAndOwner) {
@@ -48,8 +51,8 @@ export interface PropertySettings<R, T> extends Pick<Step<R, T>, 'prepare' | 'se
             <ui-text
               label="Floor (optional)"
               hint="Leave this field empty for the ground floor"
-              only="digits"
-              [max]="3"
+              format="digits"
+              [maxLength]="3"
               [control]="form.controls.floorNumber"
             />
           </div>
@@ -58,7 +61,11 @@ export interface PropertySettings<R, T> extends Pick<Step<R, T>, 'prepare' | 'se
           <ui-choice class="line" [label]="ownerQuestion" [control]="form.controls.isOwner" />
         }
       </div>
-      <ui-quote-bar action="Continue" [record]="record()" (next)="record().submit(step(), form)" />
+      <ui-quote-bar
+        buttonLabel="Continue"
+        [record]="record()"
+        (buttonClicked)="record().submit(propertyStep(), form)"
+      />
     </ui-page>
   `,
 })
@@ -74,7 +81,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
     ...addressFields(),
     area: textControl(),
     floorNumber: textControl(
-      validator(
+      createValidator(
         (floor) => Number(floor) > 0,
         'Enter 1 or higher, or leave this field empty for the ground floor',
       ),
@@ -82,13 +89,14 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
     isOwner: textControl(),
   });
 
-  protected pinCode?: PinCodeLookUp;
+  protected pinCodeLookUp?: PinCodeLookUp;
   /** The registers of PIN codes and cities may spell a state differently, so this keeps nobody from going on. */
-  protected readonly stateConflict = formSignal(this.form, (form) => {
+  protected readonly stateConflictText = formSignal(this.form, (form) => {
     const { city, state } = form.getRawValue();
-    const stateOfPinCode = this.pinCode?.place().state;
-    const differs = stateOfPinCode && state && stateOfPinCode.toLowerCase() !== state.toLowerCase();
-    return differs
+    const stateOfPinCode = this.pinCodeLookUp?.place().state;
+    const isOtherState =
+      stateOfPinCode && state && stateOfPinCode.toLowerCase() !== state.toLowerCase();
+    return isOtherState
       ? `The PIN code is in ${stateOfPinCode}, but ${city} is in ${state}. Check both`
       : '';
   });
@@ -99,15 +107,15 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
     const entries = propertyEntries(this.record().value());
     if (verifyPinCode) entries.state = ''; // the PIN code's was saved: the city has to tell its own
     this.form.setValue(this.record().withDraft(entries, this.form));
-    if (verifyPinCode) this.pinCode = new PinCodeLookUp(pinCode, area, verifyPinCode);
+    if (verifyPinCode) this.pinCodeLookUp = new PinCodeLookUp(pinCode, area, verifyPinCode);
   }
 
-  protected step(): Step<R, T> {
+  protected propertyStep(): Step<R, T> {
     return {
       ...this.settings(),
-      waiting: 'Saving the address',
-      enter: (record, entries: PropertyEntries) =>
-        enterProperty(record, entries, this.pinCode?.place()),
+      busyText: 'Saving the address',
+      applyEntries: (record, entries: PropertyEntries) =>
+        applyPropertyEntries(record, entries, this.pinCodeLookUp?.place()),
       next: () => `${this.record().product.root}/proposerDetails`,
     };
   }

@@ -1,6 +1,6 @@
 import { HomePolicyRecord } from './home.model';
-import { enterProperty, propertyEntries, readPaymentDone } from './property.rules';
-import { deriveHome } from './proposer.rules';
+import { applyPropertyEntries, propertyEntries, readPaymentDone } from './property.rules';
+import { updateHomeProposerAddress } from './proposer.rules';
 
 const ADDRESS = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', state: 'Goa' };
 
@@ -15,7 +15,7 @@ it.each([
   const record = home({ propertyDetails: { ...ADDRESS, pincode: 411038, ...floor } });
   const entries = propertyEntries(record);
   expect(entries).toMatchObject({ ...ADDRESS, pinCode: '411038', floorNumber: shown });
-  enterProperty(record, { ...entries, city: 'Nagpur' });
+  applyPropertyEntries(record, { ...entries, city: 'Nagpur' });
   expect(record.homeProduct.propertyDetails).toMatchObject({
     commAddrSame: 'no',
     city: 'Nagpur',
@@ -32,7 +32,7 @@ it.each([
 ] as const)('a saved "%s" to the proposer\'s address and %j lead to "%s"', (saved, typed, sent) => {
   const record = home({ propertyDetails: { commAddrSame: saved, ...ADDRESS, pincode: 411038 } });
   const { city, ...entries } = propertyEntries(record);
-  enterProperty(record, { ...entries, ...typed, city }); // a form has its fields in an order of its own
+  applyPropertyEntries(record, { ...entries, ...typed, city }); // a form has its fields in an order of its own
   expect(record.homeProduct.propertyDetails.commAddrSame).toBe(sent);
 });
 
@@ -45,7 +45,7 @@ it.each([
   (_, city, state, sent) => {
     const record = home({ propertyDetails: { ...ADDRESS, pincode: 411038 } });
     const entries = { ...propertyEntries(record), city, state: '' };
-    enterProperty(record, entries, { state, district: '', areas: [] });
+    applyPropertyEntries(record, entries, { state, district: '', areas: [] });
     expect(record.homeProduct.propertyDetails.state).toBe(sent);
   },
 );
@@ -59,8 +59,8 @@ it.each([
   const proposer = addressLine1 ? { ...place, addressLine1 } : {};
   const record = home({ propertyDetails: { address1, ...place }, homeShield: {} }, proposer);
   const before = structuredClone(record);
-  enterProperty(record, { ...propertyEntries(record), city: 'Nagpur', isOwner: 'No' });
-  deriveHome(record, before);
+  applyPropertyEntries(record, { ...propertyEntries(record), city: 'Nagpur', isOwner: 'No' });
+  updateHomeProposerAddress(record, before);
   expect(record.proposer.city).toBe(city);
   expect(record.homeProduct.homeShield!.proposerOwnerSame).toBe('No');
 });
@@ -73,7 +73,7 @@ it.each([
   [undefined, undefined], // not every saved quote tells it
 ])('sends paintings saved as "%s" as the back end wants: "%s"', (saved, sent) => {
   const record = home({ homeContent: { paintingValuables: saved }, propertyDetails: {} });
-  enterProperty(record, propertyEntries(record));
+  applyPropertyEntries(record, propertyEntries(record));
   expect(record.homeProduct.homeContent!.paintingValuables).toBe(sent);
 });
 

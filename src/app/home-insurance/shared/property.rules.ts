@@ -1,7 +1,7 @@
 import { isYes } from '../../common/backend/reply-values';
 import { toStrictYesNo } from '../../common/backend/quote-flags';
 import { YesNo } from '../../common/common.model';
-import { addressEntries, addressToSend, HomeAddress, isSameAddress } from './home-address';
+import { homeAddressEntries, addressToSend, HomeAddress, isSameAddress } from './home-address';
 import { HomePremium } from './home-replies';
 import { HomePolicyRecord } from './home.model';
 import { PinCodePlace } from './pin-code-look-up';
@@ -17,28 +17,31 @@ type InsuredHome = Pick<HomePolicyRecord, 'homeProduct'>;
 export function propertyEntries({ homeProduct }: InsuredHome): PropertyEntries {
   const { homeShield, propertyDetails } = homeProduct;
   return {
-    ...addressEntries(propertyDetails),
+    ...homeAddressEntries(propertyDetails),
     floorNumber: String(propertyDetails.floorNumber || ''),
     isOwner: isYes(homeShield?.proposerOwnerSame) ? 'Yes' : 'No',
   };
 }
 
 /** `place`: what the PIN code tells of it, where that is looked up. */
-export function enterProperty(
+export function applyPropertyEntries(
   { homeProduct }: InsuredHome,
   entries: PropertyEntries,
   place?: PinCodePlace,
 ): void {
-  const { floorNumber, isOwner, ...typed } = entries;
+  const { floorNumber, isOwner, ...addressEntries } = entries;
   const { homeContent, homeShield, propertyDetails } = homeProduct;
   // Nobody may be able to look the city up: as long as it stays, so does its state.
-  const knownState = (typed.city === propertyDetails.city && propertyDetails.state) || '';
-  const address = { ...typed, state: place?.state || typed.state || knownState };
+  const knownState = (addressEntries.city === propertyDetails.city && propertyDetails.state) || '';
+  const address = { ...addressEntries, state: place?.state || addressEntries.state || knownState };
   // Without an answer about the same PIN code, what is known of it stays.
   const isSamePinCode = String(propertyDetails.pincode || '') === address.pinCode;
   const district = place && (place.district || (isSamePinCode && propertyDetails.district) || '');
   const sentAddress = addressToSend(address);
-  const isMoved = !isSameAddress(addressEntries(sentAddress), addressEntries(propertyDetails));
+  const isMoved = !isSameAddress(
+    homeAddressEntries(sentAddress),
+    homeAddressEntries(propertyDetails),
+  );
   if (homeShield) homeShield.proposerOwnerSame = isOwner === 'Yes' ? 'Yes' : 'No';
   homeProduct.propertyDetails = {
     ...propertyDetails,

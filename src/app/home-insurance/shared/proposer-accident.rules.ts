@@ -1,6 +1,6 @@
 import { assignTo } from '../../common/assign-to';
 import { Identity, identityOf, namesToSend } from '../../common/people/identity';
-import { relationInWords } from '../../common/people/relations';
+import { relationText } from '../../common/people/relations';
 import {
   HomePolicyRecord,
   HomeProduct,
@@ -10,9 +10,9 @@ import {
 
 export type PersonEntries = Identity & { occupation: string };
 /** The spouse's nominee may have no relation: not every back end has a place for it. */
-export type Nominee = PersonEntries & { relation?: string };
+export type NomineeEntries = PersonEntries & { relation?: string };
 /** The spouse's gender follows from the proposer's. */
-export type Spouse = Omit<PersonEntries, 'gender'> & { nominee: Nominee };
+export type SpouseEntries = Omit<PersonEntries, 'gender'> & { nominee: NomineeEntries };
 
 type CoveredPerson = Omit<ListPAInsuredDetail, 'relationshipWithProposer' | 'sumInsured'>;
 
@@ -27,12 +27,19 @@ export function personEntries({
   return { ...identity, gender, occupation };
 }
 
-export function nomineeEntries({ relation = '', ...person }: Partial<Nominee>): Required<Nominee> {
-  return { ...personEntries(person), relation: relationInWords(relation) };
+export function nomineeEntries({
+  relation = '',
+  ...person
+}: Partial<NomineeEntries>): Required<NomineeEntries> {
+  return { ...personEntries(person), relation: relationText(relation) };
 }
 
 /** In the words of the home back ends. */
-export function nomineeToSend({ gender, relation = '', ...nominee }: Nominee): Required<Nominee> {
+export function nomineeToSend({
+  gender,
+  relation = '',
+  ...nominee
+}: NomineeEntries): Required<NomineeEntries> {
   return { ...nominee, gender: genderToSend(gender), relation: relation.toUpperCase() };
 }
 
@@ -46,12 +53,15 @@ export function genderToSend(gender: string): string {
 }
 
 /** Absent unless the spouse has accident cover. */
-export function coveredSpouse({ homeContent, homeShield }: HomeProduct): CoveredPerson | undefined {
+export function findCoveredSpouse({
+  homeContent,
+  homeShield,
+}: HomeProduct): CoveredPerson | undefined {
   const contentsPerson = homeContent?.listPACoverEmployees?.find(isSpouse);
   if (!contentsPerson) return homeShield?.listPAInsuredDetails?.find(isSpouse);
-  const { name, dateofBirth, insuredRelationship, ...same } = contentsPerson;
+  const { name, dateofBirth, insuredRelationship, ...sharedFields } = contentsPerson;
   return {
-    ...same,
+    ...sharedFields,
     firstName: name,
     dateOfBirth: dateofBirth,
     relationshipWithIsnured: insuredRelationship,
@@ -65,14 +75,16 @@ export function coveredSpouse({ homeContent, homeShield }: HomeProduct): Covered
 export function lacksSpouseDetails({
   homeProduct,
 }: Pick<HomePolicyRecord, 'homeProduct'>): boolean {
-  const spouse = coveredSpouse(homeProduct);
+  const spouse = findCoveredSpouse(homeProduct);
   if (!spouse) return false;
   const isIncomplete = !spouse.firstName || spouse.nomineeName?.trim() === '';
-  const [withBuilding] = spouseBySection(homeProduct);
-  return isIncomplete || (isSpouse(withBuilding) && !withBuilding.relationshipWithIsnured);
+  const [spouseWithBuilding] = spouseBySection(homeProduct);
+  return (
+    isIncomplete || (isSpouse(spouseWithBuilding) && !spouseWithBuilding.relationshipWithIsnured)
+  );
 }
 
-export function spouseEntries(coveredPerson: CoveredPerson = {}): Spouse {
+export function spouseEntries(coveredPerson: CoveredPerson = {}): SpouseEntries {
   const [firstName, ...lastNames] = (coveredPerson.nomineeName ?? '').split(' ');
   return {
     ...personEntries(coveredPerson),
@@ -87,15 +99,15 @@ export function spouseEntries(coveredPerson: CoveredPerson = {}): Spouse {
   };
 }
 
-export function enterSpouse(homeProduct: HomeProduct, spouse: Spouse): void {
-  enterCoveredSpouse(homeProduct, toCoveredPerson(spouse, spouse.nominee));
+export function applySpouse(homeProduct: HomeProduct, spouse: SpouseEntries): void {
+  applyCoveredSpouse(homeProduct, toCoveredPerson(spouse, spouse.nominee));
 }
 
 /** Only the section to which the accident cover belongs has a place for the spouse. */
-export function enterCoveredSpouse(homeProduct: HomeProduct, spouse: CoveredPerson): void {
-  const [inBuilding, inContent] = spouseBySection(homeProduct);
-  assignTo(inBuilding, spouse);
-  assignTo(inContent, toContentsPerson(spouse));
+export function applyCoveredSpouse(homeProduct: HomeProduct, spouse: CoveredPerson): void {
+  const [spouseWithBuilding, spouseWithContents] = spouseBySection(homeProduct);
+  assignTo(spouseWithBuilding, spouse);
+  assignTo(spouseWithContents, toContentsPerson(spouse));
 }
 
 /** The spouse as the building and the contents have them. Whoever isn't there is empty. */
@@ -111,9 +123,9 @@ export function spouseBySection({
 
 /** The contents section names things differently. */
 export function toContentsPerson(person: CoveredPerson): Partial<ListPACoverEmployee> {
-  const { firstName, dateOfBirth, relationshipWithIsnured, ...same } = person;
+  const { firstName, dateOfBirth, relationshipWithIsnured, ...sharedFields } = person;
   return {
-    ...same,
+    ...sharedFields,
     name: firstName,
     dateofBirth: dateOfBirth,
     insuredRelationship: relationshipWithIsnured,
@@ -122,18 +134,18 @@ export function toContentsPerson(person: CoveredPerson): Partial<ListPACoverEmpl
 
 export function toCoveredPerson(
   person: Omit<PersonEntries, 'gender'>,
-  nominee: Nominee,
+  nominee: NomineeEntries,
 ): CoveredPerson {
-  const { relation, ...receiver } = nomineeToSend(nominee);
+  const { relation: nomineeRelation, ...nomineeFields } = nomineeToSend(nominee);
   return {
     ...namesToSend(identityOf(person)),
     dateOfBirth: person.dateOfBirth,
     occupation: person.occupation,
-    nomineeName: `${receiver.firstName} ${receiver.lastName}`,
-    nomineeDob: receiver.dateOfBirth,
-    nomineeGender: receiver.gender,
-    nomineeOccupation: receiver.occupation,
-    relationshipWithIsnured: relation,
+    nomineeName: `${nomineeFields.firstName} ${nomineeFields.lastName}`,
+    nomineeDob: nomineeFields.dateOfBirth,
+    nomineeGender: nomineeFields.gender,
+    nomineeOccupation: nomineeFields.occupation,
+    relationshipWithIsnured: nomineeRelation,
   };
 }
 

@@ -38,7 +38,7 @@ import {
   TaxPapersComponent,
 } from '../../common/proposal/tax-papers.component';
 import {
-  enterTax,
+  applyTax,
   TaxEntries,
   taxEntries,
   TaxPapers,
@@ -47,16 +47,16 @@ import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
-import { addressEntries } from './home-address';
-import { coveredSpouse, genderOfSpouse } from './proposer-accident.rules';
+import { homeAddressEntries } from './home-address';
+import { findCoveredSpouse, genderOfSpouse } from './proposer-accident.rules';
 import {
-  enterHomeProposer,
+  applyHomeProposer,
   HomeProposerEntries,
   homeProposerEntries,
   HomeProposerRecord,
 } from './proposer.rules';
 
-export interface HomeProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'accept'> {
+export interface HomeProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'applyReply'> {
   requiredPaper?(record: R): RequiredPaper;
   /** The back end has no place for the relation of the spouse's nominee. */
   omitsNomineeRelation?(record: R): boolean;
@@ -64,14 +64,14 @@ export interface HomeProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'a
   checkPan?: CheckPan<R>;
 }
 
-const ADDRESS_REPLACED = 'We changed the address to the one in the KYC register';
+const ADDRESS_REPLACED_MESSAGE = 'We changed the address to the one in the KYC register';
 
-interface FormEntries extends HomeProposerEntries {
+interface ProposerFormEntries extends HomeProposerEntries {
   tax: TaxEntries;
 }
 
 /** Nobody is asked for that number. One that a quote has stays. */
-function withoutAadhaar(fields: ReturnType<typeof proposerFields>) {
+function withoutAadhaarField(fields: ReturnType<typeof proposerFields>) {
   const fieldsToAsk: Omit<typeof fields, 'aadharNumber'> & Partial<typeof fields> = fields;
   delete fieldsToAsk.aadharNumber;
   return fieldsToAsk as Omit<typeof fields, 'aadharNumber'>;
@@ -100,8 +100,8 @@ function withoutAadhaar(fields: ReturnType<typeof proposerFields>) {
           [record]="record()"
           [form]="form"
           [occupations]="occupations"
-          [enter]="enterTyped"
-          [entries]="entries"
+          [applyEntries]="applyDetailsForKyc"
+          [readEntries]="getFormEntries"
           (kycFound)="fillInKycAddress($event)"
         />
       </ui-section>
@@ -114,14 +114,14 @@ function withoutAadhaar(fields: ReturnType<typeof proposerFields>) {
         <ui-tax-papers
           [form]="fields.tax"
           [record]="record()"
-          [papers]="papers"
+          [getTaxPapers]="getTaxPapers"
           [requiredPaper]="settings().requiredPaper?.(record().value()) ?? 'PAN or Form 60'"
           [checkPan]="settings().checkPan"
           [birthDate]="fields.proposer.controls.dateOfBirth"
         />
       </ui-section>
 
-      @if (hasSpouse()) {
+      @if (hasCoveredSpouse()) {
         <ui-section heading="Spouse" hint="Also has accident cover" data-of="Spouse">
           <ui-identity [form]="fields.spouse" />
           <ui-search-select
@@ -139,7 +139,7 @@ function withoutAadhaar(fields: ReturnType<typeof proposerFields>) {
             label="Relationship to the spouse"
             [form]="fields.spouse.controls.nominee"
             [relations]="relations"
-            [members]="couple().proposer"
+            [members]="nomineeCandidates().proposer"
           />
           <ui-search-select
             label="Occupation"
@@ -149,15 +149,23 @@ function withoutAadhaar(fields: ReturnType<typeof proposerFields>) {
         </ui-section>
       }
 
-      <ui-section heading="Nominee" [hint]="nomineeIs" data-of="Nominee">
-        <ui-nominee [form]="fields.nominee" [relations]="relations" [members]="couple().spouse" />
+      <ui-section heading="Nominee" [hint]="nomineeHint" data-of="Nominee">
+        <ui-nominee
+          [form]="fields.nominee"
+          [relations]="relations"
+          [members]="nomineeCandidates().spouse"
+        />
         <ui-search-select
           label="Occupation"
           [options]="occupations"
           [control]="fields.nominee.controls.occupation"
         />
       </ui-section>
-      <ui-quote-bar action="Continue" [record]="record()" (next)="record().submit(step(), form)" />
+      <ui-quote-bar
+        buttonLabel="Continue"
+        [record]="record()"
+        (buttonClicked)="record().submit(proposerStep(), form)"
+      />
     </ui-page>
   `,
 })
@@ -165,16 +173,16 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<HomeProposerSettings<R, T>>();
 
-  protected readonly nomineeIs = nomineeHint();
-  private readonly kyc = inject(KycService);
+  protected readonly nomineeHint = nomineeHint();
+  private readonly kycService = inject(KycService);
   private readonly globals = inject(Globals);
-  private readonly messages = inject(MessageService);
+  private readonly messageService = inject(MessageService);
   private readonly injector = inject(Injector);
   protected readonly relations = this.globals.HMV_NomineeRelationShipsList;
   protected readonly occupations = [...this.globals.Devazu_MasterOccupationsList].sort();
 
   protected readonly form = new FormGroup({
-    proposer: new FormGroup(withoutAadhaar(proposerFields(() => this.occupations))),
+    proposer: new FormGroup(withoutAadhaarField(proposerFields(() => this.occupations))),
     home: new FormGroup({ ...sameAddressFields(addressFields()), area: textControl() }),
     tax: taxForm(),
     spouse: new FormGroup({
@@ -185,81 +193,87 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     nominee: this.nomineeForm(),
   });
 
-  protected readonly hasSpouse = computed(() => !!coveredSpouse(this.record().value().homeProduct));
+  protected readonly hasCoveredSpouse = computed(
+    () => !!findCoveredSpouse(this.record().value().homeProduct),
+  );
   protected readonly insuredHomeLabel = computed(() => {
     const { address1, city } = this.record().value().homeProduct.propertyDetails;
     return `Lives in the insured home: ${address1}, ${city}`;
   });
   /** Each as the nominee of the other. */
-  protected readonly couple = formSignal(this.form, (form) => {
+  protected readonly nomineeCandidates = formSignal(this.form, (form) => {
     const { proposer, spouse } = form.getRawValue();
     const relationshipWithProposer = 'Spouse';
     const gender = genderOfSpouse(proposer.gender);
     return {
       proposer: [{ ...proposer, relationshipWithProposer }],
-      spouse: this.hasSpouse() ? [{ ...spouse, gender, relationshipWithProposer }] : [],
+      spouse: this.hasCoveredSpouse() ? [{ ...spouse, gender, relationshipWithProposer }] : [],
     };
   });
 
   ngOnInit(): void {
     const { spouse } = this.form.controls;
-    if (!this.hasSpouse()) spouse.disable();
+    if (!this.hasCoveredSpouse()) spouse.disable();
     if (this.settings().omitsNomineeRelation?.(this.record().value())) {
       (spouse.controls.nominee as FormGroup).removeControl('relation');
     }
-    this.form.patchValue(this.record().withDraft(this.entries(), this.form));
+    this.form.patchValue(this.record().withDraft(this.getFormEntries(), this.form));
   }
 
-  protected papers({ proposer }: R): TaxPapers {
+  protected getTaxPapers({ proposer }: R): TaxPapers {
     return proposer;
   }
 
-  protected step(): Step<R, T> {
+  protected proposerStep(): Step<R, T> {
     return {
       ...this.settings(),
-      waiting: 'Saving the proposal',
-      enter: (record, { tax, ...entries }: FormEntries) => {
-        enterHomeProposer(record, entries);
-        enterTax(record.proposer, tax);
+      busyText: 'Saving the proposal',
+      applyEntries: (record, { tax, ...entries }: ProposerFormEntries) => {
+        applyHomeProposer(record, entries);
+        applyTax(record.proposer, tax);
       },
-      next: () => this.kyc.check(this.record()),
+      next: () => this.kycService.checkProposer(this.record()),
     };
   }
 
-  protected readonly entries = (): FormEntries => {
+  protected readonly getFormEntries = (): ProposerFormEntries => {
     const record = this.record().value();
     return { ...homeProposerEntries(record), tax: taxEntries(record.proposer) };
   };
 
   /** Not the address: with one, the proposer would count as saved. */
-  protected readonly enterTyped = ({ proposer }: R): void => {
+  protected readonly applyDetailsForKyc = ({ proposer }: R): void => {
     const { firstName, lastName, dateOfBirth, mobileNumber, emailId } =
       this.form.controls.proposer.getRawValue();
-    const searched = { firstName, lastName, mobileNumber };
-    assignTo(proposer, { ...searched, dateofBirth: dateOfBirth, email: emailId });
-    enterTax(proposer, this.form.controls.tax.getRawValue());
+    const nameAndMobile = { firstName, lastName, mobileNumber };
+    assignTo(proposer, { ...nameAndMobile, dateofBirth: dateOfBirth, email: emailId });
+    applyTax(proposer, this.form.controls.tax.getRawValue());
   };
 
   /** Found by number: where the register's address counts, it replaces the one in the form. */
   protected fillInKycAddress(kycDetails: KycDetails): void {
     const { product, value } = this.record();
-    if (!product.kyc!.home || !kycDetails.address1) return;
+    if (!product.kyc!.address || !kycDetails.address1) return;
     const { home } = this.form.controls;
-    const { sameAddress, ...typed } = home.getRawValue();
-    const addressBefore = sameAddress ? addressEntries(value().homeProduct.propertyDetails) : typed;
-    const hasMoved = hasOtherTown(addressBefore, kycDetails);
-    if (!kycDetails.state && hasMoved) return; // a city without its state is no address
+    const { sameAddress, ...typedAddress } = home.getRawValue();
+    const addressBefore = sameAddress
+      ? homeAddressEntries(value().homeProduct.propertyDetails)
+      : typedAddress;
+    const isOtherTown = hasOtherTown(addressBefore, kycDetails);
+    if (!kycDetails.state && isOtherTown) return; // a city without its state is no address
     const { address1, address2, address3, address4, ...town } = registeredHome(kycDetails);
     const lines = { address1, address2, address3, address4, area: '' };
-    const address = { ...addressBefore, ...lines, ...(hasMoved && town) };
-    this.messages.show(
-      hasMoved ? `${ADDRESS_REPLACED}. Enter the PIN code of this address` : ADDRESS_REPLACED,
+    const address = { ...addressBefore, ...lines, ...(isOtherTown && town) };
+    this.messageService.show(
+      isOtherTown
+        ? `${ADDRESS_REPLACED_MESSAGE}. Enter the PIN code of this address`
+        : ADDRESS_REPLACED_MESSAGE,
     );
     // The fields open anew: they take a city that they open with, even if it is spelled otherwise in the list.
-    const fillIn = () => home.setValue({ ...address, sameAddress: false });
-    if (sameAddress) return fillIn();
+    const fillInAddress = () => home.setValue({ ...address, sameAddress: false });
+    if (sameAddress) return fillInAddress();
     home.controls.sameAddress.setValue(true);
-    afterNextRender(fillIn, { injector: this.injector });
+    afterNextRender(fillInAddress, { injector: this.injector });
   }
 
   private nomineeForm() {

@@ -1,9 +1,9 @@
 import { updateNominees } from '../../common/record-people/nominees';
-import { homeToSend } from './home-request';
+import { toHomeRequest } from './home-request';
 import { HomePolicyRecord } from './home.model';
 import { lacksSpouseDetails } from './proposer-accident.rules';
 import {
-  enterHomeProposer,
+  applyHomeProposer,
   HOME_NOMINEES,
   homePeople,
   homeProposerEntries,
@@ -64,7 +64,7 @@ it.each([
 it('sends what was typed, and shows it again', () => {
   const record = home({}, { aadharNumber: '234123412346' });
   const entries = typed(record, 'Other');
-  enterHomeProposer(record, entries);
+  applyHomeProposer(record, entries);
   expect(record).toMatchObject({
     proposer: {
       dateofBirth: '14/03/1978',
@@ -89,14 +89,15 @@ it.each([
   const record = home({}, details);
   const enter = (cKYCNumber: string) => {
     const { proposer, ...entries } = typed(record);
-    enterHomeProposer(record, { ...entries, proposer: { ...proposer, cKYCNumber } });
+    applyHomeProposer(record, { ...entries, proposer: { ...proposer, cKYCNumber } });
     return numberIn(record);
   };
   expect(['', '5001', ''].map(enter)).toEqual([undefined, '5001', '']);
 });
 
 const sent = (record: HomeProposerRecord) =>
-  homeToSend(record as HomePolicyRecord, { product: '', building: '', contents: '' }).homeProduct;
+  toHomeRequest(record as HomePolicyRecord, { product: '', building: '', contents: '' })
+    .homeProduct;
 
 it.each([
   ['Male', 'Female'],
@@ -104,7 +105,7 @@ it.each([
   ['Other', 'Others'],
 ])('the spouse of a proposer "%s" is "%s"', (gender, expected) => {
   const record = home({ homeShield: { listPAInsuredDetails: [SPOUSE] } });
-  enterHomeProposer(record, typed(record, gender));
+  applyHomeProposer(record, typed(record, gender));
   expect(sent(record).homeShield!.listPAInsuredDetails).toMatchObject([
     { firstName: 'Sunita', gender: expected },
   ]);
@@ -116,7 +117,7 @@ it('names everybody with accident cover, as each section calls it', () => {
   const record = home({ homeShield: building, homeContent: contents });
   const entries = typed(record);
   expect(lacksSpouseDetails(record)).toBe(true);
-  enterHomeProposer(record, entries);
+  applyHomeProposer(record, entries);
   expect(lacksSpouseDetails(record)).toBe(false);
   expect(sent(record)).toMatchObject({
     isCombo: true,
@@ -149,7 +150,7 @@ it('names everybody with accident cover, as each section calls it', () => {
 it("corrects the birth dates of a couple wherever they are each other's nominees", () => {
   const record = home({ homeContent: { listPACoverEmployees: [SELF, SPOUSE] } });
   const entries = typed(record);
-  enterHomeProposer(record, {
+  applyHomeProposer(record, {
     ...entries,
     spouse: { ...entries.spouse, nominee: { ...person('Arvind', 'Male'), relation: 'Spouse' } },
     nominee: { ...person('Sunita', 'Female'), relation: 'Spouse' },
@@ -169,7 +170,7 @@ it('leaves somebody the nominee to whom the quote was sent, and whose wife buys'
   const record = home({}, { firstName: 'Arvind', lastName: 'Mehta' });
   const before = structuredClone(record);
   const entries = typed(record);
-  enterHomeProposer(record, {
+  applyHomeProposer(record, {
     ...entries,
     proposer: { ...entries.proposer, ...person('Sunita', 'Female') },
     nominee: { ...person('Arvind', 'Male'), relation: 'Spouse' },
@@ -183,7 +184,7 @@ it('corrects the nominee of a spouse whose first name has two words', () => {
   const { proposer, spouse, ...entries } = typed(record);
   const arvind = person('Arvind Kumar', 'Male');
   const nominee = { ...arvind, relation: 'Spouse' };
-  enterHomeProposer(record, {
+  applyHomeProposer(record, {
     ...entries,
     proposer: { ...proposer, ...arvind },
     spouse: { ...spouse, nominee },

@@ -1,28 +1,28 @@
 import { assignTo } from '../../common/assign-to';
-import { enterCkycNumber } from '../../common/kyc/shared-kyc';
+import { applyCkycNumber } from '../../common/kyc/shared-kyc';
 import { namesToSend } from '../../common/people/identity';
 import { ProductNominees } from '../../common/product/product-nominees';
-import { Party } from '../../common/product/product-people';
+import { PolicyPerson } from '../../common/product/product-people';
 import { updateNomineeIn } from '../../common/record-people/nominees';
 import {
-  addressEntries,
   HomeAddress,
+  homeAddressEntries,
   isSameAddress,
-  proposerAddress,
+  proposerAddressEntries,
   setProposerAddress,
 } from './home-address';
 import { HomePolicyRecord, HomeProposer } from './home.model';
 import {
-  coveredSpouse,
-  enterSpouse,
+  applySpouse,
+  findCoveredSpouse,
   genderOfSpouse,
   genderToSend,
-  Nominee,
+  NomineeEntries,
   nomineeEntries,
   nomineeToSend,
   PersonEntries,
   personEntries,
-  Spouse,
+  SpouseEntries,
   spouseEntries,
 } from './proposer-accident.rules';
 
@@ -39,14 +39,14 @@ export interface HomeProposerEntries {
   proposer: PersonEntries & Record<'mobileNumber' | 'emailId' | 'cKYCNumber', string>;
   /** Where the proposer lives. */
   home: HomeAddress & { sameAddress: boolean };
-  spouse: Spouse;
-  nominee: Nominee;
+  spouse: SpouseEntries;
+  nominee: NomineeEntries;
 }
 
 export function homeProposerEntries(record: HomeProposerRecord): HomeProposerEntries {
   const { homeProduct, proposer } = record;
-  const home = proposerAddress(proposer);
-  const sameAddress = !home.address1 || isSameAddress(home, insuredHomeAddress(record));
+  const address = proposerAddressEntries(proposer);
+  const sameAddress = !address.address1 || isSameAddress(address, insuredHomeAddress(record));
   return {
     proposer: {
       ...personEntries({ ...proposer, dateOfBirth: proposer.dateofBirth }),
@@ -55,8 +55,8 @@ export function homeProposerEntries(record: HomeProposerRecord): HomeProposerEnt
       cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber ?? '',
     },
     // What is typed then is another address as a whole.
-    home: { ...(sameAddress ? addressEntries({}) : home), sameAddress },
-    spouse: spouseEntries(coveredSpouse(homeProduct)),
+    home: { ...(sameAddress ? homeAddressEntries({}) : address), sameAddress },
+    spouse: spouseEntries(findCoveredSpouse(homeProduct)),
     nominee: nomineeEntries({
       firstName: proposer.nomineFirstName,
       lastName: proposer.nomineLastName,
@@ -68,16 +68,16 @@ export function homeProposerEntries(record: HomeProposerRecord): HomeProposerEnt
   };
 }
 
-export function enterHomeProposer(record: HomeProposerRecord, entries: HomeProposerEntries): void {
+export function applyHomeProposer(record: HomeProposerRecord, entries: HomeProposerEntries): void {
   const { homeProduct, proposer } = record;
   const { cKYCNumber, emailId, mobileNumber, ...person } = entries.proposer;
   const { sameAddress, ...address } = entries.home;
   const nominee = nomineeToSend(entries.nominee);
   const ckyc = { cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber };
-  enterCkycNumber(ckyc, cKYCNumber);
+  applyCkycNumber(ckyc, cKYCNumber);
   if (proposer.kycDone) proposer.cKycNumber = ckyc.cKYCNumber;
   else record.cKYCNumber = ckyc.cKYCNumber;
-  if (sameAddress) useInsuredHomeAddress(record);
+  if (sameAddress) copyInsuredHomeAddress(record);
   else setProposerAddress(proposer, address);
   assignTo(proposer, {
     ...namesToSend(person),
@@ -94,20 +94,20 @@ export function enterHomeProposer(record: HomeProposerRecord, entries: HomePropo
     nomineeRelationShipWithProposer: nominee.relation,
   } satisfies Partial<HomeProposer>);
 
-  enterSpouse(homeProduct, entries.spouse);
+  applySpouse(homeProduct, entries.spouse);
 }
 
 /** Whoever buys, and a spouse who has accident cover: each may be the nominee of the other. */
-export function homePeople(record: HomeProposerRecord): Party[] {
+export function homePeople(record: HomeProposerRecord): PolicyPerson[] {
   const { proposer, spouse } = homeProposerEntries(record);
   const self = { ...proposer, relationshipWithProposer: 'Self' };
-  if (!coveredSpouse(record.homeProduct)) return [self];
+  if (!findCoveredSpouse(record.homeProduct)) return [self];
   const gender = proposer.gender && genderOfSpouse(proposer.gender);
   return [self, { ...spouse, gender, relationshipWithProposer: 'Spouse' }];
 }
 
 export const HOME_NOMINEES: ProductNominees<HomeProposerRecord> = {
-  isForEach: true,
+  hasOnePerInsured: true,
   updateEach: (record, update) => {
     updateNomineeIn(record.proposer, update, {
       firstName: 'nomineFirstName',
@@ -118,23 +118,28 @@ export const HOME_NOMINEES: ProductNominees<HomeProposerRecord> = {
     const { spouse } = homeProposerEntries(record);
     if (!spouse.nominee.firstName) return;
     const nominee = { ...spouse.nominee, ...update(spouse.nominee, 1) };
-    enterSpouse(record.homeProduct, { ...spouse, nominee });
+    applySpouse(record.homeProduct, { ...spouse, nominee });
   },
 };
 
 /** What follows elsewhere from a change of the insured home, or of the proposer. */
-export function deriveHome(record: HomeProposerRecord, before: HomeProposerRecord): void {
-  const [home, homeBefore] = [record, before].map(insuredHomeAddress);
+export function updateHomeProposerAddress(
+  record: HomeProposerRecord,
+  recordBefore: HomeProposerRecord,
+): void {
+  const [insuredHome, insuredHomeBefore] = [record, recordBefore].map(insuredHomeAddress);
   const livedInInsuredHome =
-    !!before.proposer.addressLine1 && isSameAddress(proposerAddress(before.proposer), homeBefore);
-  if (livedInInsuredHome && !isSameAddress(home, homeBefore)) useInsuredHomeAddress(record);
+    !!recordBefore.proposer.addressLine1 &&
+    isSameAddress(proposerAddressEntries(recordBefore.proposer), insuredHomeBefore);
+  if (livedInInsuredHome && !isSameAddress(insuredHome, insuredHomeBefore))
+    copyInsuredHomeAddress(record);
 }
 
 function insuredHomeAddress({ homeProduct }: HomeProposerRecord): HomeAddress {
-  return addressEntries(homeProduct.propertyDetails);
+  return homeAddressEntries(homeProduct.propertyDetails);
 }
 
-function useInsuredHomeAddress(record: HomeProposerRecord): void {
+function copyInsuredHomeAddress(record: HomeProposerRecord): void {
   const { proposer } = record;
   setProposerAddress(proposer, insuredHomeAddress(record));
   // The back end may know the district of a PIN code.

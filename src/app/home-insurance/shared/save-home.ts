@@ -1,6 +1,6 @@
 import { map, Observable, of, switchMap } from 'rxjs';
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { HomePremium, takePrice } from './home-replies';
+import { applyPrice, HomePremium } from './home-replies';
 import { HomePolicyRecord } from './home.model';
 
 interface HomeBackEnd<R> {
@@ -10,18 +10,18 @@ interface HomeBackEnd<R> {
 }
 
 /** Sends a changed record as the screens between the change and the summary would have done. */
-export function saveHome<R extends HomePolicyRecord>(
+export function saveChangedHome<R extends HomePolicyRecord>(
   backEnd: HomeBackEnd<R>,
-  changed: R,
+  changedRecord: R,
 ): Observable<Outcome<R>> {
-  const record = structuredClone(changed);
+  const record = structuredClone(changedRecord);
   return backEnd.calculatePremium(record).pipe(
-    switchMap((priced): Observable<Outcome<unknown>> => {
-      if (!priced.ok) return of(priced);
-      takePrice(record, priced.value);
+    switchMap((priceOutcome): Observable<Outcome<unknown>> => {
+      if (!priceOutcome.ok) return of(priceOutcome);
+      applyPrice(record, priceOutcome.value);
       return backEnd.saveBuildingDetails(record);
     }),
-    switchMap((saved) => (saved.ok ? backEnd.saveProposer(record) : of(saved))),
-    map((saved) => (saved.ok ? accepted(record) : saved)),
+    switchMap((saveOutcome) => (saveOutcome.ok ? backEnd.saveProposer(record) : of(saveOutcome))),
+    map((saveOutcome) => (saveOutcome.ok ? accepted(record) : saveOutcome)),
   );
 }

@@ -1,9 +1,9 @@
 import { assignTo } from '../../common/assign-to';
 import { QuoteNotes } from '../../common/session/page-models';
 import { ACCIDENT_COVERS } from './accident-covers';
-import { setTerm } from './building.rules';
+import { setBuildingTerm } from './building.rules';
 import { HomePolicyRecord, HomeProduct, termInYears, TypeOfPolicy } from './home.model';
-import { coveredSpouse, enterCoveredSpouse } from './proposer-accident.rules';
+import { applyCoveredSpouse, findCoveredSpouse } from './proposer-accident.rules';
 
 export interface StartEntries {
   typeOfPolicy: string;
@@ -21,7 +21,7 @@ export function startEntries(record: HomePolicyRecord): StartEntries {
   };
 }
 
-type Sections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
+type HomeSections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
 type NotedSections = NonNullable<QuoteNotes['parts']>;
 
 /** What is known of both sections from now on: one that is left out may come back. */
@@ -37,23 +37,26 @@ export function sectionsToNote(
 }
 
 /** The sections as they were told of last, and otherwise new ones. */
-export function latestSections(
-  parts: NotedSections,
-  { homeShield, homeContent }: Sections,
-): Sections {
-  const noted = Object.entries(parts).map(([name, one]) => [name, one?.part]);
-  return { homeShield, homeContent, ...Object.fromEntries(noted) };
+export function notedOrNewSections(
+  notedSections: NotedSections,
+  { homeShield, homeContent }: HomeSections,
+): HomeSections {
+  const sectionEntries = Object.entries(notedSections).map(([name, notedSection]) => [
+    name,
+    notedSection?.part,
+  ]);
+  return { homeShield, homeContent, ...Object.fromEntries(sectionEntries) };
 }
 
 /** Leaves in the record what is insured. `sections`: for those that weren't. */
-export function enterStart(
+export function applyStartEntries(
   record: HomePolicyRecord,
   { typeOfPolicy, contact, agentCode }: StartEntries,
-  sections: Sections,
+  sections: HomeSections,
 ): void {
   const { homeProduct, proposer } = record;
-  const accidentCovers = ACCIDENT_COVERS.filter((cover) => cover.isOn(record));
-  const spouse = coveredSpouse(homeProduct);
+  const chosenAccidentCovers = ACCIDENT_COVERS.filter((cover) => cover.isOn(record));
+  const spouse = findCoveredSpouse(homeProduct);
   const years = termInYears(record);
   const isOtherType = typeOfPolicy !== homeProduct.typeOfPolicy;
   const homeShield =
@@ -67,11 +70,11 @@ export function enterStart(
   });
   if (isOtherType) {
     // Of a price for both, the share of one part is not the price of that part alone.
-    for (const part of [homeShield, homeContent]) if (part) part.premium = undefined;
+    for (const section of [homeShield, homeContent]) if (section) section.premium = undefined;
     const noPrice = { premium: undefined, grossPremium: undefined, serviceTax: undefined };
     assignTo(homeProduct, noPrice satisfies Partial<HomeProduct>);
   }
-  if (years && homeShield) setTerm(homeShield, years);
+  if (years && homeShield) setBuildingTerm(homeShield, years);
   if (years && homeContent) homeContent.periodOfInsurance = years;
   if (typeOfPolicy === 'Both') {
     assignTo(homeShield!, {
@@ -85,10 +88,10 @@ export function enterStart(
   // Accident cover moves to the section it belongs to: the contents, if they are insured. That may have had
   // other people when it was left out.
   for (const cover of ACCIDENT_COVERS) {
-    const isOn = accidentCovers.includes(cover);
+    const isOn = chosenAccidentCovers.includes(cover);
     if (cover.isOn(record) !== isOn) cover.setOn(record, isOn);
   }
-  if (spouse) enterCoveredSpouse(homeProduct, spouse);
+  if (spouse) applyCoveredSpouse(homeProduct, spouse);
   assignTo(proposer, { mobileNumber: contact.mobileNumber, email: contact.emailId });
   if (agentCode) record.zozezaAgent = agentCode;
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { formSignal } from '../../common/fields/control-state';
-import { rupeesInWords } from '../../common/fields/money';
+import { formatRupeesShort } from '../../common/fields/money';
 import { TextComponent } from '../../common/fields/text.component';
 
 /** A sum in rupees. Its words below tell a zero too many. */
@@ -10,7 +10,13 @@ import { TextComponent } from '../../common/fields/text.component';
   imports: [TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-text only="digits" [max]="9" [label]="label()" [control]="control()" [hint]="inWords()" />
+    <ui-text
+      format="digits"
+      [maxLength]="9"
+      [label]="label()"
+      [control]="control()"
+      [hint]="amountHint()"
+    />
   `,
 })
 export class SumFieldComponent {
@@ -18,7 +24,7 @@ export class SumFieldComponent {
   readonly control = input.required<FormControl<string>>();
   /** Until there is a sum. */
   readonly hint = input('');
-  protected readonly inWords = formSignal(this.control, ({ value }) =>
-    Number(value) ? rupeesInWords(value) : this.hint() || 'In rupees',
+  protected readonly amountHint = formSignal(this.control, ({ value }) =>
+    Number(value) ? formatRupeesShort(value) : this.hint() || 'In rupees',
   );
 }

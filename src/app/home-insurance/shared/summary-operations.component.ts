@@ -7,7 +7,7 @@ import { ProductService } from '../../common/backend/product.service';
 import { isPaid } from '../../common/product/paid';
 import { OpenRecord } from '../../common/record/open-record';
 import { ProofsService } from '../../common/saved-quote/proofs.service';
-import { saveEntry } from '../../common/summary/save-entry';
+import { saveSummaryEntry } from '../../common/summary/save-entry';
 import { SummaryState } from '../../common/summary/summary-state';
 import { HomePolicyRecord } from './home.model';
 
@@ -20,11 +20,11 @@ const PAID_MESSAGE =
   imports: [MatCheckbox],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <mat-checkbox [checked]="isChosen()" (change)="checktheBox($event)">
+    <mat-checkbox [checked]="isSentOnPaper()" (change)="checktheBox($event)">
       The signed form will be sent to the insurer's operations team on paper, not as a file
     </mat-checkbox>
-    @if (isChosen()) {
-      <mat-checkbox [checked]="isConfirmed()" (change)="checkBoxchecked($event)">
+    @if (isSentOnPaper()) {
+      <mat-checkbox [checked]="isFormSigned()" (change)="checkBoxchecked($event)">
         The form has been filled in and signed
       </mat-checkbox>
     }
@@ -44,44 +44,51 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
   /** The form is meant to go there, but is not ready yet. */
   readonly isSignaturePending = model(false);
 
-  private readonly proofs = inject(ProofsService);
-  private readonly summary = inject(SummaryState);
-  protected readonly isConfirmed = computed(
+  private readonly proofsService = inject(ProofsService);
+  private readonly summaryState = inject(SummaryState);
+  protected readonly isFormSigned = computed(
     () => this.record().value().submitproposaltoOperations === 'Yes',
   );
-  protected readonly isChosen = computed(() => this.isSignaturePending() || this.isConfirmed());
+  protected readonly isSentOnPaper = computed(
+    () => this.isSignaturePending() || this.isFormSigned(),
+  );
 
   protected checktheBox(change: MatCheckboxChange): void {
-    if (this.isConfirmed()) this.checkBoxchecked(change);
+    if (this.isFormSigned()) this.checkBoxchecked(change);
     else this.isSignaturePending.set(change.checked);
   }
 
   protected checkBoxchecked({ checked, source }: MatCheckboxChange): void {
     const submitproposaltoOperations = checked ? 'Yes' : 'No';
-    this.record().request({
-      waiting: 'Saving the proposal',
+    this.record().sendRequest({
+      busyText: 'Saving the proposal',
       send: () =>
-        saveEntry(this.record(), {
-          enter: (record) => assignTo(record as HomePolicyRecord, { submitproposaltoOperations }),
-          save: (record) => this.save(record),
-          refusalWhenPaid: PAID_MESSAGE,
+        saveSummaryEntry(this.record(), {
+          applyEntry: (record) =>
+            assignTo(record as HomePolicyRecord, { submitproposaltoOperations }),
+          save: (record) => this.priceAndSaveRecord(record),
+          refusalTextWhenPaid: PAID_MESSAGE,
         }),
-      accept: (record, saved) => {
-        assignTo(record, saved as object);
-        if (checked) this.proofs.noteGiven(this.record().product.quoteId(record), 'paper');
+      applyReply: (record, savedRecord) => {
+        assignTo(record, savedRecord as object);
+        if (checked) this.proofsService.noteProofs(this.record().product.quoteId(record), 'paper');
         this.isSignaturePending.set(false);
       },
-      next: () => this.summary.refresh(),
-      refused: () => {
+      next: () => this.summaryState.refresh(),
+      onRefusal: () => {
         source.toggle();
-        if (isPaid(this.record().value())) this.summary.refresh();
+        if (isPaid(this.record().value())) this.summaryState.refresh();
       },
     });
   }
 
-  private save(record: R): Observable<Outcome<unknown>> {
+  private priceAndSaveRecord(record: R): Observable<Outcome<unknown>> {
     return this.backEnd()
       .calculatePremium(record)
-      .pipe(switchMap((priced) => (priced.ok ? this.backEnd().saveProposer(record) : of(priced))));
+      .pipe(
+        switchMap((priceOutcome) =>
+          priceOutcome.ok ? this.backEnd().saveProposer(record) : of(priceOutcome),
+        ),
+      );
   }
 }

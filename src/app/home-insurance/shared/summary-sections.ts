@@ -1,44 +1,50 @@
 import { SMALL_PIECES } from '../../../environments/insurer/homes';
 import { isYes } from '../../common/backend/reply-values';
-import { rupees, rupeesInWords } from '../../common/fields/money';
+import { formatRupees, formatRupeesShort } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { Product } from '../../common/product/product';
-import { nameOf } from '../../common/record-people/people';
-import { addressOf, joinTexts, nomineeFact, proposerFacts } from '../../common/summary/facts';
+import { personName } from '../../common/record-people/people';
+import { formatAddress, joinTexts, nomineeFact, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { ContentsCover } from './contents.rules';
-import { insuredAddressInWords } from './home-address';
+import { insuredAddressText } from './home-address';
 import { HomePolicyRecord, HomeShield, policyPeriod, sumInsuredOfContents } from './home.model';
-import { coveredSpouse, spouseEntries } from './proposer-accident.rules';
+import { findCoveredSpouse, spouseEntries } from './proposer-accident.rules';
 
 interface HomeSummaryDetails {
-  contents: readonly ContentsCover[];
+  contentsCovers: readonly ContentsCover[];
   /** What the building is made of, where the price depends on it. */
-  builtOf?: string;
+  buildingMaterial?: string;
   /** What else is to be told of the contents. */
-  more?: readonly Fact[];
+  extraContentsFacts?: readonly Fact[];
   /** Whether there is one on the home: "Yes", "No", or '' as long as nobody has told. */
   hasLoan: string;
   /** Its number, or the lender */
-  aboutLoan: Fact;
+  loanDetailFact: Fact;
 }
 
 /** What is insured, where, and who buys the policy. */
-export function homeSections<R extends HomePolicyRecord>(
+export function homeSummarySections<R extends HomePolicyRecord>(
   product: Product<R>,
-  { contents, builtOf, hasLoan, aboutLoan, more = [] }: HomeSummaryDetails,
+  {
+    contentsCovers,
+    buildingMaterial,
+    hasLoan,
+    loanDetailFact,
+    extraContentsFacts = [],
+  }: HomeSummaryDetails,
   record: R,
 ): SummarySection[] {
   return [
     {
       heading: 'Building',
       screen: 'buildingGetQuote',
-      facts: buildingFacts(record, builtOf),
+      facts: buildingFacts(record, buildingMaterial),
     },
     {
       heading: 'Contents',
       screen: 'contentsGetQuote',
-      facts: contentsFacts(record, contents, more),
+      facts: contentsFacts(record, contentsCovers, extraContentsFacts),
     },
     {
       heading: 'Cover',
@@ -47,11 +53,11 @@ export function homeSections<R extends HomePolicyRecord>(
         ['Policy term', joinTexts(policyPeriod(record), ' to ')],
         ['Extra covers', joinTexts(product.extraCovers?.(record) ?? [])],
         loanFact(record, hasLoan),
-        ...(hasLoan === 'Yes' ? [aboutLoan] : []),
+        ...(hasLoan === 'Yes' ? [loanDetailFact] : []),
       ],
     },
     { heading: 'Insured home', screen: 'buildingDetails', facts: propertyFacts(record) },
-    { heading: 'Proposer', screen: 'proposerDetails', facts: proposerSummary(product, record) },
+    { heading: 'Proposer', screen: 'proposerDetails', facts: homeProposerFacts(product, record) },
     { heading: 'Spouse', screen: 'proposerDetails', facts: spouseFacts(record) },
   ];
 }
@@ -70,12 +76,12 @@ function buildingFacts({ homeProduct }: HomePolicyRecord, builtOf = ''): Fact[] 
   } = building;
   const age = propertyDetails.actualYears ?? buildingAge;
   return [
-    ['Sum insured', sumInWords(buildingSI)],
+    ['Sum insured', sumText(buildingSI)],
     ['Built-up area', sqftAreaBuilt ? `${sqftAreaBuilt} sq ft` : ''],
-    ['Building cost', costOfConstruction ? `${rupees(costOfConstruction)} a sq ft` : ''],
-    ['Compound wall', sumInWords(compoundwallSI)],
-    ['Landscape', sumInWords(landscapeSI)],
-    ['Total', compoundwallSI || landscapeSI ? sumInWords(totalSI) : ''],
+    ['Building cost', costOfConstruction ? `${formatRupees(costOfConstruction)} a sq ft` : ''],
+    ['Compound wall', sumText(compoundwallSI)],
+    ['Landscape', sumText(landscapeSI)],
+    ['Total', compoundwallSI || landscapeSI ? sumText(totalSI) : ''],
     ['Age', age ? `${age} years` : ''],
     ['Built of', builtOf],
   ];
@@ -84,23 +90,20 @@ function buildingFacts({ homeProduct }: HomePolicyRecord, builtOf = ''): Fact[] 
 function contentsFacts(
   { homeProduct }: HomePolicyRecord,
   covers: readonly ContentsCover[],
-  more: readonly Fact[],
+  extraFacts: readonly Fact[],
 ): Fact[] {
   const { homeContent: contents, typeOfPolicy } = homeProduct;
   if (!contents || typeOfPolicy === 'Home Building') return [];
-  const toFact = ({ kind, name }: ContentsCover): Fact => [
-    name,
-    sumInWords(contents[`${kind}Value`]),
-  ];
+  const toFact = ({ kind, name }: ContentsCover): Fact => [name, sumText(contents[`${kind}Value`])];
   const total = sumInsuredOfContents(contents);
   const goods = covers.filter(({ isExtra }) => !isExtra);
   // Not every reply tells for how much they are insured.
-  const isNothingInsured =
+  const hasNoInsuredGoods =
     contents.premium !== undefined && !goods.some(({ kind }) => isYes(contents[kind]));
   return [
-    ...more,
+    ...extraFacts,
     ...goods.map(toFact),
-    ['Total', !total && isNothingInsured ? 'None insured' : sumInWords(total)],
+    ['Total', !total && hasNoInsuredGoods ? 'None insured' : sumText(total)],
     ['Single pieces', isYes(contents.perItemLimit) ? SMALL_PIECES.yes : ''],
   ];
 }
@@ -118,16 +121,16 @@ function loanFact({ homeProduct }: HomePolicyRecord, hasLoan: string): Fact {
 
 function propertyFacts(record: HomePolicyRecord): Fact[] {
   const { homeShield, propertyDetails } = record.homeProduct;
-  const address = insuredAddressInWords(record);
+  const address = insuredAddressText(record);
   if (!address) return [];
   return [
     ['Address', address],
     ['Floor', String(propertyDetails.floorNumber || '')],
-    ['Owner', ownerInWords(homeShield)],
+    ['Owner', ownerText(homeShield)],
   ];
 }
 
-function ownerInWords(building: HomeShield | null): string {
+function ownerText(building: HomeShield | null): string {
   if (!building?.proposerOwnerSame) return '';
   return isYes(building.proposerOwnerSame) ? 'The proposer' : 'Somebody else';
 }
@@ -135,24 +138,24 @@ function ownerInWords(building: HomeShield | null): string {
 /** Only a spouse with accident cover is asked about. */
 function spouseFacts({ homeProduct }: HomePolicyRecord): Fact[] {
   const { firstName, lastName, dateOfBirth, occupation, nominee } = spouseEntries(
-    coveredSpouse(homeProduct),
+    findCoveredSpouse(homeProduct),
   );
   if (!firstName) return [];
   return [
-    ['Name', nameOf({ firstName, lastName })],
+    ['Name', personName({ firstName, lastName })],
     ['Date of birth', dateOfBirth],
     ['Occupation', occupation],
     nomineeFact(nominee),
   ];
 }
 
-function proposerSummary<R extends HomePolicyRecord>(product: Product<R>, record: R): Fact[] {
+function homeProposerFacts<R extends HomePolicyRecord>(product: Product<R>, record: R): Fact[] {
   const { proposer } = record;
   const { addressLine1, addressLine2, addressLine3, addressLine4, area, city, pincode } = proposer;
   if (!addressLine1) return [];
   return proposerFacts(product.customer(record), {
     aadhaar: proposer.aadharNumber,
-    address: addressOf(
+    address: formatAddress(
       [addressLine1, addressLine2, addressLine3, addressLine4, area],
       city,
       pincode,
@@ -166,6 +169,6 @@ function proposerSummary<R extends HomePolicyRecord>(product: Product<R>, record
   });
 }
 
-function sumInWords(sum?: number | null): string {
-  return sum ? rupeesInWords(sum) : '';
+function sumText(sum?: number | null): string {
+  return sum ? formatRupeesShort(sum) : '';
 }

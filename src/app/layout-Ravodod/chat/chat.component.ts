@@ -22,14 +22,14 @@ import { EnquiryFormComponent } from '../../form/enquiry-form.component';
 import { ServiceService } from '../../form/service.service';
 import { returnMsg } from './chat.rules';
 
-interface Entry {
+interface ChatEntry {
   value: string;
   resType: 'user' | 'chatbot';
 }
 type MessageType = 'user' | 'auto';
 
 /** Time to read one's own question before the answer appears. */
-const PAUSE = 1000;
+const REPLY_DELAY_MS = 1000;
 
 /** Questions to the insurer's chat, or an enquiry to its staff, in a sheet over the page. */
 @Component({
@@ -52,21 +52,21 @@ export class ChatComponent implements OnInit {
 
   private readonly service = inject(ServiceService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly sheet = viewChild.required<ElementRef<HTMLDialogElement>>('sheet');
+  private readonly dialogElement = viewChild.required<ElementRef<HTMLDialogElement>>('sheet');
   private readonly chatContainer = viewChild<ElementRef<HTMLElement>>('chatContainer');
   private readonly restarted = new Subject<void>();
 
-  protected readonly alphas = signal<readonly Entry[]>([]);
+  protected readonly alphas = signal<readonly ChatEntry[]>([]);
   protected readonly pendingReplies = signal(0);
   protected readonly failedQuestion = signal<[string, MessageType] | null>(null);
   /** Undefined before it was opened; hidden, it keeps what was typed. */
   protected readonly showForm = signal<boolean | undefined>(undefined);
   /** The last one. An enquiry begins with it. */
-  protected readonly question = signal('');
+  protected readonly lastQuestion = signal('');
   protected readonly returnMsg = returnMsg;
 
   constructor() {
-    afterNextRender(() => this.sheet().nativeElement.showModal());
+    afterNextRender(() => this.dialogElement().nativeElement.showModal());
     afterRenderEffect(() => {
       this.alphas();
       this.pendingReplies();
@@ -88,20 +88,20 @@ export class ChatComponent implements OnInit {
   }
 
   protected closeChat(): void {
-    this.sheet().nativeElement.close();
+    this.dialogElement().nativeElement.close();
   }
 
   protected message(msg: string, type: MessageType = 'user'): void {
     if (!msg.trim()) return;
-    if (type === 'user') this.question.set(msg);
+    if (type === 'user') this.lastQuestion.set(msg);
     this.alphas.update((entries) => [...entries, { value: msg, resType: 'user' }]);
-    this.ask(msg, type);
+    this.sendQuestion(msg, type);
   }
 
-  protected ask(msg: string, type: MessageType): void {
+  protected sendQuestion(msg: string, type: MessageType): void {
     this.failedQuestion.set(null);
     this.pendingReplies.update((count) => count + 1);
-    timer(PAUSE)
+    timer(REPLY_DELAY_MS)
       .pipe(
         switchMap(() => this.service.getMsgs(msg.toLowerCase())),
         takeUntil(this.restarted),

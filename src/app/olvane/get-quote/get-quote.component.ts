@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { formSignal } from '../../common/fields/control-state';
-import { rupeesInWords } from '../../common/fields/money';
+import { formatRupeesShort } from '../../common/fields/money';
 import { SelectComponent } from '../../common/fields/select.component';
 import { textControl } from '../../common/fields/text-control';
 import { required } from '../../common/fields/validators';
@@ -15,7 +15,7 @@ import { identityFields } from '../../common/people/identity.form';
 import { openFirstForm } from '../../common/record/open-first-form';
 import { Globals } from '../../common/session/globals';
 import { OLVANE } from '../olvane.product';
-import { enterStudent, StudentEntries, studentEntries, takePrice } from '../olvane.rules';
+import { applyPrice, applyStudent, StudentEntries, studentEntries } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 
 /** What a price depends on, and where the quote goes. */
@@ -40,26 +40,30 @@ import { OlvaneService } from '../olvane.service';
         <ui-contact [form]="form.controls.contact" />
       </ui-section>
       <ui-section heading="Cover">
-        <ui-select label="Sum insured" [options]="sums" [control]="form.controls.sumInsured" />
+        <ui-select
+          label="Sum insured"
+          [options]="sumInsuredOptions"
+          [control]="form.controls.sumInsured"
+        />
       </ui-section>
-      <ui-policy-terms [document]="record.product.terms!" />
+      <ui-policy-terms [documentName]="record.product.terms!" />
       <ui-quote-bar
-        action="See the price"
+        buttonLabel="See the price"
         pageLinks="terms"
-        [record]="record.edited() ? undefined : record"
-        [note]="sumNote()"
-        (next)="submit()"
+        [record]="record.isEdited() ? undefined : record"
+        [note]="sumInsuredNote()"
+        (buttonClicked)="submit()"
       />
     </ui-page>
   `,
 })
 export default class GetQuoteComponent {
-  private readonly olvane = inject(OlvaneService);
+  private readonly olvaneService = inject(OlvaneService);
 
   protected readonly record = openFirstForm(OLVANE);
-  protected readonly sums = inject(Globals).Olvane_SumsInsured.map((sum) => ({
+  protected readonly sumInsuredOptions = inject(Globals).Olvane_SumsInsured.map((sum) => ({
     value: String(sum),
-    label: rupeesInWords(sum),
+    label: formatRupeesShort(sum),
   }));
   protected readonly form = new FormGroup({
     student: new FormGroup(identityFields()),
@@ -67,9 +71,9 @@ export default class GetQuoteComponent {
     sumInsured: textControl(required('Choose the sum insured')),
   });
 
-  protected readonly sumNote = formSignal(this.form, ({ controls }) =>
+  protected readonly sumInsuredNote = formSignal(this.form, ({ controls }) =>
     controls.sumInsured.value
-      ? `${rupeesInWords(controls.sumInsured.value)} sum insured`
+      ? `${formatRupeesShort(controls.sumInsured.value)} sum insured`
       : 'Nothing chosen yet',
   );
 
@@ -80,12 +84,12 @@ export default class GetQuoteComponent {
   protected submit(): void {
     this.record.submit(
       {
-        waiting: 'Getting the price',
-        enter: (record, entries) => enterStudent(record, entries as StudentEntries),
+        busyText: 'Getting the price',
+        applyEntries: (record, entries) => applyStudent(record, entries as StudentEntries),
         // The first price is asked for without the student's number, also once that is known.
         send: (record) =>
-          this.olvane.getCalculatePreminumService({ ...record, olvaneReferenceNumber: '' }),
-        accept: takePrice,
+          this.olvaneService.getCalculatePreminumService({ ...record, olvaneReferenceNumber: '' }),
+        applyReply: applyPrice,
         next: () => `${OLVANE.root}/premium-details`,
       },
       this.form,

@@ -11,7 +11,7 @@ import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { environment } from '../../../environments/environment';
 import { ThankYouModel } from '../../common/common.model';
 import { maskNumber } from '../../common/fields/masks';
-import { rupees } from '../../common/fields/money';
+import { formatRupees } from '../../common/fields/money';
 import { FactsComponent } from '../../common/look/facts.component';
 import { MessageComponent } from '../../common/look/message.component';
 import { SectionComponent } from '../../common/look/section.component';
@@ -29,13 +29,13 @@ import { AnswersComponent } from '../../common/summary/answers.component';
 import { DeclarationsComponent } from '../../common/summary/declarations.component';
 import { openPaymentGateway } from '../../common/summary/payment-gateway';
 import { toShownProposal } from '../../common/summary/shown-proposal';
-import { clearInvalidProofs, proofsIn } from '../../common/summary/summary.rules';
+import { clearInvalidProofs, readProofs } from '../../common/summary/summary.rules';
 import { OlvaneModel } from '../olvane.model';
 import { OLVANE } from '../olvane.product';
-import { missingScreen, takePrice } from '../olvane.rules';
+import { applyPrice, firstIncompleteScreen } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 import { resumeSuspendedQuote } from '../suspended-quotes';
-import { sections } from './sections';
+import { summarySectionsOf } from './sections';
 
 /** The last look, the consent and the payment. The payment gateway leads back here. */
 @Component({
@@ -57,17 +57,17 @@ import { sections } from './sections';
       <ui-page
         title="This quote is not available here"
         intro="If you have just paid, check the bank account before you pay again."
-        [product]="record.product.name"
+        [productName]="record.product.name"
       >
         <ui-facts [facts]="[['Quote', gatewayResult.quoteId ?? '']]" />
       </ui-page>
     } @else {
       @let proposal = record.value();
       <ui-page
-        [title]="title()"
+        [title]="pageTitle()"
         [intro]="'Quote ' + proposal.quoteId"
         [record]="record"
-        [back]="isPaid() ? '/' : ''"
+        [backAddress]="isPaid() ? '/' : ''"
       >
         @if (isPaid()) {
           <ui-message top kind="ok">
@@ -82,20 +82,20 @@ import { sections } from './sections';
           <ui-message top kind="ok">
             <p>
               {{ proposal.strFirstName }} agreed with a code sent to
-              {{ maskTail(proposal.strMobileNo) }}
+              {{ maskNumber(proposal.strMobileNo) }}
             </p>
             <p>Only the payment is left</p>
           </ui-message>
         }
-        @if (hasNewPrice()) {
+        @if (hasPriceChanged()) {
           <ui-message top kind="warn">
-            The price has changed to {{ price() }}, so the student has to agree again
+            The price has changed to {{ priceText() }}, so the student has to agree again
           </ui-message>
         }
 
-        @for (section of sections(); track section.heading) {
+        @for (section of summarySections(); track section.heading) {
           <ui-section [heading]="section.heading">
-            @if (!isPaid() && !missingScreen) {
+            @if (!isPaid() && !firstIncompleteScreen) {
               <a
                 matButton
                 head
@@ -112,83 +112,88 @@ import { sections } from './sections';
           </ui-section>
         }
 
-        @if (!proposal.otpVerified && !missingScreen) {
+        @if (!proposal.otpVerified && !firstIncompleteScreen) {
           <ui-section heading="Declarations">
-            <ui-declarations [(ticks)]="ticks" [terms]="record.product.terms!" />
+            <ui-declarations [(ticks)]="declarationTicks" [terms]="record.product.terms!" />
           </ui-section>
         }
 
         @if (isPaid()) {
           <a matButton="filled" routerLink="/">Start a new sale</a>
         } @else {
-          <ui-quote-bar [action]="action()" [record]="record" (next)="continueSale()" />
+          <ui-quote-bar
+            [buttonLabel]="actionLabel()"
+            [record]="record"
+            (buttonClicked)="continueSale()"
+          />
         }
       </ui-page>
     }
   `,
 })
 export default class PolicySummaryComponent {
-  private readonly olvane = inject(OlvaneService);
+  private readonly olvaneService = inject(OlvaneService);
   private readonly pageModels = inject(ModelDataService);
-  private readonly proofs = inject(ProofsService);
-  private readonly messages = inject(MessageService);
+  private readonly proofsService = inject(ProofsService);
+  private readonly messageService = inject(MessageService);
   private readonly globals = inject(Globals);
   private readonly router = inject(Router);
-  private readonly declarations = viewChild(DeclarationsComponent);
+  private readonly declarationsComponent = viewChild(DeclarationsComponent);
 
   /** What the payment gateway says. */
   protected readonly gatewayResult: ThankYouModel = inject(ActivatedRoute).snapshot.queryParams;
-  protected readonly record = this.openGatewayRecord();
+  protected readonly record = this.resumeAndOpenRecord();
   /** Also by way of home, which leads back without what the gateway has said. */
   protected readonly isBackFromGateway =
     Object.keys(this.gatewayResult).length > 0 || !!this.record.notes.wasAtGateway;
-  protected readonly missingScreen = missingScreen(this.record.value());
-  protected readonly maskTail = maskNumber;
-  protected readonly ticks = signal(this.storedTicks());
+  protected readonly firstIncompleteScreen = firstIncompleteScreen(this.record.value());
+  protected readonly maskNumber = maskNumber;
+  protected readonly declarationTicks = signal(this.restoreDeclarationTicks());
   /** The student has agreed to another one. */
-  protected readonly hasNewPrice = signal(false);
+  protected readonly hasPriceChanged = signal(false);
 
   protected readonly isPaid = computed(() => isPaid(this.record.value()));
-  protected readonly price = computed(() => rupees(this.record.premium()));
-  protected readonly sections = computed(() => sections(this.record.value()));
-  protected readonly title = computed(() => {
+  protected readonly priceText = computed(() => formatRupees(this.record.premium()));
+  protected readonly summarySections = computed(() => summarySectionsOf(this.record.value()));
+  protected readonly pageTitle = computed(() => {
     if (this.isPaid()) return 'The premium has been paid';
-    return this.missingScreen ? 'Some details are missing' : 'Check and pay';
+    return this.firstIncompleteScreen ? 'Some details are missing' : 'Check and pay';
   });
-  protected readonly action = computed(() => {
-    if (this.missingScreen) return 'Complete the details';
+  protected readonly actionLabel = computed(() => {
+    if (this.firstIncompleteScreen) return 'Complete the details';
     return this.record.value().otpVerified ? 'Pay now' : 'Ask for consent';
   });
 
   constructor() {
     if (!this.record.wasStored) return;
-    this.takePayment();
-    if (this.isPaid() || this.missingScreen) return;
-    this.record.note({ isComplete: true });
+    this.applyGatewayResult();
+    if (this.isPaid() || this.firstIncompleteScreen) return;
+    this.record.updateNotes({ isComplete: true });
     this.sendProposal();
   }
 
   /** Home may have set the quote aside while the payment page was open. */
-  private openGatewayRecord(): OpenRecord<OlvaneModel> {
+  private resumeAndOpenRecord(): OpenRecord<OlvaneModel> {
     if (this.gatewayResult.quoteId)
       resumeSuspendedQuote(this.pageModels, this.gatewayResult.quoteId);
     return new OpenRecord(OLVANE);
   }
 
   /** For whoever comes straight back from the consent. After a change the student declares anew. */
-  private storedTicks(): readonly boolean[] {
-    const ticked = this.pageModels.getPageModel('ticked');
+  private restoreDeclarationTicks(): readonly boolean[] {
+    const storedTicks = this.pageModels.getPageModel('ticked');
     this.pageModels.removeModel('ticked');
-    return ticked?.quoteId === this.record.value().quoteId ? ticked.ticks : [];
+    return storedTicks?.quoteId === this.record.value().quoteId ? storedTicks.ticks : [];
   }
 
-  private takePayment(): void {
+  private applyGatewayResult(): void {
     const { quoteId, status = '', transactionNo } = this.gatewayResult;
     const { notes, value } = this.record;
     // Not every gateway tells the quote. The way back may lead to the address of another one's payment.
-    const isOurs = quoteId ? quoteId === value().quoteId : !!notes.wasAtGateway;
-    const isDone = status.toLowerCase() === environment.olvane.paidStatus.toLowerCase();
-    if (this.isPaid() || !isOurs || !isDone) return;
+    const isForThisQuote = quoteId ? quoteId === value().quoteId : !!notes.wasAtGateway;
+    const isPaymentSuccessful =
+      status.toLowerCase() === environment.olvane.paidStatus.toLowerCase();
+    if (this.isPaid() || !isForThisQuote || !isPaymentSuccessful) return;
     this.record.change((copy) => {
       copy.isPaymentDone = 'Yes';
       copy.transactionNumber = transactionNo ?? '';
@@ -203,50 +208,54 @@ export default class PolicySummaryComponent {
    */
   private sendProposal(): void {
     this.record.reprice({
-      waiting: 'Getting the price',
-      send: (record) => this.olvane.getCalculatePreminumService(record, 'anything'),
-      accept: (record, price) => {
-        takePrice(record, { ...price, quoteId: record.quoteId });
-        this.dropOutdatedProofs(record);
-        this.record.note({ isUnsaved: false });
-        if (record.otpVerified) this.record.note({ formers: undefined }); // the student has seen the names
+      busyText: 'Getting the price',
+      send: (record) => this.olvaneService.getCalculatePreminumService(record, 'anything'),
+      applyReply: (record, price) => {
+        applyPrice(record, { ...price, quoteId: record.quoteId });
+        this.clearOutdatedConsent(record);
+        this.record.updateNotes({ isUnsaved: false });
+        if (record.otpVerified) this.record.updateNotes({ formers: undefined }); // the student has seen the names
       },
     });
   }
 
   /** A consent counts for what stood here when it was given. */
-  private dropOutdatedProofs(record: OlvaneModel): void {
+  private clearOutdatedConsent(record: OlvaneModel): void {
     const { otpVerified, quoteId } = record;
-    const shown = toShownProposal(OLVANE, sections(record), record);
+    const shownProposal = toShownProposal(OLVANE, summarySectionsOf(record), record);
     clearInvalidProofs(
       record,
-      this.proofs.checkProofs(quoteId, shown, proofsIn(record, otpVerified)),
+      this.proofsService.checkProofs(quoteId, shownProposal, readProofs(record, otpVerified)),
     );
-    if (otpVerified && !record.otpVerified) this.ticks.set([]);
-    this.hasNewPrice.set((this.proofs.agreedProposal(quoteId) ?? shown).premium !== shown.premium);
+    if (otpVerified && !record.otpVerified) this.declarationTicks.set([]);
+    this.hasPriceChanged.set(
+      (this.proofsService.agreedProposal(quoteId) ?? shownProposal).premium !==
+        shownProposal.premium,
+    );
   }
 
   protected continueSale(): void {
-    if (this.record.busy()) return;
-    this.messages.clear();
-    if (this.missingScreen) void this.router.navigateByUrl(`${OLVANE.root}/${this.missingScreen}`);
-    else if (this.record.value().otpVerified) this.pay();
-    else this.askConsent();
+    if (this.record.busyText()) return;
+    this.messageService.clear();
+    if (this.firstIncompleteScreen)
+      void this.router.navigateByUrl(`${OLVANE.root}/${this.firstIncompleteScreen}`);
+    else if (this.record.value().otpVerified) this.openPaymentPage();
+    else this.askForConsent();
   }
 
-  private askConsent(): void {
-    const declarations = this.declarations()!;
-    if (!declarations.isComplete()) return declarations.showMissing();
+  private askForConsent(): void {
+    const declarations = this.declarationsComponent()!;
+    if (!declarations.isComplete()) return declarations.showMissingDeclarations();
     const { quoteId } = this.record.value();
-    this.pageModels.setPageModel('ticked', { quoteId, ticks: this.ticks() });
-    this.record.note({ sections: this.sections() });
+    this.pageModels.setPageModel('ticked', { quoteId, ticks: this.declarationTicks() });
+    this.record.updateNotes({ sections: this.summarySections() });
     const productName = OLVANE.consent.key;
     void this.router.navigate(['/otp'], { queryParams: { productName } });
   }
 
-  private pay(): void {
-    this.record.busy.set('Opening the payment page');
-    this.record.note({ wasAtGateway: true });
+  private openPaymentPage(): void {
+    this.record.busyText.set('Opening the payment page');
+    this.record.updateNotes({ wasAtGateway: true });
     const { quoteId, strEmail, strFirstName, strMobileNo } = this.record.value();
     openPaymentGateway(`${this.globals.DUZ_DV_PG_PATH}/paymentgateway`, {
       quoteId,

@@ -1,14 +1,14 @@
-import { rupees } from '../../common/fields/money';
+import { formatRupees } from '../../common/fields/money';
 import { isPaid } from '../../common/product/paid';
 import { withoutEmptyFacts } from '../../common/saved-quote/without-empty-facts';
-import { addressOf, nomineeFact, proposerFacts } from '../../common/summary/facts';
+import { formatAddress, nomineeFact, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 import { OlvaneModel } from '../olvane.model';
 import { coverFacts, OLVANE } from '../olvane.product';
 import { HEALTH_QUESTIONS } from '../questions';
 
 /** What the student should check, as far as it is known. */
-export function sections(record: OlvaneModel): readonly SummarySection[] {
+export function summarySectionsOf(record: OlvaneModel): readonly SummarySection[] {
   const { contactAddress1, contactAddress2, contactCity, contactPincode } = record;
   const nominee = {
     firstName: record.nomineeFirstName,
@@ -23,7 +23,7 @@ export function sections(record: OlvaneModel): readonly SummarySection[] {
       screen: '',
       facts: isPaid(record)
         ? [
-            ['Paid', rupees(record.premium)],
+            ['Paid', formatRupees(record.premium)],
             ['Transaction', record.transactionNumber],
           ]
         : [],
@@ -56,7 +56,7 @@ export function sections(record: OlvaneModel): readonly SummarySection[] {
       heading: 'Address, college and nominee',
       screen: 'proposer-details',
       facts: [
-        ['Address', addressOf([contactAddress1, contactAddress2], contactCity, contactPincode)],
+        ['Address', formatAddress([contactAddress1, contactAddress2], contactCity, contactPincode)],
         ['College', record.adult_1College_Name],
         ['Reference number', record.olvaneReferenceNumber],
         nomineeFact(nominee),

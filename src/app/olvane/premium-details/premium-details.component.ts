@@ -15,7 +15,7 @@ import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { HealthAnswers } from '../olvane.model';
 import { OLVANE } from '../olvane.product';
-import { takePrice } from '../olvane.rules';
+import { applyPrice } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 import { HEALTH_QUESTIONS, isHealthy } from '../questions';
 
@@ -45,9 +45,9 @@ const DECLINED_MESSAGE =
       @if (isDeclined()) {
         <ui-message top>
           <p>Contact</p>
-          @for (contact of contacts; track contact) {
+          @for (contact of contactNumbers; track contact) {
             <p>
-              <a matButton [href]="'tel:' + contact.replace(notDigits, '')">
+              <a matButton [href]="'tel:' + contact.replace(nonDigits, '')">
                 <ui-icon matButtonIcon name="phone" />{{ contact }}
               </a>
             </p>
@@ -55,10 +55,10 @@ const DECLINED_MESSAGE =
         </ui-message>
       }
       <ui-section heading="Cover">
-        <ui-facts [facts]="facts()" />
+        <ui-facts [facts]="studentFacts()" />
       </ui-section>
       <ui-section heading="Health questions">
-        @for (question of questions; track question.answer) {
+        @for (question of healthQuestions; track question.answer) {
           <ui-choice
             class="line"
             [label]="question.ask"
@@ -67,18 +67,18 @@ const DECLINED_MESSAGE =
           />
         }
       </ui-section>
-      <ui-quote-bar action="Continue" [record]="record" (next)="submit()" />
+      <ui-quote-bar buttonLabel="Continue" [record]="record" (buttonClicked)="submit()" />
     </ui-page>
   `,
 })
 export default class PremiumDetailsComponent {
-  private readonly olvane = inject(OlvaneService);
+  private readonly olvaneService = inject(OlvaneService);
 
   protected readonly record = new OpenRecord(OLVANE);
-  protected readonly questions = HEALTH_QUESTIONS;
+  protected readonly healthQuestions = HEALTH_QUESTIONS;
   protected readonly isDeclined = signal(false);
-  protected readonly contacts = environment.olvane.healthContacts;
-  protected readonly notDigits = /\D/g;
+  protected readonly contactNumbers = environment.olvane.healthContacts;
+  protected readonly nonDigits = /\D/g;
   protected readonly form = new FormGroup({
     undergoneInvestigation1: textControl(),
     isOMTreatment1: textControl(),
@@ -95,13 +95,13 @@ export default class PremiumDetailsComponent {
     this.form.setValue(this.record.withDraft(answers, this.form));
   }
 
-  protected facts(): Fact[] {
-    const { cover, customer } = OLVANE;
+  protected studentFacts(): Fact[] {
+    const { coverText, customer } = OLVANE;
     const record = this.record.value();
     const { firstName, lastName } = customer(record);
     return [
       ['Student', `${firstName} ${lastName}`],
-      ['Sum insured', cover(record)],
+      ['Sum insured', coverText(record)],
     ];
   }
 
@@ -109,15 +109,16 @@ export default class PremiumDetailsComponent {
     this.isDeclined.set(false);
     this.record.submit(
       {
-        waiting: 'Checking the answers',
-        enter: (record, answers) => void assignTo(record, answers as HealthAnswers),
+        busyText: 'Checking the answers',
+        applyEntries: (record, answers) => void assignTo(record, answers as HealthAnswers),
         send: (record) => {
-          if (isHealthy(record)) return this.olvane.getCalculatePreminumService(record, 'taken');
+          if (isHealthy(record))
+            return this.olvaneService.getCalculatePreminumService(record, 'accepted');
           this.record.store(); // nobody gets past a "Yes" by leaving this screen
           this.isDeclined.set(true);
           return of({ ok: false, messages: [DECLINED_MESSAGE] });
         },
-        accept: takePrice,
+        applyReply: applyPrice,
         next: () => `${OLVANE.root}/proposer-details`,
       },
       this.form,

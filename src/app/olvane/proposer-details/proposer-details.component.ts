@@ -13,12 +13,12 @@ import { AddressComponent } from '../../common/people/address.component';
 import { twoAddressLines } from '../../common/people/address.form';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { nomineeFields } from '../../common/proposal/nominee.form';
-import { STORE_FULL } from '../../common/record/drafts';
+import { STORAGE_FULL_MESSAGE } from '../../common/record/drafts';
 import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { OLVANE } from '../olvane.product';
-import { enterProposal, ProposalEntries, proposalEntries, takePrice } from '../olvane.rules';
+import { applyPrice, applyProposal, ProposalEntries, proposalEntries } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 
 /** Where the student lives and studies, who receives the money, and a document. */
@@ -46,7 +46,7 @@ import { OlvaneService } from '../olvane.service';
           <ui-text label="College" [control]="fields.college" />
           <ui-text
             label="Reference number"
-            only="letters-digits"
+            format="letters-digits"
             hint="Student number at Olvane"
             [control]="fields.referenceNumber"
           />
@@ -56,7 +56,7 @@ import { OlvaneService } from '../olvane.service';
         <ui-nominee
           label="Relationship to the student"
           [form]="fields.nominee"
-          [relations]="relations"
+          [relations]="nomineeRelations"
           [members]="[]"
         />
       </ui-section>
@@ -65,21 +65,21 @@ import { OlvaneService } from '../olvane.service';
           label="Supporting document (optional)"
           [maxMegabytes]="2"
           [fileName]="file"
-          (chosen)="setDocument($event)"
-          (view)="files.open(record.value().uploadForm, file)"
+          (fileChosen)="setDocument($event)"
+          (viewClicked)="filesService.openDocument(record.value().uploadForm, file)"
         />
       </ui-section>
-      <ui-quote-bar action="Continue" [record]="record" (next)="submit()" />
+      <ui-quote-bar buttonLabel="Continue" [record]="record" (buttonClicked)="submit()" />
     </ui-page>
   `,
 })
 export default class ProposerDetailsComponent {
-  private readonly olvane = inject(OlvaneService);
-  private readonly messages = inject(MessageService);
-  protected readonly files = inject(FilesService);
+  private readonly olvaneService = inject(OlvaneService);
+  private readonly messageService = inject(MessageService);
+  protected readonly filesService = inject(FilesService);
 
   protected readonly record = new OpenRecord(OLVANE);
-  protected readonly relations = inject(Globals).Kinfold_NomineeRelationShipsList;
+  protected readonly nomineeRelations = inject(Globals).Kinfold_NomineeRelationShipsList;
   protected readonly form = new FormGroup({
     address: new FormGroup({
       ...twoAddressLines(),
@@ -88,7 +88,7 @@ export default class ProposerDetailsComponent {
     }),
     college: textControl(required('Enter the college')),
     referenceNumber: textControl(required('Enter the reference number')),
-    nominee: new FormGroup(nomineeFields(() => this.relations)),
+    nominee: new FormGroup(nomineeFields(() => this.nomineeRelations)),
   });
 
   constructor() {
@@ -101,17 +101,17 @@ export default class ProposerDetailsComponent {
       copy.fileName = name;
       copy.uploadForm = data;
     });
-    if (!this.record.store()) this.messages.show(STORE_FULL);
+    if (!this.record.store()) this.messageService.show(STORAGE_FULL_MESSAGE);
   }
 
   protected submit(): void {
     this.record.submit(
       {
-        waiting: 'Saving the proposal',
-        enter: (record, entries) =>
-          enterProposal(record, entries as ProposalEntries, this.relations),
-        send: (record) => this.olvane.getCalculatePreminumService(record, 'taken'),
-        accept: takePrice,
+        busyText: 'Saving the proposal',
+        applyEntries: (record, entries) =>
+          applyProposal(record, entries as ProposalEntries, this.nomineeRelations),
+        send: (record) => this.olvaneService.getCalculatePreminumService(record, 'accepted'),
+        applyReply: applyPrice,
         next: () => `${OLVANE.root}/policy-summary`,
       },
       this.form,

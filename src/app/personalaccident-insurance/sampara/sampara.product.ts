@@ -5,5 +5,5 @@ export const SAMPARA = accidentPlanProduct({
   name: 'Sampara',
   root: SAMPARA_ROOT,
   priceScreen: 'policy-selection',
-  offlineScreen: 'offlinepayments',
+  offlinePaymentScreen: 'offlinepayments',
 });

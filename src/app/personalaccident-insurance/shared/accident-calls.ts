@@ -8,46 +8,50 @@ import {
   readAccidentProposal,
   readFoundQuotes,
   readPrice,
-  readSavedAccident,
+  readSavedAccidentQuote,
   readSavedProposer,
   TermField,
 } from './accident-replies';
 import { AccidentRecord } from './accident.model';
 
-/** The back end of a product whose record is an AccidentRecord. `body`: how that travels. `term`: what it settles. */
+/** The back end of a product whose record is an AccidentRecord. `toRequestBody`: how that travels. `termField`: what it settles. */
 export function accidentCalls<R extends AccidentRecord>(
   name: string,
-  body: (record: R) => object,
-  term: TermField,
+  toRequestBody: (record: R) => object,
+  termField: TermField,
 ) {
   const operationPath = (operation: string) => `/Product/${name}/${operation}`;
-  const price = { path: operationPath('calculatePremium'), body };
+  const priceCall = { path: operationPath('calculatePremium'), body: toRequestBody };
   const withBackEndNames = renameFields({ authenticationData: 'authenticationDetails' });
   return {
     name,
     numbers: ACCIDENT_NUMBERS,
     calculatePremium: {
-      ...price,
-      read: (reply: PriceReply, sent: R) => readPrice(reply, sent, term),
+      ...priceCall,
+      read: (reply: PriceReply, sentRecord: R) => readPrice(reply, sentRecord, termField),
     },
-    saveProposer: { path: operationPath('saveProposer'), body, read: readSavedProposer },
+    saveProposer: {
+      path: operationPath('saveProposer'),
+      body: toRequestBody,
+      read: readSavedProposer,
+    },
     saveGProposerDetails: {
       path: operationPath('gProposalService'),
-      body: omitFields<AccidentProposal>('isFormNews'),
+      body: omitFields<AccidentProposal>('reportsSignedForm'),
       read: readAccidentProposal,
     },
     retrievequotedetails: {
       base: 'BACKEND_URL_PREFIX' as const,
       body: ({ quoteId }: SavedQuoteRequest) => ({ quoteId }),
-      read: readSavedAccident<R>,
+      read: readSavedAccidentQuote<R>,
     },
     searchPendingQuotes: { body: withBackEndNames, read: readFoundQuotes },
     getProposaldata: { body: withBackEndNames },
     uploadDocument: { body: (upload: UploadFileData) => ({ offlineConsent: 'No', ...upload }) },
     more: {
       firstPrice: {
-        ...price,
-        read: (reply: PriceReply, sent: R) => readPrice(reply, sent, term, true),
+        ...priceCall,
+        read: (reply: PriceReply, sentRecord: R) => readPrice(reply, sentRecord, termField, true),
       },
     },
   };

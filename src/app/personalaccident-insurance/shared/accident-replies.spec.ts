@@ -9,10 +9,10 @@ import {
   readAccidentProposal,
   readFoundQuotes,
   readPrice,
-  readSavedAccident,
+  readSavedAccidentQuote,
 } from './accident-replies';
 import { AccidentRecord, newAccidentRecord, newPerson, newProposer } from './accident.model';
-import { takeSavedQuote } from './accident.rules';
+import { applySavedQuote } from './accident.rules';
 import { PersonalaccidentInsuranceService } from './personalaccident-insurance.service';
 
 it('offers each occupation that has a name, whatever else is told of it', () => {
@@ -27,7 +27,7 @@ it('reads lists and saved quotes as this back end spells them', () => {
   expect(found.ok && found.value.rows).toMatchObject([
     { sendLinkToCustomer: 'Yes', isPaymentDone: 'No' },
   ]);
-  const saved = readSavedAccident({
+  const saved = readSavedAccidentQuote({
     quoteId: 'Q1',
     status: 'B',
     product: { productName: 'Sampara' },
@@ -41,7 +41,7 @@ it('reads lists and saved quotes as this back end spells them', () => {
 });
 
 it('takes nothing that a saved quote leaves out for an answer', () => {
-  const saved = readSavedAccident({
+  const saved = readSavedAccidentQuote({
     ...{ quoteId: 'Q1', product: { productName: 'Sampara' }, quotedata: { finalPremium: 590 } },
     proposerDetails: {},
   });
@@ -55,7 +55,7 @@ it.each([
   ['the whole, where it tells no parts', {}, 90],
 ])('takes for the tax of a reopened quote %s', (_, parts, totalTaxValue) => {
   const quotedata = { finalPremium: 590, totalTaxValue: 90, ...parts };
-  const saved = readSavedAccident({
+  const saved = readSavedAccidentQuote({
     ...{ quoteId: 'Q1', product: { productName: '' } },
     quotedata,
   });
@@ -63,7 +63,7 @@ it.each([
 });
 
 it('knows what the proposer does, also where only that part tells it: else nobody would ask another one', () => {
-  const saved = readSavedAccident({
+  const saved = readSavedAccidentQuote({
     ...{ quoteId: 'Q1', product: { productName: 'Sampara' }, quotedata: { finalPremium: 590 } },
     insuredDetails: [newPerson('Self'), { ...newPerson('Son'), occupation: '' }],
     proposerDetails: { ...newProposer(), occupation: 'Teacher' },
@@ -100,7 +100,7 @@ it.each([
     result: { message: 'Premium calculated Successfully', Success: true },
   };
   const price = readPrice(reply, { quoteId: 'Q1' }, term);
-  expect(price.ok && price.value.settled).toEqual({ ...product, ...settled });
+  expect(price.ok && price.value.productDetails).toEqual({ ...product, ...settled });
 });
 
 it('needs the number of the quote with its first price only', () => {
@@ -115,14 +115,15 @@ it('needs the number of the quote with its first price only', () => {
 it('keeps what a saved quote leaves out, but not of another quote', () => {
   const price = { startDate: '23/12/2026', expiryDate: '22/12/2027' };
   const known = { ...newAccidentRecord('Sampara'), quoteId: 'Q1', referalReason: 'STP' };
-  const seller = { agentFor: () => ({}) } as unknown as SellerService;
+  const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
   const take = (quoteId: string, quotedata: object) => {
     const record = { ...known, price } as AccidentRecord;
-    const saved = readSavedAccident({
+    const saved = readSavedAccidentQuote({
       ...{ quoteId, product: { productName: 'Sampara' } },
       quotedata: { finalPremium: 590, ...quotedata },
     });
-    if (saved.ok) takeSavedQuote({ fillSavedGaps: () => undefined }, record, saved.value, seller);
+    if (saved.ok)
+      applySavedQuote({ completeSavedQuote: () => undefined }, record, saved.value, seller);
     return record;
   };
   expect(take('Q1', {})).toMatchObject({ referalReason: 'STP', price });
@@ -147,7 +148,12 @@ it.each<[string, Partial<AccidentProposal>, object, boolean]>([
   ['no refused one for its form alone', PROPOSAL, { ...REFUSED, SAVEDDETAILS: SENT }, false],
   ['no link for a form', { sendLinktoCustomer: 'YES' }, { ...REFUSED, SAVEDDETAILS: SENT }, false],
   ['no proposal without its approval', PROPOSAL, { data: { ...SENT, ...WAIT } }, false],
-  ['a signed form', { ...AGREED, isFormNews: true }, { SAVEDDETAILS: SENT, data: WAIT }, true],
+  [
+    'a signed form',
+    { ...AGREED, reportsSignedForm: true },
+    { SAVEDDETAILS: SENT, data: WAIT },
+    true,
+  ],
   ['no proposal after a consent, either', AGREED, { SAVEDDETAILS: SENT, data: WAIT }, false],
 ])('knows %s', (_, request, reply, isDone) => {
   const outcome = readAccidentProposal(reply, request as AccidentProposal);

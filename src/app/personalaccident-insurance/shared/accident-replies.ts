@@ -8,8 +8,8 @@ import {
 } from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
-  readSearch,
-  refusedProposal,
+  readProposalRefusal,
+  readQuotePage,
   SearchReply,
 } from '../../common/backend/product-replies';
 import {
@@ -23,7 +23,7 @@ import { isYes, requireValue, withEmptyTexts } from '../../common/backend/reply-
 import { omitFields, withoutPlaceholders } from '../../common/backend/request-body';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
-import { Saved } from '../../common/saved-quote/saved-quote';
+import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import {
   readInsuredPerson,
   ROW_PLACEHOLDERS,
@@ -86,47 +86,49 @@ export interface PriceReply {
 export interface AccidentUpdate {
   quoteId?: string;
   price?: AccidentPrice;
-  settled?: Partial<AccidentProduct>;
-  referral?: string;
+  productDetails?: Partial<AccidentProduct>;
+  referralReason?: string;
   /** What is told of the insured people, in their order. */
-  sums: readonly Partial<AccidentInsured>[];
+  peopleSums: readonly Partial<AccidentInsured>[];
   flags: QuoteFlags;
 }
 
 /** Of a first price, also when its form is sent again, the message alone tells that there is one. */
 export function readPrice(
   reply: PriceReply,
-  { quoteId: knownId }: Pick<AccidentRecord, 'quoteId'>,
-  term: TermField = 'installmentTerm',
-  isFirst = !knownId,
+  { quoteId: knownQuoteId }: Pick<AccidentRecord, 'quoteId'>,
+  termField: TermField = 'installmentTerm',
+  isFirstPrice = !knownQuoteId,
 ): Outcome<AccidentUpdate> {
   const { data, result } = reply;
   if (result.message !== 'Premium calculated Successfully') return readResultRefusal(result);
-  if (!isFirst && !isYes(result.Success))
+  if (!isFirstPrice && !isYes(result.Success))
     return readResultRefusal({ ...result, message: undefined });
   const { inceptionDate, insuredDetails, premiumDetails, product = {} } = requireValue(data);
-  const details = requireValue(premiumDetails?.quoteDetails);
+  const quoteDetails = requireValue(premiumDetails?.quoteDetails);
   return accepted({
-    ...readProgress(reply),
-    quoteId: requireValue(reply.quoteId || data!.quoteId || knownId),
+    ...readReferralAndSums(reply),
+    quoteId: requireValue(reply.quoteId || data!.quoteId || knownQuoteId),
     price: readPriceDetails(
-      { ...details, policyStartDate: details.policyStartDate || inceptionDate },
+      { ...quoteDetails, policyStartDate: quoteDetails.policyStartDate || inceptionDate },
       insuredDetails,
     ),
-    settled: presentFields(product, [...PRODUCT_SUM_FIELDS, term]),
+    productDetails: pickPresentFields(product, [...PRODUCT_SUM_FIELDS, termField]),
   });
 }
 
 export function readSavedProposer(reply: PriceReply): Outcome<AccidentUpdate> {
   const { data, result } = reply;
-  return isYes(result.Success) && data ? accepted(readProgress(reply)) : readResultRefusal(result);
+  return isYes(result.Success) && data
+    ? accepted(readReferralAndSums(reply))
+    : readResultRefusal(result);
 }
 
-function readProgress({ data }: PriceReply) {
+function readReferralAndSums({ data }: PriceReply) {
   const { insuredDetails = [], premiumDetails = {}, referalStatus } = data!;
   return {
-    referral: referalStatus,
-    sums: insuredDetails.map((one) => presentFields(one, PERSON_SUM_FIELDS)),
+    referralReason: referalStatus,
+    peopleSums: insuredDetails.map((insured) => pickPresentFields(insured, PERSON_SUM_FIELDS)),
     flags: readQuoteFlags(premiumDetails),
   };
 }
@@ -139,7 +141,7 @@ function readPriceDetails(
     ...readPremiums(details),
     finalPremium: requireValue(details.finalPremium),
     totalTaxValue: details.totalTaxValue ?? totalTaxes(details) ?? 0,
-    people: people.map((one) => readPremiums(one.premiumDetails?.quoteDetails)),
+    people: people.map((person) => readPremiums(person.premiumDetails?.quoteDetails)),
     startDate: formatReplyDate(details.policyStartDate),
     expiryDate: formatReplyDate(details.policyExpiryDate),
   };
@@ -169,7 +171,7 @@ interface ProposalReply {
 
 export interface AccidentProposal extends GProposal {
   /** The news that a signed form is on file, which travels like a proposal after a consent: only we can tell. */
-  isFormNews?: true;
+  reportsSignedForm?: true;
   offlineConsent?: 'Yes';
 }
 
@@ -178,17 +180,19 @@ export interface AccidentProposal extends GProposal {
  * the form, which can be on file while a proposal is refused: only the news of the form is answered by that.
  */
 export function readAccidentProposal(
-  { data, result, SAVEDDETAILS: form }: ProposalReply,
-  { isFormNews, sendLinktoCustomer }: AccidentProposal,
+  { data, result, SAVEDDETAILS: formReply }: ProposalReply,
+  { reportsSignedForm, sendLinktoCustomer }: AccidentProposal,
 ): Outcome<string> {
-  const isFormAccepted = form?.StatusCode === 'S-001';
-  const relevantReply = isFormNews ? (form ?? data) : (data ?? (isFormAccepted ? undefined : form));
+  const isFormAccepted = formReply?.StatusCode === 'S-001';
+  const relevantReply = reportsSignedForm
+    ? (formReply ?? data)
+    : (data ?? (isFormAccepted ? undefined : formReply));
   const message = relevantReply?.Message ?? result?.message ?? '';
-  const isSent = sendLinktoCustomer !== 'NO' && data?.StatusCode === 'S-001';
-  const isDone = isFormNews ? isFormAccepted : isSent;
-  return isDone || message === APPROVAL_MESSAGE
+  const isLinkSent = sendLinktoCustomer !== 'NO' && data?.StatusCode === 'S-001';
+  const isSuccessful = reportsSignedForm ? isFormAccepted : isLinkSent;
+  return isSuccessful || message === APPROVAL_MESSAGE
     ? accepted(message)
-    : refusedProposal(message, result?.statusCode);
+    : readProposalRefusal(message, result?.statusCode);
 }
 
 /** Of a link alone, a "yes" in small letters counts, too. */
@@ -196,13 +200,13 @@ export function readFoundQuotes(reply: SearchReply = {}): Outcome<QuotePage> {
   const data = reply.data?.map((row) =>
     row.sendLinkToCustomer === 'yes' ? { ...row, sendLinkToCustomer: 'Yes' } : row,
   );
-  const found = readSearch({ ...reply, data });
-  if (!found.ok) return found;
-  const rows = found.value.rows.map((row) => withoutPlaceholders(row, ROW_PLACEHOLDERS));
-  return accepted({ ...found.value, rows });
+  const searchOutcome = readQuotePage({ ...reply, data });
+  if (!searchOutcome.ok) return searchOutcome;
+  const rows = searchOutcome.value.rows.map((row) => withoutPlaceholders(row, ROW_PLACEHOLDERS));
+  return accepted({ ...searchOutcome.value, rows });
 }
 
-export type SavedAccident<R extends AccidentRecord> = Saved<R>;
+export type SavedAccidentQuote<R extends AccidentRecord> = SavedQuoteParts<R>;
 
 /** They come back as they were sent, if at all. */
 const COPIED_FIELDS = [
@@ -217,7 +221,7 @@ const COVER_FIELDS = Object.keys(PREMIUM_FIELDS) as CoverField[];
 
 type SavedPerson = AccidentInsured & PersonReply & Pick<AccidentProduct, CoverField>;
 
-export interface SavedReply extends Partial<Omit<AccidentRecord, 'insuredDetails'>> {
+export interface SavedQuoteReply extends Partial<Omit<AccidentRecord, 'insuredDetails'>> {
   insuredDetails?: SavedPerson[];
   quotedata?: DetailsReply;
   status?: string;
@@ -232,7 +236,7 @@ export interface SavedReply extends Partial<Omit<AccidentRecord, 'insuredDetails
 }
 
 /** Those entries that a reply has. Nobody is insured for 0, but for what else the insurer settles, that counts. */
-function presentFields<T extends object, K extends keyof T>(reply: T, names: readonly K[]) {
+function pickPresentFields<T extends object, K extends keyof T>(reply: T, names: readonly K[]) {
   const isPresent = (name: K) => reply[name] || (reply[name] === 0 && name !== 'sumInsured');
   const present = names.filter(isPresent).map((name) => [name, reply[name]]);
   return Object.fromEntries(present) as Partial<Pick<T, K>>;
@@ -241,9 +245,9 @@ function presentFields<T extends object, K extends keyof T>(reply: T, names: rea
 const withoutPersonPrice = omitFields<SavedPerson>('premiumDetails', ...COVER_FIELDS);
 
 /** What the reply leaves out stays in the record as it was. */
-export function readSavedAccident<R extends AccidentRecord>(
-  reply: SavedReply,
-): Outcome<SavedAccident<R>> {
+export function readSavedAccidentQuote<R extends AccidentRecord>(
+  reply: SavedQuoteReply,
+): Outcome<SavedAccidentQuote<R>> {
   const { data, insuredDetails: people = [], proposerDetails = {}, quoteId, result } = reply;
   if (!quoteId) {
     const code = result?.statusCode;
@@ -252,18 +256,21 @@ export function readSavedAccident<R extends AccidentRecord>(
   }
   const { aadharNumber } = proposerDetails;
   const kycFlag = reply.ekycverified || reply.eKYCVerified;
-  const details = requireValue(reply.quotedata);
+  const quoteDetails = requireValue(reply.quotedata);
   const parts: Partial<AccidentRecord> = {
     quoteId,
     ...(reply.status && { quoteStatus: reply.status }),
-    product: { ...requireValue(reply.product), ...presentFields(people[0] ?? {}, COVER_FIELDS) },
+    product: {
+      ...requireValue(reply.product),
+      ...pickPresentFields(people[0] ?? {}, COVER_FIELDS),
+    },
     ...(people.length && {
-      insuredDetails: people.map((one, at) => ({
+      insuredDetails: people.map((person, index) => ({
         ...readInsuredPerson(
-          withEmptyTexts(withoutPersonPrice(one) as AccidentInsured, newPerson('')),
+          withEmptyTexts(withoutPersonPrice(person) as AccidentInsured, newPerson('')),
         ),
         // Perhaps it is told of the proposer alone, who comes first. An empty one tells nothing, and asks for nothing.
-        occupation: one.occupation || (!at && proposerDetails.occupation) || undefined,
+        occupation: person.occupation || (!index && proposerDetails.occupation) || undefined,
       })),
     }),
     proposerDetails: {
@@ -272,7 +279,7 @@ export function readSavedAccident<R extends AccidentRecord>(
     },
     // Of a reopened quote, the parts of the tax count.
     price: readPriceDetails(
-      { ...details, totalTaxValue: totalTaxes(details) ?? details.totalTaxValue },
+      { ...quoteDetails, totalTaxValue: totalTaxes(quoteDetails) ?? quoteDetails.totalTaxValue },
       people,
     ),
     ...(reply.referralStatus && { referalReason: reply.referralStatus }),
@@ -280,7 +287,7 @@ export function readSavedAccident<R extends AccidentRecord>(
     ...readNamedFlags(reply, ['offline', 'offlineConsent']),
     ...(kycFlag && { eKYCVerified: toStrictYesNo(kycFlag) }),
     ...(reply.ckycnumber && { cKYCNumber: reply.ckycnumber }),
-    ...presentFields(reply, COPIED_FIELDS),
+    ...pickPresentFields(reply, COPIED_FIELDS),
   };
   return accepted({ agent: reply.authenticationDetails ?? {}, parts: parts as Partial<R> });
 }

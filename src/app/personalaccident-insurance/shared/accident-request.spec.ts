@@ -1,6 +1,6 @@
 import { readInsuredPerson, toRequest, withoutProposerPlaceholders } from './accident-request';
 import { AccidentInsured, AccidentRecord, newAccidentRecord, newPerson } from './accident.model';
-import { enterInsured, takePrice } from './accident.rules';
+import { applyInsured, applyPrice } from './accident.rules';
 
 const OPEN = { firstName: 'firstName', lastName: 'lastName', gender: 'Male' };
 const BORN = { dateOfBirth: '11/10/1990' };
@@ -40,17 +40,17 @@ it('leaves a child as open as another app has it, until the gender is told', () 
   });
   const nominee = { relation: '', firstName: 'Mohan', lastName: '', dateOfBirth: '', gender: '' };
   const typed = record.insuredDetails.map((one) => ({ ...one, gender: 'Male', nominee }));
-  enterInsured(record, typed, []);
+  applyInsured(record, typed, []);
   expect(record.insuredDetails.map((one) => one.relationshipWithProposer)).toEqual(['Self', 'Son']);
 });
 
 it('speaks of a campaign only in a sale that begins here, after its first price', () => {
-  const quote = { quoteId: 'Q1', sums: [], flags: {} as never };
+  const quote = { quoteId: 'Q1', peopleSums: [], flags: {} as never };
   const record = newAccidentRecord('Sampara');
   expect(toRequest(record)).not.toHaveProperty('utmSource');
-  takePrice(record, quote);
+  applyPrice(record, quote);
   expect(toRequest(record)).toMatchObject({ utmSource: 'string', source: 'string' });
   const reopened = { ...newAccidentRecord('Sampara'), quoteId: 'Q1' };
-  takePrice(reopened, quote);
+  applyPrice(reopened, quote);
   expect(toRequest(reopened)).not.toHaveProperty('utmSource');
 });

@@ -6,14 +6,14 @@ import {
   withPlaceholders,
 } from '../../common/backend/request-body';
 import {
+  backEndRelation,
   genderOf,
   isChild,
-  relationInWords,
-  relationToSend,
+  relationText,
   UNKNOWN_CHILD,
   withChildRelation,
 } from '../../common/people/relations';
-import { isSelf } from '../../common/record-people/people';
+import { isProposer } from '../../common/record-people/people';
 import type {
   AccidentInsured,
   AccidentProposer,
@@ -69,7 +69,10 @@ export function toRequest(record: AccidentRecord): object {
       mobileNumber,
       emailId,
     },
-    insuredDetails: insuredDetails.map((one) => ({ ...personToSend(one), isChecked: true })),
+    insuredDetails: insuredDetails.map((insured) => ({
+      ...personToSend(insured),
+      isChecked: true,
+    })),
     proposerDetails: {
       ...proposer,
       gender: gender || (proposer.gender ?? ''),
@@ -88,30 +91,31 @@ function personToSend(person: AccidentInsured): AccidentInsured {
       relationshipWithProposer: 'Daughter',
     };
   }
-  return withPlaceholders(person, isSelf(person) ? SELF_PLACEHOLDERS : RELATIVE_PLACEHOLDERS);
+  return withPlaceholders(person, isProposer(person) ? SELF_PLACEHOLDERS : RELATIVE_PLACEHOLDERS);
 }
 
 /** Other apps number children, and call them "Child1" until their gender is told. */
 export function readInsuredPerson(person: AccidentInsured): AccidentInsured {
-  const relation = relationInWords(person.relationshipWithProposer.replace(/ ?\d+$/, ''));
+  const relation = relationText(person.relationshipWithProposer.replace(/ ?\d+$/, ''));
   const relationshipWithProposer =
     relation === UNKNOWN_CHILD
       ? UNKNOWN_CHILD
-      : relationToSend(relation, RELATIONS) || person.relationshipWithProposer;
-  const withOwnRelation = { ...person, relationshipWithProposer };
+      : backEndRelation(relation, RELATIONS) || person.relationshipWithProposer;
+  const personWithRelation = { ...person, relationshipWithProposer };
   // Names are asked for together with the nominee: whoever has one may really be called so.
-  const cleaned = person.nomineeLastName
-    ? withOwnRelation
-    : { ...withOwnRelation, ...placeholderCorrections(withOwnRelation) };
-  const isUnnamedChild = cleaned.relationshipWithProposer === UNKNOWN_CHILD && !cleaned.firstName;
-  return isUnnamedChild ? { ...cleaned, gender: '' } : withChildRelation(cleaned);
+  const cleanedPerson = person.nomineeLastName
+    ? personWithRelation
+    : { ...personWithRelation, ...clearedPlaceholders(personWithRelation) };
+  const isUnnamedChild =
+    cleanedPerson.relationshipWithProposer === UNKNOWN_CHILD && !cleanedPerson.firstName;
+  return isUnnamedChild ? { ...cleanedPerson, gender: '' } : withChildRelation(cleanedPerson);
 }
 
 /** What placeholders leave of somebody. */
-function placeholderCorrections(person: AccidentInsured): Partial<AccidentInsured> {
+function clearedPlaceholders(person: AccidentInsured): Partial<AccidentInsured> {
   const { dateOfBirth, firstName, lastName, relationshipWithProposer: relation } = person;
   const noName = { firstName: '', lastName: '' };
-  if (isSelf(person)) return firstName === SELF_PLACEHOLDERS.firstName ? noName : {};
+  if (isProposer(person)) return firstName === SELF_PLACEHOLDERS.firstName ? noName : {};
   if (firstName === RELATIVE_PLACEHOLDERS.firstName && lastName === RELATIVE_PLACEHOLDERS.lastName)
     return noName;
   if (

@@ -4,28 +4,28 @@ import { AddressForm } from '../../common/people/address.form';
 import { Product } from '../../common/product/product';
 import { RequiredPaper } from '../../common/proposal/tax-papers.component';
 import { SellerService } from '../../common/session/seller.service';
-import { DocumentPolicy } from '../../common/summary/documents.rules';
+import { DocumentRules } from '../../common/summary/documents.rules';
 import {
   officePaymentRules,
   OfflinePaymentRules,
 } from '../../common/summary/offline-payment-rules';
-import { Hold, SummarySection } from '../../common/summary/summary-settings';
-import { AccidentProposal, AccidentUpdate, SavedAccident } from './accident-replies';
+import { SaleHold, SummarySection } from '../../common/summary/summary-settings';
+import { AccidentProposal, AccidentUpdate, SavedAccidentQuote } from './accident-replies';
 import { AccidentInsured, AccidentRecord } from './accident.model';
 
 export type AccidentBackEnd<R extends AccidentRecord> = ProductService<
   R,
   AccidentUpdate,
   AccidentUpdate,
-  SavedAccident<R>
+  SavedAccidentQuote<R>
 >;
 
 /** What a product's first page tells and asks. */
 export interface LandingSettings {
-  about: string;
+  introText: string;
   sums: readonly number[];
   /** Page model in which the chosen sum waits for the first form. */
-  key: 'getQuoteRequestSPB' | 'getQuoteRequestEMI';
+  pageModelKey: 'getQuoteRequestSPB' | 'getQuoteRequestEMI';
   /** By what they are called: "Brochure" → "BrochurePA.pdf" */
   documents: Readonly<Record<string, string>>;
 }
@@ -35,20 +35,24 @@ export const DEFAULT_SUM = 500000;
 /** What the screens that these products have alike want to know of theirs. */
 export interface AccidentSaleSettings<R extends AccidentRecord> {
   product: Product<R>;
-  landing: LandingSettings;
+  landingSettings: LandingSettings;
   /** Fills in what a saved quote doesn't tell. `peopleBefore`: its people, as far as they are known here. */
-  fillSavedGaps(record: R, seller: SellerService, peopleBefore: readonly AccidentInsured[]): void;
+  completeSavedQuote(
+    record: R,
+    sellerService: SellerService,
+    peopleBefore: readonly AccidentInsured[],
+  ): void;
   /** The screen at which a proposal goes on; '' when it is complete. `isChanged`: see `SaleRules`. */
-  missingScreen(record: R, seller: SellerService, isChanged?: boolean): string;
+  firstIncompleteScreen(record: R, sellerService: SellerService, isChanged?: boolean): string;
   /** How the proposer's address is asked, and the tax paper that nobody can do without. */
-  address(): AddressForm['controls'];
+  addressControls(): AddressForm['controls'];
   requiredPaper: RequiredPaper;
   /** Where the screens of the edition are that has made this record. */
-  rootOf(record: R): string;
-  sections(record: R): readonly SummarySection[];
-  documents: DocumentPolicy<R>;
-  hold(record: R, onFile: readonly string[]): Hold | undefined;
-  offlinePaymentRules(record: R, seller: SellerService): OfflinePaymentRules | undefined;
+  editionRootOf(record: R): string;
+  summarySections(record: R): readonly SummarySection[];
+  documents: DocumentRules<R>;
+  hold(record: R, onFile: readonly string[]): SaleHold | undefined;
+  offlinePaymentRules(record: R, sellerService: SellerService): OfflinePaymentRules | undefined;
   /** Nobody can pay online before the insurer has approved the proposal. */
   needsApproval?: true;
   /** What the summary's proposal says besides once it is paid offline. */

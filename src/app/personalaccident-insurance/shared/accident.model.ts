@@ -1,7 +1,7 @@
 import { AuthenticationData, ExistingInsurerData, YesNo } from '../../common/common.model';
 import { KycRecord } from '../../common/kyc/shared-kyc';
 import { ProposerDetails } from '../../common/product/describe';
-import { NEW_SALE } from '../../common/product/new-sale';
+import { NEW_SALE_FLAGS } from '../../common/product/new-sale';
 import { Insured } from '../../common/proposal/insured.rules';
 import { TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { BankInfo } from '../../common/quote/bank-details';
@@ -104,7 +104,7 @@ export function newProposer(): AccidentProposer {
 export function newAccidentRecord(productName: string): AccidentRecord {
   return {
     quoteId: '',
-    ...NEW_SALE,
+    ...NEW_SALE_FLAGS,
     eKYCVerified: 'No',
     referalReason: '',
     authenticationDetails: {},

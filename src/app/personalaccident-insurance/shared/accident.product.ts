@@ -1,7 +1,7 @@
 import { differenceInCalendarDays } from 'date-fns';
-import { toDate } from '../../common/fields/dates';
-import { coverInWords } from '../../common/people/family.rules';
-import { asCustomer, termInWords } from '../../common/product/describe';
+import { parseDate } from '../../common/fields/dates';
+import { coverText } from '../../common/people/family.rules';
+import { termText, toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { updateNomineeIn } from '../../common/record-people/nominees';
 import { withProposer } from '../../common/record-people/people';
@@ -16,24 +16,26 @@ export const ACCIDENT_PRODUCT_BASE = {
   isEditableAfterLink: true,
   quoteId: (record) => record.quoteId,
   premium: ({ price }) => price?.finalPremium ?? 0,
-  term: ({ price }) => termInWords(termInYears(price)),
-  cover: ({ insuredDetails, product }) =>
-    coverInWords(
-      insuredDetails.map((one) => one.relationshipWithProposer),
+  termText: ({ price }) => termText(termInYears(price)),
+  coverText: ({ insuredDetails, product }) =>
+    coverText(
+      insuredDetails.map((insured) => insured.relationshipWithProposer),
       product.sumInsured,
     ),
-  customer: ({ proposerDetails }) => asCustomer(proposerDetails),
+  customer: ({ proposerDetails }) => toCustomer(proposerDetails),
   people: ({ insuredDetails, proposerDetails }) => withProposer(insuredDetails, proposerDetails),
   insuredScreen: 'insurer-details',
   nominees: {
-    isForEach: true,
+    hasOnePerInsured: true,
     updateEach: ({ insuredDetails }, update) =>
-      insuredDetails.forEach((one, at) => updateNomineeIn(one, (nominee) => update(nominee, at))),
+      insuredDetails.forEach((insured, index) =>
+        updateNomineeIn(insured, (nominee) => update(nominee, index)),
+      ),
   },
 } satisfies Partial<Product<AccidentRecord>>;
 
 /** No field says for how many years the price is. */
 export function termInYears(price?: AccidentPrice): number {
-  const days = differenceInCalendarDays(toDate(price?.expiryDate), toDate(price?.startDate));
+  const days = differenceInCalendarDays(parseDate(price?.expiryDate), parseDate(price?.startDate));
   return Math.round(days / 365) || 1;
 }

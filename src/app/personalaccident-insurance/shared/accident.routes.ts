@@ -9,7 +9,7 @@ import {
   SALE_SETTINGS,
 } from './accident-sale-settings';
 import { AccidentRecord } from './accident.model';
-import { derive, takeSavedQuote } from './accident.rules';
+import { applySavedQuote, updateDependentFields } from './accident.rules';
 
 /** A product's first page, which can also stand where a partner's people come in. */
 export function landingRoute<R extends AccidentRecord>(settings: AccidentSaleSettings<R>): Route {
@@ -22,11 +22,11 @@ export function landingRoute<R extends AccidentRecord>(settings: AccidentSaleSet
   };
 }
 
-/** The route table of a product. `ownScreens`: the screens up to the insured people. */
+/** The route table of a product. `productScreens`: the screens up to the insured people. */
 export function accidentRoutes<R extends AccidentRecord>(
   settings: AccidentSaleSettings<R>,
   backEnd: Type<AccidentBackEnd<R>>,
-  ownScreens: Routes,
+  productScreens: Routes,
 ): Routes {
   const { product } = settings;
   const canActivate = [editionGuard(settings)];
@@ -34,7 +34,7 @@ export function accidentRoutes<R extends AccidentRecord>(
     product,
     [
       landingRoute(settings),
-      ...ownScreens,
+      ...productScreens,
       {
         path: 'proposer-details',
         loadComponent: () => import('./screens/proposer-details.component'),
@@ -44,10 +44,10 @@ export function accidentRoutes<R extends AccidentRecord>(
         canActivate,
         loadComponent: () => import('./screens/coverage-ready.component'),
       },
-      ...(product.offlineScreen
+      ...(product.offlinePaymentScreen
         ? [
             {
-              path: product.offlineScreen,
+              path: product.offlinePaymentScreen,
               loadComponent: () => import('./screens/offlinepayments.component'),
             },
           ]
@@ -63,10 +63,10 @@ export function accidentRoutes<R extends AccidentRecord>(
       },
     ],
     {
-      saved: { backEnd, take: (...saved) => takeSavedQuote(settings, ...saved) },
-      missingScreen: settings.missingScreen,
-      derive: (record, before) => derive(record, before),
-      sections: (record) => Promise.resolve(settings.sections(record)),
+      saved: { backEnd, applySavedQuote: (...saved) => applySavedQuote(settings, ...saved) },
+      firstIncompleteScreen: settings.firstIncompleteScreen,
+      updateDependentFields: (record, before) => updateDependentFields(record, before),
+      summarySections: (record) => Promise.resolve(settings.summarySections(record)),
     },
     { provide: SALE_SETTINGS, useValue: settings },
     { provide: ACCIDENT_BACK_END, useExisting: backEnd },
@@ -79,11 +79,11 @@ export function accidentRoutes<R extends AccidentRecord>(
  */
 function editionGuard<R extends AccidentRecord>({
   product,
-  rootOf,
+  editionRootOf,
 }: AccidentSaleSettings<R>): CanActivateFn {
   return ({ queryParamMap: query }, { url }) => {
     const record = inject(ModelDataService).getRecord(product);
-    const root = record && rootOf(record);
+    const root = record && editionRootOf(record);
     const isOtherQuote =
       query.has('quoteid') || (query.get('quoteId') ?? record?.quoteId) !== record?.quoteId;
     return !root || root === product.root || isOtherQuote

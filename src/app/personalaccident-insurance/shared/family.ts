@@ -17,15 +17,15 @@ const ADULT_AGES: AgeLimits = {
   fromYears: 18,
   toBirthday: 71,
   hint: '18 to 71 years old',
-  tooYoung: 'Adults must be at least 18 years old',
-  tooOld: 'Adults must be 71 or younger to be covered',
+  tooYoungText: 'Adults must be at least 18 years old',
+  tooOldText: 'Adults must be 71 or younger to be covered',
 };
 const CHILD_AGES: AgeLimits = {
   fromDays: 91,
   toBirthday: 26,
   hint: '91 days to 26 years old',
-  tooYoung: 'Children must be at least 91 days old',
-  tooOld: 'Children must be 26 or younger to be covered',
+  tooYoungText: 'Children must be at least 91 days old',
+  tooOldText: 'Children must be 26 or younger to be covered',
 };
 
 /** Birthdays included. */

@@ -4,7 +4,7 @@ import { formSignal } from '../../common/fields/control-state';
 import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
 import { identityOf } from '../../common/people/identity';
-import { LabelledPerson, relationInWords, withChildRelation } from '../../common/people/relations';
+import { LabelledPerson, relationText, withChildRelation } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { nomineeFields } from '../../common/proposal/nominee.form';
@@ -23,7 +23,7 @@ export function nomineeForm(person: AccidentInsured, relations: readonly string[
     ),
   );
   form.setValue({
-    relation: relationInWords(person.nomineeRelationship ?? ''),
+    relation: relationText(person.nomineeRelationship ?? ''),
     ...identityOf({
       firstName: person.nomineeFirstName,
       lastName: person.nomineeLastName,
@@ -47,11 +47,11 @@ export function nomineeForm(person: AccidentInsured, relations: readonly string[
     >
       <ui-nominee
         [label]="'Relationship to ' + nameInSentence()"
-        [form]="form()"
-        [relations]="relations"
-        [members]="fellows().members"
-        [others]="fellows().others"
-        [ages]="anyAge"
+        [form]="nomineeForm()"
+        [relations]="nomineeRelations"
+        [members]="nomineeCandidates().members"
+        [otherPeople]="nomineeCandidates().others"
+        [ages]="nomineeAgeLimits"
       />
     </ui-section>
   `,
@@ -60,19 +60,21 @@ export class InsuredNomineeComponent {
   /** `form`: of the person, with the nominee's form among its controls. */
   readonly person = input.required<LabelledPerson & { form: FormGroup }>();
 
-  protected readonly relations = inject(Globals).Devazu_NomineeRelationShipsList;
-  protected readonly anyAge = ANY_AGE;
+  protected readonly nomineeRelations = inject(Globals).Devazu_NomineeRelationShipsList;
+  protected readonly nomineeAgeLimits = ANY_AGE;
   protected readonly nameInSentence = computed(() => {
     const { label, name } = this.person();
     if (name === 'Self') return 'the proposer';
     return name === label ? 'this person' : name;
   });
-  protected readonly form = computed(() => this.person().form.controls['nominee'] as NomineeForm);
-  protected readonly fellows = formSignal(
+  protected readonly nomineeForm = computed(
+    () => this.person().form.controls['nominee'] as NomineeForm,
+  );
+  protected readonly nomineeCandidates = formSignal(
     computed(() => this.person().form.parent as AbstractControl<Record<string, Insured>>),
     ({ value }) => {
-      const at = Object.keys(value).indexOf(this.person().id);
-      return nomineeCandidates(Object.values(value).map(withChildRelation), at);
+      const index = Object.keys(value).indexOf(this.person().id);
+      return nomineeCandidates(Object.values(value).map(withChildRelation), index);
     },
   );
 }

@@ -4,7 +4,7 @@ import { accepted, Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { requireValue } from '../../common/backend/reply-values';
 import { accidentCalls } from './accident-calls';
-import { AccidentUpdate, SavedAccident } from './accident-replies';
+import { AccidentUpdate, SavedAccidentQuote } from './accident-replies';
 import { CalculatePremiumRequest, planToRequest } from './plan.model';
 
 const calls = accidentCalls('Sampara', planToRequest, 'installmentTerm');
@@ -15,7 +15,7 @@ export class PersonalaccidentInsuranceService extends ProductService<
   CalculatePremiumRequest,
   AccidentUpdate,
   AccidentUpdate,
-  SavedAccident<CalculatePremiumRequest>
+  SavedAccidentQuote<CalculatePremiumRequest>
 > {
   protected readonly calls = this.defineCalls({
     ...calls,
@@ -26,7 +26,7 @@ export class PersonalaccidentInsuranceService extends ProductService<
       getOccupationList: {
         path: '/Product/Sampara/MasterDataService/getOccupations',
         about: 'the occupations',
-        isOfNames: true,
+        skipsNormalizing: true,
         read: (reply: object) => accepted(Object.keys(requireValue(reply))),
       },
     },

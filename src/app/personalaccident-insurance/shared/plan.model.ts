@@ -66,7 +66,7 @@ export function planToRequest(record: CalculatePremiumRequest): object {
   });
 }
 
-export function isIndividual({
+export function isIndividualPlan({
   campaignCode,
   product,
 }: Partial<Pick<CalculatePremiumRequest, 'campaignCode' | 'product'>>): boolean {
@@ -76,10 +76,13 @@ export function isIndividual({
 }
 
 /** The insured people, and in their places those who are left out. */
-export function allPeople({ insuredDetails, leftOut }: CalculatePremiumRequest): AccidentInsured[] {
-  const all = [...insuredDetails];
-  for (const [place, person] of Object.entries(leftOut)) all.splice(Number(place), 0, person);
-  return all;
+export function peopleIncludingLeftOut({
+  insuredDetails,
+  leftOut,
+}: CalculatePremiumRequest): AccidentInsured[] {
+  const people = [...insuredDetails];
+  for (const [index, person] of Object.entries(leftOut)) people.splice(Number(index), 0, person);
+  return people;
 }
 
 export function chosenCovers({ product }: CalculatePremiumRequest): CoverField[] {
@@ -87,9 +90,9 @@ export function chosenCovers({ product }: CalculatePremiumRequest): CoverField[]
 }
 
 /** What one of the insured people adds to the price with the chosen covers. */
-export function priceOfPerson(record: CalculatePremiumRequest, at: number): number {
+export function priceOfPerson(record: CalculatePremiumRequest, personIndex: number): number {
   const { price } = record;
-  const premiums = price?.people[at];
+  const premiums = price?.people[personIndex];
   if (!premiums) return 0;
   const covers = chosenCovers(record).map((cover) => premiums[PREMIUM_FIELDS[cover]]);
   return withTaxes(

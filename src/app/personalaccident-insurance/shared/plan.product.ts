@@ -1,17 +1,17 @@
 import { DETAILS_RECORD_KYC } from '../../common/kyc/shared-kyc';
-import { termInWords } from '../../common/product/describe';
+import { termText } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { withProposer } from '../../common/record-people/people';
 import { newAccidentRecord, PREMIUM_FIELDS } from './accident.model';
 import { ACCIDENT_PRODUCT_BASE, termInYears } from './accident.product';
 import {
-  allPeople,
   CalculatePremiumRequest,
   chosenCovers,
   COVER_NAMES,
   INDIVIDUAL_NAME,
   INDIVIDUAL_ROOT,
-  isIndividual,
+  isIndividualPlan,
+  peopleIncludingLeftOut,
   planToRequest,
   SAMPARA_ROOT,
 } from './plan.model';
@@ -19,7 +19,7 @@ import {
 /** What a plan says of itself. All of them share the record and the back end. */
 export function accidentPlanProduct({
   priceScreen,
-  offlineScreen,
+  offlinePaymentScreen,
   ...plan
 }: PlanOptions): Product<CalculatePremiumRequest> {
   return {
@@ -27,25 +27,25 @@ export function accidentPlanProduct({
     ...plan,
     kind: 'Accident',
     priceScreen,
-    offlineScreen,
-    term: ({ price, product }) =>
-      termInWords(Number(product.periodOfInsurance) || termInYears(price)),
-    nameIn: (record) => (isIndividual(record) ? INDIVIDUAL_NAME : plan.name),
+    offlinePaymentScreen,
+    termText: ({ price, product }) =>
+      termText(Number(product.periodOfInsurance) || termInYears(price)),
+    editionName: (record) => (isIndividualPlan(record) ? INDIVIDUAL_NAME : plan.name),
     recordKey: 'calculatePremiumRequest',
-    body: planToRequest,
+    requestBody: planToRequest,
     newRecord: () => ({
       ...newAccidentRecord('Sampara'),
       campaignCode: '',
       leftOut: {},
       yearlyIncome: '',
     }),
-    people: (record) => withProposer(allPeople(record), record.proposerDetails),
+    people: (record) => withProposer(peopleIncludingLeftOut(record), record.proposerDetails),
     nominees: {
       ...ACCIDENT_PRODUCT_BASE.nominees,
-      updateEach: (record, follow) =>
+      updateEach: (record, update) =>
         ACCIDENT_PRODUCT_BASE.nominees.updateEach(
-          { ...record, insuredDetails: allPeople(record) },
-          follow,
+          { ...record, insuredDetails: peopleIncludingLeftOut(record) },
+          update,
         ),
     },
     steps: {
@@ -53,41 +53,44 @@ export function accidentPlanProduct({
       'Cover and price': [priceScreen],
       People: ['insurer-details'],
       Proposer: ['proposer-details'],
-      'Check and pay': ['coverage-ready', ...(offlineScreen ? [offlineScreen] : [])],
+      'Check and pay': ['coverage-ready', ...(offlinePaymentScreen ? [offlinePaymentScreen] : [])],
     },
     terms: 'Accident-Insurance-Online-Terms-and-Conditions.pdf',
     annexes: () => ({
       'customer information sheet': 'CIS&PWINDIVIDUALPERSONALACCIDENTPOLICY.pdf',
     }),
-    paymentReturn: `${SAMPARA_ROOT}/thank-you`,
+    paymentReturnPath: `${SAMPARA_ROOT}/thank-you`,
     consent: {
       key: 'Sampara',
       base: 'SPB_PATH',
       offlineStatus: 'offlinepayment',
-      lapses: 'never',
+      expires: 'never',
     },
     kyc: {
       ...DETAILS_RECORD_KYC,
       key: 'SPB',
-      save: { base: 'SPB_PATH', path: '/Product/Sampara/saveProposer' },
-      summary: (record) =>
-        isIndividual(record)
+      saveEndpoint: { base: 'SPB_PATH', path: '/Product/Sampara/saveProposer' },
+      summaryAddress: (record) =>
+        isIndividualPlan(record)
           ? `${INDIVIDUAL_ROOT}/${ACCIDENT_PRODUCT_BASE.summaryScreen}`
           : undefined,
-      tellsFailure: true,
-      searchesAgain: {},
+      showsFailureOnSummary: true,
+      summarySearch: {},
     },
     priceLines: (record) => {
       const { price } = record;
       if (!price) return [];
-      const chosen = chosenCovers(record).map((cover) => ({
+      const coverLines = chosenCovers(record).map((cover) => ({
         label: COVER_NAMES[cover],
         amount: price[PREMIUM_FIELDS[cover]],
       }));
-      const extra = chosen.reduce((sum, { amount }) => sum + amount, 0);
+      const coversAmount = coverLines.reduce((sum, { amount }) => sum + amount, 0);
       return [
-        { label: 'Accident cover', amount: price.finalPremium - price.totalTaxValue - extra },
-        ...chosen,
+        {
+          label: 'Accident cover',
+          amount: price.finalPremium - price.totalTaxValue - coversAmount,
+        },
+        ...coverLines,
         { label: 'Taxes', amount: price.totalTaxValue },
       ];
     },
@@ -104,5 +107,5 @@ interface PlanOptions {
   root: string;
   /** The screen with the covers and the price. */
   priceScreen: string;
-  offlineScreen?: string;
+  offlinePaymentScreen?: string;
 }

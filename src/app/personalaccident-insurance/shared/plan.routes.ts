@@ -2,22 +2,27 @@ import { Routes } from '@angular/router';
 import { ABOUT } from '../../../environments/insurer/accident';
 import { isMissingForSome } from '../../common/saved-quote/missing-entries';
 import { addressFields } from '../../common/people/address.form';
-import { DocumentRow, FORM_ONLY } from '../../common/summary/documents.rules';
-import { ADD_DOCUMENTS } from '../../common/summary/summary-settings';
+import { DocumentRow, FORM_ONLY_RULES } from '../../common/summary/documents.rules';
+import { ADD_DOCUMENTS_LINK } from '../../common/summary/summary-settings';
 import { AccidentSaleSettings, AGENT_PAYMENT_RULES } from './accident-sale-settings';
 import { accidentRoutes } from './accident.routes';
 import { AccidentInsured } from './accident.model';
-import { isProposalFinished, missingDetailsScreen } from './accident.rules';
+import { hasProposerAddress, firstIncompleteDetailsScreen } from './accident.rules';
 import { PersonalaccidentInsuranceService } from './personalaccident-insurance.service';
 import { AccidentPlan, ACCIDENT_PLAN } from './accident-plan';
 import {
   CalculatePremiumRequest,
   BANK_CAMPAIGN,
   INDIVIDUAL_ROOT,
-  isIndividual,
+  isIndividualPlan,
 } from './plan.model';
-import { lacksAnswers, lacksIncomeProof, mustProveIncome, fillSavedGaps } from './plan.rules';
-import { coverFacts, peopleFacts, proposerSummary } from './summary-facts';
+import {
+  isCoverScreenIncomplete,
+  lacksIncomeProof,
+  needsIncomeProof,
+  completeSavedQuote,
+} from './plan.rules';
+import { coverFacts, peopleFacts, proposerSummaryFacts } from './summary-facts';
 import { incomeProofLimit, SUMS_INSURED } from './sums';
 
 const INCOME_TAX_PROOF: DocumentRow = {
@@ -29,7 +34,7 @@ const INCOME_TAX_PROOF: DocumentRow = {
 /** The route table of a personal accident plan. */
 export function planRoutes(plan: AccidentPlan): Routes {
   const { priceScreen } = plan.product;
-  const routes = accidentRoutes(planSettings(plan), PersonalaccidentInsuranceService, [
+  const routes = accidentRoutes(planSaleSettings(plan), PersonalaccidentInsuranceService, [
     { path: 'get-quote', loadComponent: () => import('./screens/get-quote.component') },
     { path: priceScreen, loadComponent: () => import('./screens/cover-selection.component') },
     {
@@ -40,15 +45,15 @@ export function planRoutes(plan: AccidentPlan): Routes {
   return [{ path: '', providers: [{ provide: ACCIDENT_PLAN, useValue: plan }], children: routes }];
 }
 
-function planSettings(plan: AccidentPlan): AccidentSaleSettings<CalculatePremiumRequest> {
+function planSaleSettings(plan: AccidentPlan): AccidentSaleSettings<CalculatePremiumRequest> {
   const { product } = plan;
   const { priceScreen } = product;
   return {
     product,
-    landing: {
-      about: ABOUT.accident,
+    landingSettings: {
+      introText: ABOUT.accident,
       sums: SUMS_INSURED,
-      key: 'getQuoteRequestSPB',
+      pageModelKey: 'getQuoteRequestSPB',
       documents: {
         Brochure: 'BrochurePA.pdf',
         'Customer information sheet': 'CIS-PA.pdf',
@@ -57,21 +62,24 @@ function planSettings(plan: AccidentPlan): AccidentSaleSettings<CalculatePremium
         'Policy wording': 'CIS&PWINDIVIDUALPERSONALACCIDENTPOLICY.pdf',
       },
     },
-    fillSavedGaps: fillSavedGaps,
-    missingScreen: (record, seller, isChanged = false) => {
-      const isDone = isProposalFinished(record);
-      const maySetCovers = seller.mayOpen(`${product.root}/${priceScreen}`);
-      if (!isDone && maySetCovers && lacksAnswers(plan, record)) return priceScreen;
-      const peopleWithProof = record.insuredDetails.filter((one) => mustProveIncome(plan, one));
-      const isProven = (one: AccidentInsured) => !lacksIncomeProof(plan, one);
-      return isMissingForSome(peopleWithProof, isProven, isDone && !isChanged)
+    completeSavedQuote: completeSavedQuote,
+    firstIncompleteScreen: (record, seller, isChanged = false) => {
+      const isProposalFinished = hasProposerAddress(record);
+      const canSetCovers = seller.canOpen(`${product.root}/${priceScreen}`);
+      if (!isProposalFinished && canSetCovers && isCoverScreenIncomplete(plan, record))
+        return priceScreen;
+      const peopleNeedingProof = record.insuredDetails.filter((insured) =>
+        needsIncomeProof(plan, insured),
+      );
+      const hasProof = (person: AccidentInsured) => !lacksIncomeProof(plan, person);
+      return isMissingForSome(peopleNeedingProof, hasProof, isProposalFinished && !isChanged)
         ? 'insurer-details'
-        : missingDetailsScreen(record, isChanged);
+        : firstIncompleteDetailsScreen(record, isChanged);
     },
-    address: addressFields,
+    addressControls: addressFields,
     requiredPaper: 'PAN or Form 60',
-    rootOf: (record) => (isIndividual(record) ? INDIVIDUAL_ROOT : product.root),
-    sections: (record) => [
+    editionRootOf: (record) => (isIndividualPlan(record) ? INDIVIDUAL_ROOT : product.root),
+    summarySections: (record) => [
       {
         heading: 'Cover',
         screen: priceScreen,
@@ -84,21 +92,21 @@ function planSettings(plan: AccidentPlan): AccidentSaleSettings<CalculatePremium
       {
         heading: 'People',
         screen: 'insurer-details',
-        also: [{ label: 'Add or remove', screen: 'get-quote' }],
+        extraLinks: [{ label: 'Add or remove', screen: 'get-quote' }],
         facts: peopleFacts(record),
       },
-      { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummary(record) },
+      { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummaryFacts(record) },
     ],
     documents: {
-      ...FORM_ONLY,
-      isAlwaysDigital: true,
-      proposerDocuments: [INCOME_TAX_PROOF.fileType],
+      ...FORM_ONLY_RULES,
+      reportsDigitalConsent: true,
+      proposerDocumentTypes: [INCOME_TAX_PROOF.fileType],
       // The signed form is taken only once the income is proven.
       rows: (record, onFile) => {
         const isProven = onFile.includes(INCOME_TAX_PROOF.fileType);
-        if (!needsIncomeTaxProof(record) && !isProven) return FORM_ONLY.rows(record, onFile);
+        if (!needsIncomeTaxProof(record) && !isProven) return FORM_ONLY_RULES.rows(record, onFile);
         return isProven
-          ? [INCOME_TAX_PROOF, ...FORM_ONLY.rows(record, onFile)]
+          ? [INCOME_TAX_PROOF, ...FORM_ONLY_RULES.rows(record, onFile)]
           : [INCOME_TAX_PROOF];
       },
     },
@@ -107,11 +115,11 @@ function planSettings(plan: AccidentPlan): AccidentSaleSettings<CalculatePremium
         ? {
             reason: 'Please upload Income Tax Proof document',
             shortReason: 'Document missing',
-            change: { ...ADD_DOCUMENTS, label: 'Add the document' },
+            changeLink: { ...ADD_DOCUMENTS_LINK, label: 'Add the document' },
           }
         : undefined,
     offlinePaymentRules: (record) =>
-      product.offlineScreen && record.campaignCode !== BANK_CAMPAIGN
+      product.offlinePaymentScreen && record.campaignCode !== BANK_CAMPAIGN
         ? AGENT_PAYMENT_RULES
         : undefined,
     offlinePaymentFields: { offlineConsent: 'Yes' },

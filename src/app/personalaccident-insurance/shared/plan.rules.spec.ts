@@ -2,17 +2,21 @@ import { updateNominees } from '../../common/record-people/nominees';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentPlan } from './accident-plan';
 import { AccidentInsured, newPerson } from './accident.model';
-import { derive, enterRecipient, missingDetailsScreen } from './accident.rules';
-import { allPeople, priceOfPerson } from './plan.model';
+import {
+  applyRecipient,
+  firstIncompleteDetailsScreen,
+  updateDependentFields,
+} from './accident.rules';
+import { peopleIncludingLeftOut, priceOfPerson } from './plan.model';
 import { accidentPlanProduct } from './plan.product';
 import {
-  enterFamily,
+  applyFamily,
+  completeSavedQuote,
   familyEntries,
-  fillSavedGaps,
   lacksIncomeProof,
-  mustProveIncome,
+  needsIncomeProof,
   PLAN_COVERS,
-  setCovered,
+  setPersonCovered,
 } from './plan.rules';
 
 const PLAN = accidentPlanProduct({ name: 'Plan', root: '/plan', priceScreen: 'covers' });
@@ -30,15 +34,15 @@ const names = (people: readonly { firstName: string }[]) => people.map((one) => 
 
 it('gives everybody their place back, in whatever order they go and come', () => {
   const record = family();
-  setCovered(record, 1, false);
-  setCovered(record, 2, false);
-  expect([names(record.insuredDetails), names(allPeople(record))]).toEqual([
+  setPersonCovered(record, 1, false);
+  setPersonCovered(record, 2, false);
+  expect([names(record.insuredDetails), names(peopleIncludingLeftOut(record))]).toEqual([
     ['Arvind'],
     ['Arvind', 'Rohan', 'Karan'],
   ]);
-  setCovered(record, 2, true);
+  setPersonCovered(record, 2, true);
   expect(names(record.insuredDetails)).toEqual(['Arvind', 'Karan']);
-  setCovered(record, 1, true);
+  setPersonCovered(record, 1, true);
   expect(names(record.insuredDetails)).toEqual(['Arvind', 'Rohan', 'Karan']);
 });
 
@@ -54,9 +58,9 @@ it('leaves each price with whom it is for until there is a new one', () => {
     record.insuredDetails.map((_, at) => priceOfPerson(record, at)),
     PLAN_COVERS[0].note!(record).split('\n').at(-1)!.replaceAll('\u00A0', ' '),
   ];
-  setCovered(record, 1, false);
+  setPersonCovered(record, 1, false);
   expect(told()).toEqual([[10, 30], 'Price: Arvind ₹1, Karan ₹3']);
-  setCovered(record, 1, true);
+  setPersonCovered(record, 1, true);
   expect(told()).toEqual([[10, 0, 30], 'Price: Arvind ₹1, Karan ₹3']);
   record.price.people = [0, 0, 0].map(premiums); // as a saved quote tells it
   expect(told()[1]).not.toContain('₹0');
@@ -70,15 +74,15 @@ it('tells a corrected birth date wherever it tells of that person', () => {
     Object.assign(one, { nomineeFirstName: nominees[at], nomineeLastName: 'Mehta' });
     one.nomineeDateOfBirth = at ? '01/01/1980' : '02/01/1980';
   });
-  setCovered(record, 2, false);
+  setPersonCovered(record, 2, false);
   const before = structuredClone(record);
   const entries = familyEntries(record, 0);
   entries.members.forEach((one) => (one.dateOfBirth = one.dateOfBirth.replace('1980', '1981')));
-  enterFamily(record, entries, before.insuredDetails);
-  derive(record, before);
+  applyFamily(record, entries, before.insuredDetails);
+  updateDependentFields(record, before);
   updateNominees(PLAN, record, before);
   expect(record.proposerDetails).toMatchObject({ firstName: 'Arvind', dateOfBirth: '01/01/1981' });
-  expect(allPeople(record).map((one) => one.nomineeDateOfBirth)).toEqual([
+  expect(peopleIncludingLeftOut(record).map((one) => one.nomineeDateOfBirth)).toEqual([
     '02/01/1981',
     '01/01/1981',
     '01/01/1981',
@@ -88,9 +92,9 @@ it('tells a corrected birth date wherever it tells of that person', () => {
 it('calls the proposer after whoever gets the quote only as long as nobody is named', () => {
   const contact = { mobile: '9822014321', email: 'sunita@example.com' };
   const record = PLAN.newRecord();
-  enterRecipient(record, { firstName: 'Arvind', lastName: 'Mehta', ...contact });
+  applyRecipient(record, { firstName: 'Arvind', lastName: 'Mehta', ...contact });
   record.insuredDetails[0].nomineeLastName = '.';
-  enterRecipient(record, { firstName: 'Sunita', lastName: 'Rao', ...contact });
+  applyRecipient(record, { firstName: 'Sunita', lastName: 'Rao', ...contact });
   expect(PLAN.customer(record)).toMatchObject({
     firstName: 'Arvind',
     lastName: 'Mehta',
@@ -102,10 +106,10 @@ it('insures each person for a new sum and tells their gender, also who is left o
   const record = family();
   record.insuredDetails[1].sumInsured = 125000; // the insurer has to settle that anew
   record.insuredDetails[2].relationshipWithProposer = 'Spouse';
-  setCovered(record, 2, false);
+  setPersonCovered(record, 2, false);
   const entries = { ...familyEntries(record, 0), genderOfSelf: 'Female', sumInsured: '1000000' };
-  enterFamily(record, entries, record.insuredDetails);
-  const people = allPeople(record);
+  applyFamily(record, entries, record.insuredDetails);
+  const people = peopleIncludingLeftOut(record);
   expect(people.map(({ sumInsured }) => sumInsured)).toEqual([1000000, undefined, 1000000]);
   expect(people.map(({ gender }) => gender)).toEqual(['Female', 'Male', 'Male']);
 });
@@ -120,9 +124,9 @@ it.each([
   record.product.sumInsured = 500000;
   Object.assign(record.insuredDetails[0], sums);
   const entries = { ...familyEntries(record, 0), sumInsured };
-  if (sumInsured !== '500000') enterFamily(record, entries, record.insuredDetails);
+  if (sumInsured !== '500000') applyFamily(record, entries, record.insuredDetails);
   const [self] = record.insuredDetails;
-  expect(mustProveIncome({ asksIncomeProof: true } as AccidentPlan, self)).toBe(proves);
+  expect(needsIncomeProof({ asksIncomeProof: true } as AccidentPlan, self)).toBe(proves);
 });
 
 it.each([
@@ -141,7 +145,7 @@ it('leaves proofs of income with whom they are of, though somebody else has remo
   record.insuredDetails.forEach((one, at) => (one.dateOfBirth = `0${at + 1}/01/1980`));
   const before = record.insuredDetails.map((one) => ({ ...one, uploadIncomeProof: one.firstName }));
   const proofsOf = (people: typeof before) => {
-    fillSavedGaps(record, seller, people);
+    completeSavedQuote(record, seller, people);
     return record.insuredDetails.map((one) => (one as (typeof before)[0]).uploadIncomeProof);
   };
   record.insuredDetails.splice(1, 1);
@@ -162,5 +166,5 @@ it.each<[string, object, Partial<AccidentInsured>[], string]>([
   const known = { dateOfBirth: '14/03/1978', nomineeFirstName: 'Sunita' };
   record.insuredDetails = people.map((one) => ({ ...newPerson('Self'), ...known, ...one }));
   Object.assign(record.proposerDetails, proposer);
-  expect(missingDetailsScreen(record)).toBe(screen);
+  expect(firstIncompleteDetailsScreen(record)).toBe(screen);
 });

@@ -1,6 +1,6 @@
 import { assignTo } from '../../common/assign-to';
 import { maskNumber } from '../../common/fields/masks';
-import { enterCkycNumber } from '../../common/kyc/shared-kyc';
+import { applyCkycNumber } from '../../common/kyc/shared-kyc';
 import { aadhaarToSend, identityOf, namesToSend } from '../../common/people/identity';
 import { AccidentRecord } from './accident.model';
 
@@ -36,7 +36,7 @@ export function proposerEntries({ cKYCNumber, proposerDetails }: AccidentRecord)
   };
 }
 
-export function enterProposer(
+export function applyProposer(
   record: AccidentRecord,
   { aadharNumber, cKYCNumber, ...entries }: ProposerEntries,
 ): void {
@@ -45,5 +45,5 @@ export function enterProposer(
     aadharNumber: aadhaarToSend(aadharNumber, proposerDetails.aadharNumber),
     gstNumber: entries.gstNumber.toUpperCase(),
   });
-  enterCkycNumber(record, cKYCNumber);
+  applyCkycNumber(record, cKYCNumber);
 }

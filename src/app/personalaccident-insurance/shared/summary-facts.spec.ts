@@ -1,7 +1,7 @@
 import { Product } from '../../common/product/product';
 import { toShownProposal } from '../../common/summary/shown-proposal';
 import { AccidentPrice, AccidentRecord, newAccidentRecord, newPerson } from './accident.model';
-import { coverFacts, policyStart, sumsInWords } from './summary-facts';
+import { coverFacts, policyStartDate, sumsInsuredText } from './summary-facts';
 
 it.each([
   [[500000, 500000], '₹5 lakh for each person'],
@@ -16,7 +16,7 @@ it.each([
     firstName: at ? '' : 'Arvind',
     sumInsured,
   }));
-  expect(sumsInWords(record).replaceAll('\u00A0', ' ')).toBe(words);
+  expect(sumsInsuredText(record).replaceAll('\u00A0', ' ')).toBe(words);
 });
 
 it('needs no new consent where a saved quote keeps the last insurer to itself', () => {
@@ -42,7 +42,7 @@ describe('on 24/12/2026', () => {
     record.price = { startDate, expiryDate: '22/12/2027' } as AccidentPrice;
     const [, text, mark] = coverFacts(record).find(([label]) => label === 'Policy term')!;
     expect(text).toBe(`${begins} to 22/12/2027`);
-    expect(policyStart(record)).toBe('24/12/2026'); // a cheque of today is as good
+    expect(policyStartDate(record)).toBe('24/12/2026'); // a cheque of today is as good
     // The consent of the day before stays good.
     expect(mark ?? { agreed: text }).toEqual({ agreed: `${startDate} to 22/12/2027` });
   });

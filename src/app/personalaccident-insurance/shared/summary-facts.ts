@@ -1,64 +1,71 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { labelInSentence } from '../../common/fields/control-state';
-import { formatDate, toDate } from '../../common/fields/dates';
-import { rupeesInWords } from '../../common/fields/money';
+import { formatDate, parseDate } from '../../common/fields/dates';
+import { formatRupeesShort } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { labelPeople } from '../../common/people/relations';
-import { asCustomer } from '../../common/product/describe';
+import { toCustomer } from '../../common/product/describe';
 import { isPaid } from '../../common/product/paid';
 import { Nominee } from '../../common/product/product-nominees';
-import { nameOf } from '../../common/record-people/people';
+import { personName } from '../../common/record-people/people';
 import {
-  addressOf,
+  formatAddress,
   joinTexts,
   nomineeFact,
-  nomineeInWords,
+  nomineeText,
   proposerFacts,
   termFact,
 } from '../../common/summary/facts';
 import { AccidentInsured, AccidentRecord } from './accident.model';
-import { occupationInWords } from './sums';
+import { occupationText } from './sums';
 
 /**
  * What each person is insured for: the insurer may give a child less. As long as it hasn't told that of everybody, it
  * is the sum that was asked for. `nameField`: how people are called.
  */
-export function sumsInWords(
+export function sumsInsuredText(
   { insuredDetails, product }: AccidentRecord,
   nameField: 'name' | 'label' = 'name',
 ): string {
-  const sums = insuredDetails.map((one) => one.sumInsured ?? 0);
+  const sums = insuredDetails.map((insured) => insured.sumInsured ?? 0);
   const hasAllSums = sums.every(Boolean);
   const sum = hasAllSums ? sums[0] : product.sumInsured;
   if (!sum) return '';
-  if (!hasAllSums || sums.length === 1) return rupeesInWords(sum);
-  if (sums.every((one) => one === sum)) return `${rupeesInWords(sum)} for each person`;
-  const each = sums.map((one) => rupeesInWords(one).replace(' ', '\u00A0'));
+  if (!hasAllSums || sums.length === 1) return formatRupeesShort(sum);
+  if (sums.every((personSum) => personSum === sum))
+    return `${formatRupeesShort(sum)} for each person`;
+  const sumTexts = sums.map((personSum) => formatRupeesShort(personSum).replace(' ', '\u00A0'));
   return joinTexts(
-    labelPeople(insuredDetails).map((one, at) => `${one[nameField]}\u00A0${each[at]}`),
+    labelPeople(insuredDetails).map(
+      (person, index) => `${person[nameField]}\u00A0${sumTexts[index]}`,
+    ),
   );
 }
 
 export function coverFacts(record: AccidentRecord): Fact[] {
   const { existingInsurerData = [] } = record;
   return [
-    ['Sum insured', sumsInWords(record, 'label')], // with names, a corrected one would change the cover, too
-    termFactOf(record),
-    ['Switching from', joinTexts(existingInsurerData.map((one) => one.insurerName)), 'detail'],
+    ['Sum insured', sumsInsuredText(record, 'label')], // with names, a corrected one would change the cover, too
+    policyTermFact(record),
+    [
+      'Switching from',
+      joinTexts(existingInsurerData.map((existingInsurer) => existingInsurer.insurerName)),
+      'detail',
+    ],
   ];
 }
 
 /** Unpaid, a policy can't have begun: then it begins today. */
-export function policyStart({ price }: Pick<AccidentRecord, 'price'>): string {
+export function policyStartDate({ price }: Pick<AccidentRecord, 'price'>): string {
   const { startDate = '' } = price ?? {};
-  const isOver = differenceInCalendarDays(toDate(startDate), new Date()) < 0;
-  return isOver ? formatDate(new Date()) : startDate;
+  const isPast = differenceInCalendarDays(parseDate(startDate), new Date()) < 0;
+  return isPast ? formatDate(new Date()) : startDate;
 }
 
 /** Customers agree to the same on each day. */
-function termFactOf(record: AccidentRecord): Fact {
+function policyTermFact(record: AccidentRecord): Fact {
   const { expiryDate, startDate = '' } = record.price ?? {};
-  const start = policyStart(record);
+  const start = policyStartDate(record);
   const [label, agreed] = termFact(startDate, expiryDate);
   if (start === startDate || isPaid(record)) return [label, agreed];
   const [, text] = termFact(start, expiryDate);
@@ -66,35 +73,36 @@ function termFactOf(record: AccidentRecord): Fact {
 }
 
 export function peopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
-  return labelPeople(insuredDetails).map(({ label }, at) => {
-    const { dateOfBirth, firstName, gender, lastName, occupation, ...one } = insuredDetails[at];
-    const nominee = nomineeDetails(one);
+  return labelPeople(insuredDetails).map(({ label }, index) => {
+    const { dateOfBirth, firstName, gender, lastName, occupation, ...nomineeFields } =
+      insuredDetails[index];
+    const nominee = nomineeDetails(nomineeFields);
     const details = [
-      nameOf({ firstName, lastName }),
+      personName({ firstName, lastName }),
       dateOfBirth,
       firstName && gender?.toLowerCase(), // not every saved quote has it
-      occupation && labelInSentence(occupationInWords(occupation)),
-      nominee.firstName && `nominee: ${nomineeInWords(nominee)}`,
+      occupation && labelInSentence(occupationText(occupation)),
+      nominee.firstName && `nominee: ${nomineeText(nominee)}`,
     ];
     return nomineeFact(nominee, label, joinTexts(details) || 'Not entered yet');
   });
 }
 
-export function nomineeDetails(one: Partial<AccidentInsured>): Nominee {
+export function nomineeDetails(insured: Partial<AccidentInsured>): Nominee {
   return {
-    firstName: one.nomineeFirstName,
-    lastName: one.nomineeLastName,
-    dateOfBirth: one.nomineeDateOfBirth,
-    relation: one.nomineeRelationship,
+    firstName: insured.nomineeFirstName,
+    lastName: insured.nomineeLastName,
+    dateOfBirth: insured.nomineeDateOfBirth,
+    relation: insured.nomineeRelationship,
   };
 }
 
-export function proposerSummary({ proposerDetails: proposer }: AccidentRecord): Fact[] {
+export function proposerSummaryFacts({ proposerDetails: proposer }: AccidentRecord): Fact[] {
   const { aadharNumber, address1, address2, address3, address4, city, pinCode } = proposer;
   if (!address1) return [];
-  const facts = proposerFacts(asCustomer(proposer), {
+  const facts = proposerFacts(toCustomer(proposer), {
     aadhaar: aadharNumber,
-    address: addressOf([address1, address2, address3, address4], city, pinCode),
+    address: formatAddress([address1, address2, address3, address4], city, pinCode),
   });
   return [
     ...facts,

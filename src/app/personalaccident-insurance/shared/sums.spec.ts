@@ -1,8 +1,8 @@
 import {
   incomeProblem,
   incomeProofLimit,
-  occupationInWords,
-  occupationsFor,
+  occupationsForAgent,
+  occupationText,
   RISKIEST_OCCUPATION,
   sumProblem,
 } from './sums';
@@ -41,8 +41,8 @@ it.each([
 it('offers occupations and asks for proofs by the kind of agent', () => {
   const groups = ['I', 'II', 'III', 'IV'].map((group) => `OTHERS- RISK GROUP ${group}`);
   const names = ['Teacher', ...groups, 'OTHERS'];
-  expect(occupationsFor(names, FINANCE)).toEqual(['OTHERS', groups[0], groups[3], 'Teacher']);
-  expect(occupationsFor(names, AGENT)).toEqual([...groups, 'Teacher']);
+  expect(occupationsForAgent(names, FINANCE)).toEqual(['OTHERS', groups[0], groups[3], 'Teacher']);
+  expect(occupationsForAgent(names, AGENT)).toEqual([...groups, 'Teacher']);
   expect([incomeProofLimit(AGENT), incomeProofLimit(FINANCE)]).toEqual([2500000, 4000000]);
 });
 
@@ -51,5 +51,5 @@ it.each([
   ['OTHERS', 'Other occupation'],
   ['Police officer', 'Police officer'],
 ])('shows "%s" as "%s"', (occupation, words) => {
-  expect(occupationInWords(occupation)).toBe(words);
+  expect(occupationText(occupation)).toBe(words);
 });

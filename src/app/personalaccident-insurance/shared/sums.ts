@@ -1,5 +1,5 @@
 import { environment } from '../../../environments/environment';
-import { rupees, rupeesInWords, sumsBetween } from '../../common/fields/money';
+import { formatRupees, formatRupeesShort, sumsBetween } from '../../common/fields/money';
 import { isAgentOf } from '../../common/session/partners';
 
 const LAKH = 100000;
@@ -13,7 +13,7 @@ export const SUMS_INSURED = sumsBetween(MIN_SUM, 10 * LAKH, 50000);
 export const RISKIEST_OCCUPATION = 'OTHERS- RISK GROUP IV';
 
 /** "OTHERS- RISK GROUP II" as people read it; all other occupations as they are. */
-export function occupationInWords(occupation: string): string {
+export function occupationText(occupation: string): string {
   const [, group] = /^OTHERS- RISK GROUP (\w+)$/.exec(occupation) ?? [];
   if (group) return `Other occupation, risk group ${group}`;
   return occupation === 'OTHERS' ? 'Other occupation' : occupation;
@@ -23,7 +23,7 @@ type SumRange = readonly [from: number, to: number, step: number];
 const LARGE_SUMS: SumRange = [1.5 * CRORE, 5 * CRORE, 50 * LAKH];
 
 /** An agent at a point of sale has capitals in their mark, others may have these letters by chance. */
-function allowedRanges(agentId: string, occupations: readonly string[]): readonly SumRange[] {
+function allowedSumRanges(agentId: string, occupations: readonly string[]): readonly SumRange[] {
   if (isAgentOf('groupCompany', agentId)) {
     return occupations.includes(RISKIEST_OCCUPATION)
       ? [[MIN_SUM, 5 * LAKH, 1]]
@@ -36,21 +36,22 @@ function allowedRanges(agentId: string, occupations: readonly string[]): readonl
 
 /** Which sums this agent may sell to people with these occupations; '' for one of them. */
 export function sumProblem(sum: number, agentId = '', occupations: readonly string[] = []): string {
-  const bands = allowedRanges(agentId, occupations);
-  if (bands.some(([from, to, step]) => sum >= from && sum <= to && sum % step === 0)) return '';
-  const ranges = bands.map(([from, to, step]) => {
-    const steps = step > 1 ? ` in steps of ${rupeesInWords(step)}` : '';
-    return `${rupeesInWords(from)} to ${rupeesInWords(to)}${steps}`;
+  const allowedRanges = allowedSumRanges(agentId, occupations);
+  if (allowedRanges.some(([from, to, step]) => sum >= from && sum <= to && sum % step === 0))
+    return '';
+  const ranges = allowedRanges.map(([from, to, step]) => {
+    const steps = step > 1 ? ` in steps of ${formatRupeesShort(step)}` : '';
+    return `${formatRupeesShort(from)} to ${formatRupeesShort(to)}${steps}`;
   });
   return `Enter an amount of ${ranges.join(', or ')}`;
 }
 
 /** The sum insured is at most so many times the yearly income. */
 export function incomeProblem(sum: number, income: number): string {
-  const times = sum <= 50 * LAKH ? 5 : sum <= CRORE ? 8 : 10;
-  return income * times >= sum
+  const maxIncomeMultiple = sum <= 50 * LAKH ? 5 : sum <= CRORE ? 8 : 10;
+  return income * maxIncomeMultiple >= sum
     ? ''
-    : `Given Sum Insured / Annual Income not allowed. For this sum insured, the income must be at least ${rupees(Math.ceil(sum / times))} a year`;
+    : `Given Sum Insured / Annual Income not allowed. For this sum insured, the income must be at least ${formatRupees(Math.ceil(sum / maxIncomeMultiple))} a year`;
 }
 
 /** Above it, the income has to be proven. */
@@ -59,7 +60,7 @@ export function incomeProofLimit(agentId = ''): number {
 }
 
 /** The occupations that an agent may choose from. */
-export function occupationsFor(names: readonly string[], agentId = ''): readonly string[] {
+export function occupationsForAgent(names: readonly string[], agentId = ''): readonly string[] {
   return names
     .filter((name) =>
       isAgentOf('groupCompany', agentId)

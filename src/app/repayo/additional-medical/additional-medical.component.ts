@@ -1,5 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { IllnessFormComponent, IllnessSettings } from '../../common/medical/illness-form.component';
+import {
+  IllnessFormComponent,
+  IllnessFormSettings,
+} from '../../common/medical/illness-form.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { REPAYO_HEALTH } from '../questions';
 import { Repayo } from '../repayo.model';
@@ -9,11 +12,11 @@ import { REPAYO } from '../repayo.product';
   selector: 'app-additional-medical',
   imports: [IllnessFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-illness-form [record]="record" [settings]="settings" />`,
+  template: `<ui-illness-form [record]="record" [formSettings]="formSettings" />`,
 })
 export default class AdditionalMedicalComponent {
   protected readonly record = new OpenRecord(REPAYO);
-  protected readonly settings: IllnessSettings<Repayo, void> = {
+  protected readonly formSettings: IllnessFormSettings<Repayo, void> = {
     health: REPAYO_HEALTH,
     send: () => undefined, // they go out with the proposer
     next: () => `${REPAYO.root}/proposer-details`,

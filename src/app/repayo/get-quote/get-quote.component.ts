@@ -6,7 +6,7 @@ import { DateComponent } from '../../common/fields/date.component';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { dateValidator, required, validator } from '../../common/fields/validators';
+import { createValidator, dateValidator, required } from '../../common/fields/validators';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
@@ -23,12 +23,18 @@ import { SellerService } from '../../common/session/seller.service';
 import { textForUser } from '../../common/session/text-for-user';
 import { AccidentUpdate } from '../../personalaccident-insurance/shared/accident-replies';
 import { DEFAULT_SUM } from '../../personalaccident-insurance/shared/accident-sale-settings';
-import { takeFirstPrice } from '../../personalaccident-insurance/shared/accident.rules';
+import { applyFirstPrice } from '../../personalaccident-insurance/shared/accident.rules';
 import { ageLimits } from '../../personalaccident-insurance/shared/family';
 import { REPAYO_SALE_SETTINGS, SUMS_INSURED } from '../repayo-sale';
 import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
-import { borrowerEntries, enterBorrower, MAX_SUM, MIN_SUM, setSeller } from '../repayo.rules';
+import {
+  applyBorrower,
+  borrowerEntries,
+  MAX_SUM_INSURED,
+  MIN_SUM_INSURED,
+  prepareBankDetails,
+} from '../repayo.rules';
 import { RepayoService } from '../repayo.service';
 
 @Component({
@@ -49,17 +55,17 @@ import { RepayoService } from '../repayo.service';
   template: `
     @let fields = form.controls;
     <ui-first-form-page
-      [intro]="about"
+      [intro]="productDescription"
       [record]="record"
-      [family]="family()"
-      (next)="record.submit(step, form)"
+      [family]="insuredRelationships()"
+      (next)="record.submit(priceStep, form)"
     >
       <ui-section heading="Borrower">
         <div class="fields">
           <ui-date
-            birth
+            isBirthDate
             label="Date of birth"
-            [hint]="ages.hint"
+            [hint]="borrowerAgeLimits.hint"
             [min]="birthDateLimits.first"
             [max]="birthDateLimits.last"
             [control]="fields.dateOfBirth"
@@ -78,73 +84,73 @@ import { RepayoService } from '../repayo.service';
         </div>
       </ui-section>
       <ui-section heading="Sum insured" hint="You can also enter a lower amount, from ₹5,000">
-        <ui-sum-slider [sums]="sums" [control]="fields.sumInsured" />
-        <ui-text label="Sum in rupees" only="digits" [control]="fields.sumInsured" />
+        <ui-sum-slider [sums]="sumsInsured" [control]="fields.sumInsured" />
+        <ui-text label="Sum in rupees" format="digits" [control]="fields.sumInsured" />
       </ui-section>
       <div class="stack">
         <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [document]="record.product.terms!" />
+        <ui-policy-terms [documentName]="record.product.terms!" />
       </div>
     </ui-first-form-page>
   `,
 })
 export default class GetQuoteComponent {
-  private readonly repayo = inject(RepayoService);
-  private readonly seller = inject(SellerService);
+  private readonly repayoService = inject(RepayoService);
+  private readonly sellerService = inject(SellerService);
 
-  protected readonly about = REPAYO_SALE_SETTINGS.landing.about;
-  protected readonly sums = SUMS_INSURED;
-  protected readonly ages = ageLimits('Self');
-  protected readonly birthDateLimits = birthDateRange(this.ages, new Date());
+  protected readonly productDescription = REPAYO_SALE_SETTINGS.landingSettings.introText;
+  protected readonly sumsInsured = SUMS_INSURED;
+  protected readonly borrowerAgeLimits = ageLimits('Self');
+  protected readonly birthDateLimits = birthDateRange(this.borrowerAgeLimits, new Date());
   protected readonly occupationLabel = textForUser(
     'What is your occupation?',
     'What is the borrower’s occupation?',
   );
   protected readonly occupations = [...inject(Globals).EMI_OccupationList].sort();
   protected readonly record = openFirstForm(REPAYO);
-  private readonly entriesBefore = borrowerEntries(
+  private readonly initialEntries = borrowerEntries(
     this.record.value(),
-    inject(ModelDataService).getPageModel(REPAYO_SALE_SETTINGS.landing.key)?.product?.sumInsured ??
-      DEFAULT_SUM,
+    inject(ModelDataService).getPageModel(REPAYO_SALE_SETTINGS.landingSettings.pageModelKey)
+      ?.product?.sumInsured ?? DEFAULT_SUM,
   );
-  protected readonly family = computed(() =>
-    this.record.value().insuredDetails.map((one) => one.relationshipWithProposer),
+  protected readonly insuredRelationships = computed(() =>
+    this.record.value().insuredDetails.map((insured) => insured.relationshipWithProposer),
   );
 
   protected readonly form = new FormGroup({
     sumInsured: textControl(
       required('Enter the Sum Insured Value'),
-      validator(
-        (sum) => +sum >= MIN_SUM && +sum <= MAX_SUM,
+      createValidator(
+        (sum) => +sum >= MIN_SUM_INSURED && +sum <= MAX_SUM_INSURED,
         'Enter an amount from ₹5,000 to ₹5 lakh',
       ),
     ),
     dateOfBirth: textControl(
       Validators.required,
       dateValidator,
-      ageValidator(() => this.ages),
+      ageValidator(() => this.borrowerAgeLimits),
     ),
     gender: textControl(required('Choose the gender')),
     // What was chosen before stays, whatever is listed now.
-    occupation: occupationControl(() => [...this.occupations, this.entriesBefore.occupation]),
+    occupation: occupationControl(() => [...this.occupations, this.initialEntries.occupation]),
     occupationDesc: otherOccupationControl(),
   });
   protected readonly occupation = formSignal(
     this.form,
     ({ controls }) => controls.occupation.value,
   );
-  protected readonly step: Step<Repayo, AccidentUpdate> = {
-    waiting: 'Getting the price',
-    enter: enterBorrower,
+  protected readonly priceStep: Step<Repayo, AccidentUpdate> = {
+    busyText: 'Getting the price',
+    applyEntries: applyBorrower,
     prepare: (record) => {
-      setSeller(record, this.seller);
+      prepareBankDetails(record, this.sellerService);
       return [];
     },
-    send: (record) => this.repayo.calculateFirstPrice(record),
-    accept: takeFirstPrice,
+    send: (record) => this.repayoService.calculateFirstPrice(record),
+    applyReply: applyFirstPrice,
     next: () => `${REPAYO.root}/policy-selection`,
   };
   constructor() {
-    this.form.setValue(this.record.withDraft(this.entriesBefore, this.form));
+    this.form.setValue(this.record.withDraft(this.initialEntries, this.form));
   }
 }

@@ -10,23 +10,28 @@ import {
 } from '../../common/medical/medical.rules';
 import { questionForms } from '../../common/medical/question.form';
 import { QuestionsComponent } from '../../common/medical/questions.component';
-import { confirmAllNo } from '../../common/medical/still-to-answer.component';
+import { confirmNoAnswers } from '../../common/medical/still-to-answer.component';
 import {
   InsuredFormComponent,
-  InsuredSettings,
+  InsuredFormSettings,
 } from '../../common/proposal/insured-form.component';
 import { Insured } from '../../common/proposal/insured.rules';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { textForUser } from '../../common/session/text-for-user';
 import { AccidentUpdate } from '../../personalaccident-insurance/shared/accident-replies';
-import { enterInsured, takePrice } from '../../personalaccident-insurance/shared/accident.rules';
+import { applyInsured, applyPrice } from '../../personalaccident-insurance/shared/accident.rules';
 import { ageLimits } from '../../personalaccident-insurance/shared/family';
 import {
   InsuredNomineeComponent,
   nomineeForm,
 } from '../../personalaccident-insurance/shared/insured-nominee.component';
-import { hasAnswered, HEALTH_QUESTIONS, REPAYO_HEALTH, unansweredQuestions } from '../questions';
+import {
+  hasAnsweredHealthQuestions,
+  HEALTH_QUESTIONS,
+  REPAYO_HEALTH,
+  unansweredHealthQuestions,
+} from '../questions';
 import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
 import { RepayoService } from '../repayo.service';
@@ -37,12 +42,12 @@ import { RepayoService } from '../repayo.service';
   imports: [InsuredFormComponent, InsuredNomineeComponent, QuestionsComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [title]="title" [record]="record" [settings]="settings">
+    <ui-insured-form [title]="pageTitle" [record]="record" [formSettings]="formSettings">
       <ng-template #below let-person>
         <app-insured-nominee [person]="person" />
         @if (person.form.controls.medicalDetails; as answers) {
           <ui-section heading="Health questions" [hint]="questionsHint">
-            <ui-questions [questions]="questions" [form]="answers" [people]="[person]" />
+            <ui-questions [questions]="healthQuestions" [form]="answers" [people]="[person]" />
           </ui-section>
         }
       </ng-template>
@@ -50,63 +55,70 @@ import { RepayoService } from '../repayo.service';
   `,
 })
 export default class InsurerDetailsComponent {
-  private readonly repayo = inject(RepayoService);
+  private readonly repayoService = inject(RepayoService);
   private readonly injector = inject(Injector);
-  private readonly relations = inject(Globals).Devazu_NomineeRelationShipsList;
+  private readonly nomineeRelations = inject(Globals).Devazu_NomineeRelationShipsList;
 
-  protected readonly title = textForUser('Tell us about yourself', 'Who is the borrower?');
-  protected readonly questions = HEALTH_QUESTIONS.questions;
+  protected readonly pageTitle = textForUser('Tell us about yourself', 'Who is the borrower?');
+  protected readonly healthQuestions = HEALTH_QUESTIONS.questions;
   protected readonly questionsHint = textForUser(
     'The insurer makes its decision based on your answers.',
     'Read the questions to the customer. The insurer makes its decision based on the answers.',
   );
   protected readonly record = new OpenRecord(REPAYO);
-  protected readonly settings: InsuredSettings<Repayo, AccidentUpdate> = {
-    asks: ['dateOfBirth', 'gender'],
+  protected readonly formSettings: InsuredFormSettings<Repayo, AccidentUpdate> = {
+    askedFields: ['dateOfBirth', 'gender'],
     ageLimits,
-    productFields: (person) => this.ownFields(person),
-    entries: ({ insuredDetails }) => insuredDetails,
-    enter: (record, people) => this.enter(record, people),
+    productFields: (person) => this.nomineeAndHealthFields(person),
+    insuredPeople: ({ insuredDetails }) => insuredDetails,
+    applyInsuredPeople: (record, people) => this.applyEntries(record, people),
     // A saved quote may keep answers to itself: then a “No” that stands there from the start is none.
     confirm: (record) => {
-      const before = this.record.value();
-      const lacksSavedAnswers = hasAnswered(before) && unansweredQuestions(before).length > 0;
+      const currentRecord = this.record.value();
+      const lacksSavedAnswers =
+        hasAnsweredHealthQuestions(currentRecord) &&
+        unansweredHealthQuestions(currentRecord).length > 0;
       const people = REPAYO_HEALTH.people(record);
-      const asked = { ...HEALTH_QUESTIONS, questions: unansweredQuestions(before) };
-      return confirmAllNo(
+      const unansweredSection = {
+        ...HEALTH_QUESTIONS,
+        questions: unansweredHealthQuestions(currentRecord),
+      };
+      return confirmNoAnswers(
         this.injector,
         lacksSavedAnswers ? people : [],
-        answerEntries([asked], people),
+        answerEntries([unansweredSection], people),
       );
     },
-    waiting: 'Getting the price',
-    send: (record) => this.repayo.calculatePremium(record),
-    accept: takePrice,
-    outdates: outdatesIllnesses(REPAYO_HEALTH),
+    busyText: 'Getting the price',
+    send: (record) => this.repayoService.calculatePremium(record),
+    applyReply: applyPrice,
+    findOutdatedScreen: outdatesIllnesses(REPAYO_HEALTH),
     next: (record) => {
-      const isSick = REPAYO_HEALTH.people(record).some((one) => isIll([HEALTH_QUESTIONS], one));
-      return `${REPAYO.root}/${isSick ? 'additional-medical' : 'proposer-details'}`;
+      const hasIllness = REPAYO_HEALTH.people(record).some((person) =>
+        isIll([HEALTH_QUESTIONS], person),
+      );
+      return `${REPAYO.root}/${hasIllness ? 'additional-medical' : 'proposer-details'}`;
     },
   };
 
-  private ownFields(person: Insured): Record<string, AbstractControl> {
-    const nominee = nomineeForm(person, this.relations);
+  private nomineeAndHealthFields(person: Insured): Record<string, AbstractControl> {
+    const nominee = nomineeForm(person, this.nomineeRelations);
     const record = this.record.value();
     if (person !== record.insuredDetails[0]) return { nominee };
-    const people = REPAYO_HEALTH.people(record);
-    const medicalDetails = questionForms([HEALTH_QUESTIONS], people);
-    medicalDetails.patchValue(answerEntries([HEALTH_QUESTIONS], people));
+    const healthPeople = REPAYO_HEALTH.people(record);
+    const medicalDetails = questionForms([HEALTH_QUESTIONS], healthPeople);
+    medicalDetails.patchValue(answerEntries([HEALTH_QUESTIONS], healthPeople));
     return { nominee, medicalDetails };
   }
 
-  private enter(record: Repayo, people: readonly Insured[]): void {
+  private applyEntries(record: Repayo, people: readonly Insured[]): void {
     const [{ medicalDetails }] = people as unknown as { medicalDetails: AnswerEntries }[];
     // Before the form's entries replace the answers: only a further "Yes" asks for one more illness.
-    const health = REPAYO_HEALTH.people(record).map((one) =>
-      withAnswers(one, [HEALTH_QUESTIONS], medicalDetails),
+    const peopleWithAnswers = REPAYO_HEALTH.people(record).map((person) =>
+      withAnswers(person, [HEALTH_QUESTIONS], medicalDetails),
     );
-    enterInsured(record, people, this.relations);
-    REPAYO_HEALTH.enterAnswers(record, health);
-    REPAYO_HEALTH.enterIllnesses(record, health);
+    applyInsured(record, people, this.nomineeRelations);
+    REPAYO_HEALTH.applyAnswers(record, peopleWithAnswers);
+    REPAYO_HEALTH.applyIllnesses(record, peopleWithAnswers);
   }
 }

@@ -9,7 +9,7 @@ import { SectionComponent } from '../../common/look/section.component';
 import { ManagerNameComponent } from '../../common/quote/manager-name.component';
 import { managerNameForm, requiredManagerFields } from '../../common/quote/manager-name.form';
 import {
-  enterPorting,
+  applyPorting,
   PortingComponent,
   PortingEntries,
   portingEntries,
@@ -20,13 +20,13 @@ import { QuotePricing } from '../../common/quote/quote-pricing';
 import { OpenRecord } from '../../common/record/open-record';
 import { SellerService } from '../../common/session/seller.service';
 import { textForUser } from '../../common/session/text-for-user';
-import { enterRecipient, takePrice } from '../../personalaccident-insurance/shared/accident.rules';
+import { applyPrice, applyRecipient } from '../../personalaccident-insurance/shared/accident.rules';
 import { coverFacts } from '../../personalaccident-insurance/shared/summary-facts';
 import { REPAYO } from '../repayo.product';
-import { BankEntries, bankEntries, enterBank, isBankSeller, occupationOf } from '../repayo.rules';
+import { applyBank, BankEntries, bankEntries, isBankSeller, occupationOf } from '../repayo.rules';
 import { RepayoService } from '../repayo.service';
 
-interface Entries {
+interface BankAndPortingEntries {
   bank: BankEntries;
   moving: PortingEntries;
 }
@@ -48,7 +48,7 @@ interface Entries {
     <ui-price-page title="What the cover costs" [pricing]="pricing">
       <ui-section heading="Cover">
         <a head matButton [routerLink]="firstFormAddress">Change</a>
-        <ui-facts [facts]="facts()" />
+        <ui-facts [facts]="borrowerFacts()" />
       </ui-section>
       @if (isBankSeller) {
         <ui-section heading="Bank" [hint]="bankHint">
@@ -60,13 +60,13 @@ interface Entries {
         </ui-section>
       }
       <ui-section heading="Previous insurer">
-        <ui-porting [question]="movingQuestion" [form]="form.controls.moving" />
+        <ui-porting [question]="portingQuestion" [form]="form.controls.moving" />
       </ui-section>
     </ui-price-page>
   `,
 })
 export default class PolicySelectionComponent {
-  private readonly repayo = inject(RepayoService);
+  private readonly repayoService = inject(RepayoService);
 
   protected readonly firstFormAddress = `${REPAYO.root}/get-quote`;
   protected readonly isBankSeller = isBankSeller(inject(SellerService));
@@ -74,9 +74,9 @@ export default class PolicySelectionComponent {
     '',
     'The relationship manager looks after the customer at the bank',
   );
-  protected readonly movingQuestion = `${textForUser('Are you', 'Is the borrower')} switching from another insurer?`;
+  protected readonly portingQuestion = `${textForUser('Are you', 'Is the borrower')} switching from another insurer?`;
   protected readonly record = new OpenRecord(REPAYO);
-  protected readonly facts = computed((): Fact[] => {
+  protected readonly borrowerFacts = computed((): Fact[] => {
     const [borrower] = this.record.value().insuredDetails;
     const facts: Fact[] = [
       ...coverFacts({ ...this.record.value(), existingInsurerData: undefined }), // asked below
@@ -89,36 +89,39 @@ export default class PolicySelectionComponent {
     bank: new FormGroup({ manager: managerNameForm(), accountNumber: textControl() }),
     moving: portingForm(),
   });
-  private readonly requiredFields = this.isBankSeller
+  private readonly requiredBankFields = this.isBankSeller
     ? requiredManagerFields(this.form.controls.bank.controls.manager)
     : [];
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
-      waiting: 'Getting the price',
-      enter: (record, { bank, moving }: Entries) => {
-        enterPorting(record, moving);
-        if (this.isBankSeller) enterBank(record, bank);
+      busyText: 'Getting the price',
+      applyEntries: (record, { bank, moving }: BankAndPortingEntries) => {
+        applyPorting(record, moving);
+        if (this.isBankSeller) applyBank(record, bank);
       },
-      send: (record) => this.repayo.calculatePremium(record),
-      accept: takePrice,
+      send: (record) => this.repayoService.calculatePremium(record),
+      applyReply: applyPrice,
     },
     form: this.form,
     sharing: {
-      enterRecipient: enterRecipient,
+      applyRecipient: applyRecipient,
       document: { productName: 'repayoplan', methods: ['email', 'download'] },
       link: {
-        backEnd: this.repayo,
-        requiredFields: this.requiredFields,
+        backEnd: this.repayoService,
+        requiredFields: this.requiredBankFields,
         proposalDetails: ({ referalReason }) => ({ referralStatus: referalReason }),
       },
     },
-    requiredToContinue: this.requiredFields,
+    requiredToContinue: this.requiredBankFields,
     next: `${REPAYO.root}/insurer-details`,
   });
 
   constructor() {
     const record = this.record.value();
-    const entries: Entries = { bank: bankEntries(record), moving: portingEntries(record) };
+    const entries: BankAndPortingEntries = {
+      bank: bankEntries(record),
+      moving: portingEntries(record),
+    };
     this.form.setValue(this.record.withDraft(entries, this.form));
   }
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { assignTo } from '../../common/assign-to';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { rupees, rupeesInWords } from '../../common/fields/money';
+import { formatRupees, formatRupeesShort } from '../../common/fields/money';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
@@ -14,7 +14,7 @@ import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { insuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { enterMailRecipient, enterRecipient } from '../brevola.rules';
+import { applyMailRecipient, applyRecipient } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { ACCIDENT_SUMS, PersonPlan, PLANS } from '../plans';
 import { TermChoice } from './choices';
@@ -39,7 +39,7 @@ import { TermChoice } from './choices';
         hint="Each person has their own plan. The policy terms explain what each plan pays for"
       >
         <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [document]="record.product.terms!" />
+        <ui-policy-terms [documentName]="record.product.terms!" />
         @for (person of people(); track person.id) {
           <div
             class="thing stack"
@@ -52,21 +52,21 @@ import { TermChoice } from './choices';
               label="Plan"
               [options]="plans"
               [disabled]="pricing.isLocked()"
-              [value]="person.chosen.planType"
-              (valueChange)="choosePlan($index, { planType: $any($event) })"
+              [value]="person.plan.planType"
+              (valueChange)="changePlan($index, { planType: $any($event) })"
             />
             <ui-choice
               label="Cash for each day in hospital"
               [options]="benefitLabels"
               [disabled]="pricing.isLocked()"
-              [value]="person.chosen.dailyBenefit ? money(person.chosen.dailyBenefit) : ''"
+              [value]="person.plan.dailyBenefit ? formatAmount(person.plan.dailyBenefit) : ''"
               (valueChange)="chooseBenefit($index, $event!)"
             />
             <ui-cover
               name="Accident cover"
-              [note]="person.accident"
-              [value]="person.chosen.isPersonalAccidentOptd === 'Yes'"
-              (valueChange)="choosePlan($index, { isPersonalAccidentOptd: $event ? 'Yes' : 'No' })"
+              [note]="person.accidentNote"
+              [value]="person.plan.isPersonalAccidentOptd === 'Yes'"
+              (valueChange)="changePlan($index, { isPersonalAccidentOptd: $event ? 'Yes' : 'No' })"
             />
           </div>
         }
@@ -75,50 +75,54 @@ import { TermChoice } from './choices';
   `,
 })
 export default class CalculatepremiumComponent {
-  private readonly brevola = inject(BrevolaService);
+  private readonly brevolaService = inject(BrevolaService);
   private readonly dailyBenefits = inject(Globals).Brevola_DailyBenefits;
 
-  protected readonly money = rupees;
+  protected readonly formatAmount = formatRupees;
   protected readonly plans = PLANS;
-  protected readonly benefitLabels = this.dailyBenefits.map(rupees);
+  protected readonly benefitLabels = this.dailyBenefits.map(formatRupees);
   protected readonly record = new OpenRecord(BREVOLA);
   private readonly termChoice = new TermChoice(this.record.value());
   protected readonly people = computed(() => {
     const { insuredDetails } = this.record.value();
-    return labelPeople(insuredPeople({ insuredDetails })).map((person, at) => ({
+    return labelPeople(insuredPeople({ insuredDetails })).map((person, index) => ({
       ...person,
-      chosen: insuredDetails[at],
-      accident: `Sum insured: ${rupeesInWords(ACCIDENT_SUMS[insuredDetails[at].planType])}`,
+      plan: insuredDetails[index],
+      accidentNote: `Sum insured: ${formatRupeesShort(ACCIDENT_SUMS[insuredDetails[index].planType])}`,
     }));
   });
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
-      waiting: 'Getting the price',
-      send: (record) => this.brevola.calculatePremium(record),
-      accept: (record, price) => this.termChoice.take(record, price),
+      busyText: 'Getting the price',
+      send: (record) => this.brevolaService.calculatePremium(record),
+      applyReply: (record, price) => this.termChoice.applyAndCachePrice(record, price),
     },
     term: this.termChoice,
     sharing: {
-      enterRecipient: enterRecipient,
+      applyRecipient: applyRecipient,
       document: {
         productName: 'brevola',
         methods: ['email', 'download'],
-        mail: { asksName: true, enterRecipient: enterMailRecipient },
+        mail: { asksName: true, applyRecipient: applyMailRecipient },
       },
-      link: { backEnd: this.brevola },
+      link: { backEnd: this.brevolaService },
     },
     next: `${BREVOLA.root}/insureddetails`,
   });
 
   constructor() {
-    if (!this.record.premium()) this.pricing.reprice(); // not every first answer tells the amounts
+    if (!this.record.premium()) this.pricing.updatePrice(); // not every first answer tells the amounts
   }
 
-  protected choosePlan(at: number, chosen: Partial<PersonPlan>): void {
-    this.pricing.change(({ insuredDetails }) => void assignTo(insuredDetails[at], chosen));
+  protected changePlan(index: number, changes: Partial<PersonPlan>): void {
+    this.pricing.changeRecord(
+      ({ insuredDetails }) => void assignTo(insuredDetails[index], changes),
+    );
   }
 
-  protected chooseBenefit(at: number, benefit: string): void {
-    this.choosePlan(at, { dailyBenefit: this.dailyBenefits[this.benefitLabels.indexOf(benefit)] });
+  protected chooseBenefit(index: number, benefit: string): void {
+    this.changePlan(index, {
+      dailyBenefit: this.dailyBenefits[this.benefitLabels.indexOf(benefit)],
+    });
   }
 }

@@ -1,9 +1,9 @@
 import { assignTo } from '../../common/assign-to';
-import { rupees } from '../../common/fields/money';
+import { formatRupees } from '../../common/fields/money';
 import { PricedChoice, Term } from '../../common/quote/priced-choice';
 import { BrevolaPrice } from '../brevola-replies';
 import { DevazuBrevola, premiumBeforeTaxes, priceDetailsOf } from '../brevola.model';
-import { takePrice } from '../brevola.rules';
+import { applyPrice } from '../brevola.rules';
 
 type TermPrice = Pick<
   DevazuBrevola,
@@ -18,13 +18,13 @@ export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
   private cache: { plans: string; prices: readonly TermPrice[] };
 
   constructor(record: DevazuBrevola) {
-    this.cache = { plans: plansKey(record), prices: [termPriceIn(record)] };
+    this.cache = { plans: plansKey(record), prices: [pickTermPrice(record)] };
   }
 
   options(record: DevazuBrevola): readonly Term[] {
     return [1, 2, 3].map((years) => {
       const isChosen = years === record.periodOfInsurance;
-      const termPrice = isChosen ? record : this.priceOfTerm(record, years);
+      const termPrice = isChosen ? record : this.cachedPriceOfTerm(record, years);
       return {
         years: String(years),
         price: termPrice && priceDetailsOf(termPrice)?.finalPremium,
@@ -40,20 +40,20 @@ export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
 
   choose(record: DevazuBrevola, years: string): void {
     record.periodOfInsurance = Number(years);
-    assignTo(record, this.priceOfTerm(record, Number(years)));
+    assignTo(record, this.cachedPriceOfTerm(record, Number(years)));
   }
 
-  take(record: DevazuBrevola, price: BrevolaPrice): void {
-    takePrice(record, price);
+  applyAndCachePrice(record: DevazuBrevola, price: BrevolaPrice): void {
+    applyPrice(record, price);
     const plans = plansKey(record);
-    const others = this.cache.plans === plans ? this.cache.prices : [];
-    this.cache = { plans, prices: [termPriceIn(record), ...others] };
+    const cachedPrices = this.cache.plans === plans ? this.cache.prices : [];
+    this.cache = { plans, prices: [pickTermPrice(record), ...cachedPrices] };
   }
 
   /** The newest one comes first. */
-  private priceOfTerm(record: DevazuBrevola, years: number): TermPrice | undefined {
+  private cachedPriceOfTerm(record: DevazuBrevola, years: number): TermPrice | undefined {
     if (this.cache.plans !== plansKey(record)) return undefined;
-    return this.cache.prices.find((one) => one.periodOfInsurance === years);
+    return this.cache.prices.find((price) => price.periodOfInsurance === years);
   }
 }
 
@@ -62,7 +62,7 @@ function plansKey({ insuredDetails }: DevazuBrevola): string {
   return JSON.stringify(insuredDetails);
 }
 
-function termPriceIn(record: DevazuBrevola): TermPrice {
+function pickTermPrice(record: DevazuBrevola): TermPrice {
   const { periodOfInsurance, policyEndDate, policyStartDate, premiumResponse } = record;
   return { periodOfInsurance, policyEndDate, policyStartDate, premiumResponse };
 }
@@ -70,6 +70,6 @@ function termPriceIn(record: DevazuBrevola): TermPrice {
 /** Saved quotes don't tell the price before taxes. */
 function dailyPriceNote(termPrice: TermPrice): string {
   const { grossPremium = premiumBeforeTaxes(termPrice) } = priceDetailsOf(termPrice) ?? {};
-  const daily = Math.round(grossPremium / (365 * termPrice.periodOfInsurance));
-  return daily ? `${rupees(daily)} a day + tax` : '';
+  const dailyPremium = Math.round(grossPremium / (365 * termPrice.periodOfInsurance));
+  return dailyPremium ? `${formatRupees(dailyPremium)} a day + tax` : '';
 }

@@ -23,7 +23,13 @@ import { SellerService } from '../../common/session/seller.service';
 import { BrevolaPrice } from '../brevola-replies';
 import { DevazuBrevola, insuredPeople, newBrevolaInsured } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { enterFamily, FamilyEntries, familyEntries, setSeller, takePrice } from '../brevola.rules';
+import {
+  applyFamily,
+  applyPrice,
+  FamilyEntries,
+  familyEntries,
+  setDirectCustomer,
+} from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 import { ageLimits, FamilyRules } from '../family';
 
@@ -47,17 +53,17 @@ import { ageLimits, FamilyRules } from '../family';
       lockedInfo="Plan and term can no longer be changed"
       [record]="record"
       [family]="family()"
-      (next)="record.submit(step, form)"
+      (next)="record.submit(priceStep, form)"
     >
       <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
-          [form]="members"
-          [relations]="relations"
+          [form]="membersForm"
+          [relations]="relationOptions"
           [countedRelations]="familyRules.countedRelations"
           [maxChildren]="familyRules.maxChildren"
           [maxPeople]="familyRules.maxPeople"
-          [previousMembers]="typedPeople.members"
-          [staying]="form.controls.staying"
+          [previousMembers]="peopleDrafts.members"
+          [stayingIds]="form.controls.staying"
         />
       </ui-section>
 
@@ -75,58 +81,59 @@ import { ageLimits, FamilyRules } from '../family';
       <div class="stack">
         <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
         <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [document]="record.product.terms!" />
+        <ui-policy-terms [documentName]="record.product.terms!" />
       </div>
     </ui-first-form-page>
   `,
 })
 export default class GetQuoteComponent {
-  private readonly brevola = inject(BrevolaService);
-  private readonly seller = inject(SellerService);
-  private readonly route = inject(ActivatedRoute).snapshot;
+  private readonly brevolaService = inject(BrevolaService);
+  private readonly sellerService = inject(SellerService);
+  private readonly routeSnapshot = inject(ActivatedRoute).snapshot;
 
-  protected readonly familyRules = this.route.data['family'] as FamilyRules;
+  protected readonly familyRules = this.routeSnapshot.data['family'] as FamilyRules;
   protected readonly record = openFirstForm(BREVOLA);
   /** The form refers to them, also after a refusal. */
-  protected readonly peopleBefore = this.record.wasStored
+  protected readonly initialPeople = this.record.wasStored
     ? this.record.value().insuredDetails
     : this.familyRules.alwaysInsured.map(newBrevolaInsured);
   /** Whoever is always there can still join a quote that was made without them. */
-  protected readonly relations = [
+  protected readonly relationOptions = [
     ...this.familyRules.alwaysInsured.filter((relation) =>
-      this.peopleBefore.every((one) => one.insuredRelationshipWithProposer !== relation),
+      this.initialPeople.every((person) => person.insuredRelationshipWithProposer !== relation),
     ),
     ...this.familyRules.relations,
   ];
-  protected readonly members = new MembersForm(ageLimits, () => ({
+  protected readonly membersForm = new MembersForm(ageLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),
   }));
   protected readonly form = new FormGroup({
-    members: this.members,
+    members: this.membersForm,
     staying: new FormControl<string[]>([], { nonNullable: true }),
     place: cityForm(),
     contact: contactForm(),
   });
-  protected readonly family = formSignal(this.form, () => this.members.family);
-  protected readonly typedPeople = new PeopleDrafts(this.record, insuredPeople);
-  protected readonly step: Step<DevazuBrevola, BrevolaPrice> = {
-    waiting: 'Getting the price',
-    enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.peopleBefore),
+  protected readonly family = formSignal(this.form, () => this.membersForm.family);
+  protected readonly peopleDrafts = new PeopleDrafts(this.record, insuredPeople);
+  protected readonly priceStep: Step<DevazuBrevola, BrevolaPrice> = {
+    busyText: 'Getting the price',
+    applyEntries: (record, entries: FamilyEntries) =>
+      applyFamily(record, entries, this.initialPeople),
     prepare: (record) => {
-      setSeller(record, this.seller);
+      setDirectCustomer(record, this.sellerService);
       return [];
     },
-    send: (record) => this.brevola.calculatePremium(record),
-    accept: (record, price) => {
-      takePrice(record, price);
-      this.typedPeople.updateIds(record, previousIndexes(this.members));
+    send: (record) => this.brevolaService.calculatePremium(record),
+    applyReply: (record, price) => {
+      applyPrice(record, price);
+      this.peopleDrafts.updateIds(record, previousIndexes(this.membersForm));
     },
     next: () => `${BREVOLA.root}/calculatepremium`,
   };
 
   constructor() {
-    const { peopleBefore, form, record } = this;
-    const entries = familyEntries(record.value(), peopleBefore);
+    const { initialPeople, form, record } = this;
+    const entries = familyEntries(record.value(), initialPeople);
     if (!this.familyRules.acceptsStaffEmail)
       refuseStaffEmail(form.controls.contact, entries.contact.emailId);
     form.setValue(entries); // whoever has left in a draft can come back

@@ -9,17 +9,17 @@ import { isOtherOccupation, otherOccupationControl } from '../../common/people/o
 import { OtherOccupationComponent } from '../../common/people/other-occupation.component';
 import {
   ProposerFormComponent,
-  ProposerSettings,
+  ProposerFormSettings,
 } from '../../common/proposal/proposer-form.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { SellerService } from '../../common/session/seller.service';
-import { saveChange } from '../../common/summary/save-change';
+import { priceAndSaveRecord } from '../../common/summary/save-change';
 import { HEALTH_PROPOSER_SETTINGS } from '../../health-insurance/shared/health-proposer';
-import { readOnlyFields } from '../../health-insurance/shared/self-and-proposer';
+import { readOnlyProposerFields } from '../../health-insurance/shared/self-and-proposer';
 import { DevazuBrevola, insuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { enterProposer, findSelf, takePrice, toHealthRecord } from '../brevola.rules';
+import { applyPrice, applyProposer, findSelf, toHealthRecord } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 
 /** Under which the policy services know the product. */
@@ -30,7 +30,7 @@ const CAMPAIGN = 'WI41';
   imports: [OtherOccupationComponent, ProposerFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-proposer-form #page [record]="record" [settings]="settings">
+    <ui-proposer-form #page [record]="record" [formSettings]="formSettings">
       <ui-other-occupation
         proposer
         label="Which occupation?"
@@ -41,9 +41,9 @@ const CAMPAIGN = 'WI41';
   `,
 })
 export default class ProposerdetailsComponent {
-  private readonly brevola = inject(BrevolaService);
-  private readonly policies = inject(PolicyServicesClient);
-  private readonly kyc = inject(KycService);
+  private readonly brevolaService = inject(BrevolaService);
+  private readonly policyServicesClient = inject(PolicyServicesClient);
+  private readonly kycService = inject(KycService);
   private readonly globals = inject(Globals);
 
   protected readonly record = new OpenRecord(BREVOLA);
@@ -52,51 +52,54 @@ export default class ProposerdetailsComponent {
     () => !!findSelf(this.record.value())?.occupation,
   );
   protected readonly form = new FormGroup({ otherDescP: otherOccupationControl() });
-  protected readonly settings: ProposerSettings<
+  protected readonly formSettings: ProposerFormSettings<
     DevazuBrevola,
     QuoteFlags | DevazuBrevola,
     { otherDescP: string }
   > = {
-    entries: (record) => HEALTH_PROPOSER_SETTINGS.entries(toHealthRecord(record)),
+    readEntries: (record) => HEALTH_PROPOSER_SETTINGS.readEntries(toHealthRecord(record)),
     productFields: {
       form: this.form,
-      entries: ({ proposerDetails }) => ({ otherDescP: proposerDetails.otherDescP ?? '' }),
-      enter: ({ proposerDetails }, { otherDescP }) => {
+      recordedEntries: ({ proposerDetails }) => ({ otherDescP: proposerDetails.otherDescP ?? '' }),
+      applyEntries: ({ proposerDetails }, { otherDescP }) => {
         if (this.isOccupationKnown()) return;
         proposerDetails.otherDescP = isOtherOccupation(proposerDetails.occupation)
           ? otherDescP.trim()
           : '';
       },
     },
-    enter: (record, entries) => {
-      const health = toHealthRecord(record);
-      HEALTH_PROPOSER_SETTINGS.enter(health, entries);
-      enterProposer(record, health);
+    applyEntries: (record, entries) => {
+      const healthRecord = toHealthRecord(record);
+      HEALTH_PROPOSER_SETTINGS.applyEntries(healthRecord, entries);
+      applyProposer(record, healthRecord);
     },
-    shows: (record) => {
+    readOnlyFields: (record) => {
       const self = findSelf(record);
-      return [...readOnlyFields(self), ...(self?.occupation ? (['occupation'] as const) : [])];
+      return [
+        ...readOnlyProposerFields(self),
+        ...(self?.occupation ? (['occupation'] as const) : []),
+      ];
     },
     correctionScreen: 'insureddetails',
-    papers: (record) => record.proposerDetails,
+    getTaxPapers: (record) => record.proposerDetails,
     requiredPaper: () => 'none',
     ...(inject(SellerService).flags().enableCallcenterProducts && {
       checkPan: (_, panNumber, dob) =>
-        this.policies.checkDedupeValidation({ panNumber, productName: CAMPAIGN, dob }),
+        this.policyServicesClient.checkDedupeValidation({ panNumber, productName: CAMPAIGN, dob }),
     }),
     members: insuredPeople,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
-    waiting: 'Saving the proposal',
+    busyText: 'Saving the proposal',
     // Where the city was unknown, the people's page could ask for no price.
     send: (record) =>
       this.record.notes.isUnsaved
-        ? saveChange(this.brevola, { takePrice }, record)
-        : this.brevola.saveProposer(record),
-    accept: (record, saved) => {
+        ? priceAndSaveRecord(this.brevolaService, { applyPrice }, record)
+        : this.brevolaService.saveProposer(record),
+    applyReply: (record, saved) => {
       if ('insuredDetails' in saved) assignTo(record, saved);
       else raiseFlags(record, saved);
     },
-    next: () => this.kyc.check(this.record),
+    next: () => this.kycService.checkProposer(this.record),
   };
 }

@@ -4,21 +4,21 @@ import { PendingQuotesSettings } from '../../common/pending-quotes/pending-quote
 import { PendingQuotesComponent } from '../../common/pending-quotes/pending-quotes.component';
 import { DevazuBrevola } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { enterContact } from '../brevola.rules';
+import { applyContact } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 
 @Component({
   selector: 'app-search-pending-quotes',
   imports: [PendingQuotesComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-pending-quotes [settings]="settings" />`,
+  template: `<ui-pending-quotes [pendingQuotesSettings]="searchSettings" />`,
 })
 export default class SearchPendingQuotesComponent {
-  protected readonly settings: PendingQuotesSettings<DevazuBrevola> = {
+  protected readonly searchSettings: PendingQuotesSettings<DevazuBrevola> = {
     product: BREVOLA,
     backEnd: inject(BrevolaService),
-    enterContact,
-    enterSentQuote: (record, { quoteId, name, email }) => {
+    applyContact,
+    applySentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       assignTo(record.proposerDetails, { firstName: name, email });
     },

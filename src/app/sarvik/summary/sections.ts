@@ -1,11 +1,11 @@
 import { Fact } from '../../common/look/facts.component';
-import { occupationInFull } from '../../common/people/occupation';
+import { occupationText } from '../../common/people/occupation';
 import { SummarySection } from '../../common/summary/summary-settings';
-import { peopleFacts, proposerSummary } from '../../health-insurance/shared/summary-facts';
+import { peopleFacts, proposerSummaryFacts } from '../../health-insurance/shared/summary-facts';
 import { coverFacts, DevazuBrevola, insuredPeople } from '../brevola.model';
 import { toHealthRecord } from '../brevola.rules';
 
-export function sectionsOf(record: DevazuBrevola): SummarySection[] {
+export function summarySectionsOf(record: DevazuBrevola): SummarySection[] {
   return [
     {
       heading: 'Plans',
@@ -15,22 +15,22 @@ export function sectionsOf(record: DevazuBrevola): SummarySection[] {
     {
       heading: 'People',
       screen: 'insureddetails',
-      also: [{ label: 'Add or remove', screen: 'getQuote' }],
+      extraLinks: [{ label: 'Add or remove', screen: 'getQuote' }],
       facts: peopleFacts({
-        insuredDetailsData: insuredPeople(record).map((one) => ({
-          ...one,
-          occupation: occupationInFull(one.occupation, one.otherDescP),
+        insuredDetailsData: insuredPeople(record).map((insuredPerson) => ({
+          ...insuredPerson,
+          occupation: occupationText(insuredPerson.occupation, insuredPerson.otherDescP),
         })),
       }),
     },
-    { heading: 'Proposer', screen: 'proposerdetails', facts: proposerWithPinCode(record) },
+    { heading: 'Proposer', screen: 'proposerdetails', facts: proposerFactsWithPinCode(record) },
   ];
 }
 
 /** Saved quotes have no PIN code. With and without it, customers agree to the same. */
-function proposerWithPinCode(record: DevazuBrevola): Fact[] {
+function proposerFactsWithPinCode(record: DevazuBrevola): Fact[] {
   const { pinCode = '', ...proposerDetailsData } = toHealthRecord(record).proposerDetailsData;
-  return proposerSummary({ proposerDetailsData }).flatMap((fact): Fact[] =>
+  return proposerSummaryFacts({ proposerDetailsData }).flatMap((fact): Fact[] =>
     fact[0] === 'Address' ? [fact, ['PIN code', pinCode, 'masked']] : [fact],
   );
 }

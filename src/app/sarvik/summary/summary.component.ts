@@ -3,19 +3,19 @@ import { FactsComponent } from '../../common/look/facts.component';
 import { LoadErrorComponent } from '../../common/look/load-error.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { SellerService } from '../../common/session/seller.service';
-import { FORM_ONLY } from '../../common/summary/documents.rules';
-import { openSummary } from '../../common/summary/linked-quote';
+import { FORM_ONLY_RULES } from '../../common/summary/documents.rules';
+import { openSummaryRecord } from '../../common/summary/linked-quote';
 import { SalesPersonSettings } from '../../common/summary/sales-person-settings';
 import { SalesPersonComponent } from '../../common/summary/sales-person.component';
-import { saveChange } from '../../common/summary/save-change';
+import { priceAndSaveRecord } from '../../common/summary/save-change';
 import { SummarySettings } from '../../common/summary/summary-settings';
 import { SummaryComponent as SummaryBlock } from '../../common/summary/summary.component';
 import { awaitsDeclarations } from '../../common/summary/summary.rules';
 import { DevazuBrevola } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { channelOf, offlinePaymentRulesOf, takePrice } from '../brevola.rules';
+import { applyPrice, offlinePaymentRulesOf, salesChannelOf } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
-import { sectionsOf } from './sections';
+import { summarySectionsOf } from './sections';
 
 @Component({
   selector: 'app-summary',
@@ -28,13 +28,13 @@ import { sectionsOf } from './sections';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-summary [record]="record" [settings]="settings">
+    <ui-summary [record]="record" [summarySettings]="summarySettings">
       @if (record.value().agentdetails?.agentId; as agent) {
         <ui-section heading="Agent"><ui-facts [facts]="[['Agent code', agent]]" /></ui-section>
       }
-      @if (hasSalesPerson()) {
+      @if (showsSalesPerson()) {
         @defer (on immediate) {
-          <ui-sales-person [record]="record" [settings]="salesPerson" />
+          <ui-sales-person [record]="record" [salesPersonSettings]="salesPersonSettings" />
         } @error {
           <ui-load-error />
         }
@@ -43,33 +43,38 @@ import { sectionsOf } from './sections';
   `,
 })
 export default class SummaryComponent {
-  private readonly seller = inject(SellerService);
-  private readonly brevola = inject(BrevolaService);
+  private readonly sellerService = inject(SellerService);
+  private readonly brevolaService = inject(BrevolaService);
 
-  protected readonly record = openSummary(BREVOLA);
-  protected readonly hasSalesPerson = computed(
-    () => !this.seller.isCustomer() && channelOf(this.record.value(), this.seller) !== 'agent',
+  protected readonly record = openSummaryRecord(BREVOLA);
+  protected readonly showsSalesPerson = computed(
+    () =>
+      !this.sellerService.isCustomer() &&
+      salesChannelOf(this.record.value(), this.sellerService) !== 'agent',
   );
-  protected readonly settings: SummarySettings<DevazuBrevola> = {
-    backEnd: this.brevola,
-    save: (record) => saveChange(this.brevola, { takePrice }, record),
-    sections: sectionsOf,
-    documents: FORM_ONLY,
+  protected readonly summarySettings: SummarySettings<DevazuBrevola> = {
+    backEnd: this.brevolaService,
+    saveChangedRecord: (record) => priceAndSaveRecord(this.brevolaService, { applyPrice }, record),
+    summarySections: summarySectionsOf,
+    documentRules: FORM_ONLY_RULES,
     declaredStatuses: ['B'],
     ignoresConsent: awaitsDeclarations,
-    proposal: ({ referralStatus }, call) => ({
+    proposalFields: ({ referralStatus }, call) => ({
       referralStatus,
       ...(call === 'getconsent' && { sendLinktoCustomer: 'YES' }),
     }),
     submitsAfterConsent: ({ documentUpload, proposerDetails }) =>
       !!proposerDetails.address1 && documentUpload !== 'Yes',
-    offlinePaymentRules: (record) => offlinePaymentRulesOf(record, this.seller),
+    offlinePaymentRules: (record) => offlinePaymentRulesOf(record, this.sellerService),
     canAskConsentByLink: () => true,
   };
-  protected readonly salesPerson: SalesPersonSettings<DevazuBrevola> = {
-    backEnd: this.brevola,
-    person: ({ proposerDetails, spName }) => ({ code: proposerDetails.checkerId, name: spName }),
-    enter: (record, { code, name }) => {
+  protected readonly salesPersonSettings: SalesPersonSettings<DevazuBrevola> = {
+    backEnd: this.brevolaService,
+    salesPerson: ({ proposerDetails, spName }) => ({
+      code: proposerDetails.checkerId,
+      name: spName,
+    }),
+    applySalesPerson: (record, { code, name }) => {
       record.spName = name;
       record.proposerDetails.checkerId = code;
     },

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../common/record/open-record';
 import { SaleEndComponent } from '../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../common/thank-you/thank-you-settings';
-import { insuredInWords } from '../../common/thank-you/thank-you.rules';
+import { coveredPeopleText } from '../../common/thank-you/thank-you.rules';
 import { DevazuBrevola, insuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
 import { BrevolaService } from '../brevola.service';
@@ -11,17 +11,17 @@ import { BrevolaService } from '../brevola.service';
   selector: 'app-thank-you',
   imports: [SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+  template: `<ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings" />`,
 })
 export default class ThankYouComponent {
   protected readonly record = new OpenRecord(BREVOLA);
-  protected readonly settings: ThankYouSettings<DevazuBrevola> = {
+  protected readonly thankYouSettings: ThankYouSettings<DevazuBrevola> = {
     backEnd: inject(BrevolaService),
-    coveredInWords: (record) => insuredInWords(insuredPeople(record)),
+    coveredText: (record) => coveredPeopleText(insuredPeople(record)),
     startDate: ({ policyStartDate }) => policyStartDate ?? '',
     consent: {
-      address: ({ proposerDetails }) => proposerDetails.address1,
-      proposal: ({ referralStatus }) => ({ referralStatus }),
+      proposerAddress: ({ proposerDetails }) => proposerDetails.address1,
+      proposalFields: ({ referralStatus }) => ({ referralStatus }),
       uploadAfterProposal: {},
     },
   };

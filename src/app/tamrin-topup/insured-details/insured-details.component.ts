@@ -18,8 +18,8 @@ import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { panValidator } from '../../common/fields/validators';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
-import { afterBusy } from '../../common/look/after-busy';
-import { DIALOG_DESCRIPTION } from '../../common/look/dialog-description';
+import { runAfterBusyOverlay } from '../../common/look/after-busy';
+import { DIALOG_ARIA_OPTIONS } from '../../common/look/dialog-description';
 import { MessageComponent } from '../../common/look/message.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { DeclinedComponent } from '../../common/medical/declined.component';
@@ -27,7 +27,7 @@ import { outdatesIllnesses } from '../../common/medical/medical.rules';
 import { QuestionForm, questionForms } from '../../common/medical/question.form';
 import { QuestionsComponent } from '../../common/medical/questions.component';
 import {
-  confirmAllNo,
+  confirmNoAnswers,
   StillToAnswerComponent,
 } from '../../common/medical/still-to-answer.component';
 import { canLeaveSale } from '../../common/navigation/leave';
@@ -38,12 +38,12 @@ import { cityForm } from '../../common/people/city.form';
 import { FamilyComponent } from '../../common/people/family.component';
 import {
   Family,
-  familyInWords,
+  familyText,
   stayingMembers,
   stayingMembersValidator,
   updateMembers,
 } from '../../common/people/family.rules';
-import { familyRequired } from '../../common/people/members.form';
+import { familyRequiredValidator } from '../../common/people/members.form';
 import { PeopleDrafts } from '../../common/people/people-drafts';
 import { StayingMembersComponent } from '../../common/people/staying-members.component';
 import { isPlanLocked } from '../../common/product/locked';
@@ -61,20 +61,20 @@ import { clearLastSale } from '../../common/session/clear-last-sale';
 import { Globals } from '../../common/session/globals';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { HealthPremium } from '../../health-insurance/shared/health-replies';
-import { takePrice } from '../../health-insurance/varel-topup/varel-topup.rules';
+import { applyPrice } from '../../health-insurance/varel-topup/varel-topup.rules';
 import { VarelTopupService } from '../../health-insurance/varel-topup/varel-topup.service';
 import { BANKS_EDITION } from '../../health/banks-edition';
-import { ageLimits } from '../../health/family';
+import { ageLimitsOf } from '../../health/family';
 import { HealthPolicyModel, newBankInsured } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
-import { FAMILY } from '../family';
+import { FAMILY_RULES } from '../family';
 import { TAMRIN_TOPUP } from '../tamrin-topup.product';
 import {
-  answersOfPresent,
-  enterInsured,
+  answersOfCurrentPeople,
+  applyFamilyEntries,
   FamilyEntries,
   familyEntries,
-  newMembersToAnswer,
+  findMembersToAnswer,
   removedPeople,
   setEmployee,
 } from './insured.rules';
@@ -125,12 +125,16 @@ import {
       @for (people of [currentPeopleForm()]; track people) {
         @if (family().length) {
           <ui-section heading="People" hint="Enter the names as written on the identity documents">
-            <ui-insured-people [form]="people" [questions]="questions" [edited]="record.edited()" />
+            <ui-insured-people
+              [form]="people"
+              [questions]="insuredQuestions"
+              [isEdited]="record.isEdited()"
+            />
           </ui-section>
-          @if (newMembers().length) {
-            <ui-message kind="warn"><ui-still-to-answer [people]="newMembers()" /></ui-message>
+          @if (membersToAnswer().length) {
+            <ui-message kind="warn"><ui-still-to-answer [people]="membersToAnswer()" /></ui-message>
           }
-          @for (section of sections; track section.heading) {
+          @for (section of questionSections; track section.heading) {
             <ui-section [heading]="section.heading">
               <ui-questions
                 [questions]="section.questions"
@@ -145,7 +149,7 @@ import {
       <ui-section heading="You">
         <div class="fields">
           <ui-city [form]="fields.place" />
-          <ui-text label="PAN (optional)" capitals [control]="fields.panNumber" />
+          <ui-text label="PAN (optional)" isUppercase [control]="fields.panNumber" />
         </div>
       </ui-section>
 
@@ -154,20 +158,20 @@ import {
           <button matButton type="button" (click)="startNewQuote()">Start a new quote</button>
         }
         <a matButton routerLink="/health/search-pending-quotes">Find my quote</a>
-        <ui-policy-terms document="Annexures_TAMRIN1.pdf" />
+        <ui-policy-terms documentName="Annexures_TAMRIN1.pdf" />
       </div>
       <ui-quote-bar
-        action="See the price"
+        buttonLabel="See the price"
         pageLinks="terms"
-        [record]="record.edited() ? undefined : record"
-        [note]="familyInWords(family())"
-        (next)="continueSale()"
+        [record]="record.isEdited() ? undefined : record"
+        [note]="familyText(family())"
+        (buttonClicked)="continueSale()"
       />
     </ui-page>
   `,
 })
 export default class InsuredDetailsComponent {
-  private readonly topUp = inject(VarelTopupService);
+  private readonly varelTopUpService = inject(VarelTopupService);
   private readonly pageModels = inject(ModelDataService);
   private readonly dialogs = inject(MatDialog);
   private readonly injector = inject(Injector);
@@ -176,12 +180,12 @@ export default class InsuredDetailsComponent {
   protected readonly record = openFirstForm(TAMRIN_TOPUP);
   private readonly initialRecord = this.createEmployeeRecord();
   protected readonly isLocked = isPlanLocked(this.record);
-  protected readonly familyRules = FAMILY;
-  protected readonly sections = BANK_HEALTH.sections(this.initialRecord);
-  protected readonly familyInWords = familyInWords;
-  protected readonly questions: InsuredQuestions = {
-    asks: BANKS_EDITION.insuredSettings!.asks!,
-    ageLimits,
+  protected readonly familyRules = FAMILY_RULES;
+  protected readonly questionSections = BANK_HEALTH.sections(this.initialRecord);
+  protected readonly familyText = familyText;
+  protected readonly insuredQuestions: InsuredQuestions = {
+    askedFields: BANKS_EDITION.insuredSettings!.askedFields!,
+    ageLimits: ageLimitsOf,
     occupations: inject(Globals).Devazu_MasterOccupationsList,
   };
 
@@ -189,10 +193,10 @@ export default class InsuredDetailsComponent {
     family: new FormControl<Family>([], {
       nonNullable: true,
       validators: [
-        familyRequired,
+        familyRequiredValidator,
         ({ value }) => {
-          const problem = FAMILY.problem(value as Family);
-          return problem ? { rule: problem } : null;
+          const problemText = FAMILY_RULES.problem(value as Family);
+          return problemText ? { rule: problemText } : null;
         },
       ],
     }),
@@ -209,8 +213,8 @@ export default class InsuredDetailsComponent {
   protected readonly currentPeople = formSignal(this.form, () =>
     labelledPeople(this.currentPeopleForm()),
   );
-  protected readonly newMembers = formSignal(this.form, () =>
-    newMembersToAnswer(
+  protected readonly membersToAnswer = formSignal(this.form, () =>
+    findMembersToAnswer(
       this.initialRecord,
       this.currentPeopleForm(),
       !!this.record.notes.isComplete,
@@ -218,64 +222,69 @@ export default class InsuredDetailsComponent {
   );
 
   /** Also of those who have left, by their ids. */
-  private readonly formsById = {
-    ...peopleForm(this.initialRecord.insuredDetailsData, this.questions).controls,
+  private readonly personFormsById = {
+    ...peopleForm(this.initialRecord.insuredDetailsData, this.insuredQuestions).controls,
   };
 
-  private readonly typedPeople = new PeopleDrafts(
+  private readonly peopleDrafts = new PeopleDrafts(
     this.record,
     (record) => record.insuredDetailsData,
   );
-  private readonly step: Step<HealthPolicyModel, HealthPremium> = {
-    waiting: 'Getting the price',
-    enter: (record, entries: FamilyEntries) => {
+  private readonly priceStep: Step<HealthPolicyModel, HealthPremium> = {
+    busyText: 'Getting the price',
+    applyEntries: (record, entries: FamilyEntries) => {
       setEmployee(record, this.pageModels.getPageModel('employeeName'));
-      enterInsured(record, entries, this.initialRecord.insuredDetailsData);
+      applyFamilyEntries(record, entries, this.initialRecord.insuredDetailsData);
     },
     confirm: () =>
-      confirmAllNo(this.injector, this.newMembers(), this.form.controls.answers.getRawValue()),
-    send: (record) => this.topUp.calculatePremium(record),
-    accept: (record, price) => {
-      takePrice(record, price);
-      const everybody = Object.keys(this.formsById); // whoever was known comes first, in their order
-      const places = Object.keys(this.currentPeopleForm().controls).map((id) =>
-        everybody.indexOf(id),
+      confirmNoAnswers(
+        this.injector,
+        this.membersToAnswer(),
+        this.form.controls.answers.getRawValue(),
+      ),
+    send: (record) => this.varelTopUpService.calculatePremium(record),
+    applyReply: (record, premium) => {
+      applyPrice(record, premium);
+      const knownIds = Object.keys(this.personFormsById); // whoever was known comes first, in their order
+      const indexesBefore = Object.keys(this.currentPeopleForm().controls).map((id) =>
+        knownIds.indexOf(id),
       );
-      this.typedPeople.updateIds(record, places);
+      this.peopleDrafts.updateIds(record, indexesBefore);
     },
-    refused: (reason) => {
+    onRefusal: (reason) => {
       if (reason === 'declined')
-        afterBusy(() => this.dialogs.open(DeclinedComponent, DIALOG_DESCRIPTION));
+        runAfterBusyOverlay(() => this.dialogs.open(DeclinedComponent, DIALOG_ARIA_OPTIONS));
     },
-    outdates: outdatesIllnesses(BANK_HEALTH, 'tamrin-topup/proposer-details'),
+    findOutdatedScreen: outdatesIllnesses(BANK_HEALTH, 'tamrin-topup/proposer-details'),
     next: () => '/tamrin-topup/proposer-details',
   };
 
   constructor() {
     const { form, record } = this;
     const entries = familyEntries(this.initialRecord);
-    this.updateFamily(entries);
+    this.updateFamilyForms(entries);
     const { answers, people } = form.getRawValue() as FamilyEntries;
     assignTo(entries, { answers, people }); // whoever is there from the start was not entered
     const draft = record.withDraft(entries, form);
-    const isFamilyChanged =
+    const hasFamilyDraft =
       String(draft.family) !== String(entries.family) || Object.keys(draft.left).length > 0;
     const { panNumber, place } = draft;
-    const allowedDraft =
-      this.isLocked && isFamilyChanged ? { ...entries, panNumber, place } : draft; // see `ui-premium-form`
-    const removedEntries = Object.entries(allowedDraft.left).map(
-      ([id, one]) => [id, one.entries] as const,
+    const draftToShow = this.isLocked && hasFamilyDraft ? { ...entries, panNumber, place } : draft; // see `ui-premium-form`
+    const removedEntries = Object.entries(draftToShow.left).map(
+      ([id, removedPerson]) => [id, removedPerson.entries] as const,
     );
-    for (const [id, one] of [...Object.entries(allowedDraft.people), ...removedEntries]) {
-      this.formOf(id, one.relationshipWithProposer).patchValue(one);
+    for (const [id, personEntries] of [...Object.entries(draftToShow.people), ...removedEntries]) {
+      this.getOrCreatePersonForm(id, personEntries.relationshipWithProposer).patchValue(
+        personEntries,
+      );
     }
-    this.updateFamily(allowedDraft);
-    form.patchValue(allowedDraft);
+    this.updateFamilyForms(draftToShow);
+    form.patchValue(draftToShow);
     const { family, staying } = form.controls;
     staying.addValidators(stayingMembersValidator(() => [family.value, this.allMemberEntries()]));
     staying.updateValueAndValidity({ emitEvent: false }); // a draft may leave it open
     merge(family.valueChanges, staying.valueChanges).subscribe(() =>
-      this.updateFamily(form.getRawValue() as FamilyEntries),
+      this.updateFamilyForms(form.getRawValue() as FamilyEntries),
     );
     form.valueChanges.subscribe(() => staying.updateValueAndValidity({ emitEvent: false }));
     if (this.isLocked) form.controls.family.disable();
@@ -289,45 +298,53 @@ export default class InsuredDetailsComponent {
   }
 
   private allMemberEntries() {
-    return Object.entries(this.formsById).map(([id, form]) => ({ id, ...form.getRawValue() }));
+    return Object.entries(this.personFormsById).map(([id, form]) => ({
+      id,
+      ...form.getRawValue(),
+    }));
   }
 
-  private formOf(id: string, relation: string): PersonForm {
-    const { controls } = peopleForm([newBankInsured(relation)], this.questions);
-    return (this.formsById[id] ??= Object.values(controls)[0]);
+  private getOrCreatePersonForm(id: string, relation: string): PersonForm {
+    const { controls } = peopleForm([newBankInsured(relation)], this.insuredQuestions);
+    return (this.personFormsById[id] ??= Object.values(controls)[0]);
   }
 
   /** Whoever stays keeps what was typed about them, and so does whoever comes back. */
-  private updateFamily(entries: FamilyEntries): void {
-    const { form, formsById, sections } = this;
+  private updateFamilyForms(entries: FamilyEntries): void {
+    const { form, personFormsById, questionSections } = this;
     const { family, staying } = entries;
-    const relationOf = (one: { relationshipWithProposer: string }) => one.relationshipWithProposer;
+    const getRelation = (person: { relationshipWithProposer: string }) =>
+      person.relationshipWithProposer;
     const members = updateMembers(
       family,
       stayingMembers(family, this.allMemberEntries(), staying),
-      relationOf,
+      getRelation,
       (relation) => {
-        const others = this.allMemberEntries().filter((one) => relationOf(one) === relation).length;
-        const id = others ? `${relation} ${others + 1}` : relation;
-        return { id, ...this.formOf(id, relation).getRawValue() };
+        const sameRelationCount = this.allMemberEntries().filter(
+          (memberEntry) => getRelation(memberEntry) === relation,
+        ).length;
+        const id = sameRelationCount ? `${relation} ${sameRelationCount + 1}` : relation;
+        return { id, ...this.getOrCreatePersonForm(id, relation).getRawValue() };
       },
     );
     const ids = members.map(({ id }) => id);
-    const people = new FormRecord(Object.fromEntries(ids.map((id) => [id, formsById[id]])));
-    prefillFromProposer(people, this.initialRecord.insuredDetailsData);
-    const questions = questionForms(sections, labelledPeople(people));
-    questions.patchValue(answersOfPresent(sections, ids, entries));
-    form.setControl('people', people);
-    form.setControl('answers', questions);
+    const peopleForm = new FormRecord(
+      Object.fromEntries(ids.map((id) => [id, personFormsById[id]])),
+    );
+    prefillFromProposer(peopleForm, this.initialRecord.insuredDetailsData);
+    const answersForm = questionForms(questionSections, labelledPeople(peopleForm));
+    answersForm.patchValue(answersOfCurrentPeople(questionSections, ids, entries));
+    form.setControl('people', peopleForm);
+    form.setControl('answers', answersForm);
     form.controls.left.setValue(removedPeople(ids, entries));
-    this.currentPeopleForm.set(people);
+    this.currentPeopleForm.set(peopleForm);
   }
 
   protected continueSale(): void {
     const { family, staying } = this.form.controls;
-    const isFamily = (family.valid && staying.valid) || this.isLocked;
-    if (isFamily && this.peopleComponent()?.openNextIncomplete()) return;
-    this.record.submit(this.step, this.form);
+    const isFamilyValid = (family.valid && staying.valid) || this.isLocked;
+    if (isFamilyValid && this.peopleComponent()?.openNextIncomplete()) return;
+    this.record.submit(this.priceStep, this.form);
   }
 
   protected async startNewQuote(): Promise<void> {

@@ -1,15 +1,15 @@
 import { addDays } from 'date-fns';
-import { toDate } from '../../common/fields/dates';
+import { parseDate } from '../../common/fields/dates';
 import { newIllness } from '../../common/medical/medical.rules';
-import { ageProblem } from '../../common/people/ages';
+import { ageErrorText } from '../../common/people/ages';
 import { peopleForm } from '../../common/proposal/insured-person.form';
-import { ageLimits } from '../../health/family';
+import { ageLimitsOf } from '../../health/family';
 import { newBankInsured, newBankPolicy } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
 import {
-  answersOfPresent,
-  enterInsured,
-  newMembersToAnswer,
+  answersOfCurrentPeople,
+  applyFamilyEntries,
+  findMembersToAnswer,
   removedPeople,
   setEmployee,
 } from './insured.rules';
@@ -27,14 +27,14 @@ it('takes along the “Yes” of whoever leaves the family, leaves it to nobody 
     smoking: entry('Yes', 'Self', 'Spouse'),
     narcotics: entry('Yes'), // whose it is was not told yet
   };
-  const answers = answersOfPresent(sections, ['Self'], { answers: before, left: {} });
+  const answers = answersOfCurrentPeople(sections, ['Self'], { answers: before, left: {} });
   expect(answers).toEqual({
     alcohol: entry('No'),
     smoking: entry('Yes', 'Self'),
     narcotics: entry('Yes'),
   });
   const left = removedPeople(['Self'], { answers: before, left: {}, people });
-  expect(answersOfPresent(sections, ['Self', 'Spouse'], { answers, left })).toEqual(before);
+  expect(answersOfCurrentPeople(sections, ['Self', 'Spouse'], { answers, left })).toEqual(before);
 });
 
 it('enters what was told with the person whom it was about, whoever else has left', () => {
@@ -59,7 +59,7 @@ it('enters what was told with the person whom it was about, whoever else has lef
     panNumber: '',
   };
   for (const press of ['refused', 'accepted']) {
-    enterInsured(record, entries, known);
+    applyFamilyEntries(record, entries, known);
     const told = record.insuredDetailsData.map((one) => [
       one.medicalDetails?.medicalQuestionOne,
       one.additionMedicalDetails?.map(({ nameOfIllness }) => nameOfIllness),
@@ -76,12 +76,13 @@ it('knows who has joined a family that has answered, by the names in the form', 
   const record = newBankPolicy();
   setEmployee(record);
   const family = ['Self', 'Son'].map(newBankInsured);
-  const form = (members: typeof family) => peopleForm(members, { asks: [], ageLimits });
+  const form = (members: typeof family) =>
+    peopleForm(members, { askedFields: [], ageLimits: ageLimitsOf });
   record.insuredDetailsData = family;
-  expect(newMembersToAnswer(record, form(family))).toEqual([]);
-  BANK_HEALTH.enterAnswers(record, BANK_HEALTH.people(record));
+  expect(findMembersToAnswer(record, form(family))).toEqual([]);
+  BANK_HEALTH.applyAnswers(record, BANK_HEALTH.people(record));
   const isha = { ...newBankInsured('Daughter'), firstName: 'Isha' };
-  expect(newMembersToAnswer(record, form([...family, isha]))).toMatchObject([{ name: 'Isha' }]);
+  expect(findMembersToAnswer(record, form([...family, isha]))).toMatchObject([{ name: 'Isha' }]);
 });
 
 it.each([
@@ -90,7 +91,7 @@ it.each([
   ['Self', '28/02/1963', '28/02/2028'], // the next day is 29 February
   ['Self', '29/02/1964', '01/03/2029'],
 ])('takes %s, born on %s, until the birthday on %s', (relation, birthDate, birthday) => {
-  const problemOn = (day: Date) => ageProblem(ageLimits(relation), birthDate, day);
-  expect(problemOn(toDate(birthday))).toBe('');
-  expect(problemOn(addDays(toDate(birthday), 1))).toContain('can join until');
+  const problemOn = (day: Date) => ageErrorText(ageLimitsOf(relation), birthDate, day);
+  expect(problemOn(parseDate(birthday))).toBe('');
+  expect(problemOn(addDays(parseDate(birthday), 1))).toContain('can join until');
 });

@@ -10,9 +10,9 @@ import { Family } from '../../common/people/family.rules';
 import { labelPeople, Person } from '../../common/people/relations';
 import { labelledPeople, PeopleForm } from '../../common/proposal/insured-person.form';
 import { InsuredEntries, peopleToSend } from '../../common/proposal/insured.rules';
-import { isSelf } from '../../common/record-people/people';
+import { isProposer } from '../../common/record-people/people';
 import { FLOATER, INDIVIDUAL } from '../../health-insurance/shared/cover-type';
-import { enterFamily } from '../../health-insurance/shared/first-price';
+import { applyFamily } from '../../health-insurance/shared/first-price';
 import { TAMRIN_COVER } from '../../health/banks-edition';
 import { BankInsured, HealthPolicyModel, newBankInsured } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
@@ -40,21 +40,21 @@ export function setEmployee(record: HealthPolicyModel, employeeName?: string): v
 }
 
 export function familyEntries(record: HealthPolicyModel): FamilyEntries {
-  const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
-  const family = record.insuredDetailsData.map((one) => one.relationshipWithProposer);
+  const { calculatePremiumData: premiumData, proposerDetailsData: proposer } = record;
+  const relations = record.insuredDetailsData.map((insured) => insured.relationshipWithProposer);
   return {
-    family: family.length ? family : ['Self'], // most buy for themselves, too
+    family: relations.length ? relations : ['Self'], // most buy for themselves, too
     staying: [],
     people: {},
     answers: answerEntries(BANK_HEALTH.sections(record), BANK_HEALTH.people(record)),
     left: {},
-    place: { city: data.city ?? '', state: proposer.state ?? '' },
+    place: { city: premiumData.city ?? '', state: proposer.state ?? '' },
     panNumber: proposer.panNumber ?? '',
   };
 }
 
 /** Whoever leaves the family takes their "Yes" along, and brings it back. `ids`: of those who are there now. */
-export function answersOfPresent(
+export function answersOfCurrentPeople(
   sections: readonly QuestionSection[],
   ids: readonly string[],
   { answers, left }: Pick<FamilyEntries, 'answers' | 'left'>,
@@ -64,9 +64,9 @@ export function answersOfPresent(
     return withAnswers(person, sections, left[id]?.answers ?? answers);
   });
   const entries = Object.entries(answerEntries(sections, people)).map(([name, entry]) => {
-    const before = answers[name];
-    const isPersonMissing = before.answer === 'Yes' && !before.who.length; // whose it is was not told yet
-    return [name, isPersonMissing && !entry.who.length ? before : entry];
+    const entryBefore = answers[name];
+    const isPersonMissing = entryBefore.answer === 'Yes' && !entryBefore.who.length; // whose it is was not told yet
+    return [name, isPersonMissing && !entry.who.length ? entryBefore : entry];
   });
   return Object.fromEntries(entries) as AnswerEntries;
 }
@@ -75,11 +75,11 @@ export function removedPeople(
   ids: readonly string[],
   { answers, left, people }: Pick<FamilyEntries, 'answers' | 'left' | 'people'>,
 ): FamilyEntries['left'] {
-  const presentPeople = Object.entries(people).map(
+  const currentPeople = Object.entries(people).map(
     ([id, entries]) => [id, { entries, answers }] as const,
   );
   return Object.fromEntries(
-    [...Object.entries(left), ...presentPeople].filter(([id]) => !ids.includes(id)),
+    [...Object.entries(left), ...currentPeople].filter(([id]) => !ids.includes(id)),
   );
 }
 
@@ -95,28 +95,31 @@ function insuredFromForm(
 }
 
 /** Who is still to answer, by the names that the form has for them. `isAnswered`: see `peopleToAnswer`. */
-export function newMembersToAnswer(
+export function findMembersToAnswer(
   record: HealthPolicyModel,
   form: PeopleForm,
   isAnswered?: boolean,
 ): Person[] {
-  const members = insuredFromForm(form.getRawValue(), record.insuredDetailsData);
+  const insuredPeople = insuredFromForm(form.getRawValue(), record.insuredDetailsData);
   const people = labelledPeople(form);
-  const current = { ...record, insuredDetailsData: members };
+  const current = { ...record, insuredDetailsData: insuredPeople };
   return peopleToAnswer(
-    BANK_HEALTH.people(current).map((one, at) => ({ ...one, ...people[at] })),
+    BANK_HEALTH.people(current).map((healthOfPerson, index) => ({
+      ...healthOfPerson,
+      ...people[index],
+    })),
     BANK_HEALTH.sections(current),
     isAnswered,
   );
 }
 
 /** `peopleBefore`: the people to whom the entries refer. */
-export function enterInsured(
+export function applyFamilyEntries(
   record: HealthPolicyModel,
   { answers, family, people, place, panNumber }: Omit<FamilyEntries, 'left' | 'staying'>,
   peopleBefore: readonly BankInsured[],
 ): void {
-  const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
+  const { calculatePremiumData: premiumData, proposerDetailsData: proposer } = record;
   const { emailId = '', mobileNumber = '' } = proposer;
   const contact = { emailId, mobileNumber };
   const firstPriceEntries = {
@@ -129,24 +132,28 @@ export function enterInsured(
     sumInsured: '',
   };
   record.insuredDetailsData = insuredFromForm(people, peopleBefore);
-  enterFamily(record, firstPriceEntries, newBankInsured);
-  const finishedEntries = peopleToSend(record.insuredDetailsData, people);
-  record.insuredDetailsData.forEach((one, at) => assignTo(one, finishedEntries[at]));
-  assignTo(data, TAMRIN_COVER, {
+  applyFamily(record, firstPriceEntries, newBankInsured);
+  const completedEntries = peopleToSend(record.insuredDetailsData, people);
+  record.insuredDetailsData.forEach((insured, index) => assignTo(insured, completedEntries[index]));
+  assignTo(premiumData, TAMRIN_COVER, {
     periodOfInsurance: '1',
     coverageType: family.length > 1 ? FLOATER : INDIVIDUAL,
   });
 
-  const self = record.insuredDetailsData.find((one) => isSelf(one));
-  if (self) assignTo(proposer, { firstName: self.firstName, lastName: self.lastName });
+  const insuredEmployee = record.insuredDetailsData.find((insured) => isProposer(insured));
+  if (insuredEmployee)
+    assignTo(proposer, {
+      firstName: insuredEmployee.firstName,
+      lastName: insuredEmployee.lastName,
+    });
   proposer.panNumber = panNumber.toUpperCase();
   if (panNumber) proposer.validatePan = 'Yes';
 
   const sections = BANK_HEALTH.sections(record);
   const ids = Object.keys(people); // as the answers have them
-  const answeredPeople = BANK_HEALTH.people(record).map((one, at) =>
-    withAnswers({ ...one, id: ids[at] }, sections, answers),
+  const answeredPeople = BANK_HEALTH.people(record).map((person, index) =>
+    withAnswers({ ...person, id: ids[index] }, sections, answers),
   );
-  BANK_HEALTH.enterAnswers(record, answeredPeople);
-  BANK_HEALTH.enterIllnesses(record, answeredPeople);
+  BANK_HEALTH.applyAnswers(record, answeredPeople);
+  BANK_HEALTH.applyIllnesses(record, answeredPeople);
 }

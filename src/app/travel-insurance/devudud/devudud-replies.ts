@@ -1,11 +1,11 @@
 import { numberFields } from '../../common/backend/normalize-reply';
 import { accepted, Outcome, readRefusal } from '../../common/backend/outcome';
-import { readSearch, refusedQuote, SearchReply } from '../../common/backend/product-replies';
+import { readQuotePage, readQuoteRefusal, SearchReply } from '../../common/backend/product-replies';
 import { FlagsReply, readQuoteFlags, readSavedFlags } from '../../common/backend/quote-flags';
 import { requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { QuoteFlags, QuotePage } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
-import { Saved } from '../../common/saved-quote/saved-quote';
+import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import {
   withoutProposerPlaceholders,
   withoutRowPlaceholders,
@@ -39,13 +39,13 @@ export function readPrice({
   if (code !== 'S-0001') return readRefusal(message, code);
   return accepted({
     quoteId: requireValue(data.quoteId),
-    premiumDetails: readAmounts(data),
+    premiumDetails: readPremiumDetails(data),
     flags: readQuoteFlags(data),
   });
 }
 
-function readAmounts(amounts: PremiumDetails = {}): PremiumDetails {
-  return { ...amounts, grossPremium: requireValue(amounts.grossPremium) };
+function readPremiumDetails(premiumDetails: PremiumDetails = {}): PremiumDetails {
+  return { ...premiumDetails, grossPremium: requireValue(premiumDetails.grossPremium) };
 }
 
 /** "S-0001", which is a price, is no success here. */
@@ -53,9 +53,9 @@ export function readSavedProposer({ code, message }: Reply<unknown>): Outcome {
   return code === 'S-0005' ? accepted(undefined) : readRefusal(message, code);
 }
 
-export type SavedDevudud = Saved<DevududModel>;
+export type SavedDevudud = SavedQuoteParts<DevududModel>;
 
-type QuoteReply = FlagsReply & {
+type SavedQuoteReply = FlagsReply & {
   quoteId?: string;
   travellerDetails?: Partial<TravellerDetail>[];
   product?: Partial<DevududModel['product']>;
@@ -65,8 +65,8 @@ type QuoteReply = FlagsReply & {
   result?: { statusCode?: string };
 };
 
-export function readSavedQuote(reply: QuoteReply): Outcome<SavedDevudud> {
-  if (!reply.product) return refusedQuote(reply);
+export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedDevudud> {
+  if (!reply.product) return readQuoteRefusal(reply);
   const emptyRecord = DEVUDUD.newRecord();
   const travellers = reply.travellerDetails?.map(readTraveller) ?? [];
   const product = withEmptyTexts(reply.product as DevududModel['product'], emptyRecord.product);
@@ -79,25 +79,28 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedDevudud> {
       ...(travellers.length ? { travellerDetails: travellers } : {}),
       product,
       proposer: withoutProposerPlaceholders({ ...emptyRecord.proposer, ...reply.proposer }),
-      premiumDetails: readAmounts(reply.data),
+      premiumDetails: readPremiumDetails(reply.data),
       ...readSavedFlags(reply),
       quoteStatus: reply.status,
     },
   });
 }
 
-function readTraveller(reply: Partial<TravellerDetail>): TravellerDetail {
+function readTraveller(savedTraveller: Partial<TravellerDetail>): TravellerDetail {
   const emptyTraveller = newTraveller();
-  const traveller = withEmptyTexts(reply as TravellerDetail, emptyTraveller);
+  const traveller = withEmptyTexts(savedTraveller as TravellerDetail, emptyTraveller);
   return withoutTravellerPlaceholders({
     ...traveller,
-    nominee: { ...emptyTraveller.nominee, ...reply.nominee },
-    student: reply.student ?? {},
+    nominee: { ...emptyTraveller.nominee, ...savedTraveller.nominee },
+    student: savedTraveller.student ?? {},
   });
 }
 
 export function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
-  const found = readSearch(reply);
-  if (!found.ok) return found;
-  return accepted({ ...found.value, rows: found.value.rows.map(withoutRowPlaceholders) });
+  const searchOutcome = readQuotePage(reply);
+  if (!searchOutcome.ok) return searchOutcome;
+  return accepted({
+    ...searchOutcome.value,
+    rows: searchOutcome.value.rows.map(withoutRowPlaceholders),
+  });
 }

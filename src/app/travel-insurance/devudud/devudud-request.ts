@@ -5,8 +5,8 @@ import {
   withPlaceholders,
 } from '../../common/backend/request-body';
 import { QuoteRow } from '../../common/common.model';
-import { isSelf } from '../../common/record-people/people';
-import { currentStudies, DevududModel, Proposer, TravellerDetail } from './devudud.model';
+import { isProposer } from '../../common/record-people/people';
+import { currentStudentDetails, DevududModel, Proposer, TravellerDetail } from './devudud.model';
 
 const PROPOSER_PLACEHOLDERS: Placeholders<Proposer> = {
   firstName: 'Customer',
@@ -29,7 +29,7 @@ const ROW_PLACEHOLDERS: Placeholders<QuoteRow> = {
 const DEFAULT_STATE = 'Telangana';
 
 /** Where the buyer lives, as far as the back end knows: its taxes are part of the price. */
-export function stateForPrice({ proposer }: Pick<DevududModel, 'proposer'>): string {
+export function stateForTaxes({ proposer }: Pick<DevududModel, 'proposer'>): string {
   return proposer.state || DEFAULT_STATE;
 }
 
@@ -41,12 +41,12 @@ export function toRequest(record: DevududModel): DevududModel {
     authenticationDetails: { ...authenticationDetails, agentId: environment.OWN_AGENT_CODE },
     proposer: {
       ...withPlaceholders(proposer, PROPOSER_PLACEHOLDERS),
-      state: stateForPrice(record),
+      state: stateForTaxes(record),
     },
-    travellerDetails: travellerDetails.map((one, at) => ({
-      ...(at ? one : withPlaceholders(one, TRAVELLER_PLACEHOLDERS)),
-      isSelfTraveller: isSelf(one) ? 'Yes' : 'No',
-      student: at ? {} : currentStudies(record),
+    travellerDetails: travellerDetails.map((traveller, index) => ({
+      ...(index ? traveller : withPlaceholders(traveller, TRAVELLER_PLACEHOLDERS)),
+      isSelfTraveller: isProposer(traveller) ? 'Yes' : 'No',
+      student: index ? {} : currentStudentDetails(record),
     })),
   };
 }

@@ -87,22 +87,22 @@ export interface DevududModel extends SummaryRecord {
   premiumDetails: PremiumDetails;
 }
 
-export function planInWords({ planName, planType }: DevududModel['product']): string {
+export function planText({ planName, planType }: DevududModel['product']): string {
   return [planName, planType].filter(Boolean).join(' ');
 }
 
 /** "500,000": sums are paid abroad, and not in rupees. */
-export function sumInWords(sum: number | string): string {
-  const number = String(sum).replace(/\B(?=(\d{3})+$)/g, ',');
-  return [environment.DEVUDUD_CURRENCY, number].filter(Boolean).join(' ');
+export function formatSum(sum: number | string): string {
+  const groupedDigits = String(sum).replace(/\B(?=(\d{3})+$)/g, ',');
+  return [environment.DEVUDUD_CURRENCY, groupedDigits].filter(Boolean).join(' ');
 }
 
 /** Studies of a trip before this one don't count. */
-export function currentStudies({
+export function currentStudentDetails({
   product,
-  travellerDetails: [first],
+  travellerDetails: [firstTraveller],
 }: Pick<DevududModel, 'product' | 'travellerDetails'>): Partial<Student> {
-  return product.planName === 'Student' ? first.student : {};
+  return product.planName === 'Student' ? firstTraveller.student : {};
 }
 
 export function newTraveller(): TravellerDetail {

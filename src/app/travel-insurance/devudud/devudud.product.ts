@@ -1,12 +1,12 @@
 import { differenceInCalendarDays } from 'date-fns';
-import { toDate } from '../../common/fields/dates';
+import { parseDate } from '../../common/fields/dates';
 import { toPaise } from '../../common/fields/money';
-import { asCustomer, termInWords } from '../../common/product/describe';
+import { termText, toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { updateNomineeIn } from '../../common/record-people/nominees';
-import { daysInWords } from '../shared/trip-dates';
-import { DevududModel, planInWords, PremiumDetails } from './devudud.model';
-import { devududPeople } from './people';
+import { formatDays } from '../shared/trip-dates';
+import { DevududModel, planText, PremiumDetails } from './devudud.model';
+import { travellersAndProposer } from './people';
 
 export const DEVUDUD: Product<DevududModel> = {
   name: 'Devudud',
@@ -22,7 +22,7 @@ export const DEVUDUD: Product<DevududModel> = {
     Proposer: ['wf-proposer-details'],
     'Check and pay': ['wf-quote-summary'],
   },
-  skips: ({ product }) => (product.planName === 'Student' ? [] : ['wf-student-details']),
+  skippedScreens: ({ product }) => (product.planName === 'Student' ? [] : ['wf-student-details']),
   isEditableAfterLink: true,
   priceScreen: 'wf-travel-premium',
   summaryScreen: 'wf-quote-summary',
@@ -64,25 +64,25 @@ export const DEVUDUD: Product<DevududModel> = {
   premium: ({ premiumDetails }) =>
     toPaise((premiumDetails.grossPremium ?? 0) + totalGst(premiumDetails)) / 100,
   linkPremium: ({ premiumDetails }) => premiumDetails.premium ?? 0, // without taxes
-  term: ({ product: { planName, travelEndDate, travelStartDate } }) => {
-    if (planName === 'Multi Trip') return termInWords();
-    const nights = differenceInCalendarDays(toDate(travelEndDate), toDate(travelStartDate));
-    return `${daysInWords(nights + 1)}, taxes included`;
+  termText: ({ product: { planName, travelEndDate, travelStartDate } }) => {
+    if (planName === 'Multi Trip') return termText();
+    const nights = differenceInCalendarDays(parseDate(travelEndDate), parseDate(travelStartDate));
+    return `${formatDays(nights + 1)}, taxes included`;
   },
   priceLines: ({ premiumDetails, product }) => [
-    { label: planInWords(product), amount: premiumDetails.grossPremium ?? 0 },
+    { label: planText(product), amount: premiumDetails.grossPremium ?? 0 },
     { label: 'Taxes', amount: totalGst(premiumDetails) },
   ],
-  cover: ({ product }) => `${planInWords(product)}, travellers: ${product.noOfTraveller}`,
+  coverText: ({ product }) => `${planText(product)}, travellers: ${product.noOfTraveller}`,
   customer: ({ proposer }) =>
-    asCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
-  people: devududPeople,
+    toCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
+  people: travellersAndProposer,
   insuredScreen: 'wf-insured-details',
   nominees: {
-    isForEach: true,
+    hasOnePerInsured: true,
     updateEach: ({ travellerDetails }, update) =>
-      travellerDetails.forEach(({ nominee }, at) =>
-        updateNomineeIn(nominee, (one) => update(one, at), {
+      travellerDetails.forEach(({ nominee }, index) =>
+        updateNomineeIn(nominee, (nomineeDetails) => update(nomineeDetails, index), {
           firstName: 'firstName',
           lastName: 'lastName',
           dateOfBirth: 'dateOfBirth',

@@ -1,7 +1,12 @@
 import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/navigation/sale.routes';
 import { DEVUDUD } from './devudud.product';
-import { derive, hasTripBegun, missingScreen, takeSavedQuote } from './devudud.rules';
+import {
+  applySavedQuote,
+  firstIncompleteScreen,
+  hasUnpaidTripBegun,
+  updateDependentFields,
+} from './devudud.rules';
 import { DevududService } from './devudud.service';
 
 const screens: Routes = [
@@ -37,11 +42,13 @@ const screens: Routes = [
 ];
 
 export default saleRoutes(DEVUDUD, screens, {
-  saved: { backEnd: DevududService, take: takeSavedQuote },
+  saved: { backEnd: DevududService, applySavedQuote: applySavedQuote },
   // Nobody fills in the rest for a trip that can't be insured.
-  missingScreen: (record, _, isChanged) =>
-    hasTripBegun(record) ? '' : missingScreen(record, isChanged),
-  derive,
-  sections: (record) =>
-    import('./wf-quote-summary/sections').then(({ sectionsOf }) => sectionsOf(record, {})),
+  firstIncompleteScreen: (record, _, isChanged) =>
+    hasUnpaidTripBegun(record) ? '' : firstIncompleteScreen(record, isChanged),
+  updateDependentFields,
+  summarySections: (record) =>
+    import('./wf-quote-summary/sections').then(({ summarySectionsOf }) =>
+      summarySectionsOf(record, {}),
+    ),
 });

@@ -1,31 +1,31 @@
 import { addDays, startOfToday } from 'date-fns';
 import { formatDate } from '../../common/fields/dates';
 import { isPaid } from '../../common/product/paid';
-import { renamedIn } from '../../common/record-people/renamed';
+import { findRenamedPeople } from '../../common/record-people/renamed';
 import { SellerService } from '../../common/session/seller.service';
-import { endProblem, startFromYesterday, startProblem } from '../shared/trip-dates';
+import { endDateProblem, startDateProblem, startLimitsFromYesterday } from '../shared/trip-dates';
 import { readSavedQuote } from './devudud-replies';
 import { toRequest } from './devudud-request';
 import { DevududModel, newTraveller, Proposer, TravellerDetail } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 import {
-  derive,
-  enterTravellers,
-  enterTrip,
-  findSelf,
-  hasTripBegun,
-  missingScreen,
+  applySavedQuote,
+  applyTravellers,
+  applyTrip,
+  findSelfTraveller,
+  firstIncompleteScreen,
+  hasUnpaidTripBegun,
   needsSumChoice,
-  takeSavedQuote,
   travellerProblems,
   travellersIn,
   TripFormEntries,
+  updateDependentFields,
 } from './devudud.rules';
-import { devududPeople } from './people';
+import { travellersAndProposer } from './people';
 import { offeredSums, TRIPS } from './trips';
-import { sectionsOf } from './wf-quote-summary/sections';
+import { summarySectionsOf } from './wf-quote-summary/sections';
 
-const SELLER = { agentFor: (agent: object) => agent } as SellerService;
+const SELLER = { agentForQuoteBy: (agent: object) => agent } as SellerService;
 const KAMALA = {
   dateofBirth: '14/03/1951',
   firstName: 'Kamala',
@@ -72,8 +72,8 @@ function tripOf(
   const buyer = { firstName, lastName, dateOfBirth };
   for (let tries = 0; tries < 2; tries++) {
     const known = structuredClone(record);
-    enterTrip(record, { ...TRIP, people, proposerTravels, buyer }, opened);
-    derive(record, known);
+    applyTrip(record, { ...TRIP, people, proposerTravels, buyer }, opened);
+    updateDependentFields(record, known);
   }
   return record;
 }
@@ -97,9 +97,9 @@ it('keeps what is known of both when another traveller buys', () => {
     ...{ ...one, sex: one.gender },
     relation: at ? 'Self' : 'Spouse',
   }));
-  enterTravellers(record, typed, { relations: ['Self', 'Spouse'], nominees: [] });
+  applyTravellers(record, typed, { relations: ['Self', 'Spouse'], nominees: [] });
   expect(record.travellerDetails.map((one) => one.anyPreExistingDisease)).toEqual(['No', 'Yes']);
-  derive(record, before);
+  updateDependentFields(record, before);
   const names = ['firstName', 'passportNo', 'gender'] as const;
   for (const name of names) {
     const [was, is] = [before, record].map((one) => one.travellerDetails.map((who) => who[name]));
@@ -107,8 +107,10 @@ it('keeps what is known of both when another traveller buys', () => {
     expect(record.proposer[name]).toBe(was[1]);
   }
   // The pages say who buys now: mobile number and address are still his.
-  const renamed = renamedIn(devududPeople(record), devududPeople(before));
-  expect(renamed).toMatchObject([{ was: { firstName: 'Arvind' }, is: { firstName: 'Sunita' } }]);
+  const renamed = findRenamedPeople(travellersAndProposer(record), travellersAndProposer(before));
+  expect(renamed).toMatchObject([
+    { previous: { firstName: 'Arvind' }, current: { firstName: 'Sunita' } },
+  ]);
 });
 
 it.each([
@@ -161,8 +163,8 @@ it.each([
   ],
 ])('finds the proposer: %s', (_, travellers, proposer, answer, self, name, problem = '') => {
   const record = tripOf(travellers, proposer, answer);
-  expect(record.travellerDetails.findIndex((one) => one === findSelf(record))).toBe(self);
-  expect(findSelf(record)?.firstName ?? record.proposer.firstName ?? '').toBe(name);
+  expect(record.travellerDetails.findIndex((one) => one === findSelfTraveller(record))).toBe(self);
+  expect(findSelfTraveller(record)?.firstName ?? record.proposer.firstName ?? '').toBe(name);
   expect(record.proposer.firstName ?? '').toBe(name);
   expect(travellerProblems(record, answer).join()).toContain(problem);
   expect(travellerProblems(record, answer)).toHaveLength(problem ? 1 : 0);
@@ -191,8 +193,8 @@ it.each([
   const record = tripOf([{ dateofBirth: '21/06/2005' }], proposer, isAtHome ? 'No' : 'Yes');
   const before = structuredClone(record);
   const isha = { ...travellersIn(record)[0], firstName: 'Isha', relation, sex: 'Female' };
-  enterTravellers(record, [isha], { relations: [relation], nominees: [] });
-  derive(record, before);
+  applyTravellers(record, [isha], { relations: [relation], nominees: [] });
+  updateDependentFields(record, before);
   expect(record.proposer.dateofBirth).toBe(born);
 });
 
@@ -204,15 +206,15 @@ it('asks who buys in place of a traveller for birth date, gender and occupation'
     relation: at ? 'Mother' : 'Father',
   }));
   const before = structuredClone(record);
-  enterTravellers(record, typed, { relations: ['Father', 'Mother'], nominees: [] });
-  derive(record, before);
+  applyTravellers(record, typed, { relations: ['Father', 'Mother'], nominees: [] });
+  updateDependentFields(record, before);
   expect(record.proposer).toMatchObject({ dateofBirth: '', gender: '', occupation: '' });
   record.travellerDetails.forEach(({ nominee }) => (nominee.firstName = 'Isha'));
-  expect(missingScreen(record)).toBe('wf-proposer-details');
+  expect(firstIncompleteScreen(record)).toBe('wf-proposer-details');
 
   const isha = { ...ARVIND, firstName: 'Isha', dateofBirth: '21/06/2005', gender: 'Female' };
   Object.assign(record.proposer, isha);
-  enterTravellers(record, typed, { relations: ['Father', 'Mother'], nominees: [] });
+  applyTravellers(record, typed, { relations: ['Father', 'Mother'], nominees: [] });
   expect(record.proposer).toMatchObject(isha);
 });
 
@@ -232,7 +234,7 @@ it.each([
     dateOfBirth: dateofBirth,
   }));
   const buyer = { firstName, lastName: '', dateOfBirth };
-  enterTrip(record, { ...TRIP, people, proposerTravels: 'No', buyer }, structuredClone(record));
+  applyTrip(record, { ...TRIP, people, proposerTravels: 'No', buyer }, structuredClone(record));
   const { dateofBirth, gender, occupation } = record.proposer;
   expect([dateofBirth, gender, occupation]).toEqual(known);
 });
@@ -251,7 +253,7 @@ it('keeps a sum that was chosen with its price, though it is not offered before'
   Object.assign(before.product, { planType: 'Supreme', sumInsured: 500000 });
   const record = structuredClone(before);
   const sums = offeredSums(before.product, 'PO318204');
-  enterTrip(record, { ...TRIP, plan: 'Supreme' }, before, sums);
+  applyTrip(record, { ...TRIP, plan: 'Supreme' }, before, sums);
   expect(sums).toEqual([200000, 300000]);
   expect(record.product.sumInsured).toBe(500000);
 });
@@ -269,9 +271,9 @@ it.each([
   const before = tripOf([ARVIND]);
   before.product.sumInsured = sum;
   const record = structuredClone(before);
-  enterTrip(record, { ...TRIP, plan: 'Classic' }, before); // for which no price came
+  applyTrip(record, { ...TRIP, plan: 'Classic' }, before); // for which no price came
   const sums = offeredSums({ planName: trip, planType: plan }, agent);
-  enterTrip(record, { ...TRIP, trip, plan }, before, sums);
+  applyTrip(record, { ...TRIP, trip, plan }, before, sums);
   expect(record.product.sumInsured).toBe(expected);
   expect(needsSumChoice(record, before, sums)).toBe(isAsked);
 });
@@ -286,18 +288,18 @@ it.each([
 ])('a trip from day %i to day %i: %s', (first, last, isInsurable) => {
   const [start, end] = [first, last].map((days) => formatDate(addDays(startOfToday(), days)));
   const problem =
-    startProblem(start, startFromYesterday()) ||
-    endProblem({ start, end }, TRIPS['Leisure Trip'].endRule);
+    startDateProblem(start, startLimitsFromYesterday()) ||
+    endDateProblem({ start, end }, TRIPS['Leisure Trip'].endRule);
   expect(!problem).toBe(isInsurable);
   const record = DEVUDUD.newRecord();
   Object.assign(record.product, { travelStartDate: start, travelEndDate: end });
-  expect(hasTripBegun(record)).toBe(!isInsurable);
+  expect(hasUnpaidTripBegun(record)).toBe(!isInsurable);
 });
 
 it('counts everybody whom two people have brought along', () => {
   const record = tripOf([ARVIND, SUNITA]);
   record.travellerDetails.push(newTraveller());
-  derive(record, record);
+  updateDependentFields(record, record);
   expect(record.product.noOfTraveller).toBe(3);
 });
 
@@ -322,13 +324,13 @@ it('tells what a proposal lacks', () => {
     },
   ];
 
-  expect(missingScreen(record)).toBe('');
+  expect(firstIncompleteScreen(record)).toBe('');
   record.proposer.mobileNumber = '';
-  expect(missingScreen(record)).toBe('wf-proposer-details');
+  expect(firstIncompleteScreen(record)).toBe('wf-proposer-details');
   record.product.planName = 'Student';
   record.travellerDetails[0].student = { sponsors: {}, university: {} }; // as a saved quote may have it
-  expect(missingScreen(record)).toBe('wf-student-details');
-  expect(() => sectionsOf(record, {})).not.toThrow();
+  expect(firstIncompleteScreen(record)).toBe('wf-student-details');
+  expect(() => summarySectionsOf(record, {})).not.toThrow();
 });
 
 it.each([
@@ -342,10 +344,10 @@ it.each([
     status,
   });
   const record = DEVUDUD.newRecord();
-  if (saved.ok) takeSavedQuote(record, saved.value, SELLER);
+  if (saved.ok) applySavedQuote(record, saved.value, SELLER);
   expect(record.travellerDetails).toEqual([newTraveller(), newTraveller(), newTraveller()]);
   expect(record.product.travelStartDate).toBe('04/03/2027');
-  expect([missingScreen(record), isPaid(record)]).toEqual(['wf-insured-details', paid]);
+  expect([firstIncompleteScreen(record), isPaid(record)]).toEqual(['wf-insured-details', paid]);
 });
 
 it.each([
@@ -368,10 +370,13 @@ it('asks a finished quote for what is told of one traveller, but not of another'
   const one = { ...newTraveller(), ...ARVIND, relationshipWithProposer: 'Self', passportNo: 'N1' };
   const rohan = { ...one, ...ROHAN, firstName: 'Rohan', relationshipWithProposer: 'Son' };
   record.travellerDetails = [one, rohan];
-  expect([missingScreen(record), missingScreen(record, true)]).toEqual(['', 'wf-insured-details']);
+  expect([firstIncompleteScreen(record), firstIncompleteScreen(record, true)]).toEqual([
+    '',
+    'wf-insured-details',
+  ]);
   record.travellerDetails[0].nominee.firstName = 'Sunita';
   rohan.nominee = { relationShip: '' };
-  expect(missingScreen(record)).toBe('wf-insured-details');
+  expect(firstIncompleteScreen(record)).toBe('wf-insured-details');
 });
 
 it.each([
@@ -383,7 +388,7 @@ it.each([
   const nominee = { relationShip: 'Spouse', firstName: 'Sunita' };
   const traveller = { ...newTraveller(), ...ARVIND, passportNo: 'N2044171', nominee };
   record.travellerDetails = [{ ...traveller, relationshipWithProposer: relation }];
-  expect(missingScreen(record)).toBe(screen);
+  expect(firstIncompleteScreen(record)).toBe(screen);
 });
 
 it('asks a finished quote about whoever travels since in place of all others', () => {
@@ -395,8 +400,8 @@ it('asks a finished quote about whoever travels since in place of all others', (
     ...{ quoteId: 'DVD-204385', data: { grossPremium: 1854 } },
   });
   const again = DEVUDUD.newRecord();
-  if (saved.ok) takeSavedQuote(again, saved.value, SELLER);
-  expect(missingScreen(again)).toBe('wf-insured-details');
+  if (saved.ok) applySavedQuote(again, saved.value, SELLER);
+  expect(firstIncompleteScreen(again)).toBe('wf-insured-details');
 });
 
 it('asks a finished quote for nothing that other channels leave open', () => {
@@ -411,7 +416,7 @@ it('asks a finished quote for nothing that other channels leave open', () => {
     proposer: { ...names, dateofBirth: '14/03/1978', ...HOME, ...CONTACT, occupation: '' },
   });
   const record = { ...DEVUDUD.newRecord(), ...(saved.ok && saved.value.parts) };
-  expect(missingScreen(record)).toBe('');
+  expect(firstIncompleteScreen(record)).toBe('');
 });
 
 it.each([
@@ -425,7 +430,7 @@ it.each([
   student.student = { sponsors, university: { name: 'Lakeside College' } };
   const before = structuredClone(record);
   Object.assign(student, change);
-  derive(record, before);
+  updateDependentFields(record, before);
   expect(sponsors).toMatchObject({ ...change, relationshiptoInsured: relation });
   expect(record.proposer.firstName).toBe('Arvind');
 });
@@ -440,7 +445,7 @@ it.each([
   record.travellerDetails[0].student = { sponsors, university: { name: 'Lakeside College' } };
   const before = structuredClone(record);
   Object.assign(sponsors, change);
-  derive(record, before);
+  updateDependentFields(record, before);
   expect(record.proposer.firstName).toBe(proposer);
   expect(toRequest(record).travellerDetails[0].student).toMatchObject({ sponsors: change });
   record.product.planName = 'Asia';
@@ -464,7 +469,7 @@ it.each([
   const before = structuredClone(record);
   Object.assign(sponsors, sponsor);
   Object.assign(record.proposer, buyer);
-  derive(record, before);
+  updateDependentFields(record, before);
   expect(record.proposer).toMatchObject(CORRECTED);
   expect(sponsors.dateofBirth === CORRECTED.dateofBirth).toBe(isOne);
 });

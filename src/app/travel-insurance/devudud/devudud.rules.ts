@@ -5,11 +5,11 @@ import { identityOf, namesToSend } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
 import { syncPersonCopies } from '../../common/people/person-copies';
 import { isMinor } from '../../common/people/relations';
-import { lastNameIn } from '../../common/product/describe';
+import { withoutDotPlaceholder } from '../../common/product/describe';
 import { isPaid } from '../../common/product/paid';
-import { isSelf, nameOf } from '../../common/record-people/people';
+import { isProposer, personName } from '../../common/record-people/people';
 import { isEntryMissing } from '../../common/saved-quote/missing-entries';
-import { takeSaved } from '../../common/saved-quote/saved-quote';
+import { applySaved } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import {
   couldBeProposer,
@@ -22,15 +22,15 @@ import {
 import { isTooLateToInsure, lastDayOfTrip, TripEntries } from '../shared/trip-dates';
 import { DevududPrice, SavedDevudud } from './devudud-replies';
 import {
-  currentStudies,
+  currentStudentDetails,
   DevududModel,
   newTraveller,
   Proposer,
   TravellerDetail,
 } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
-import { findTravellingProposer, IDENTITY_FIELDS, proposerBirthDate } from './people';
-import { purposeOf, sumsInPlan, TripName, TRIPS } from './trips';
+import { findTravellingProposer, IDENTITY_FIELDS, knownProposerBirthDate } from './people';
+import { sumsInPlan, TripName, tripPurpose, TRIPS } from './trips';
 
 export interface TripFormEntries {
   trip: TripName;
@@ -51,70 +51,77 @@ export interface TripFormEntries {
 
 /**
  * `recordBefore`: the record when the form opened. The entries refer to its people, and whoever stays keeps what is
- * known about them. Its sum stays, too, where the same plan has it, or another one among the `sums` offered first.
+ * known about them. Its sum stays, too, where the same plan has it, or another one among the `offeredSums` offered first.
  */
-export function enterTrip(
+export function applyTrip(
   record: DevududModel,
   {
     trip,
     plan,
     countries,
-    longest,
+    longest: maxTripDays,
     purpose,
     dates,
     people,
     proposerTravels,
-    buyer,
+    buyer: proposer,
     contact,
-    place,
+    place: proposerCity,
   }: TripFormEntries,
   recordBefore: DevududModel,
-  sums = sumsInPlan({ planName: trip, planType: plan }),
+  offeredSums = sumsInPlan({ planName: trip, planType: plan }),
 ): void {
   const { product } = record;
   const { product: productBefore, travellerDetails: peopleBefore } = recordBefore;
   const isAsia = trip === 'Asia';
-  const offered =
-    plan === productBefore.planType ? sumsInPlan({ planName: trip, planType: plan }) : sums;
+  const allowedSums =
+    plan === productBefore.planType ? sumsInPlan({ planName: trip, planType: plan }) : offeredSums;
   if (product.planName !== trip) record.quoteId = '';
   assignTo(product, {
     planName: trip,
     planType: plan,
     countryGroup: isAsia ? 'Asia' : countries,
-    maximumDurationPerTrip: Number(longest),
-    travelPurpose: purposeOf(trip, purpose),
+    maximumDurationPerTrip: Number(maxTripDays),
+    travelPurpose: tripPurpose(trip, purpose),
     travelStartDate: dates.start,
     travelEndDate: lastDayOfTrip(dates, TRIPS[trip].endRule),
     noOfTraveller: people.length,
-    sumInsured: offered.find((sum) => sum === productBefore.sumInsured) ?? sums[0],
+    sumInsured: allowedSums.find((sum) => sum === productBefore.sumInsured) ?? offeredSums[0],
   });
-  record.travellerDetails = people.map(({ dateOfBirth, known }) => {
+  record.travellerDetails = people.map(({ dateOfBirth, known: previousIndex }) => {
     const { countryGroup } = newTraveller();
     return {
-      ...structuredClone(peopleBefore[known] ?? newTraveller()),
+      ...structuredClone(peopleBefore[previousIndex] ?? newTraveller()),
       dateofBirth: dateOfBirth,
       countryGroup: isAsia ? countryGroup : countries,
     };
   });
-  assignSelf(record, proposerTravels === 'Yes', recordBefore.proposer);
+  updateTravellingProposer(record, proposerTravels === 'Yes', recordBefore.proposer);
   if (proposerTravels === 'No') {
-    const { dateOfBirth: dateofBirth, ...names } = buyer;
-    assignTo(record.proposer, names.firstName ? namesToSend(names) : names, { dateofBirth });
+    const { dateOfBirth: dateofBirth, ...proposerNames } = proposer;
+    assignTo(
+      record.proposer,
+      proposerNames.firstName ? namesToSend(proposerNames) : proposerNames,
+      { dateofBirth },
+    );
     const formerSelf = people
-      .map(({ known }) => peopleBefore[known])
-      .find((one) => one && isSelf(one));
-    if (formerSelf) clearTravellerDetails(record.proposer, formerSelf, recordBefore.proposer);
+      .map(({ known: previousIndex }) => peopleBefore[previousIndex])
+      .find((traveller) => traveller && isProposer(traveller));
+    if (formerSelf) clearCopiedDetails(record.proposer, formerSelf, recordBefore.proposer);
   }
-  assignTo(record.proposer, place, { mobileNumber: contact.mobileNumber, email: contact.emailId });
+  assignTo(record.proposer, proposerCity, {
+    mobileNumber: contact.mobileNumber,
+    email: contact.emailId,
+  });
 }
 
 /** Who buys in place of somebody who still travels is another one. The same name may yet be taken off the trip. */
-function clearTravellerDetails(
+function clearCopiedDetails(
   proposer: Proposer,
   traveller: TravellerDetail,
   proposerBefore: Proposer,
 ): void {
-  if (nameOf(proposer) === nameOf(proposerBefore)) return;
+  if (personName(proposer) === personName(proposerBefore)) return;
   if (proposer.dateofBirth === traveller.dateofBirth) proposer.dateofBirth = '';
   assignTo(proposer, { gender: '', occupation: '' });
 }
@@ -132,27 +139,31 @@ export function needsSumChoice(
  * The proposer is whoever was so before, or else one of those of whom no relation is known: mostly the first
  * adult. Of a proposer who joins the trip, all is known already.
  */
-function assignSelf(
+function updateTravellingProposer(
   record: DevududModel,
   proposerTravels: boolean,
   proposerBefore: Proposer,
 ): void {
   const { proposer, travellerDetails: travellers } = record;
-  const knownSelf = travellers.find(isSelf);
+  const currentSelf = travellers.find(isProposer);
   // Nobody has told yet what they are to the new one.
-  const clearRelations = () => travellers.forEach((one) => (one.relationshipWithProposer = ''));
+  const clearRelations = () =>
+    travellers.forEach((traveller) => (traveller.relationshipWithProposer = ''));
   if (!proposerTravels) {
-    if (knownSelf) clearRelations();
+    if (currentSelf) clearRelations();
     return;
   }
-  const unrelated = travellers.filter((one) => !one.relationshipWithProposer);
+  const travellersWithoutRelation = travellers.filter(
+    (traveller) => !traveller.relationshipWithProposer,
+  );
   const self =
-    knownSelf ??
-    unrelated.find((one) => one.dateofBirth === proposer.dateofBirth) ??
-    unrelated.find(({ dateofBirth = '' }) => !isMinor(dateofBirth)) ??
-    unrelated[0];
+    currentSelf ??
+    travellersWithoutRelation.find((traveller) => traveller.dateofBirth === proposer.dateofBirth) ??
+    travellersWithoutRelation.find(({ dateofBirth = '' }) => !isMinor(dateofBirth)) ??
+    travellersWithoutRelation[0];
   if (!self) return;
-  const isSamePerson = !!knownSelf || couldBeProposer(proposerBefore.dateofBirth, self.dateofBirth);
+  const isSamePerson =
+    !!currentSelf || couldBeProposer(proposerBefore.dateofBirth, self.dateofBirth);
   if (!isSamePerson) clearRelations();
   self.relationshipWithProposer = 'Self';
   for (const field of SHARED_FIELDS) {
@@ -161,8 +172,8 @@ function assignSelf(
   }
 }
 
-export function findSelf({ travellerDetails }: DevududModel): TravellerDetail | undefined {
-  return travellerDetails.find(isSelf);
+export function findSelfTraveller({ travellerDetails }: DevududModel): TravellerDetail | undefined {
+  return travellerDetails.find(isProposer);
 }
 
 const SHARED_FIELDS = [
@@ -174,37 +185,55 @@ const SHARED_FIELDS = [
 ] as const satisfies readonly (keyof Proposer & keyof TravellerDetail)[];
 
 /** A proposer who travels, or sponsors a student, is one person. */
-export function derive(record: DevududModel, before: DevududModel): void {
+export function updateDependentFields(record: DevududModel, before: DevududModel): void {
   const { length } = record.travellerDetails;
   if (length) record.product.noOfTraveller = length; // somebody else may have changed who travels
-  const proposer = { now: record.proposer, before: before.proposer };
-  const self = findSelf(record);
-  if (self) syncPersonCopies(SHARED_FIELDS, { now: self, before: findSelf(before) }, proposer);
+  const proposerCopy = { now: record.proposer, before: before.proposer };
+  const selfTraveller = findSelfTraveller(record);
+  if (selfTraveller)
+    syncPersonCopies(
+      SHARED_FIELDS,
+      { now: selfTraveller, before: findSelfTraveller(before) },
+      proposerCopy,
+    );
   // It is told together with an illness: who joins a trip is asked for both.
-  record.proposer.passportNo = self?.passportNo ?? '';
-  syncSponsor(record, before);
+  record.proposer.passportNo = selfTraveller?.passportNo ?? '';
+  syncSponsorWithProposer(record, before);
   copyStudentToSponsor(record);
 }
 
 /** Students who pay for themselves are told of twice. A minor can't. */
 function copyStudentToSponsor(record: DevududModel): void {
   const [student] = record.travellerDetails;
-  const { sponsors } = currentStudies(record);
+  const { sponsors } = currentStudentDetails(record);
   if (sponsors?.relationshiptoInsured !== 'Self') return;
   for (const field of IDENTITY_FIELDS) sponsors[field] = student[field];
   if (isMinor(student.dateofBirth)) sponsors.relationshiptoInsured = '';
 }
 
 /** Whoever buys, too, is one person as long as the name is the same. Another name that is typed there may be somebody else's. */
-function syncSponsor(record: DevududModel, before: DevududModel): void {
-  const [{ sponsors: now }, { sponsors: known }] = [currentStudies(record), currentStudies(before)];
-  if (!now || !known?.firstName || now.relationshiptoInsured !== known.relationshiptoInsured)
+function syncSponsorWithProposer(record: DevududModel, before: DevududModel): void {
+  const [{ sponsors: sponsor }, { sponsors: sponsorBefore }] = [
+    currentStudentDetails(record),
+    currentStudentDetails(before),
+  ];
+  if (
+    !sponsor ||
+    !sponsorBefore?.firstName ||
+    sponsor.relationshiptoInsured !== sponsorBefore.relationshiptoInsured
+  )
     return;
-  const [was, is] = [before, record].map(({ proposer }) => nameOf(proposer));
-  if (is !== nameOf(known) || (was && was !== is)) return;
+  const [proposerNameBefore, proposerName] = [before, record].map(({ proposer }) =>
+    personName(proposer),
+  );
+  if (
+    proposerName !== personName(sponsorBefore) ||
+    (proposerNameBefore && proposerNameBefore !== proposerName)
+  )
+    return;
   syncPersonCopies(
     IDENTITY_FIELDS,
-    { now, before: known },
+    { now: sponsor, before: sponsorBefore },
     { now: record.proposer, before: before.proposer },
   );
 }
@@ -217,55 +246,55 @@ export interface TravellerAbroad extends Traveller {
 }
 
 export function travellersIn({ travellerDetails }: DevududModel): TravellerAbroad[] {
-  return travellerDetails.map(({ nominee, ...one }) => ({
-    ...identityOf({ ...one, dateOfBirth: one.dateofBirth }),
-    relation: one.relationshipWithProposer,
-    occupation: one.occupation,
-    passportNo: one.passportNo,
+  return travellerDetails.map(({ nominee, ...traveller }) => ({
+    ...identityOf({ ...traveller, dateOfBirth: traveller.dateofBirth }),
+    relation: traveller.relationshipWithProposer,
+    occupation: traveller.occupation,
+    passportNo: traveller.passportNo,
     isIll:
-      one.passportNo || one.anyPreExistingDisease === 'Yes'
-        ? (one.anyPreExistingDisease ?? '')
+      traveller.passportNo || traveller.anyPreExistingDisease === 'Yes'
+        ? (traveller.anyPreExistingDisease ?? '')
         : '',
     nominee: {
       relation: nominee.relationShip,
       firstName: nominee.firstName ?? '',
-      lastName: lastNameIn(nominee.lastName),
+      lastName: withoutDotPlaceholder(nominee.lastName),
       dateOfBirth: nominee.dateOfBirth ?? '',
     },
   }));
 }
 
-export function enterTravellers(
+export function applyTravellers(
   record: DevududModel,
   travellers: readonly (TravellerAbroad & TravellerEntries)[],
-  lists: RelationLists,
+  relationLists: RelationLists,
 ): void {
   const wasProposerTravelling = !!findTravellingProposer(record);
-  record.travellerDetails = travellers.map((entry, at) => {
-    const one = travellerToSend(entry, lists);
+  record.travellerDetails = travellers.map((travellerEntries, index) => {
+    const traveller = travellerToSend(travellerEntries, relationLists);
     return {
-      ...record.travellerDetails[at],
-      relationshipWithProposer: one.relation,
-      firstName: one.firstName,
-      lastName: one.lastName,
-      dateofBirth: one.dateOfBirth,
-      gender: one.gender,
-      occupation: one.occupation,
-      passportNo: one.passportNo.toUpperCase(),
-      anyPreExistingDisease: one.isIll || 'No',
+      ...record.travellerDetails[index],
+      relationshipWithProposer: traveller.relation,
+      firstName: traveller.firstName,
+      lastName: traveller.lastName,
+      dateofBirth: traveller.dateOfBirth,
+      gender: traveller.gender,
+      occupation: traveller.occupation,
+      passportNo: traveller.passportNo.toUpperCase(),
+      anyPreExistingDisease: traveller.isIll || 'No',
       nominee: {
-        relationShip: one.nominee.relation,
-        firstName: one.nominee.firstName,
-        lastName: one.nominee.lastName,
-        dateOfBirth: one.nominee.dateOfBirth,
+        relationShip: traveller.nominee.relation,
+        firstName: traveller.nominee.firstName,
+        lastName: traveller.nominee.lastName,
+        dateOfBirth: traveller.nominee.dateOfBirth,
       },
     };
   });
-  if (findSelf(record)) return;
+  if (findSelfTraveller(record)) return;
   // Who buys in place of a traveller shares nothing with that one but the name, which is asked again.
   if (wasProposerTravelling)
     assignTo(record.proposer, { dateofBirth: '', gender: '', occupation: '' });
-  else record.proposer.dateofBirth = proposerBirthDate(record);
+  else record.proposer.dateofBirth = knownProposerBirthDate(record);
 }
 
 /** What stands against these people as travellers of one quote. `proposerTravels`: as was answered. */
@@ -273,15 +302,15 @@ export function travellerProblems(
   { travellerDetails }: DevududModel,
   proposerTravels = '',
 ): string[] {
-  const selves = travellerDetails.filter(isSelf);
-  const passports = travellerDetails.map(({ passportNo }) => passportNo).filter(Boolean);
+  const selfTravellers = travellerDetails.filter(isProposer);
+  const passportNumbers = travellerDetails.map(({ passportNo }) => passportNo).filter(Boolean);
   return [
-    proposerTravels === 'Yes' && !selves.length
+    proposerTravels === 'Yes' && !selfTravellers.length
       ? 'Add the proposer to the travellers, or answer “No”'
       : '',
-    selves.length > 1 ? 'Only one traveller can be the proposer (“Self”)' : '',
-    selves.some(({ dateofBirth = '' }) => isMinor(dateofBirth)) ? PROPOSER_TOO_YOUNG : '',
-    new Set(passports).size < passports.length
+    selfTravellers.length > 1 ? 'Only one traveller can be the proposer (“Self”)' : '',
+    selfTravellers.some(({ dateofBirth = '' }) => isMinor(dateofBirth)) ? PROPOSER_TOO_YOUNG : '',
+    new Set(passportNumbers).size < passportNumbers.length
       ? 'Two travellers have the same passport number'
       : '',
   ].filter(Boolean);
@@ -291,45 +320,49 @@ const PROPOSER_TOO_YOUNG =
   'The proposer must be at least 18 years old. If a traveller is younger, somebody else has to buy the policy';
 
 /** The first screen that is not filled in; '' when the proposal is complete. `isChanged`: see `SaleRules`. */
-export function missingScreen(record: DevududModel, isChanged = false): string {
+export function firstIncompleteScreen(record: DevududModel, isChanged = false): string {
   const { addressLine1, city, dateofBirth, email, firstName, gender, mobileNumber } =
     record.proposer;
   const isFinished = !!addressLine1 && !isChanged; // it is asked for last
   const travellers = travellersIn(record);
-  const lacksSome = lacksTravellerDetails(travellers, isFinished, ({ passportNo }) => passportNo);
-  if (!travellers.length || lacksSome) return 'wf-insured-details';
+  const lacksDetails = lacksTravellerDetails(
+    travellers,
+    isFinished,
+    ({ passportNo }) => passportNo,
+  );
+  if (!travellers.length || lacksDetails) return 'wf-insured-details';
   if (record.product.planName === 'Student' && lacksStudentDetails(record, isFinished)) {
     return 'wf-student-details';
   }
-  const details = [city, email, firstName, mobileNumber];
-  if (!findSelf(record)) details.push(dateofBirth, gender); // of travellers, they are asked with the others
-  const hasDetails = !details.some((one) => isEntryMissing(one, isFinished));
+  const requiredDetails = [city, email, firstName, mobileNumber];
+  if (!findSelfTraveller(record)) requiredDetails.push(dateofBirth, gender); // of travellers, they are asked with the others
+  const hasDetails = !requiredDetails.some((detail) => isEntryMissing(detail, isFinished));
   return addressLine1 && hasDetails ? '' : 'wf-proposer-details';
 }
 
 /** Somebody may travel as a student only since the quote was finished: then nothing is known of the university, either. */
 function lacksStudentDetails(record: DevududModel, isFinished: boolean): boolean {
-  const { sponsors, university } = currentStudies(record);
+  const { sponsors, university } = currentStudentDetails(record);
   return isEntryMissing(sponsors?.relationshiptoInsured, isFinished && !!university?.name);
 }
 
 /** Nobody can buy cover for it any more. A year's cover would cost as much as a whole year. */
-export function hasTripBegun(record: DevududModel): boolean {
+export function hasUnpaidTripBegun(record: DevududModel): boolean {
   const { travelEndDate: end, travelStartDate: start } = record.product;
   return !isPaid(record) && isTooLateToInsure({ start, end });
 }
 
-export function takePrice(record: DevududModel, { flags, ...price }: DevududPrice): void {
+export function applyPrice(record: DevududModel, { flags, ...price }: DevududPrice): void {
   assignTo(record, price);
   raiseFlags(record, flags);
 }
 
-export function takeSavedQuote(
+export function applySavedQuote(
   record: DevududModel,
-  quote: SavedDevudud,
-  seller: SellerService,
+  savedQuote: SavedDevudud,
+  sellerService: SellerService,
 ): void {
-  takeSaved(DEVUDUD, record, quote, seller);
+  applySaved(DEVUDUD, record, savedQuote, sellerService);
   // Of those who travel, nothing may have been saved yet.
   if (record.travellerDetails.length) return;
   const { noOfTraveller: length = 1 } = record.product;

@@ -1,18 +1,19 @@
-import { Party } from '../../common/product/product-people';
-import { isSelf, withProposer } from '../../common/record-people/people';
+import { PolicyPerson } from '../../common/product/product-people';
+import { isProposer, withProposer } from '../../common/record-people/people';
 import { DevududModel, Proposer, TravellerDetail } from './devudud.model';
 
 type ProposerAndTravellers = Pick<DevududModel, 'product' | 'proposer' | 'travellerDetails'>;
 
 /** Who travels, and whoever buys and stays at home. */
-export function devududPeople(record: ProposerAndTravellers): Party[] {
+export function travellersAndProposer(record: ProposerAndTravellers): PolicyPerson[] {
   const { proposer, travellerDetails: travellers } = record;
   const travellingProposer = findTravellingProposer(record);
-  const people = travellers.map((one) => ({
-    ...personDetails(one),
-    relationshipWithProposer: one === travellingProposer ? 'Self' : one.relationshipWithProposer,
+  const people = travellers.map((traveller) => ({
+    ...toPersonDetails(traveller),
+    relationshipWithProposer:
+      traveller === travellingProposer ? 'Self' : traveller.relationshipWithProposer,
   }));
-  return withProposer(people, personDetails(proposer));
+  return withProposer(people, toPersonDetails(proposer));
 }
 
 /** Whoever was the proposer, and is nothing to another one yet, may still be. */
@@ -21,8 +22,10 @@ export function findTravellingProposer({
   travellerDetails: travellers,
 }: ProposerAndTravellers) {
   return (
-    travellers.find(isSelf) ??
-    travellers.find((one) => !one.relationshipWithProposer && hasSameIdentity(one, proposer))
+    travellers.find(isProposer) ??
+    travellers.find(
+      (traveller) => !traveller.relationshipWithProposer && hasSameIdentity(traveller, proposer),
+    )
   );
 }
 
@@ -30,13 +33,15 @@ export function findTravellingProposer({
  * Of whoever buys and stays at home. Somebody who travels may have been taken for the buyer at first: as long as no
  * gender is known, a traveller's birth date is nobody else's.
  */
-export function proposerBirthDate({
+export function knownProposerBirthDate({
   proposer,
   travellerDetails: travellers,
 }: ProposerAndTravellers): string {
   const { dateofBirth = '', gender } = proposer;
-  const isOfTraveller = travellers.some((one) => one.dateofBirth === dateofBirth);
-  return isOfTraveller && !gender ? '' : dateofBirth;
+  const isTravellersBirthDate = travellers.some(
+    (traveller) => traveller.dateofBirth === dateofBirth,
+  );
+  return isTravellersBirthDate && !gender ? '' : dateofBirth;
 }
 
 export const IDENTITY_FIELDS = [
@@ -46,7 +51,7 @@ export const IDENTITY_FIELDS = [
 ] as const satisfies readonly (keyof Proposer)[];
 type IdentityFields = Partial<Record<(typeof IDENTITY_FIELDS)[number], string>>;
 
-function personDetails({
+function toPersonDetails({
   dateofBirth,
   firstName,
   gender,
@@ -56,6 +61,6 @@ function personDetails({
   return { firstName, lastName, dateOfBirth: dateofBirth, gender, occupation };
 }
 
-export function hasSameIdentity(one: IdentityFields, other: IdentityFields): boolean {
-  return IDENTITY_FIELDS.every((field) => (one[field] ?? '') === (other[field] ?? ''));
+export function hasSameIdentity(person: IdentityFields, otherPerson: IdentityFields): boolean {
+  return IDENTITY_FIELDS.every((field) => (person[field] ?? '') === (otherPerson[field] ?? ''));
 }

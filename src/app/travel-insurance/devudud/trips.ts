@@ -14,9 +14,9 @@ export interface Trip {
   endRule: EndRule;
 }
 
-const ANY_END: EndRule = { first: (start) => max([start, startOfToday()]) };
+const ANY_END: EndRule = { earliestEnd: (start) => max([start, startOfToday()]) };
 /** The day before the first one, a year later: 28 February stands in for the 29th. */
-const A_YEAR: EndRule = { follows: (start) => addYears(subDays(start, 1), 1) };
+const A_YEAR: EndRule = { fixedEnd: (start) => addYears(subDays(start, 1), 1) };
 
 /** In the order in which they are offered. */
 export const TRIPS: Readonly<Record<TripName, Trip>> = {
@@ -48,7 +48,7 @@ export const TRIPS: Readonly<Record<TripName, Trip>> = {
       fromYears: 12,
       toYears: 41,
       hint: '12 to 41 years',
-      tooYoung: 'Age should be between 12 and 41 years for student plan',
+      tooYoungText: 'Age should be between 12 and 41 years for student plan',
     },
     maxTravellers: 1,
     endRule: ANY_END,
@@ -59,7 +59,7 @@ export const TRIPS: Readonly<Record<TripName, Trip>> = {
       fromYears: 71,
       toYears: 99,
       hint: '71 to 99 years',
-      tooYoung: 'Age should be between 71 and 99 years for senior citizen plan',
+      tooYoungText: 'Age should be between 71 and 99 years for senior citizen plan',
     },
     maxTravellers: 10,
     endRule: ANY_END,
@@ -76,8 +76,8 @@ export const PURPOSES: readonly string[] = [
 ];
 
 /** A student's is not asked. */
-export function purposeOf(trip: TripName, purpose: string): string {
-  return trip === 'Student' ? STUDIES : purpose;
+export function tripPurpose(trip: TripName, chosenPurpose: string): string {
+  return trip === 'Student' ? STUDIES : chosenPurpose;
 }
 
 /** Nothing while none is chosen. */
@@ -98,8 +98,8 @@ export function sumsInPlan({ planName, planType }: ChosenPlan): readonly number[
  * Before there is a price, agents at a point of sale don't offer the highest sum of this plan. They have capitals in
  * their mark, others may have these letters by chance.
  */
-export function offeredSums(chosen: ChosenPlan, agentId = ''): readonly number[] {
+export function offeredSums(chosenPlan: ChosenPlan, agentId = ''): readonly number[] {
   const omitsHighest =
-    agentId.includes(environment.agentMarks.pointOfSale) && chosen.planType === 'Supreme';
-  return sumsInPlan(chosen).filter((sum) => !omitsHighest || sum < 500000);
+    agentId.includes(environment.agentMarks.pointOfSale) && chosenPlan.planType === 'Supreme';
+  return sumsInPlan(chosenPlan).filter((sum) => !omitsHighest || sum < 500000);
 }

@@ -33,7 +33,7 @@ type ProposerForm = FormGroup & {
 
 /**
  * Who buys the policy. There is no KYC check. What only one product asks stands between the tags, with
- * `who` in the section about the person, and `head` beside its heading.
+ * `who` in the section about the person, and `pageHead` beside its heading.
  */
 @Component({
   selector: 'app-travel-proposer',
@@ -79,9 +79,9 @@ type ProposerForm = FormGroup & {
       </ui-section>
       <ng-content />
       <ui-quote-bar
-        action="Continue"
+        buttonLabel="Continue"
         [record]="record()"
-        (next)="record().submit(step(), form())"
+        (buttonClicked)="record().submit(step(), form())"
       />
     </ui-page>
   `,

@@ -1,5 +1,5 @@
 import { accepted, Outcome } from '../../common/backend/outcome';
-import { refusedProposal } from '../../common/backend/product-replies';
+import { readProposalRefusal } from '../../common/backend/product-replies';
 
 interface ProposalReply {
   data?: { StatusCode?: string; Message?: string };
@@ -9,5 +9,5 @@ interface ProposalReply {
 /** A yes and a no come under different names. */
 export function readTravelProposal({ data, SAVEDDETAILS }: ProposalReply): Outcome<string> {
   if (data?.StatusCode === 'S-001') return accepted(data.Message ?? '');
-  return refusedProposal(SAVEDDETAILS?.Message, SAVEDDETAILS?.StatusCode);
+  return readProposalRefusal(SAVEDDETAILS?.Message, SAVEDDETAILS?.StatusCode);
 }

@@ -16,7 +16,7 @@ import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
 import { personFields } from '../../common/people/identity.form';
 import { relationLabel } from '../../common/people/proposer-texts';
-import { genderOf, relationInWords } from '../../common/people/relations';
+import { genderOf, relationText } from '../../common/people/relations';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { nomineeCandidates } from '../../common/proposal/proposer.rules';
 import { couldBeProposer, RelationLists, travellerFields } from './travellers';
@@ -36,7 +36,7 @@ type TravellerForm = FormGroup<
       @if (!relationState.disabled()) {
         <ui-search-select
           [label]="relationLabel"
-          [options]="relations()"
+          [options]="relationOptions()"
           [control]="fields.relation"
         />
       }
@@ -54,9 +54,9 @@ type TravellerForm = FormGroup<
         label="Relationship to this traveller"
         [form]="fields.nominee"
         [relations]="relationLists().nominees"
-        [members]="fellows().members"
-        [others]="fellows().others"
-        [ages]="anyAge"
+        [members]="nomineeCandidates().members"
+        [otherPeople]="nomineeCandidates().others"
+        [ages]="nomineeAgeLimits"
       />
     </ui-section>
   `,
@@ -71,25 +71,25 @@ export class TravellerComponent implements OnInit {
   readonly proposer = input<Readonly<Record<string, string>>>({});
 
   private readonly destroyRef = inject(DestroyRef);
-  protected readonly anyAge = ANY_AGE;
+  protected readonly nomineeAgeLimits = ANY_AGE;
   protected readonly genderOf = genderOf;
   protected readonly relationLabel = relationLabel();
   protected readonly relationState = controlState(computed(() => this.form().controls.relation));
-  protected readonly relations = computed(() =>
-    this.relationLists().relations.map(relationInWords).sort(),
+  protected readonly relationOptions = computed(() =>
+    this.relationLists().relations.map(relationText).sort(),
   );
   private readonly travellers = formSignal(
     computed(() => this.form().parent!),
     ({ controls }) =>
       (Object.values<AbstractControl>(controls) as TravellerForm[])
         .map((form) => form.getRawValue())
-        .map(({ sex: gender, ...one }) => ({
-          ...one,
+        .map(({ sex: gender, ...entries }) => ({
+          ...entries,
           gender,
-          relationshipWithProposer: one.relation,
+          relationshipWithProposer: entries.relation,
         })),
   );
-  protected readonly fellows = computed(() => {
+  protected readonly nomineeCandidates = computed(() => {
     const forms = Object.values<AbstractControl>(this.form().parent!.controls);
     return nomineeCandidates(this.travellers(), forms.indexOf(this.form()));
   });
@@ -97,21 +97,24 @@ export class TravellerComponent implements OnInit {
   ngOnInit(): void {
     this.form()
       .controls.relation.valueChanges.pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe((relation) => this.suggestDetails(relation));
+      .subscribe((relation) => this.prefillFromRelation(relation));
   }
 
   /** For somebody to correct. No last name: it was asked before, and whoever has none leaves it empty. */
-  private suggestDetails(relation: string): void {
-    if (relation === 'Self') this.fillInProposer(this.proposer());
-    const self = this.travellers().find((one) => one.relation === 'Self');
+  private prefillFromRelation(relation: string): void {
+    if (relation === 'Self') this.fillInProposerDetails(this.proposer());
+    const self = this.travellers().find((traveller) => traveller.relation === 'Self');
     const suggestedGender = genderOf(relation, self?.gender);
     if (suggestedGender) this.form().controls.sex.setValue(suggestedGender);
   }
 
-  private fillInProposer({ dateOfBirth, ...known }: Readonly<Record<string, string>>): void {
+  private fillInProposerDetails({
+    dateOfBirth,
+    ...proposerDetails
+  }: Readonly<Record<string, string>>): void {
     const fields = this.form().controls;
     if (!couldBeProposer(dateOfBirth, fields.dateOfBirth.value)) return;
-    for (const [name, value] of Object.entries(known)) {
+    for (const [name, value] of Object.entries(proposerDetails)) {
       const field = (fields as Record<string, AbstractControl>)[name] as FormControl<string>;
       if (!field.value) field.setValue(value);
     }

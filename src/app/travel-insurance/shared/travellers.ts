@@ -1,18 +1,18 @@
 import { FormGroup } from '@angular/forms';
 import { textControl } from '../../common/fields/text-control';
-import { oneOf, required } from '../../common/fields/validators';
+import { oneOfValidator, required } from '../../common/fields/validators';
 import { ANY_AGE } from '../../common/people/ages';
 import { Identity, identityOf, namesToSend } from '../../common/people/identity';
 import { personFields } from '../../common/people/identity.form';
 import {
+  backEndRelation,
   genderOf,
   labelPeople,
-  relationInWords,
-  relationToSend,
+  relationText,
 } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { nomineeFields } from '../../common/proposal/nominee.form';
-import { nameOf } from '../../common/record-people/people';
+import { personName } from '../../common/record-people/people';
 import { isMissingForSome } from '../../common/saved-quote/missing-entries';
 import { joinTexts, nomineeFact } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
@@ -39,9 +39,9 @@ export type TravellerEntries = Traveller & { sex: string };
 export function withTravellerNumbers<T extends Traveller>(
   travellers: readonly T[],
 ): (Insured & T)[] {
-  return travellers.map((one, at) => ({
-    ...one,
-    relationshipWithProposer: `Traveller ${at + 1}`,
+  return travellers.map((traveller, index) => ({
+    ...traveller,
+    relationshipWithProposer: `Traveller ${index + 1}`,
   }));
 }
 
@@ -49,25 +49,25 @@ export function withTravellerNumbers<T extends Traveller>(
 export function travellerFields(traveller: Traveller, { relations, nominees }: RelationLists) {
   const relation = textControl(
     required('Choose the relationship'),
-    oneOf(() => relations.map(relationInWords), 'Choose a relationship from the list'),
+    oneOfValidator(() => relations.map(relationText), 'Choose a relationship from the list'),
   );
-  relation.setValue(relationInWords(traveller.relation));
+  relation.setValue(relationText(traveller.relation));
   if (traveller.relation === 'Self' && !relations.includes('Self')) relation.disable();
   const { relation: nomineeRelation } = nomineeFields(() => nominees);
   const nominee = new FormGroup({ relation: nomineeRelation, ...personFields(() => ANY_AGE) });
-  nominee.setValue({ ...traveller.nominee, relation: relationInWords(traveller.nominee.relation) });
+  nominee.setValue({ ...traveller.nominee, relation: relationText(traveller.nominee.relation) });
   const sex = textControl(required('Choose the gender'));
   sex.setValue(traveller.gender || genderOf(traveller.relation));
   return { relation, sex, nominee };
 }
 
 /** The names of those who travel no longer. `stayingIndexes`: of those who do, among the travellers `travellersBefore`. */
-export function removedNames(
+export function removedTravellerNames(
   travellersBefore: readonly Pick<Traveller, 'firstName' | 'lastName'>[],
   stayingIndexes: readonly number[],
 ): string {
-  const removed = travellersBefore.filter((_, place) => !stayingIndexes.includes(place));
-  return joinTexts(removed.map(nameOf));
+  const removedTravellers = travellersBefore.filter((_, index) => !stayingIndexes.includes(index));
+  return joinTexts(removedTravellers.map(personName));
 }
 
 /** The entries as back ends take them. */
@@ -80,11 +80,11 @@ export function travellerToSend<T extends TravellerEntries>(
     ...person,
     ...namesToSend(identityOf(person)),
     gender,
-    relation: relation === 'Self' ? relation : relationToSend(relation, relations),
+    relation: relation === 'Self' ? relation : backEndRelation(relation, relations),
     nominee: {
       ...nominee,
       ...namesToSend(identityOf(nominee)),
-      relation: relationToSend(nominee.relation, nominees),
+      relation: backEndRelation(nominee.relation, nominees),
     },
   };
 }
@@ -105,53 +105,61 @@ export function isTravellerComplete({
 }
 
 /**
- * Whether something is missing that the page about the travellers asks. `ownDetail`: what only one product asks there.
+ * Whether something is missing that the page about the travellers asks. `productDetail`: what only one product asks there.
  * `isFinished`: the proposal is, so that a saved quote may keep to itself what it tells of nobody.
  */
 export function lacksTravellerDetails<T extends Traveller>(
   travellers: readonly T[],
   isFinished: boolean,
-  ownDetail: (one: T) => unknown = () => true,
+  productDetail: (traveller: T) => unknown = () => true,
 ): boolean {
-  const details: ((one: T) => unknown)[] = [
+  const requiredDetails: ((traveller: T) => unknown)[] = [
     ({ firstName }) => firstName,
     ({ dateOfBirth }) => dateOfBirth,
     ({ gender }) => gender,
     ({ relation }) => relation,
     ({ nominee }) => nominee.firstName,
-    ownDetail,
+    productDetail,
   ];
   // Whoever has only a birth date has joined with the first form, perhaps in place of all others.
-  const isNew = (one: T) => !!one.dateOfBirth && !one.nominee.firstName && !ownDetail(one);
+  const isNewTraveller = (traveller: T) =>
+    !!traveller.dateOfBirth && !traveller.nominee.firstName && !productDetail(traveller);
   return (
-    travellers.some(isNew) ||
-    details.some((detail) => isMissingForSome(travellers, detail, isFinished))
+    travellers.some(isNewTraveller) ||
+    requiredDetails.some((detail) => isMissingForSome(travellers, detail, isFinished))
   );
 }
 
-function relationInSentence({ relation }: Traveller): string {
-  return relation === 'Self' ? 'proposer' : relationInWords(relation).toLowerCase();
+function travellerRelationText({ relation }: Traveller): string {
+  return relation === 'Self' ? 'proposer' : relationText(relation).toLowerCase();
 }
 
 /** A section for each. `extraFacts`: what only one product knows of them. */
 export function travellerSections<T extends Traveller>(
   travellers: readonly T[],
   screen: string,
-  extraFacts: (one: T) => SummarySection['facts'] = () => [],
+  extraFacts: (traveller: T) => SummarySection['facts'] = () => [],
 ): SummarySection[] {
-  return labelPeople(withTravellerNumbers(travellers)).map(({ name }, at) => {
-    const one = travellers[at];
+  return labelPeople(withTravellerNumbers(travellers)).map(({ name }, index) => {
+    const traveller = travellers[index];
     return {
       heading: name,
       screen,
       facts: [
-        ['Name', one.firstName && joinTexts([nameOf(one), relationInSentence(one)])],
+        [
+          'Name',
+          traveller.firstName &&
+            joinTexts([personName(traveller), travellerRelationText(traveller)]),
+        ],
         [
           'Born',
-          joinTexts([one.dateOfBirth, (one.gender || genderOf(one.relation)).toLowerCase()]),
+          joinTexts([
+            traveller.dateOfBirth,
+            (traveller.gender || genderOf(traveller.relation)).toLowerCase(),
+          ]),
         ],
-        ...extraFacts(one),
-        nomineeFact(one.nominee),
+        ...extraFacts(traveller),
+        nomineeFact(traveller.nominee),
       ],
     };
   });

@@ -2,27 +2,33 @@ import { ChangeDetectionStrategy, Component, computed, effect, input } from '@an
 import { AbstractControl, FormGroup, Validators } from '@angular/forms';
 import { formSignal } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
-import { isDate, toDate } from '../../common/fields/dates';
+import { isValidDate, parseDate } from '../../common/fields/dates';
 import { setEnabled } from '../../common/fields/set-enabled';
 import { textControl } from '../../common/fields/text-control';
 import { dateValidator } from '../../common/fields/validators';
-import { endProblem, EndRule, lastDayOfTrip, StartLimits, startProblem } from './trip-dates';
+import {
+  endDateProblem,
+  EndRule,
+  lastDayOfTrip,
+  startDateProblem,
+  StartLimits,
+} from './trip-dates';
 
-type TripForm = ReturnType<typeof tripForm>;
+type TripDatesForm = ReturnType<typeof tripDatesForm>;
 
 /** `endRule`: the limits can follow from another answer. */
-export function tripForm(startLimits: StartLimits, endRule: () => EndRule) {
+export function tripDatesForm(startLimits: StartLimits, endRule: () => EndRule) {
   const toErrors = (problem: string) => (problem ? { dates: problem } : null);
   const start = textControl(
     Validators.required,
     dateValidator,
-    ({ value }: AbstractControl<string>) => toErrors(startProblem(value, startLimits)),
+    ({ value }: AbstractControl<string>) => toErrors(startDateProblem(value, startLimits)),
   );
   const end = textControl(
     Validators.required,
     dateValidator,
     ({ value }: AbstractControl<string>) =>
-      toErrors(endProblem({ start: start.value, end: value }, endRule())),
+      toErrors(endDateProblem({ start: start.value, end: value }, endRule())),
   );
   start.valueChanges.subscribe(() => end.updateValueAndValidity());
   return new FormGroup({ start, end });
@@ -40,17 +46,17 @@ export function tripForm(startLimits: StartLimits, endRule: () => EndRule) {
       [max]="startLimits().last"
       [control]="form().controls.start"
     />
-    @if (limits(); as limits) {
+    @if (lastDayLimits(); as limits) {
       <ui-date
         label="Last day"
         [min]="limits.first"
         [max]="limits.last"
         [control]="form().controls.end"
       />
-    } @else if (end()) {
+    } @else if (lastDay()) {
       <p class="end">
         <small class="soft">Covered until</small>
-        <strong class="num">{{ end() }}</strong>
+        <strong class="num">{{ lastDay() }}</strong>
       </p>
     }
   `,
@@ -65,25 +71,25 @@ export function tripForm(startLimits: StartLimits, endRule: () => EndRule) {
   `,
 })
 export class TripDatesComponent {
-  readonly form = input.required<TripForm>();
+  readonly form = input.required<TripDatesForm>();
   /** The limits with which the form was made. */
   readonly startLimits = input.required<StartLimits>();
   readonly endRule = input.required<EndRule>();
 
-  private readonly entries = formSignal(this.form, (form) => form.getRawValue());
-  protected readonly end = computed(() => lastDayOfTrip(this.entries(), this.endRule()));
-  protected readonly limits = computed(() => {
+  private readonly dateEntries = formSignal(this.form, (form) => form.getRawValue());
+  protected readonly lastDay = computed(() => lastDayOfTrip(this.dateEntries(), this.endRule()));
+  protected readonly lastDayLimits = computed(() => {
     const endRule = this.endRule();
-    if ('follows' in endRule) return undefined;
-    const { start } = this.entries();
-    const from = isDate(start) ? toDate(start) : this.startLimits().first;
-    return { first: endRule.first(from), last: endRule.last?.(from) ?? null };
+    if ('fixedEnd' in endRule) return undefined;
+    const { start } = this.dateEntries();
+    const firstDay = isValidDate(start) ? parseDate(start) : this.startLimits().first;
+    return { first: endRule.earliestEnd(firstDay), last: endRule.latestEnd?.(firstDay) ?? null };
   });
 
   constructor() {
     effect(() => {
       const { end } = this.form().controls;
-      setEnabled(end, !('follows' in this.endRule()));
+      setEnabled(end, !('fixedEnd' in this.endRule()));
       end.updateValueAndValidity();
     });
   }

@@ -1,15 +1,15 @@
 import { addDays, addMonths, isBefore, startOfToday, subDays } from 'date-fns';
-import { formatDate, isDate, toDate } from '../../common/fields/dates';
+import { formatDate, isValidDate, parseDate } from '../../common/fields/dates';
 
 /** When a trip can end, by its start. */
 export type EndRule =
   /** It isn't asked. */
-  | { follows(start: Date): Date }
+  | { fixedEnd(start: Date): Date }
   | {
-      first(start: Date): Date;
-      last?(start: Date): Date;
+      earliestEnd(start: Date): Date;
+      latestEnd?(start: Date): Date;
       /** What an end after the last day is told, where the usual words don't fit. */
-      tooLate?: string;
+      tooLateMessage?: string;
     };
 
 export interface TripEntries {
@@ -25,41 +25,41 @@ export interface StartLimits {
 }
 
 /** From yesterday on. */
-export function startFromYesterday(): StartLimits {
+export function startLimitsFromYesterday(): StartLimits {
   return { first: subDays(startOfToday(), 1), last: null };
 }
 
-export function startWithinMonth(): StartLimits {
-  return { ...startFromYesterday(), last: addMonths(startOfToday(), 1) };
+export function startLimitsWithinMonth(): StartLimits {
+  return { ...startLimitsFromYesterday(), last: addMonths(startOfToday(), 1) };
 }
 
-export function startProblem(start: string, { first, last }: StartLimits): string {
-  if (!isDate(start)) return '';
-  const isWithin = toDate(start) >= first && (!last || toDate(start) <= last);
-  if (isWithin) return '';
+export function startDateProblem(start: string, { first, last }: StartLimits): string {
+  if (!isValidDate(start)) return '';
+  const isAllowed = parseDate(start) >= first && (!last || parseDate(start) <= last);
+  if (isAllowed) return '';
   return last
     ? `Enter a date from ${formatDate(first)} to ${formatDate(last)}`
     : `Enter a date on or after ${formatDate(first)}`;
 }
 
-export function endProblem({ start, end }: TripEntries, endRule: EndRule): string {
-  if ('follows' in endRule || !isDate(start) || !isDate(end)) return '';
-  const first = endRule.first(toDate(start));
-  const last = endRule.last?.(toDate(start));
-  if (toDate(end) < first) {
+export function endDateProblem({ start, end }: TripEntries, endRule: EndRule): string {
+  if ('fixedEnd' in endRule || !isValidDate(start) || !isValidDate(end)) return '';
+  const earliestEnd = endRule.earliestEnd(parseDate(start));
+  const latestEnd = endRule.latestEnd?.(parseDate(start));
+  if (parseDate(end) < earliestEnd) {
     return isPast(end)
       ? 'End Date should not be less than today’s date'
-      : `Enter a date on or after ${formatDate(first)}`;
+      : `Enter a date on or after ${formatDate(earliestEnd)}`;
   }
-  return last && toDate(end) > last
-    ? (endRule.tooLate ?? `Enter a date no later than ${formatDate(last)}`)
+  return latestEnd && parseDate(end) > latestEnd
+    ? (endRule.tooLateMessage ?? `Enter a date no later than ${formatDate(latestEnd)}`)
     : '';
 }
 
 /** The end as it was asked, or as it follows from the start. */
 export function lastDayOfTrip({ start, end }: TripEntries, endRule: EndRule): string {
-  if (!('follows' in endRule)) return end;
-  return isDate(start) ? formatDate(endRule.follows(toDate(start))) : '';
+  if (!('fixedEnd' in endRule)) return end;
+  return isValidDate(start) ? formatDate(endRule.fixedEnd(parseDate(start))) : '';
 }
 
 /**
@@ -71,19 +71,19 @@ export function initialTripDates(
   endRule?: EndRule,
 ): TripEntries {
   const today = startOfToday();
-  if (!isDate(start)) return { start: formatDate(today), end: formatDate(addDays(today, 1)) };
-  return { start: start!, end: endRule && 'follows' in endRule ? '' : (end ?? '') };
+  if (!isValidDate(start)) return { start: formatDate(today), end: formatDate(addDays(today, 1)) };
+  return { start: start!, end: endRule && 'fixedEnd' in endRule ? '' : (end ?? '') };
 }
 
-export function daysInWords(days: number): string {
+export function formatDays(days: number): string {
   return `${days} ${days === 1 ? 'day' : 'days'}`;
 }
 
 /** The whole trip is to be paid for, so it can't have begun long ago, or be over. */
 export function isTooLateToInsure({ start, end }: Partial<TripEntries>): boolean {
-  return isBefore(toDate(start), startFromYesterday().first) || isPast(end);
+  return isBefore(parseDate(start), startLimitsFromYesterday().first) || isPast(end);
 }
 
 function isPast(day: string | undefined): boolean {
-  return isBefore(toDate(day), startOfToday());
+  return isBefore(parseDate(day), startOfToday());
 }

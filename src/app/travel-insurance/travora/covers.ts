@@ -32,13 +32,13 @@ export function coverSum(product: CoverFields, key: CoverKey): number {
   return product[`${key}SI`] || COVERS[key].sum;
 }
 
-export function setCover(product: CoverFields, key: CoverKey, on: boolean): void {
-  product[`${key}Selected`] = on ? 'yes' : 'no';
-  if (on) product[`${key}SI`] = COVERS[key].sum;
+export function setCover(product: CoverFields, key: CoverKey, isOn: boolean): void {
+  product[`${key}Selected`] = isOn ? 'yes' : 'no';
+  if (isOn) product[`${key}SI`] = COVERS[key].sum;
   else delete product[`${key}SI`];
 }
 
-export function newCovers(): CoverFields {
+export function unselectedCovers(): CoverFields {
   return Object.fromEntries(
     COVER_KEYS.flatMap((key) => [
       [`${key}Selected`, 'NO'],

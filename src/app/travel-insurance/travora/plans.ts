@@ -1,6 +1,6 @@
 import { addDays, addMonths, max, startOfToday } from 'date-fns';
 import { ChoiceListOption } from '../../common/fields/choice-list.component';
-import { isDate } from '../../common/fields/dates';
+import { isValidDate } from '../../common/fields/dates';
 import { EndRule } from '../shared/trip-dates';
 import { COVER_KEYS, CoverFields, CoverKey, hasCover, setCover } from './covers';
 
@@ -8,9 +8,9 @@ export type PlanName = 'A' | 'B' | 'C' | 'D' | 'E';
 
 interface Plan {
   /** How long, and how far. */
-  trip: string;
+  tripText: string;
   /** What can be bought with it. */
-  extras: string;
+  extraCoversText: string;
   endRule: EndRule;
   covers: readonly CoverKey[];
   /** Where distance and mode of travel count. */
@@ -18,15 +18,15 @@ interface Plan {
     fits(kilometres: number): boolean;
     problem: string;
     /** The plan for the other distances. */
-    other: PlanName;
+    otherPlan: PlanName;
   };
 }
 
-const ONE_DAY: EndRule = { follows: (start) => addDays(start, 1) };
+const ONE_DAY: EndRule = { fixedEnd: (start) => addDays(start, 1) };
 const UP_TO_A_MONTH: EndRule = {
-  first: (start) => max([addDays(start, 1), startOfToday()]),
-  last: (start) => addMonths(start, 1),
-  tooLate: 'Selected date cannot be greater than 1 month',
+  earliestEnd: (start) => max([addDays(start, 1), startOfToday()]),
+  latestEnd: (start) => addMonths(start, 1),
+  tooLateMessage: 'Selected date cannot be greater than 1 month',
 };
 const ALL_BUT_CANCELLATION: readonly CoverKey[] = [
   'compassionateAllowance',
@@ -38,42 +38,42 @@ const ALL_BUT_CANCELLATION: readonly CoverKey[] = [
 
 export const PLANS: Readonly<Record<PlanName, Plan>> = {
   A: {
-    trip: 'Day trip of up to 100 km',
-    extras: 'No extra covers',
+    tripText: 'Day trip of up to 100 km',
+    extraCoversText: 'No extra covers',
     endRule: ONE_DAY,
     covers: [],
     distance: {
       fits: (kilometres) => kilometres <= 100,
       problem: 'Distance Covered should be less than or equal to 100kms.',
-      other: 'B',
+      otherPlan: 'B',
     },
   },
   B: {
-    trip: 'Day trip of more than 100 km',
-    extras: 'Compassionate allowance can be added',
+    tripText: 'Day trip of more than 100 km',
+    extraCoversText: 'Compassionate allowance can be added',
     endRule: ONE_DAY,
     covers: ['compassionateAllowance'],
     distance: {
       fits: (kilometres) => kilometres > 100,
       problem: 'Distance Covered should be more than 100kms.',
-      other: 'A',
+      otherPlan: 'A',
     },
   },
   C: {
-    trip: 'Day trip of any distance',
-    extras: 'Compassionate allowance can be added',
+    tripText: 'Day trip of any distance',
+    extraCoversText: 'Compassionate allowance can be added',
     endRule: ONE_DAY,
     covers: ['compassionateAllowance'],
   },
   D: {
-    trip: 'Day trip of any distance',
-    extras: 'All extra covers except trip cancellation can be added',
+    tripText: 'Day trip of any distance',
+    extraCoversText: 'All extra covers except trip cancellation can be added',
     endRule: ONE_DAY,
     covers: ALL_BUT_CANCELLATION,
   },
   E: {
-    trip: 'Trip of up to a month, any distance',
-    extras: 'All extra covers can be added',
+    tripText: 'Trip of up to a month, any distance',
+    extraCoversText: 'All extra covers can be added',
     endRule: UP_TO_A_MONTH,
     covers: [...ALL_BUT_CANCELLATION, 'tripcancellationandInterruption'],
   },
@@ -87,10 +87,10 @@ export function findPlan(name: string): Plan | undefined {
 type ChosenPlan = CoverFields & { planType?: PlanName };
 
 /** "1 day", or the dates where the last one is chosen: it isn't counted, and who reads a number would count it. */
-export function tripInWords(plan = '', start = '', end = ''): string {
-  const ends = findPlan(plan)?.endRule;
-  if (!ends || !isDate(start) || !isDate(end)) return '';
-  return 'follows' in ends ? '1 day' : `${start.slice(0, 5)} to ${end.slice(0, 5)}`;
+export function tripDurationText(plan = '', start = '', end = ''): string {
+  const endRule = findPlan(plan)?.endRule;
+  if (!endRule || !isValidDate(start) || !isValidDate(end)) return '';
+  return 'fixedEnd' in endRule ? '1 day' : `${start.slice(0, 5)} to ${end.slice(0, 5)}`;
 }
 
 /** The extra covers that can be bought. */
@@ -105,14 +105,14 @@ export function boughtCovers(product: ChosenPlan): CoverKey[] {
 
 /** Covers that the plan lacks are known here only: a saved quote doesn't have them. */
 export function restoreChosenCovers(product: ChosenPlan, coversBefore: CoverFields): void {
-  const missingKeys = COVER_KEYS.filter((key) => !coversInPlan(product).includes(key));
-  for (const key of missingKeys) if (hasCover(coversBefore, key)) setCover(product, key, true);
+  const keysNotInPlan = COVER_KEYS.filter((key) => !coversInPlan(product).includes(key));
+  for (const key of keysNotInPlan) if (hasCover(coversBefore, key)) setCover(product, key, true);
 }
 
 export const PLAN_OPTIONS: readonly ChoiceListOption[] = Object.entries(PLANS).map(
   ([value, plan]) => ({
     value,
     label: `Plan ${value}`,
-    note: `${plan.trip}. ${plan.extras}`,
+    note: `${plan.tripText}. ${plan.extraCoversText}`,
   }),
 );

@@ -1,5 +1,5 @@
 import { SUMS as WORDS } from '../../../environments/insurer/travel';
-import { rupeesInWords, sumsBetween } from '../../common/fields/money';
+import { formatRupeesShort, sumsBetween } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 
 export type SumField = 'personalAccidentSI' | 'hospitalCashSI' | 'repatriationMortalSI';
@@ -34,7 +34,7 @@ export const SUM_FIELDS = Object.keys(SUMS_INSURED) as SumField[];
 export function sumFacts(product: Partial<Record<SumField, number>>): Fact[] {
   return SUM_FIELDS.map((field) => [
     SUMS_INSURED[field].heading,
-    product[field] ? rupeesInWords(product[field]) : '',
+    product[field] ? formatRupeesShort(product[field]) : '',
   ]);
 }
 
@@ -43,14 +43,14 @@ const INCOME_BANDS = [
   {
     from: 600000,
     to: 5000000,
-    times: 5,
+    maxIncomeMultiple: 5,
     problem:
       'PA cover SI (Rs 6 lakhs to Rs 50 lakhs) cannot be greater than 5 times the Annual income.',
   },
   {
     from: 5500000,
     to: 10000000,
-    times: 8,
+    maxIncomeMultiple: 8,
     problem:
       'PA cover SI (Rs 55 lakhs to Rs 1 crore) cannot be greater than 8 times the Annual income.',
   },
@@ -59,12 +59,12 @@ const INCOME_BANDS = [
 const findIncomeBand = (sum: number) =>
   INCOME_BANDS.find(({ from, to }) => sum >= from && sum <= to);
 
-export function dependsOnIncome(sum = 0): boolean {
+export function sumDependsOnIncome(sum = 0): boolean {
   return !!findIncomeBand(sum);
 }
 
 /** Whoever has no income can buy each sum. */
 export function incomeProblem(sum = 0, income = 0): string {
   const band = findIncomeBand(sum);
-  return income && band && sum > band.times * income ? band.problem : '';
+  return income && band && sum > band.maxIncomeMultiple * income ? band.problem : '';
 }

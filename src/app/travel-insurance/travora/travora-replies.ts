@@ -1,11 +1,11 @@
 import { numberFields } from '../../common/backend/normalize-reply';
 import { accepted, Outcome, readResultRefusal, ResultReply } from '../../common/backend/outcome';
-import { refusedQuote } from '../../common/backend/product-replies';
+import { readQuoteRefusal } from '../../common/backend/product-replies';
 import { FlagsReply, readQuoteFlags, readSavedFlags } from '../../common/backend/quote-flags';
 import { requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
-import { Saved } from '../../common/saved-quote/saved-quote';
+import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { COVER_KEYS, setCover } from './covers';
 import { QuoteDetails, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
@@ -47,7 +47,7 @@ export function readPrice(
   if (result.statusCode !== 'S-0001') return readResultRefusal(result);
   return accepted({
     quoteId: requireValue(quoteId),
-    premiumDetails: readAmounts(data.premiumDetails?.quoteDetails),
+    premiumDetails: readPremiumDetails(data.premiumDetails?.quoteDetails),
     ...coverDates(data, product),
     ...(data.source && { referralStatus: data.source }),
     flags: readQuoteFlags(data),
@@ -66,32 +66,34 @@ export function readSavedProposer(
 /** The cover is for the trip, also where a reply tells only one of them. */
 function coverDates(
   { expirydate, inceptionDate }: CoverDates,
-  trip: TripDates,
+  tripDates: TripDates,
 ): Required<CoverDates> {
   return {
-    inceptionDate: formatReplyDate(inceptionDate ?? trip.travelstartdate),
-    expirydate: formatReplyDate(expirydate ?? trip.travelenddate),
+    inceptionDate: formatReplyDate(inceptionDate ?? tripDates.travelstartdate),
+    expirydate: formatReplyDate(expirydate ?? tripDates.travelenddate),
   };
 }
 
-function readAmounts(amounts?: QuoteDetails): TravoraModel['premiumDetails'] {
-  return { quoteDetails: { ...amounts, finalPremium: requireValue(amounts?.finalPremium) } };
+function readPremiumDetails(quoteDetails?: QuoteDetails): TravoraModel['premiumDetails'] {
+  return {
+    quoteDetails: { ...quoteDetails, finalPremium: requireValue(quoteDetails?.finalPremium) },
+  };
 }
 
-export type SavedTravora = Saved<TravoraModel>;
+export type SavedTravora = SavedQuoteParts<TravoraModel>;
 
-type QuoteReply = FlagsReply &
+type SavedQuoteReply = FlagsReply &
   Partial<
     Pick<TravoraModel, 'quoteId' | 'TravellerDetails' | 'proposerDetails' | 'authenticationDetails'>
   > &
   CoverDates & {
     product?: Partial<TravoraModel['product']> & { source?: string };
     quote?: QuoteDetails;
-  } & Parameters<typeof refusedQuote>[0];
+  } & Parameters<typeof readQuoteRefusal>[0];
 
 /** What the reply leaves out stays in the record as it was. */
-export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
-  if (!reply.product) return refusedQuote(reply);
+export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedTravora> {
+  if (!reply.product) return readQuoteRefusal(reply);
   const { productName } = TRAVORA.newRecord().product;
   const { source, ...product } = { productName, ...reply.product };
   product.travelstartdate &&= formatReplyDate(product.travelstartdate);
@@ -113,7 +115,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedTravora> {
       proposerDetails: proposerDetails.address1
         ? withEmptyTexts(proposerDetails, { address2: '' })
         : proposerDetails,
-      premiumDetails: readAmounts(reply.quote),
+      premiumDetails: readPremiumDetails(reply.quote),
       ...coverDates(reply, product),
       ...(source && { referralStatus: source }),
       ...readSavedFlags(reply),

@@ -21,6 +21,9 @@ export function toRequest(record: TravoraModel): TravoraModel {
     if (isRemoved || !coversInPlan(product).includes(key)) setCover(product, key, false);
     if (product[`${key}Selected`] === 'no') product[`${key}SI`] = 0;
   }
-  const TravellerDetails = record.TravellerDetails.map((one) => ({ ...EMPTY_TRAVELLER, ...one }));
+  const TravellerDetails = record.TravellerDetails.map((traveller) => ({
+    ...EMPTY_TRAVELLER,
+    ...traveller,
+  }));
   return { ...record, product, TravellerDetails };
 }

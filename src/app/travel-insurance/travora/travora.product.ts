@@ -1,9 +1,9 @@
-import { asCustomer } from '../../common/product/describe';
+import { toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { updateNomineeIn } from '../../common/record-people/nominees';
 import { joinTexts } from '../../common/summary/facts';
-import { COVERS, newCovers } from './covers';
-import { boughtCovers, tripInWords } from './plans';
+import { COVERS, unselectedCovers } from './covers';
+import { boughtCovers, tripDurationText } from './plans';
 import { TravoraModel } from './travora.model';
 
 export const TRAVORA: Product<TravoraModel> = {
@@ -24,9 +24,9 @@ export const TRAVORA: Product<TravoraModel> = {
   priceScreen: 'travel-premium',
   summaryScreen: 'quote-summary',
   searchScreens: ['search-pending-quotes'],
-  offlineScreen: 'offlinepayments',
+  offlinePaymentScreen: 'offlinepayments',
   terms: 'Travora-Policy-Wording.pdf',
-  consent: { key: 'TravoraPlan', base: 'TRV_PATH', lapses: 'untold' },
+  consent: { key: 'TravoraPlan', base: 'TRV_PATH', expires: 'untold' },
   newRecord: () => ({
     groupQuoteNumber: '',
     masterPolicyName: '',
@@ -42,13 +42,13 @@ export const TRAVORA: Product<TravoraModel> = {
     TravellerDetails: [],
     authenticationDetails: {},
     proposerDetails: {},
-    product: { ...newCovers(), productName: 'travora' },
+    product: { ...unselectedCovers(), productName: 'travora' },
     premiumDetails: { quoteDetails: {} },
   }),
   quoteId: (record) => record.quoteId,
   premium: ({ premiumDetails }) => premiumDetails.quoteDetails.finalPremium ?? 0,
-  term: ({ inceptionDate, expirydate, product }) =>
-    joinTexts([tripInWords(product.planType, inceptionDate, expirydate), 'taxes included']),
+  termText: ({ inceptionDate, expirydate, product }) =>
+    joinTexts([tripDurationText(product.planType, inceptionDate, expirydate), 'taxes included']),
   priceLines: ({ premiumDetails: { quoteDetails }, product }) => {
     const { cgst = 0, finalPremium = 0, igst = 0, sgst = 0, utgst = 0 } = quoteDetails;
     const gst = igst + cgst + utgst + sgst;
@@ -57,20 +57,22 @@ export const TRAVORA: Product<TravoraModel> = {
       { label: 'Taxes', amount: gst },
     ];
   },
-  cover: ({ product }) => `Plan ${product.planType}, travellers: ${product.noofInsureds}`,
+  coverText: ({ product }) => `Plan ${product.planType}, travellers: ${product.noofInsureds}`,
   extraCovers: ({ product }) => extraCoverNames(product),
-  customer: ({ proposerDetails }) => asCustomer(proposerDetails),
+  customer: ({ proposerDetails }) => toCustomer(proposerDetails),
   // The first traveller buys.
   people: ({ TravellerDetails: travellers }) =>
-    travellers.map((one, at) => ({
-      ...one,
-      relationshipWithProposer: at ? (one.relationshipWithProposer ?? '') : 'Self',
+    travellers.map((traveller, index) => ({
+      ...traveller,
+      relationshipWithProposer: index ? (traveller.relationshipWithProposer ?? '') : 'Self',
     })),
   insuredScreen: 'insured-details',
   nominees: {
-    isForEach: true,
+    hasOnePerInsured: true,
     updateEach: ({ TravellerDetails: travellers }, update) =>
-      travellers.forEach((one, at) => updateNomineeIn(one, (nominee) => update(nominee, at))),
+      travellers.forEach((traveller, index) =>
+        updateNomineeIn(traveller, (nominee) => update(nominee, index)),
+      ),
   },
 };
 

@@ -1,7 +1,12 @@
 import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/navigation/sale.routes';
 import { TRAVORA } from './travora.product';
-import { derive, hasTripBegun, missingScreen, takeSavedQuote } from './travora.rules';
+import {
+  applySavedQuote,
+  firstIncompleteScreen,
+  hasUnpaidTripBegun,
+  updateDependentFields,
+} from './travora.rules';
 import { TravoraService } from './travora.service';
 
 const screens: Routes = [
@@ -37,11 +42,11 @@ const screens: Routes = [
 ];
 
 export default saleRoutes(TRAVORA, screens, {
-  saved: { backEnd: TravoraService, take: takeSavedQuote },
+  saved: { backEnd: TravoraService, applySavedQuote: applySavedQuote },
   // Nobody fills in the rest for a trip that can't be insured.
-  missingScreen: (record, _, isChanged) =>
-    hasTripBegun(record) ? '' : missingScreen(record, isChanged),
-  derive,
-  sections: (record) =>
-    import('./quote-summary/sections').then(({ sectionsOf }) => sectionsOf(record)),
+  firstIncompleteScreen: (record, _, isChanged) =>
+    hasUnpaidTripBegun(record) ? '' : firstIncompleteScreen(record, isChanged),
+  updateDependentFields,
+  summarySections: (record) =>
+    import('./quote-summary/sections').then(({ summarySectionsOf }) => summarySectionsOf(record)),
 });

@@ -2,27 +2,27 @@ import { addDays, startOfToday } from 'date-fns';
 import { formatDate } from '../../common/fields/dates';
 import { updateNominees } from '../../common/record-people/nominees';
 import { SellerService } from '../../common/session/seller.service';
-import { endProblem, startProblem, startWithinMonth } from '../shared/trip-dates';
+import { endDateProblem, startDateProblem, startLimitsWithinMonth } from '../shared/trip-dates';
 import { setCover } from './covers';
 import { boughtCovers, PLANS, restoreChosenCovers } from './plans';
-import { sectionsOf } from './quote-summary/sections';
+import { summarySectionsOf } from './quote-summary/sections';
 import { incomeProblem } from './sums';
 import { readPrice, readSavedProposer, readSavedQuote } from './travora-replies';
 import { toRequest } from './travora-request';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 import {
-  derive,
-  enterTravellers,
-  enterTrip,
-  hasTripBegun,
-  missingScreen,
-  takeSavedQuote,
+  applySavedQuote,
+  applyTravellers,
+  applyTrip,
+  firstIncompleteScreen,
+  hasUnpaidTripBegun,
   travellersIn,
   TripFormEntries,
+  updateDependentFields,
 } from './travora.rules';
 
-const SELLER = { agentFor: (agent: object) => agent } as SellerService;
+const SELLER = { agentForQuoteBy: (agent: object) => agent } as SellerService;
 
 it.each([
   [500000, 0, ''],
@@ -45,7 +45,7 @@ it.each([
   ['15/03/2099', '15/03/2099', false],
   ['15/03/2099', '14/03/2099', false],
 ])('plan E from %s to %s: %s', (start, end, isPossible) => {
-  expect(endProblem({ start, end }, PLANS.E.endRule) === '').toBe(isPossible);
+  expect(endDateProblem({ start, end }, PLANS.E.endRule) === '').toBe(isPossible);
 });
 
 it.each([
@@ -55,7 +55,7 @@ it.each([
   [32, false],
 ])('a trip within India that starts on day %i: %s', (first, isPossible) => {
   const start = formatDate(addDays(startOfToday(), first));
-  expect(startProblem(start, startWithinMonth()) === '').toBe(isPossible);
+  expect(startDateProblem(start, startLimitsWithinMonth()) === '').toBe(isPossible);
 });
 
 it.each([
@@ -69,7 +69,7 @@ it.each([
       formatDate(addDays(startOfToday(), days)),
     );
     const record = { ...TRAVORA.newRecord(), isPaymentDone, inceptionDate, expirydate };
-    expect(hasTripBegun(record)).toBe(begun);
+    expect(hasUnpaidTripBegun(record)).toBe(begun);
   },
 );
 
@@ -88,8 +88,8 @@ it('keeps who travels along, and the covers for a plan that has them', () => {
   const record: TravoraModel = TRAVORA.newRecord();
   const enter = (entries: Partial<TripFormEntries>) => {
     const known = structuredClone(record);
-    enterTrip(record, { ...ENTRIES, ...entries }, before);
-    derive(record, known);
+    applyTrip(record, { ...ENTRIES, ...entries }, before);
+    updateDependentFields(record, known);
     updateNominees(TRAVORA, record, known, { ...known, TravellerDetails: before });
   };
   let before: TravellerDetail[] = [];
@@ -136,7 +136,7 @@ it('leaves what another channel has told of a traveller', () => {
   const record = TRAVORA.newRecord();
   record.TravellerDetails = [{ firstName: 'Arvind', occupation: 'Pilot' } as TravellerDetail];
   const typed = travellersIn(record).map((one) => ({ ...one, lastName: 'Mehta', sex: 'Male' }));
-  enterTravellers(record, typed, { relations: [], nominees: [] });
+  applyTravellers(record, typed, { relations: [], nominees: [] });
   expect(record.TravellerDetails).toMatchObject([{ lastName: 'Mehta', occupation: 'Pilot' }]);
 });
 
@@ -166,7 +166,7 @@ it.each([
   ['TRV-204385', undefined], // the quote has one, which it doesn't tell
 ])('begins quote “%s” with hospital cash of %s', (quoteId, sum) => {
   const record: TravoraModel = { ...TRAVORA.newRecord(), quoteId };
-  enterTrip(record, ENTRIES, []);
+  applyTrip(record, ENTRIES, []);
   expect(toRequest(record).product.hospitalCashSI).toBe(sum);
 });
 
@@ -177,7 +177,7 @@ it('shows the sum for which another channel has sold a cover', () => {
     quote: { finalPremium: 1854 },
   });
   const record = { ...TRAVORA.newRecord(), ...(saved.ok && saved.value.parts) };
-  const facts = sectionsOf(record).flatMap((section) => section.facts);
+  const facts = summarySectionsOf(record).flatMap((section) => section.facts);
   expect(facts).toContainEqual(['Trip delay', '₹5,000']);
 });
 
@@ -212,7 +212,7 @@ it.each([
   const quote = { finalPremium: 948.72 };
   const saved = readSavedQuote({ quoteId: 'TRV-204385', ...dates, product, quote });
   const record = { ...TRAVORA.newRecord(), ...(saved.ok && saved.value.parts) };
-  expect(TRAVORA.term(record)).toBe('10/06 to 19/06, taxes included');
+  expect(TRAVORA.termText(record)).toBe('10/06 to 19/06, taxes included');
   expect(record.product).toMatchObject(TRIP);
   const price = { premiumDetails: { quoteDetails: quote }, ...dates };
   const told = readPrice(
@@ -238,7 +238,7 @@ it('counts everybody whom two people have brought along', () => {
   record.TravellerDetails = ['Self', 'Spouse', 'Son'].map((relation) => ({
     relationshipWithProposer: relation,
   }));
-  derive(record, record);
+  updateDependentFields(record, record);
   expect(record.product.noofInsureds).toBe(3);
 });
 
@@ -252,13 +252,13 @@ it('asks for everybody where nobody was saved yet', () => {
     quote: { finalPremium: 948.72 },
   });
   const record: TravoraModel = TRAVORA.newRecord();
-  if (saved.ok) takeSavedQuote(record, saved.value, SELLER);
+  if (saved.ok) applySavedQuote(record, saved.value, SELLER);
   expect(record.TravellerDetails).toEqual([
     expect.objectContaining({ ...arvind, relationshipWithProposer: 'Self' }),
     {},
     {},
   ]);
-  expect(missingScreen(record)).toBe('insured-details');
+  expect(firstIncompleteScreen(record)).toBe('insured-details');
 });
 
 it.each([
@@ -273,5 +273,5 @@ it.each([
   record.TravellerDetails = [{ ...arvind, ...nominee, relationshipWithProposer: 'Self' }];
   const contact = { mobileNumber: '9812044321', emailId: 'arvind@example.com' };
   record.proposerDetails = { ...arvind, ...contact, address1: '14 Lake View Road', ...proposer };
-  expect(missingScreen(record)).toBe(screen);
+  expect(firstIncompleteScreen(record)).toBe(screen);
 });

@@ -1,12 +1,12 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { assignTo } from '../../common/assign-to';
 import { raiseFlags } from '../../common/backend/quote-flags';
-import { toDate } from '../../common/fields/dates';
+import { parseDate } from '../../common/fields/dates';
 import { identityOf, namesToSend } from '../../common/people/identity';
 import { syncPersonCopies } from '../../common/people/person-copies';
-import { lastNameIn } from '../../common/product/describe';
+import { withoutDotPlaceholder } from '../../common/product/describe';
 import { isPaid } from '../../common/product/paid';
-import { takeSaved } from '../../common/saved-quote/saved-quote';
+import { applySaved } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { isEntryMissing } from '../../common/saved-quote/missing-entries';
 import { officePaymentRules } from '../../common/summary/offline-payment-rules';
@@ -42,22 +42,31 @@ export interface TripFormEntries {
  * What was entered before stays, whatever the plan; only travellers who stay at home are dropped. `travellersBefore`: the
  * travellers when the form opened.
  */
-export function enterTrip(
+export function applyTrip(
   record: TravoraModel,
-  { plan, trip, distance, mode, fellows, person, contact, place }: TripFormEntries,
+  {
+    plan,
+    trip: dates,
+    distance,
+    mode: travelMode,
+    fellows: fellowIndexes,
+    person: proposer,
+    contact,
+    place: proposerCity,
+  }: TripFormEntries,
   travellersBefore: readonly TravellerDetail[],
 ): void {
   const { product } = record;
   const asksDistance = !!PLANS[plan].distance;
-  const end = lastDayOfTrip(trip, PLANS[plan].endRule);
+  const end = lastDayOfTrip(dates, PLANS[plan].endRule);
   assignTo(product, {
     planType: plan,
     ...(asksDistance && { distance: Number(distance) }),
-    modeloftravel: asksDistance ? mode : '',
-    noofInsureds: fellows.length + 1,
-    travelstartdate: trip.start,
+    modeloftravel: asksDistance ? travelMode : '',
+    noofInsureds: fellowIndexes.length + 1,
+    travelstartdate: dates.start,
     travelenddate: end,
-    totalnoofdaystravel: differenceInCalendarDays(toDate(end), toDate(trip.start)),
+    totalnoofdaystravel: differenceInCalendarDays(parseDate(end), parseDate(dates.start)),
   });
   // Of a quote, they are known to the back end at least.
   if (!record.quoteId)
@@ -65,14 +74,16 @@ export function enterTrip(
   const [self] = record.TravellerDetails;
   record.TravellerDetails = [
     { ...self, relationshipWithProposer: 'Self' },
-    ...fellows.map((at) => structuredClone(travellersBefore[at] ?? {})),
+    ...fellowIndexes.map((travellerIndex) =>
+      structuredClone(travellersBefore[travellerIndex] ?? {}),
+    ),
   ];
-  const names = namesToSend(identityOf(person));
-  assignTo(record.proposerDetails, person, names, contact, place);
+  const names = namesToSend(identityOf(proposer));
+  assignTo(record.proposerDetails, proposer, names, contact, proposerCity);
 }
 
 /** The first traveller is the proposer. */
-export function derive(record: TravoraModel, before: TravoraModel): void {
+export function updateDependentFields(record: TravoraModel, before: TravoraModel): void {
   const { product, proposerDetails: proposer, TravellerDetails: travellers } = record;
   // Somebody else may have brought another one along meanwhile.
   if (travellers.length) product.noofInsureds = travellers.length;
@@ -84,28 +95,28 @@ export function derive(record: TravoraModel, before: TravoraModel): void {
 }
 
 export function travellersIn({ TravellerDetails: travellers }: TravoraModel): Traveller[] {
-  return travellers.map((one) => ({
-    ...identityOf(one),
-    relation: one.relationshipWithProposer ?? '',
+  return travellers.map((traveller) => ({
+    ...identityOf(traveller),
+    relation: traveller.relationshipWithProposer ?? '',
     nominee: {
-      relation: one.nomineeRelationship ?? '',
-      firstName: one.nomineeFirstName ?? '',
-      lastName: lastNameIn(one.nomineeLastName),
-      dateOfBirth: one.nomineeDateOfBirth ?? '',
+      relation: traveller.nomineeRelationship ?? '',
+      firstName: traveller.nomineeFirstName ?? '',
+      lastName: withoutDotPlaceholder(traveller.nomineeLastName),
+      dateOfBirth: traveller.nomineeDateOfBirth ?? '',
     },
   }));
 }
 
-export function enterTravellers(
+export function applyTravellers(
   record: TravoraModel,
   travellers: readonly TravellerEntries[],
-  lists: RelationLists,
+  relationLists: RelationLists,
 ): void {
-  record.TravellerDetails = travellers.map((one, at): TravellerDetail => {
-    const { nominee, relation, ...traveller } = travellerToSend(one, lists);
+  record.TravellerDetails = travellers.map((travellerEntries, index): TravellerDetail => {
+    const { nominee, relation, ...traveller } = travellerToSend(travellerEntries, relationLists);
     const { firstName, lastName, dateOfBirth, gender } = traveller;
     return {
-      ...record.TravellerDetails[at], // other channels may have asked for more
+      ...record.TravellerDetails[index], // other channels may have asked for more
       relationshipWithProposer: relation,
       firstName,
       lastName,
@@ -120,34 +131,34 @@ export function enterTravellers(
 }
 
 /** The first screen that is not filled in; '' when the proposal is complete. `isChanged`: see `SaleRules`. */
-export function missingScreen(record: TravoraModel, isChanged = false): string {
+export function firstIncompleteScreen(record: TravoraModel, isChanged = false): string {
   const { address1, annualIncome, emailId, mobileNumber } = record.proposerDetails;
   const isFinished = !!address1 && !isChanged; // it is asked for last
   if (lacksTravellerDetails(travellersIn(record), isFinished)) return 'insured-details';
   const hasContact =
-    address1 && ![emailId, mobileNumber].some((one) => isEntryMissing(one, isFinished));
+    address1 && ![emailId, mobileNumber].some((detail) => isEntryMissing(detail, isFinished));
   const isInsurable = !incomeProblem(record.product.personalAccidentSI, annualIncome);
   return hasContact && isInsurable ? '' : 'proposer-details';
 }
 
 /** Nobody can buy cover for it any more. */
-export function hasTripBegun(record: TravoraModel): boolean {
+export function hasUnpaidTripBegun(record: TravoraModel): boolean {
   const { expirydate: end, inceptionDate: start } = record;
   return !isPaid(record) && isTooLateToInsure({ start, end });
 }
 
-export function takePrice(record: TravoraModel, { flags, ...price }: TravoraPrice): void {
+export function applyPrice(record: TravoraModel, { flags, ...price }: TravoraPrice): void {
   assignTo(record, price);
   raiseFlags(record, flags);
 }
 
-export function takeSavedQuote(
+export function applySavedQuote(
   record: TravoraModel,
-  quote: SavedTravora,
-  seller: SellerService,
+  savedQuote: SavedTravora,
+  sellerService: SellerService,
 ): void {
   const { product: productBefore } = record;
-  takeSaved(TRAVORA, record, quote, seller);
+  applySaved(TRAVORA, record, savedQuote, sellerService);
   const { product, proposerDetails, TravellerDetails: travellers } = record;
   restoreChosenCovers(product, productBefore);
   if (!travellers.length) {

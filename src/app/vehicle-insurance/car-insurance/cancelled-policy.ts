@@ -1,12 +1,16 @@
 import { assignTo } from '../../common/assign-to';
 import { normalizeReply } from '../../common/backend/normalize-reply';
 import { formatReplyDate } from '../../common/fields/dates';
-import { enterLastPolicy, lastPolicyEntries, SEPARATE_POLICIES } from '../shared/last-policy.rules';
-import { isSet } from '../shared/motor-replies';
+import { isFlagSet } from '../shared/motor-replies';
 import { MotorRecord, Vehicle } from '../shared/motor.model';
+import {
+  applyPreviousPolicy,
+  previousPolicyEntries,
+  SEPARATE_POLICIES,
+} from '../shared/previous-policy.rules';
 
 /** What the insurer's system knows of a car. Field names are its own. */
-type Car = Partial<
+type CancelledCar = Partial<
   Record<
     | 'engineNo'
     | 'chassisNo'
@@ -40,16 +44,16 @@ type Car = Partial<
 
 /** A policy that was cancelled, as the insurer's system leaves it for a new quote of the same car. */
 export interface CancelledPolicy {
-  policyDetail?: { riskDetails?: { motorisedVehicle?: { privatePassengerCar?: Car } }[] };
+  policyDetail?: { riskDetails?: { motorisedVehicle?: { privatePassengerCar?: CancelledCar } }[] };
 }
 
-export function carryOver(
+export function applyCancelledPolicy(
   { isCarriedOver, proposerDetails: proposer, vehicleDetails: vehicle }: MotorRecord,
   { policyDetail }: CancelledPolicy,
 ): void {
   const cancelledCar = policyDetail?.riskDetails?.[0]?.motorisedVehicle?.privatePassengerCar;
   if (!cancelledCar) return;
-  const car = normalizeReply(cancelledCar) as Car;
+  const car = normalizeReply(cancelledCar) as CancelledCar;
   // What the insurer knows of this very car counts more than what is known of its model.
   assignTo(vehicle, {
     engineCapacityAmount: car.engineCapacity || vehicle.engineCapacityAmount,
@@ -63,7 +67,7 @@ export function carryOver(
     chassisNumber: car.chassisNo,
     vehicleMostlyDrivenOn: car.vehicleMostlyDrivenOn,
     vehicleOwnership: car.vehicleOwnership,
-    companyUse: isSet(car.companyUse) ? 'Yes' : 'No',
+    companyUse: isFlagSet(car.companyUse) ? 'Yes' : 'No',
     tyrecoverArray: {
       tyreCover: (car.tyreDetails ?? []).map(
         ({ dotTyreIdentNo = '', makeOfTyre = '', variant = '' }) => ({
@@ -77,8 +81,8 @@ export function carryOver(
     yearOfManufacture: car.yearOfManufacture,
     registrationState: car.registrationState || vehicle.registrationState,
   } satisfies Partial<Vehicle>);
-  vehicle.validPUCAvailable = isSet(car.isPUC) ? 'yes' : 'no';
-  if (isSet(car.isPUC)) {
+  vehicle.validPUCAvailable = isFlagSet(car.isPUC) ? 'yes' : 'no';
+  if (isFlagSet(car.isPUC)) {
     vehicle.PUCnumber = car.pollutionCertificateNumber;
     vehicle.PUCValidUpto = car.pucExpiryDate && formatReplyDate(car.pucExpiryDate);
   }
@@ -87,23 +91,23 @@ export function carryOver(
     ResidenceAddressTwo: car.registrationAddressLine2,
     ResidencePinCode: car.pinCode,
   });
-  const lastPolicy = lastPolicyEntries(vehicle);
+  const previousPolicy = previousPolicyEntries(vehicle);
   const { previousInsurer = '', previousInsurerAddress = '', previousPolicyNo = '' } = car;
   const { tpPreviousExpiryDate = '', tpPreviousPolicyNo = '' } = car;
-  const areSeparate = car.previousPolicyType === SEPARATE_POLICIES;
-  enterLastPolicy(vehicle, {
+  const hadSeparatePolicies = car.previousPolicyType === SEPARATE_POLICIES;
+  applyPreviousPolicy(vehicle, {
     insurer: {
       name: previousInsurer,
-      branch: car.previousInsurerBranch || lastPolicy.insurer.branch,
+      branch: car.previousInsurerBranch || previousPolicy.insurer.branch,
       address: previousInsurerAddress,
     },
     number: previousPolicyNo,
-    kind: car.previousPolicyType || lastPolicy.kind,
-    isApart: lastPolicy.isApart,
+    kind: car.previousPolicyType || previousPolicy.kind,
+    isApart: previousPolicy.isApart,
     liability: {
-      ...lastPolicy.liability,
+      ...previousPolicy.liability,
       isSame: true,
-      ...(areSeparate && {
+      ...(hadSeparatePolicies && {
         number: tpPreviousPolicyNo,
         expiry: formatReplyDate(tpPreviousExpiryDate),
       }),

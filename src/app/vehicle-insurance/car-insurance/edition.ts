@@ -1,15 +1,15 @@
 import { MotorEdition } from '../shared/motor-edition';
-import { carryOver } from './cancelled-policy';
+import { applyCancelledPolicy } from './cancelled-policy';
 import { CAR } from './car-insurance.product';
 
 /** The insurer has confirmed "VPC_Comprehensive" only; the other names follow the two-wheeler's. */
 export const CAR_EDITION: MotorEdition = {
   product: CAR,
-  noun: 'car',
+  vehicleNoun: 'car',
   base: 'CARINS_PATH',
   servicePath: '/PrivateCarNew',
   referralPath: '/PrivateCarNew',
-  registry: 'VIVOD_URL_PREFIX',
+  registryBase: 'VIVOD_URL_PREFIX',
   subline: 'privateCar',
   packageName: 'VPC_Comprehensive',
   liabilityName: 'VPC_LiabilityOnly',
@@ -44,9 +44,9 @@ export const CAR_EDITION: MotorEdition = {
   liabilityPolicyPlaceholders: { tpInsurer: 'xxxx', tpPolicyNumber: 'xxxx' },
   emptyLiabilityPolicy: { tpCity: '', tpInceptionDate: '', tpExpiryDate: '' },
   reviewsCorrections: true,
-  savesUnpriced: true,
+  savesQuotesWithoutPrice: true,
   isCertificateNumberOptional: true,
   canChangeBody: true,
   omitsStartTime: true,
-  carryOver,
+  applyCancelledPolicy,
 };

@@ -3,10 +3,10 @@ import { FormArray, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { formSignal } from '../../common/fields/control-state';
 import { injectOpenAndFocus } from '../../common/fields/open-and-focus';
-import { injectRowRemoval } from '../../common/fields/row-removal';
+import { injectRemoveRow } from '../../common/fields/row-removal';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { required, validator } from '../../common/fields/validators';
+import { createValidator, required } from '../../common/fields/validators';
 import { IconComponent } from '../../common/look/icon.component';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { Accessory } from './motor.model';
@@ -21,7 +21,7 @@ export function accessoryForm({
     NameOfElectronicAccessories: textControl(Validators.required),
     Value: textControl(
       required('Enter the value of the accessory'),
-      validator((value) => Number(value) > 0, 'Enter the value of the accessory'),
+      createValidator((value) => Number(value) > 0, 'Enter the value of the accessory'),
     ),
   });
   form.setValue({ NameOfElectronicAccessories, Value });
@@ -34,8 +34,13 @@ export function accessoryForm({
   imports: [CoverComponent, IconComponent, MatButton, TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-cover [name]="name()" [note]="note()" [value]="isOn()" (valueChange)="turn($event)">
-      @if (isOn()) {
+    <ui-cover
+      [name]="name()"
+      [note]="note()"
+      [value]="hasAccessories()"
+      (valueChange)="switchAccessories($event)"
+    >
+      @if (hasAccessories()) {
         @for (one of form().controls; track one) {
           <div
             class="fields"
@@ -46,7 +51,7 @@ export function accessoryForm({
             <ui-text label="Accessory" [control]="one.controls.NameOfElectronicAccessories" />
             <ui-text
               label="Accessory value in rupees"
-              only="digits"
+              format="digits"
               [control]="one.controls.Value"
             />
             @if (form().length > 1) {
@@ -55,14 +60,14 @@ export function accessoryForm({
                 class="wide"
                 type="button"
                 [attr.aria-label]="'Remove accessory ' + ($index + 1)"
-                (click)="remove(form(), $index)"
+                (click)="removeRow(form(), $index)"
               >
                 <ui-icon matButtonIcon name="trash" />Remove
               </button>
             }
           </div>
         }
-        <button matButton type="button" (click)="open(add)">
+        <button matButton type="button" (click)="openAndFocus(addAccessory)">
           <ui-icon matButtonIcon name="plus" />Add another accessory
         </button>
       }
@@ -87,14 +92,14 @@ export class AccessoriesComponent {
   readonly form = input.required<AccessoriesForm>();
   readonly name = input.required<string>();
   readonly note = input.required<string>();
-  protected readonly isOn = formSignal(this.form, ({ length }) => length > 0);
+  protected readonly hasAccessories = formSignal(this.form, ({ length }) => length > 0);
 
-  protected readonly open = injectOpenAndFocus();
-  protected readonly remove = injectRowRemoval();
-  protected readonly add = () => this.form().push(accessoryForm());
+  protected readonly openAndFocus = injectOpenAndFocus();
+  protected readonly removeRow = injectRemoveRow();
+  protected readonly addAccessory = () => this.form().push(accessoryForm());
 
-  protected turn(on: boolean): void {
-    if (on) this.add();
+  protected switchAccessories(isOn: boolean): void {
+    if (isOn) this.addAccessory();
     else this.form().clear();
   }
 }

@@ -6,7 +6,7 @@ import { CoverComponent } from '../../common/quote/cover.component';
 import { PricedChoice } from '../../common/quote/priced-choice';
 import { QuotePricing } from '../../common/quote/quote-pricing';
 import { SumSliderComponent } from '../../common/quote/sum-slider.component';
-import { MotorCover, optionalCovers } from './covers';
+import { MotorCover, motorCoversOf } from './covers';
 import { MotorRecord } from './motor.model';
 import { MOTOR_EDITION } from './motor.service';
 
@@ -43,8 +43,8 @@ import { MOTOR_EDITION } from './motor.service';
                       [value]="question.selection(quote)"
                       (valueChange)="
                         question.selection(quote)
-                          ? pricing().choose(question, $event!)
-                          : answer(question, $event!)
+                          ? pricing().chooseOption(question, $event!)
+                          : answerQuestion(question, $event!)
                       "
                     />
                   }
@@ -54,7 +54,7 @@ import { MOTOR_EDITION } from './motor.service';
                     [label]="cover.sum!.label"
                     [sums]="cover.sum!.options(quote)"
                     [value]="cover.sum!.selection(quote)"
-                    (valueChange)="pricing().choose(cover.sum!, $event)"
+                    (valueChange)="pricing().chooseOption(cover.sum!, $event)"
                   />
                 }
               </div>
@@ -65,7 +65,7 @@ import { MOTOR_EDITION } from './motor.service';
                   [label]="cover.declineReason!.label"
                   [options]="cover.declineReason!.options(quote)"
                   [value]="cover.declineReason!.selection(quote)"
-                  (valueChange)="answer(cover.declineReason!, $event!)"
+                  (valueChange)="answerQuestion(cover.declineReason!, $event!)"
                 />
               </div>
             }
@@ -83,20 +83,22 @@ import { MOTOR_EDITION } from './motor.service';
 })
 export class MotorCoversComponent {
   readonly pricing = input.required<QuotePricing<MotorRecord>>();
-  private readonly covers = optionalCovers(inject(MOTOR_EDITION));
+  private readonly allCovers = motorCoversOf(inject(MOTOR_EDITION));
 
-  protected hasQuestions({ questions = [], sum }: MotorCover, quote: MotorRecord): boolean {
-    return [...questions, ...(sum ? [sum] : [])].some((one) => one.options(quote).length);
+  protected hasQuestions({ questions = [], sum }: MotorCover, record: MotorRecord): boolean {
+    return [...questions, ...(sum ? [sum] : [])].some(
+      (question) => question.options(record).length,
+    );
   }
 
   /** The price waits for an answer, whichever it is, and then tells what the switch has changed. */
-  protected answer<O>(question: PricedChoice<MotorRecord, O>, option: string): void {
+  protected answerQuestion<O>(question: PricedChoice<MotorRecord, O>, option: string): void {
     const { record } = this.pricing();
     record.change((copy) => void question.choose(copy, option));
-    this.pricing().reprice();
+    this.pricing().updatePrice();
   }
 
   protected readonly offeredCovers = computed(() =>
-    this.covers.filter((cover) => cover.isOffered?.(this.pricing().record.value()) ?? true),
+    this.allCovers.filter((cover) => cover.isOffered?.(this.pricing().record.value()) ?? true),
   );
 }

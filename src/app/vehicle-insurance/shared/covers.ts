@@ -3,19 +3,19 @@ import { assignTo } from '../../common/assign-to';
 import { YesNo } from '../../common/common.model';
 import { labelInSentence } from '../../common/fields/control-state';
 import { ChoiceListOption } from '../../common/fields/choice-list.component';
-import { rupees, rupeesInWords, sumsBetween } from '../../common/fields/money';
+import { formatRupees, formatRupeesShort, sumsBetween } from '../../common/fields/money';
 import { YES_NO } from '../../common/fields/yes-no';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { joinTexts } from '../../common/summary/facts';
 import { MotorEdition } from './motor-edition';
 import { AddOn, MotorRecord, Vehicle } from './motor.model';
-import { hadPolicy } from './motor.rules';
+import { hadPreviousPolicy } from './motor.rules';
 
 type CoverName = keyof typeof COVERS;
 
 export interface MotorCover extends Cover<MotorRecord> {
   /** What was chosen of it: "Plan B", "₹35 lakh" */
-  choiceInWords?(record: MotorRecord): string;
+  choiceText?(record: MotorRecord): string;
   /** What is asked once it is on. A question without answers is left out. */
   questions?: readonly (PricedChoice<MotorRecord> & { label: string })[];
   /** How much of it */
@@ -34,53 +34,55 @@ export const isOwnedByPerson = ({ vehicleDetails }: MotorRecord) =>
   vehicleDetails.vehicleRegisteredInTheNameOf !== 'company';
 
 /** Whether the last policy had an add-on too. */
-function lastPolicyQuestion(name: string) {
+function previousPolicyQuestion(addOnName: string) {
   const wasIncluded = (record: MotorRecord) =>
-    addOnsOfLastPolicy(record).some((one) => isSameAddOn(one, name));
+    previousPolicyAddOns(record).some((previousAddOn) => isSameAddOn(previousAddOn, addOnName));
   return {
     label: 'Was it in the previous policy?',
-    options: (record: MotorRecord) => (hadPolicy(record) ? YES_NO : []),
+    options: (record: MotorRecord) => (hadPreviousPolicy(record) ? YES_NO : []),
     selection: (record: MotorRecord) => (wasIncluded(record) ? 'Yes' : 'No'),
     choose: (record: MotorRecord, answer: string) =>
-      setInLastPolicy(record, name, answer === 'Yes'),
+      setPreviousPolicyAddOn(record, addOnName, answer === 'Yes'),
   };
 }
 
-function addOnsOfLastPolicy({ vehicleDetails }: MotorRecord): readonly string[] {
+function previousPolicyAddOns({ vehicleDetails }: MotorRecord): readonly string[] {
   return vehicleDetails.addOnsOptedInPreviousPolicy.split(',').filter(Boolean);
 }
 
 /** Some quotes tell "DepreciationWaiver" for "DepreciationWaiverforTW". */
-function isSameAddOn(listed: string, name: string): boolean {
-  return listed.includes(name.replace(/forTW$/, ''));
+function isSameAddOn(listedName: string, name: string): boolean {
+  return listedName.includes(name.replace(/forTW$/, ''));
 }
 
-function setInLastPolicy(record: MotorRecord, name: string, isIncluded: boolean): void {
-  const others = addOnsOfLastPolicy(record).filter((one) => !isSameAddOn(one, name));
+function setPreviousPolicyAddOn(record: MotorRecord, addOnName: string, isIncluded: boolean): void {
+  const otherAddOns = previousPolicyAddOns(record).filter(
+    (previousAddOn) => !isSameAddOn(previousAddOn, addOnName),
+  );
   record.vehicleDetails.addOnsOptedInPreviousPolicy = [
-    ...others,
-    ...(isIncluded ? [name] : []),
+    ...otherAddOns,
+    ...(isIncluded ? [addOnName] : []),
   ].join();
 }
 
 function addOnCover(
   field: AddOn,
-  lastPolicyName: string,
-  own: Pick<MotorCover, 'choiceInWords' | 'questions'> & { name: CoverName },
-  onTurn: (vehicle: Vehicle, on: boolean) => void = () => {},
+  previousAddOnName: string,
+  coverDetails: Pick<MotorCover, 'choiceText' | 'questions'> & { name: CoverName },
+  onSwitch: (vehicle: Vehicle, isOn: boolean) => void = () => {},
 ): MotorCover {
   return {
-    name: own.name,
-    choiceInWords: own.choiceInWords,
-    note: () => COVERS[own.name],
+    name: coverDetails.name,
+    choiceText: coverDetails.choiceText,
+    note: () => COVERS[coverDetails.name],
     isOffered: coversDamage,
     isOn: ({ vehicleDetails }) => !!vehicleDetails[field],
-    setOn: (record, on) => {
-      record.vehicleDetails[field] = on;
-      onTurn(record.vehicleDetails, on);
-      setInLastPolicy(record, lastPolicyName, false);
+    setOn: (record, isOn) => {
+      record.vehicleDetails[field] = isOn;
+      onSwitch(record.vehicleDetails, isOn);
+      setPreviousPolicyAddOn(record, previousAddOnName, false);
     },
-    questions: [...(own.questions ?? []), lastPolicyQuestion(lastPolicyName)],
+    questions: [...(coverDetails.questions ?? []), previousPolicyQuestion(previousAddOnName)],
   };
 }
 
@@ -95,8 +97,8 @@ function onOffCover(
     note: () => COVERS[name],
     isOffered,
     isOn: ({ vehicleDetails }) => vehicleDetails[field] === 'Yes',
-    setOn: ({ vehicleDetails }, on) => {
-      vehicleDetails[field] = on ? 'Yes' : 'No';
+    setOn: ({ vehicleDetails }, isOn) => {
+      vehicleDetails[field] = isOn ? 'Yes' : 'No';
     },
   };
 }
@@ -121,10 +123,10 @@ function accidentCover(
     note: () => COVERS[name],
     isOffered,
     isOn: ({ vehicleDetails }) => !!vehicleDetails[field],
-    setOn: ({ vehicleDetails }, on) => {
-      vehicleDetails[field] = on ? String(min) : undefined;
+    setOn: ({ vehicleDetails }, isOn) => {
+      vehicleDetails[field] = isOn ? String(min) : undefined;
     },
-    choiceInWords: ({ vehicleDetails }) => rupeesInWords(vehicleDetails[field]!),
+    choiceText: ({ vehicleDetails }) => formatRupeesShort(vehicleDetails[field]!),
     sum: {
       label: `${name}: sum insured`,
       options: () => sums,
@@ -144,11 +146,11 @@ function parkingPlace({ vehicleDetails: vehicle }: MotorRecord): string {
 }
 
 function setParkingPlace(vehicle: Vehicle, place?: string): void {
-  const answer = (option: string): YesNo | undefined =>
+  const toAnswer = (option: string): YesNo | undefined =>
     place ? (place === option ? 'Yes' : 'No') : undefined;
-  vehicle.coveredParkingOrGroundParking = answer(PARKING_PLACES[0]);
-  vehicle.coveredParkingNotBasement = answer(PARKING_PLACES[1]);
-  vehicle.unknownParking = answer(PARKING_PLACES[2]);
+  vehicle.coveredParkingOrGroundParking = toAnswer(PARKING_PLACES[0]);
+  vehicle.coveredParkingNotBasement = toAnswer(PARKING_PLACES[1]);
+  vehicle.unknownParking = toAnswer(PARKING_PLACES[2]);
 }
 
 export function hasOwnerCover({ vehicleDetails }: MotorRecord): boolean {
@@ -186,11 +188,11 @@ export const OWNER_COVER: MotorCover = {
   // A company that has it keeps it until somebody changes the quote: it is part of the price.
   isOffered: (record) => isOwnedByPerson(record) || hasOwnerCover(record),
   isOn: hasOwnerCover,
-  setOn: (record, on) => {
-    setOwnerCover(record, on);
-    if (!on && isOwnedByPerson(record)) record.cpaWaiwerReason = ''; // nobody has said why yet
+  setOn: (record, isOn) => {
+    setOwnerCover(record, isOn);
+    if (!isOn && isOwnedByPerson(record)) record.cpaWaiwerReason = ''; // nobody has said why yet
   },
-  choiceInWords: (record) => (coversDamage(record) ? '' : rupeesInWords(ownerCoverSum(record))),
+  choiceText: (record) => (coversDamage(record) ? '' : formatRupeesShort(ownerCoverSum(record))),
   sum: {
     label: 'Accident cover for the owner: sum insured',
     options: (record) => (coversDamage(record) ? [] : OWNER_COVER_SUMS),
@@ -226,17 +228,17 @@ export function ownerCoverProblem(record: MotorRecord): string {
     : '';
 }
 
-export function setOwnerCover(record: MotorRecord, on: boolean): void {
+export function setOwnerCover(record: MotorRecord, isOn: boolean): void {
   const { vehicleDetails: vehicle } = record;
-  vehicle.cpaCoverisRequired = on ? 'Yes' : 'No';
+  vehicle.cpaCoverisRequired = isOn ? 'Yes' : 'No';
   vehicle.cpaPolicyTerm = undefined;
-  record.cpaWaiwerReason = on ? '' : record.cpaWaiwerReason || 'drivLicense';
+  record.cpaWaiwerReason = isOn ? '' : record.cpaWaiwerReason || 'drivLicense';
 }
 
 /** '' until somebody has chosen one. */
 function fullInvoicePlan({ vehicleDetails }: MotorRecord): string {
-  const { fullInvoicePlan1: isFirst } = vehicleDetails;
-  return isFirst ? `Plan ${isFirst === 'Yes' ? 'A' : 'B'}` : '';
+  const { fullInvoicePlan1: firstPlanAnswer } = vehicleDetails;
+  return firstPlanAnswer ? `Plan ${firstPlanAnswer === 'Yes' ? 'A' : 'B'}` : '';
 }
 
 export function fullInvoicePlanProblem(record: MotorRecord): string {
@@ -250,8 +252,8 @@ export const TOWING_SUM = 100;
 
 const TOWING: MotorCover = {
   ...onOffCover('towingChargesCover', 'Towing', coversDamage),
-  note: () => joinTexts([COVERS.Towing, `Sum insured: ${rupees(TOWING_SUM)}`], '\n'),
-  choiceInWords: () => rupees(TOWING_SUM),
+  note: () => joinTexts([COVERS.Towing, `Sum insured: ${formatRupees(TOWING_SUM)}`], '\n'),
+  choiceText: () => formatRupees(TOWING_SUM),
 };
 
 export const MOTOR_COVERS: readonly MotorCover[] = [
@@ -263,7 +265,7 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
     'prevEngineProtector',
     {
       name: 'Engine protector',
-      choiceInWords: (record) => `parking: ${labelInSentence(parkingPlace(record))}`,
+      choiceText: (record) => `parking: ${labelInSentence(parkingPlace(record))}`,
       questions: [
         {
           label: 'Where is the vehicle parked?',
@@ -273,14 +275,14 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
         },
       ],
     },
-    (vehicle, on) => setParkingPlace(vehicle, on ? 'Unknown' : undefined),
+    (vehicle, isOn) => setParkingPlace(vehicle, isOn ? 'Unknown' : undefined),
   ),
   addOnCover(
     'hdnFullInvoice',
     'FullInvoice',
     {
       name: 'Full invoice',
-      choiceInWords: fullInvoicePlan,
+      choiceText: fullInvoicePlan,
       questions: [
         {
           label: 'Which plan?',
@@ -331,16 +333,16 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
 ];
 
 /** The two-wheelers' insurer has the last policy asked about anew after each change of an add-on. */
-export function optionalCovers({ resetsLastPolicyAnswer }: MotorEdition): readonly MotorCover[] {
-  return resetsLastPolicyAnswer ? MOTOR_COVERS : MOTOR_COVERS.map(keepLastPolicyAnswers);
+export function motorCoversOf({ resetsPreviousPolicyAnswer }: MotorEdition): readonly MotorCover[] {
+  return resetsPreviousPolicyAnswer ? MOTOR_COVERS : MOTOR_COVERS.map(keepPreviousPolicyAnswers);
 }
 
-function keepLastPolicyAnswers(cover: MotorCover): MotorCover {
+function keepPreviousPolicyAnswers(cover: MotorCover): MotorCover {
   return {
     ...cover,
-    setOn: (record, on) => {
+    setOn: (record, isOn) => {
       const { addOnsOptedInPreviousPolicy } = record.vehicleDetails;
-      cover.setOn(record, on);
+      cover.setOn(record, isOn);
       assignTo(record.vehicleDetails, { addOnsOptedInPreviousPolicy });
     },
   };
@@ -350,16 +352,17 @@ function keepLastPolicyAnswers(cover: MotorCover): MotorCover {
  * What was chosen for another kind of cover waits in the record, in case somebody only looks at this one. Here
  * it is left out.
  */
-export function withApplicableCovers(record: MotorRecord): MotorRecord {
-  const insured = structuredClone(record);
-  const { vehicleDetails: vehicle } = insured;
+export function withoutInapplicableCovers(record: MotorRecord): MotorRecord {
+  const applicableRecord = structuredClone(record);
+  const { vehicleDetails: vehicle } = applicableRecord;
   for (const cover of MOTOR_COVERS) {
-    if (cover.isOn(insured) && cover.isOffered?.(insured) === false) cover.setOn(insured, false);
+    if (cover.isOn(applicableRecord) && cover.isOffered?.(applicableRecord) === false)
+      cover.setOn(applicableRecord, false);
   }
-  if (fullInvoicePlanProblem(insured)) vehicle.hdnFullInvoice = false; // a discount may be looked up meanwhile
-  if (!coversDamage(insured)) assignTo(vehicle, NO_DAMAGE_COVER);
-  if (!coversLiability(insured)) vehicle.tppdLimit = '';
-  return insured;
+  if (fullInvoicePlanProblem(applicableRecord)) vehicle.hdnFullInvoice = false; // a discount may be looked up meanwhile
+  if (!coversDamage(applicableRecord)) assignTo(vehicle, NO_DAMAGE_COVER);
+  if (!coversLiability(applicableRecord)) vehicle.tppdLimit = '';
+  return applicableRecord;
 }
 
 const NO_DAMAGE_COVER: Partial<Vehicle> = {
@@ -374,19 +377,19 @@ const NO_DAMAGE_COVER: Partial<Vehicle> = {
 
 /** By name, what is covered besides. */
 export function chosenCoverNames(record: MotorRecord): readonly string[] {
-  return chosenCovers(withApplicableCovers(record)).map(({ name }) => name);
+  return chosenCovers(withoutInapplicableCovers(record)).map(({ name }) => name);
 }
 
 /** The same with what was chosen of each: "Full invoice (Plan B), Accident cover for passengers (₹20,000)" */
-export function chosenCoversInWords(record: MotorRecord): string {
-  const insured = withApplicableCovers(record);
-  const texts = chosenCovers(insured).map(({ choiceInWords, name }) => {
-    const choice = choiceInWords?.(insured);
+export function chosenCoversText(record: MotorRecord): string {
+  const applicableRecord = withoutInapplicableCovers(record);
+  const texts = chosenCovers(applicableRecord).map(({ choiceText, name }) => {
+    const choice = choiceText?.(applicableRecord);
     return choice ? `${name} (${choice})` : name;
   });
   return texts.join(', ');
 }
 
-function chosenCovers(insured: MotorRecord): readonly MotorCover[] {
-  return MOTOR_COVERS.filter((one) => one.isOn(insured));
+function chosenCovers(applicableRecord: MotorRecord): readonly MotorCover[] {
+  return MOTOR_COVERS.filter((motorCover) => motorCover.isOn(applicableRecord));
 }

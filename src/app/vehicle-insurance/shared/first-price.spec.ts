@@ -1,6 +1,6 @@
 import { firstValueFrom, of } from 'rxjs';
 import { accepted, NO_REPLY, Outcome, refused } from '../../common/backend/outcome';
-import { calculateFirstPrice, hasValuation, loadValuation, takeValuation } from './first-price';
+import { applyValuation, calculateFirstPrice, hasValuation, loadValuation } from './first-price';
 import { MotorPrice, MotorRecord, newMotorRecord } from './motor.model';
 
 const VALUED: MotorPrice = { IDV: 90000, MINIMUM_IDV: 72000, MAXIMUM_IDV: 108000, PREMIUM: 3000 };
@@ -80,7 +80,7 @@ it('asks for the bounds of a saved quote without saving it, and keeps what that 
     { quoteId: '', proposerDetails: {}, vehicleDetails: { modifiedIdv: undefined } },
   ]);
   expect(asked[0].proposerDetails).toEqual({ dateOfBirth: '14/03/1978' });
-  if (found.ok) takeValuation(record, found.value);
+  if (found.ok) applyValuation(record, found.value);
   expect(record.price).toMatchObject({ PREMIUM: 3300, MINIMUM_IDV: 70000, MAXIMUM_IDV: 108000 });
   expect(record.vehicleDetails).toMatchObject({ idv: 90000, modifiedIdv: 99000 });
   expect(hasValuation(record)).toBe(true);

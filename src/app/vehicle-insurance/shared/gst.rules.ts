@@ -17,7 +17,7 @@ export function isPersonalGstin(gstin: string): boolean {
 }
 
 /** What can be said of a GST number before anybody is asked. */
-export function gstProblem(gstin: string, owner: GstOwner): string {
+export function gstinProblem(gstin: string, owner: GstOwner): string {
   const { companyName, firstName, isCompany, lastName } = owner;
   if (gstin.includes(environment.INSURER_PAN)) return 'Vudedev PAN no. cannot be used';
   if (gstin.includes(environment.INSURER_GSTIN)) return 'Vudedev GSTIN no. cannot be used';

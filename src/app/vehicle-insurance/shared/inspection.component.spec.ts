@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { NEVER, of } from 'rxjs';
 import { accepted } from '../../common/backend/outcome';
 import { InspectionComponent, inspectionForm } from './inspection.component';
-import { OWN_APP, SELF_INSPECTION } from './inspection.rules';
+import { INSURER_APP, SELF_INSPECTION } from './inspection.rules';
 import { MotorLookUps } from './motor-look-ups';
 import { newVehicle } from './motor.model';
 
@@ -10,35 +10,35 @@ it("looks the report of the insurer's own app up once somebody chooses that anew
   vi.useFakeTimers();
   const found = { number: 'K2', status: 'Approved', date: '01/01/2026 10:00:00' };
   const report = vi.fn(() => of(accepted(found)));
-  const canLookUpReport = (name: string) => name === OWN_APP;
-  const lookUps = { inspectors: () => NEVER, canLookUpReport, report };
+  const canLookUpReport = (name: string) => name === INSURER_APP;
+  const lookUps = { loadInspectors: () => NEVER, canLookUpReport, loadInspectionReport: report };
   TestBed.configureTestingModule({ providers: [{ provide: MotorLookUps, useValue: lookUps }] });
   const fixture = TestBed.createComponent(InspectionComponent);
   const form = inspectionForm();
   const numbers = { chassisNumber: 'C1', engineNumber: 'E1', registrationNumber: 'R1' };
   const known = {
-    serviceProvider: OWN_APP,
+    serviceProvider: INSURER_APP,
     VIRNumber: 'K1',
     vIRStatus: 'Approved',
     vehicleInspectionDate: '02/01/2026 10:00:00',
   };
   const inputs = {
     form,
-    vehicleNumbers: () => numbers,
-    start: '24/12/2026 00:00:00',
+    getVehicleNumbers: () => numbers,
+    policyStart: '24/12/2026 00:00:00',
     savedVehicle: { ...newVehicle(), ...numbers, ...known },
     mayNeedInspection: false,
-    numberFields: [],
+    vehicleNumberFields: [],
   };
   for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
   fixture.detectChanges();
   const enter = async (entries: Partial<ReturnType<typeof form.getRawValue>>) => {
     form.patchValue(entries);
     await vi.advanceTimersByTimeAsync(500);
-    return fixture.componentInstance.vehicleFields();
+    return fixture.componentInstance.inspectionFields();
   };
 
-  expect(await enter({ has: 'Yes', inspector: OWN_APP, wanted: 'K1' })).toMatchObject(known);
+  expect(await enter({ has: 'Yes', inspector: INSURER_APP, wanted: 'K1' })).toMatchObject(known);
   expect(report).not.toHaveBeenCalled();
   await enter({ inspector: SELF_INSPECTION });
   expect(form.valid).toBe(false);
@@ -47,6 +47,6 @@ it("looks the report of the insurer's own app up once somebody chooses that anew
     vIRStatus: 'Not Recommended',
   });
   expect(form.valid).toBe(true);
-  expect(await enter({ inspector: OWN_APP })).toMatchObject({ VIRNumber: 'K2' });
+  expect(await enter({ inspector: INSURER_APP })).toMatchObject({ VIRNumber: 'K2' });
   vi.useRealTimers();
 });

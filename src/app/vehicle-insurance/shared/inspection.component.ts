@@ -20,7 +20,7 @@ import { setEnabled } from '../../common/fields/set-enabled';
 import { SelectComponent } from '../../common/fields/select.component';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
-import { problemValidator } from '../../common/fields/problem-validator';
+import { errorTextValidator } from '../../common/fields/problem-validator';
 import { required, dateValidator } from '../../common/fields/validators';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
@@ -30,12 +30,17 @@ import {
   inspectionDateProblem,
   InspectionReport,
   NO_REPORT,
-  OWN_APP,
+  INSURER_APP,
   reportNumberProblem,
-  reportProblem,
-  WAIVED,
+  inspectionReportProblem,
+  WAIVED_INSPECTION,
 } from './inspection.rules';
-import { lookUpValidator, distinctChanges, revalidate, OptionsLoader } from './look-up-validator';
+import {
+  lookUpValidator,
+  distinctChanges,
+  revalidateFields,
+  OptionsLoader,
+} from './look-up-validator';
 import { MotorLookUps, VehicleNumbers } from './motor-look-ups';
 import { Vehicle } from './motor.model';
 import { withoutTime } from './motor.rules';
@@ -66,27 +71,27 @@ export function inspectionForm() {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    <ui-section heading="Inspection" [hint]="mayNeedInspection() ? gapHint : ''">
+    <ui-section heading="Inspection" [hint]="mayNeedInspection() ? coverGapHint : ''">
       <ui-choice class="line" label="Was the vehicle inspected?" [control]="fields.has" />
-      @if (answer() === 'Yes') {
+      @if (inspectionAnswer() === 'Yes') {
         <div class="fields">
           <ui-select
             class="wide"
             label="Inspected by"
             [options]="inspectorNames()"
             [control]="fields.inspector"
-            (focusin)="inspectors.load()"
+            (focusin)="inspectorLoader.load()"
           />
           @if (fields.wanted.enabled) {
             <ui-text
-              capitals
+              isUppercase
               label="Report number (optional)"
               hint="Without the report number, we search by the vehicle numbers"
               [control]="fields.wanted"
             />
           }
           @if (fields.number.enabled) {
-            <ui-text capitals label="Report number" [control]="fields.number" />
+            <ui-text isUppercase label="Report number" [control]="fields.number" />
           }
           @if (fields.status.enabled) {
             <ui-select
@@ -99,8 +104,8 @@ export function inspectionForm() {
             <ui-date label="Date of inspection" [control]="fields.date" />
           }
         </div>
-        @if (facts().length) {
-          <ui-facts [facts]="facts()" />
+        @if (reportFacts().length) {
+          <ui-facts [facts]="reportFacts()" />
         }
       }
     </ui-section>
@@ -114,29 +119,29 @@ export function inspectionForm() {
 export class InspectionComponent implements OnInit {
   readonly form = input.required<ReturnType<typeof inspectionForm>>();
   /** Of the vehicle, as they are typed: reports are found by them. */
-  readonly vehicleNumbers = input.required<() => VehicleNumbers>();
-  readonly start = input.required<string>();
+  readonly getVehicleNumbers = input.required<() => VehicleNumbers>();
+  readonly policyStart = input.required<string>();
   /** As the record has it */
   readonly savedVehicle = input.required<Vehicle>();
   readonly mayNeedInspection = input.required<boolean>();
   /** The fields with these numbers */
-  readonly numberFields = input.required<readonly FormControl<string>[]>();
+  readonly vehicleNumberFields = input.required<readonly FormControl<string>[]>();
 
-  protected readonly gapHint =
+  protected readonly coverGapHint =
     'The vehicle was not insured for some days, so the insurer may want to inspect it';
-  private readonly lookUps = inject(MotorLookUps);
-  protected readonly inspectors = new OptionsLoader(
-    () => this.lookUps.inspectors(),
+  private readonly motorLookUps = inject(MotorLookUps);
+  protected readonly inspectorLoader = new OptionsLoader(
+    () => this.motorLookUps.loadInspectors(),
     () => this.form().controls.number.updateValueAndValidity(),
   );
   protected readonly inspectorNames = computed(() => {
-    const listedNames = this.inspectors.options().map((one) => one.serviceProviderName);
+    const listedNames = this.inspectorLoader.options().map((option) => option.serviceProviderName);
     return [...new Set([...listedNames, ...DEFAULT_INSPECTORS])];
   });
-  protected readonly answer = formSignal(this.form, ({ controls }) => controls.has.value);
-  protected readonly report = signal<InspectionReport | undefined>(undefined);
-  protected readonly facts = computed(() => {
-    const { date = '', number = '', status = '' } = this.report() ?? {};
+  protected readonly inspectionAnswer = formSignal(this.form, ({ controls }) => controls.has.value);
+  protected readonly foundReport = signal<InspectionReport | undefined>(undefined);
+  protected readonly reportFacts = computed(() => {
+    const { date = '', number = '', status = '' } = this.foundReport() ?? {};
     const facts: Fact[] = [
       ['Report', number],
       ['Result', status],
@@ -147,75 +152,96 @@ export class InspectionComponent implements OnInit {
 
   constructor() {
     effect(() => {
-      this.start();
-      untracked(() => revalidate(this.form().controls.inspector, this.form().controls.date));
+      this.policyStart();
+      untracked(() => revalidateFields(this.form().controls.inspector, this.form().controls.date));
     });
   }
 
   ngOnInit(): void {
-    const { date, has, inspector, number, status, wanted } = this.form().controls;
+    const {
+      date,
+      has: wasInspected,
+      inspector,
+      number,
+      status,
+      wanted: requestedNumber,
+    } = this.form().controls;
     date.addValidators([
       ...required('Please Select Vehicle Inspection date'),
-      problemValidator((day) => inspectionDateProblem(day, this.start(), new Date())),
+      errorTextValidator((day) => inspectionDateProblem(day, this.policyStart(), new Date())),
     ]);
     number.addValidators(
-      problemValidator((entry) =>
-        reportNumberProblem(entry, inspector.value, this.inspectors.options(), new Date()),
+      errorTextValidator((entry) =>
+        reportNumberProblem(entry, inspector.value, this.inspectorLoader.options(), new Date()),
       ),
     );
     inspector.addAsyncValidators(
       lookUpValidator(
         (name) =>
-          this.lookUps.canLookUpReport(name)
-            ? { name, known: wanted.value, start: this.start(), ...this.vehicleNumbers()() }
+          this.motorLookUps.canLookUpReport(name)
+            ? {
+                name,
+                known: requestedNumber.value,
+                start: this.policyStart(),
+                ...this.getVehicleNumbers()(),
+              }
             : undefined,
-        ({ name, known, start, ...numbers }) => {
-          const saved = this.savedReport(name, known);
+        ({ name, known: reportNumber, start, ...numbers }) => {
+          const savedReport = this.findSavedReport(name, reportNumber);
           // What the insurer's own app has approved stays so, until somebody chooses that app anew.
-          const isApproved = name === OWN_APP && !!known && saved?.status === 'Approved';
+          const isApproved =
+            name === INSURER_APP && !!reportNumber && savedReport?.status === 'Approved';
           const request = isApproved
-            ? of(accepted(saved))
-            : this.lookUps.report(name, known, numbers);
+            ? of(accepted(savedReport))
+            : this.motorLookUps.loadInspectionReport(name, reportNumber, numbers);
           return request.pipe(
             allowLateReply(),
             map((outcome) => {
-              const validOutcome = saved && isUnclear(outcome) ? accepted(saved) : outcome;
+              const validOutcome =
+                savedReport && isUnclear(outcome) ? accepted(savedReport) : outcome;
               const problem =
-                validOutcome.ok && reportProblem(validOutcome.value, start, new Date());
+                validOutcome.ok && inspectionReportProblem(validOutcome.value, start, new Date());
               return problem ? refused(problem) : validOutcome;
             }),
           );
         },
         (report) => {
-          this.report.set(report);
+          this.foundReport.set(report);
           this.updateEnabledFields();
         },
         { isRequired: () => true },
       ),
     );
-    has.valueChanges.pipe(startWith(has.value)).subscribe((answer) => {
+    wasInspected.valueChanges.pipe(startWith(wasInspected.value)).subscribe((answer) => {
       setEnabled(inspector, answer === 'Yes');
       this.updateEnabledFields();
     });
     // A report is one inspector's.
     distinctChanges(inspector).subscribe(() =>
-      [wanted, number, status, date].forEach((one) => one.reset()),
+      [requestedNumber, number, status, date].forEach((one) => one.reset()),
     );
     inspector.valueChanges.subscribe(() => this.updateEnabledFields());
-    for (const field of [...this.numberFields(), wanted]) {
-      field.valueChanges.subscribe(() => revalidate(inspector));
+    for (const field of [...this.vehicleNumberFields(), requestedNumber]) {
+      field.valueChanges.subscribe(() => revalidateFields(inspector));
     }
   }
 
   /** What the record gets to know. */
-  vehicleFields(): Partial<Vehicle> {
-    const { date, has, inspector, number, status, wanted } = this.form().getRawValue();
-    const isWaived = inspector === WAIVED;
-    if (has !== 'Yes') {
+  inspectionFields(): Partial<Vehicle> {
+    const {
+      date,
+      has: wasInspected,
+      inspector,
+      number,
+      status,
+      wanted: requestedNumber,
+    } = this.form().getRawValue();
+    const isWaived = inspector === WAIVED_INSPECTION;
+    if (wasInspected !== 'Yes') {
       return { vehicleInspectionReport: 'false', ...NO_REPORT };
     }
-    const { chassisNumber, registrationNumber } = this.vehicleNumbers()();
-    const report = this.report();
+    const { chassisNumber, registrationNumber } = this.getVehicleNumbers()();
+    const report = this.foundReport();
     const typedFields = {
       VIRNumber:
         inspector === SELF_INSPECTION
@@ -226,7 +252,7 @@ export class InspectionComponent implements OnInit {
     };
     const reportFields = report && {
       // Not every reply tells the one it was asked for.
-      VIRNumber: report.number || (inspector === OWN_APP ? wanted : ''),
+      VIRNumber: report.number || (inspector === INSURER_APP ? requestedNumber : ''),
       vIRStatus: report.status,
       vehicleInspectionDate: report.date || date,
     };
@@ -238,31 +264,44 @@ export class InspectionComponent implements OnInit {
   }
 
   /** It stays while its inspector can't be asked, unless another one is looked for, or one of a vehicle with other numbers. */
-  private savedReport(name: string, wanted: string): InspectionReport | undefined {
-    const saved = this.savedVehicle();
-    const { serviceProvider, vehicleInspectionDate: date, VIRNumber, vIRStatus } = saved;
-    const { chassisNumber, engineNumber } = this.vehicleNumbers()();
+  private findSavedReport(
+    inspectorName: string,
+    requestedNumber: string,
+  ): InspectionReport | undefined {
+    const savedVehicle = this.savedVehicle();
+    const { serviceProvider, vehicleInspectionDate: date, VIRNumber, vIRStatus } = savedVehicle;
+    const { chassisNumber, engineNumber } = this.getVehicleNumbers()();
     const isSameReport =
-      saved.chassisNumber === chassisNumber &&
-      saved.engineNumber === engineNumber &&
-      (!wanted || wanted === VIRNumber);
-    if (serviceProvider !== name || !date || !isSameReport) return undefined;
+      savedVehicle.chassisNumber === chassisNumber &&
+      savedVehicle.engineNumber === engineNumber &&
+      (!requestedNumber || requestedNumber === VIRNumber);
+    if (serviceProvider !== inspectorName || !date || !isSameReport) return undefined;
     return { number: VIRNumber ?? '', status: vIRStatus ?? '', date };
   }
 
   /** Not of the inspector, who may be asked for a report just now. */
   private updateEnabledFields(): void {
-    const { date, has, inspector, number, status, wanted } = this.form().controls;
-    const isInspected = has.value === 'Yes';
+    const {
+      date,
+      has: wasInspected,
+      inspector,
+      number,
+      status,
+      wanted: requestedNumber,
+    } = this.form().controls;
+    const isInspected = wasInspected.value === 'Yes';
     const inspectorName = inspector.value;
-    setEnabled(wanted, isInspected && inspectorName === OWN_APP);
+    setEnabled(requestedNumber, isInspected && inspectorName === INSURER_APP);
     const isEnteredByHand =
       isInspected &&
       !!inspectorName &&
-      !this.lookUps.canLookUpReport(inspectorName) &&
-      inspectorName !== WAIVED;
+      !this.motorLookUps.canLookUpReport(inspectorName) &&
+      inspectorName !== WAIVED_INSPECTION;
     setEnabled(number, isEnteredByHand && inspectorName !== SELF_INSPECTION);
     setEnabled(status, isEnteredByHand);
-    setEnabled(date, isEnteredByHand || (isInspected && !!this.report() && !this.report()!.date));
+    setEnabled(
+      date,
+      isEnteredByHand || (isInspected && !!this.foundReport() && !this.foundReport()!.date),
+    );
   }
 }

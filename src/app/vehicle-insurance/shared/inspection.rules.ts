@@ -27,25 +27,27 @@ export const NO_REPORT: Partial<Vehicle> = {
   vehicleInspectionDate: '',
 };
 
-export const WAIVED = 'VIR Waived Off';
+export const WAIVED_INSPECTION = 'VIR Waived Off';
 export const SELF_INSPECTION = 'Self Inspection';
 /** The insurer's own app for inspections */
-export const OWN_APP = 'RA ZAD Aro';
+export const INSURER_APP = 'RA ZAD Aro';
 /** They are there for every vehicle, whoever else the insurer lists. */
-export const DEFAULT_INSPECTORS = ['Employee', SELF_INSPECTION, OWN_APP];
+export const DEFAULT_INSPECTORS = ['Employee', SELF_INSPECTION, INSURER_APP];
 
 /** dd/MM/yyyy, perhaps with a time */
-export function parseDate(text: string): Date {
-  const form = text.length > 10 ? 'dd/MM/yyyy HH:mm:ss' : 'dd/MM/yyyy';
-  return parse(text, form, new Date(0));
+export function parseInspectionDate(text: string): Date {
+  const dateFormat = text.length > 10 ? 'dd/MM/yyyy HH:mm:ss' : 'dd/MM/yyyy';
+  return parse(text, dateFormat, new Date(0));
 }
 
-/** `start`: of the policy */
-export function inspectionDateProblem(date: string, start: string, now: Date): string {
-  const isFuture = isAfter(parseDate(start), now);
-  if (isFuture)
-    return isAfter(parseDate(date), now) ? 'Inspection date should not be Future date' : '';
-  return isAfter(parseDate(date), parseDate(start))
+/** `policyStart`: of the policy */
+export function inspectionDateProblem(date: string, policyStart: string, now: Date): string {
+  const startsInFuture = isAfter(parseInspectionDate(policyStart), now);
+  if (startsInFuture)
+    return isAfter(parseInspectionDate(date), now)
+      ? 'Inspection date should not be Future date'
+      : '';
+  return isAfter(parseInspectionDate(date), parseInspectionDate(policyStart))
     ? 'Inspection date should not be greater than Inception date. Choose a later start date for the policy'
     : '';
 }
@@ -61,32 +63,34 @@ export function hasValidInspection(vehicle: Vehicle, now: Date, isFinished = fal
     vehicleInspectionDate: date,
     vIRStatus: status = '',
   } = vehicle;
-  if (inspector === WAIVED) return true;
-  const isEntered = ![inspector, date].some((one) => isEntryMissing(one, isFinished));
-  return isEntered && !reportProblem({ date: date ?? '', status }, start, now);
+  if (inspector === WAIVED_INSPECTION) return true;
+  const isEntered = ![inspector, date].some((entry) => isEntryMissing(entry, isFinished));
+  return isEntered && !inspectionReportProblem({ date: date ?? '', status }, start, now);
 }
 
 /** Whether a report that was looked up will do. One without a date needs it typed. */
-export function reportProblem(
+export function inspectionReportProblem(
   { date, status }: Pick<InspectionReport, 'date' | 'status'>,
-  start: string,
+  policyStart: string,
   now: Date,
 ): string {
   if (status === 'No Records Exist') {
     return 'VIR status is not approved, please check with VIR service provider';
   }
   // Only a good report can be too late.
-  return status === 'Not Recommended' ? '' : inspectionDateProblem(date, start, now);
+  return status === 'Not Recommended' ? '' : inspectionDateProblem(date, policyStart, now);
 }
 
 /** Of inspectors that are listed more than once, the last rules hold. */
 export function reportNumberProblem(
   number: string,
-  name: string,
+  inspectorName: string,
   inspectors: readonly Inspector[],
   now: Date,
 ): string {
-  const inspector = inspectors.filter((one) => one.serviceProviderName === name).at(-1);
+  const inspector = inspectors
+    .filter((inspector) => inspector.serviceProviderName === inspectorName)
+    .at(-1);
   if (!inspector?.validationFlag || !inspector.effectiveStartDate) return '';
   const {
     effectiveEndDate = '',
@@ -94,7 +98,7 @@ export function reportNumberProblem(
     length = 0,
     prefix: prefixes = '',
   } = inspector;
-  const [from, to] = [effectiveStartDate, effectiveEndDate].map(parseDate);
+  const [from, to] = [effectiveStartDate, effectiveEndDate].map(parseInspectionDate);
   if (isAfter(from, now) || (isValid(to) && isAfter(now, to))) return '';
   const hasValidPrefix = prefixes
     .split(',')

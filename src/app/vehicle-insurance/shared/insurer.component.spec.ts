@@ -24,14 +24,14 @@ it.each([
 ])('keeps no branch that cannot be: %s', async (_, before, typed, answer, kept) => {
   vi.useFakeTimers();
   const branches = new Subject<Outcome<readonly string[]>>();
-  const lookUps = { branches: () => branches, branchAddress: () => of(accepted('')) };
+  const lookUps = { loadBranches: () => branches, loadBranchAddress: () => of(accepted('')) };
   TestBed.configureTestingModule({ providers: [{ provide: MotorLookUps, useValue: lookUps }] });
   const fixture = TestBed.createComponent(InsurerComponent);
   const form = insurerForm();
   const initialEntries = { name: before && 'Sagar', branch: before, address: '' };
   form.setValue(initialEntries);
-  const insurers = { options: () => [{ id: '7', value: 'Sagar' }], load: () => undefined };
-  for (const [name, value] of Object.entries({ form, initialEntries, insurers })) {
+  const insurerLoader = { options: () => [{ id: '7', value: 'Sagar' }], load: () => undefined };
+  for (const [name, value] of Object.entries({ form, initialEntries, insurerLoader })) {
     fixture.componentRef.setInput(name, value);
   }
   fixture.detectChanges();
@@ -46,7 +46,7 @@ it.each([
 });
 
 it('takes a typed name as long as there is no list', () => {
-  const lookUps = { branches: () => of(accepted([])) };
+  const lookUps = { loadBranches: () => of(accepted([])) };
   TestBed.configureTestingModule({ providers: [{ provide: MotorLookUps, useValue: lookUps }] });
   const fixture = TestBed.createComponent(InsurerComponent);
   const form = insurerForm();
@@ -54,7 +54,7 @@ it('takes a typed name as long as there is no list', () => {
   const inputs = {
     form,
     initialEntries: { name: '', branch: '', address: '' },
-    insurers: { options: listed, load: () => undefined },
+    insurerLoader: { options: listed, load: () => undefined },
   };
   for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
   fixture.detectChanges();

@@ -16,10 +16,15 @@ import { formSignal } from '../../common/fields/control-state';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { setEnabled } from '../../common/fields/set-enabled';
 import { textControl } from '../../common/fields/text-control';
-import { oneOf, required, validator } from '../../common/fields/validators';
-import { InsurerEntries } from './last-policy.rules';
-import { distinctChanges, lookUpValidator, OptionsLoader, revalidate } from './look-up-validator';
+import { createValidator, oneOfValidator, required } from '../../common/fields/validators';
+import {
+  distinctChanges,
+  lookUpValidator,
+  OptionsLoader,
+  revalidateFields,
+} from './look-up-validator';
 import { Insurer, MotorLookUps } from './motor-look-ups';
+import { InsurerEntries } from './previous-policy.rules';
 
 export function insurerForm() {
   return new FormGroup({
@@ -46,11 +51,11 @@ function ignoreFailure<T>(request: Observable<Outcome<T>>): Observable<Outcome<T
       [label]="label()"
       [options]="insurerNames()"
       [control]="fields.name"
-      (focusin)="insurers().load()"
+      (focusin)="insurerLoader().load()"
     />
     <ng-content />
     <!-- Nobody is at the last field yet when it turns out that there are no branches. -->
-    @if (mayHaveBranches(insurer())) {
+    @if (mayHaveBranches(insurerName())) {
       <ui-search-select
         [label]="branchLabel()"
         [options]="branchOptions()"
@@ -62,26 +67,26 @@ function ignoreFailure<T>(request: Observable<Outcome<T>>): Observable<Outcome<T
 })
 export class InsurerComponent implements OnInit {
   readonly form = input.required<ReturnType<typeof insurerForm>>();
-  readonly insurers = input.required<OptionsLoader<Insurer>>();
+  readonly insurerLoader = input.required<OptionsLoader<Insurer>>();
   /** In the record. The list may come late, or not at all. */
   readonly initialEntries = input.required<InsurerEntries>();
   readonly label = input('Insurer');
   readonly branchLabel = input('Branch (optional)');
 
-  private readonly lookUps = inject(MotorLookUps);
+  private readonly motorLookUps = inject(MotorLookUps);
   protected readonly insurerNames = computed(() =>
-    this.insurers()
+    this.insurerLoader()
       .options()
       .map(({ value }) => value),
   );
-  protected readonly insurer = formSignal(this.form, ({ controls }) => controls.name.value);
+  protected readonly insurerName = formSignal(this.form, ({ controls }) => controls.name.value);
   /** The last list that has come, and whose it is */
-  private readonly branches = signal<{ insurerName?: string; list: readonly string[] }>({
-    list: [],
+  private readonly loadedBranches = signal<{ insurerName?: string; names: readonly string[] }>({
+    names: [],
   });
   protected readonly branchOptions = computed(() => {
-    const { list, insurerName } = this.branches();
-    return insurerName === this.insurer() ? list : [];
+    const { names, insurerName } = this.loadedBranches();
+    return insurerName === this.insurerName() ? names : [];
   });
 
   constructor() {
@@ -95,30 +100,30 @@ export class InsurerComponent implements OnInit {
     const { address, branch, name } = this.form().controls;
     if (name.value) {
       // The list may never come. Until then there is what was chosen before.
-      this.branches.set({ insurerName: name.value, list: [branch.value].filter(Boolean) });
+      this.loadedBranches.set({ insurerName: name.value, names: [branch.value].filter(Boolean) });
       if (!branch.value) setEnabled(branch, false);
     }
     // Without the list, any name will do.
-    const isAccepted = (insurer: string) =>
+    const isAllowedInsurer = (insurer: string) =>
       !this.insurerNames().length ||
       [this.initialEntries().name, ...this.insurerNames()].includes(insurer);
-    name.addValidators(validator(isAccepted, 'Choose an insurer from the list'));
+    name.addValidators(createValidator(isAllowedInsurer, 'Choose an insurer from the list'));
     name.addAsyncValidators(
       lookUpValidator(
         (insurer) =>
-          this.insurers()
+          this.insurerLoader()
             .options()
             .find(({ value }) => value === insurer)?.id,
-        (company) => ignoreFailure(this.lookUps.branches(company)),
+        (companyCode) => ignoreFailure(this.motorLookUps.loadBranches(companyCode)),
         (branches = []) => this.setBranches(branches),
       ),
     );
-    const acceptedBranches = () => [this.initialEntries().branch, ...this.branches().list]; // it may not be listed any more
-    branch.addValidators(oneOf(acceptedBranches, 'Choose a branch from the list'));
+    const allowedBranches = () => [this.initialEntries().branch, ...this.loadedBranches().names]; // it may not be listed any more
+    branch.addValidators(oneOfValidator(allowedBranches, 'Choose a branch from the list'));
     branch.addAsyncValidators(
       lookUpValidator(
-        (chosen) => chosen,
-        (chosen) => ignoreFailure(this.lookUps.branchAddress(chosen)),
+        (branchName) => branchName,
+        (branchName) => ignoreFailure(this.motorLookUps.loadBranchAddress(branchName)),
         (branchAddress) => {
           const savedInsurer = this.initialEntries();
           const isSavedBranch =
@@ -139,16 +144,16 @@ export class InsurerComponent implements OnInit {
 
   /** They are found by the list of insurers. */
   protected mayHaveBranches(insurer: string): boolean {
-    const { list, insurerName } = this.branches();
-    return (insurerName === insurer ? list : this.insurerNames()).length > 0;
+    const { names, insurerName } = this.loadedBranches();
+    return (insurerName === insurer ? names : this.insurerNames()).length > 0;
   }
 
-  private setBranches(list: readonly string[]): void {
+  private setBranches(branchNames: readonly string[]): void {
     const { branch, name } = this.form().controls;
-    this.branches.set({ insurerName: name.value, list });
-    setEnabled(branch, list.length > 0);
+    this.loadedBranches.set({ insurerName: name.value, names: branchNames });
+    setEnabled(branch, branchNames.length > 0);
     // Typed while the list was on its way; what was chosen before stays if the list can't be had.
-    if (!list.length && branch.value !== this.initialEntries().branch) branch.setValue('');
-    revalidate(branch);
+    if (!branchNames.length && branch.value !== this.initialEntries().branch) branch.setValue('');
+    revalidateFields(branch);
   }
 }

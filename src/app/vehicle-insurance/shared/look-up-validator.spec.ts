@@ -1,7 +1,7 @@
 import { FormControl } from '@angular/forms';
 import { Subject } from 'rxjs';
 import { accepted, NO_REPLY, Outcome, refused } from '../../common/backend/outcome';
-import { repeatChecks } from '../../common/fields/repeat-checks';
+import { repeatOpenChecks } from '../../common/fields/repeat-checks';
 import { lookUpValidator } from './look-up-validator';
 
 describe('what an entry brings along', () => {
@@ -45,7 +45,7 @@ describe('what an entry brings along', () => {
     await enter('MH12');
     answers['MH12'].next(NO_REPLY);
     expect(field.valid).toBe(true);
-    repeatChecks(field);
+    repeatOpenChecks(field);
     await vi.advanceTimersByTimeAsync(500);
     answers['MH12'].next(refused('Unknown'));
     expect([field.errors, kept.at(-1)]).toEqual([{ refused: 'Unknown' }, undefined]);

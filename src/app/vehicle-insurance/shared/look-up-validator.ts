@@ -17,7 +17,7 @@ export function distinctChanges(control: FormControl<string>): Observable<string
 }
 
 /** For rules that read more than their own field. */
-export function revalidate(...fields: readonly FormControl<string>[]): void {
+export function revalidateFields(...fields: readonly FormControl<string>[]): void {
   for (const field of fields) if (field.enabled) field.updateValueAndValidity();
 }
 
@@ -35,32 +35,33 @@ interface LookUpOptions {
  * to keep, and the next step asks again.
  */
 export function lookUpValidator<In, Out>(
-  requestFor: (entry: string) => In | undefined,
+  toRequest: (entry: string) => In | undefined,
   lookUp: (request: In) => Observable<Outcome<Out>>,
   onResult: (found?: Out) => void,
   { isRequired, timeout }: LookUpOptions = { isRequired: () => false },
 ): AsyncValidatorFn {
-  let lastKey = '';
-  let currentKey = '';
+  let finishedRequestKey = '';
+  let currentRequestKey = '';
   let errors: ValidationErrors | null = null;
-  const finish = (key: string, problem: ValidationErrors | null, found?: Out) => {
-    lastKey = key;
+  const finishLookUp = (key: string, problem: ValidationErrors | null, found?: Out) => {
+    finishedRequestKey = key;
     errors = problem;
     onResult(found);
     return problem;
   };
   return (field) => {
-    const request = field.value ? requestFor(field.value as string) : undefined;
-    const key = request === undefined ? '' : JSON.stringify(request);
-    currentKey = key;
-    if (key === lastKey) return of(errors);
-    if (request === undefined) return of(finish('', null));
+    const request = field.value ? toRequest(field.value as string) : undefined;
+    const requestKey = request === undefined ? '' : JSON.stringify(request);
+    currentRequestKey = requestKey;
+    if (requestKey === finishedRequestKey) return of(errors);
+    if (request === undefined) return of(finishLookUp('', null));
     const toErrors = (outcome: Outcome<Out>) => {
-      if (key !== currentKey) return null;
-      if (outcome.ok) return finish(key, null, outcome.value);
+      if (requestKey !== currentRequestKey) return null;
+      if (outcome.ok) return finishLookUp(requestKey, null, outcome.value);
       const [problem] = outcome.messages;
-      if (!isUnclear(outcome)) return finish(key, { refused: outcome.messages.join('. ') });
-      finish('', null);
+      if (!isUnclear(outcome))
+        return finishLookUp(requestKey, { refused: outcome.messages.join('. ') });
+      finishLookUp('', null);
       return isRequired(problem) ? { [UNCHECKED_ERROR]: problem } : null;
     };
     return timer(TYPING_PAUSE).pipe(
@@ -71,13 +72,13 @@ export function lookUpValidator<In, Out>(
 
 /** What a field offers. Going to the field asks again, if no answer came. For a field of a component. */
 export class OptionsLoader<T> {
-  private readonly messages = inject(MessageService);
+  private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
   private isLoading = false;
   readonly options = signal<readonly T[]>([]);
 
   constructor(
-    private readonly request: () => Observable<Outcome<readonly T[]>>,
+    private readonly requestOptions: () => Observable<Outcome<readonly T[]>>,
     private readonly onLoad: () => void = () => {},
   ) {
     this.load();
@@ -86,9 +87,9 @@ export class OptionsLoader<T> {
   load(): void {
     if (this.options().length || this.isLoading) return;
     this.isLoading = true;
-    this.request()
+    this.requestOptions()
       .pipe(
-        tap((outcome) => outcome.ok || this.messages.show(...outcome.messages)),
+        tap((outcome) => outcome.ok || this.messageService.show(...outcome.messages)),
         allowLateReply(),
         takeUntilDestroyed(this.destroyRef),
       )

@@ -11,13 +11,13 @@ export interface MotorProduct extends Product<MotorRecord> {
 export interface MotorEdition {
   product: MotorProduct;
   /** In a sentence: "two-wheeler" */
-  noun: string;
+  vehicleNoun: string;
   base: 'TWINS_PATH' | 'CARINS_PATH';
   /** Where its calls are, and those about referrals. */
   servicePath: string;
   referralPath: string;
   /** Who tells of PIN codes, regions and the branches of insurers. */
-  registry: 'PUBLIC_WEB_URL_PREFIX' | 'VIVOD_URL_PREFIX';
+  registryBase: 'PUBLIC_WEB_URL_PREFIX' | 'VIVOD_URL_PREFIX';
   /** As the services for makes and models know it. */
   subline: string;
   packageName: string;
@@ -37,11 +37,11 @@ export interface MotorEdition {
   /** What it wants to hear of that policy also while it is empty. */
   emptyLiabilityPolicy?: Partial<LiabilityPolicy>;
   /** Whether the last policy had an add-on is forgotten when that is switched off or on. */
-  resetsLastPolicyAnswer?: true;
+  resetsPreviousPolicyAnswer?: true;
   /** The insurer looks anew at what was corrected since it was handed over. */
   reviewsCorrections?: true;
   /** A draft may be saved without a price. */
-  savesUnpriced?: true;
+  savesQuotesWithoutPrice?: true;
   /** The body of a vehicle can be another one than its model says. */
   canChangeBody?: true;
   /** Nobody has to tell the number of the pollution certificate. */
@@ -49,7 +49,7 @@ export interface MotorEdition {
   /** The start of the policy has no time. */
   omitsStartTime?: true;
   /** Puts what is known from a cancelled policy into the quote that follows it. */
-  carryOver?(record: MotorRecord, cancelled: object): void;
+  applyCancelledPolicy?(record: MotorRecord, cancelledPolicy: object): void;
   /** What stands against the price. */
   priceProblem?(record: MotorRecord): string;
 }

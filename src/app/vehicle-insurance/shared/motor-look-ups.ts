@@ -4,14 +4,14 @@ import { catchError, map, Observable, of, switchMap } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { ApiClient, BaseAddressKey } from '../../common/backend/api-client';
 import { normalizeReply, numberFields, NumberFields } from '../../common/backend/normalize-reply';
-import { accepted, NO_REPLY, Outcome, refused, unclear } from '../../common/backend/outcome';
+import { accepted, NO_REPLY, Outcome, refused, unclearOutcome } from '../../common/backend/outcome';
 import { requireValue } from '../../common/backend/reply-values';
 import { formatDate } from '../../common/fields/dates';
 import { Globals } from '../../common/session/globals';
 import { SellerService } from '../../common/session/seller.service';
-import { GstOwner, gstProblem, isPersonalGstin } from './gst.rules';
-import { InspectionReport, Inspector, OWN_APP } from './inspection.rules';
-import { Flag, isSet } from './motor-replies';
+import { gstinProblem, GstOwner, isPersonalGstin } from './gst.rules';
+import { InspectionReport, Inspector, INSURER_APP } from './inspection.rules';
+import { Flag, isFlagSet } from './motor-replies';
 import { MOTOR_EDITION } from './motor.service';
 
 export interface Place {
@@ -39,7 +39,7 @@ export interface ModelFacts {
   /** Its own, where the general ones don't hold. */
   usages?: readonly string[];
   /** Nothing more is said of it until the owner's occupation is known. */
-  asksOccupation?: boolean;
+  needsOccupation?: boolean;
   /** What the insurer says of it besides. Whether it is sold all the same is for the price to say. */
   notice?: string;
 }
@@ -67,14 +67,14 @@ export interface VehicleOption {
 /** All that the insurer's services know of vehicles, offices and inspections. */
 @Injectable()
 export class MotorLookUps {
-  private readonly api = inject(ApiClient);
+  private readonly apiClient = inject(ApiClient);
   private readonly http = inject(HttpClient);
   private readonly globals = inject(Globals);
-  private readonly seller = inject(SellerService);
+  private readonly sellerService = inject(SellerService);
   private readonly edition = inject(MOTOR_EDITION);
 
   /** By the server's clock; that of a phone may be wrong. */
-  serverDate(): Observable<Date> {
+  loadServerDate(): Observable<Date> {
     return this.http.head(document.baseURI, { observe: 'response', responseType: 'text' }).pipe(
       map(({ headers }) => new Date(headers.get('Date') ?? NaN)),
       map((date) => (Number.isNaN(date.getTime()) ? new Date() : date)),
@@ -82,7 +82,7 @@ export class MotorLookUps {
     );
   }
 
-  rtos(): Observable<Outcome<readonly string[]>> {
+  loadRtos(): Observable<Outcome<readonly string[]>> {
     return this.getFromLookUpService(
       'validateRTOName',
       'the RTOs',
@@ -91,7 +91,7 @@ export class MotorLookUps {
   }
 
   /** Nothing where no city is known for the RTO. */
-  placeOfRto(rtoName: string): Observable<Outcome<Place | undefined>> {
+  loadPlaceOfRto(rtoName: string): Observable<Outcome<Place | undefined>> {
     return this.getFromLookUpService(
       'getCityAndState',
       'the RTO',
@@ -103,9 +103,9 @@ export class MotorLookUps {
     );
   }
 
-  makes(): Observable<Outcome<readonly string[]>> {
+  loadMakes(): Observable<Outcome<readonly string[]>> {
     const { packageName: productName, subline } = this.edition;
-    return this.post(
+    return this.postToService(
       'ZERUDIR_URL_PREFIX',
       'getAvailableMakes',
       'the makes',
@@ -121,9 +121,9 @@ export class MotorLookUps {
     );
   }
 
-  models(make: string): Observable<Outcome<readonly Model[]>> {
+  loadModels(make: string): Observable<Outcome<readonly Model[]>> {
     const { packageName: productName, subline } = this.edition;
-    return this.post(
+    return this.postToService(
       'ZERUDIR_URL_PREFIX',
       'getModelsForMake',
       'the models',
@@ -142,7 +142,7 @@ export class MotorLookUps {
     );
   }
 
-  modelFacts(request: ModelRequest): Observable<Outcome<ModelFacts>> {
+  loadModelFacts(request: ModelRequest): Observable<Outcome<ModelFacts>> {
     const body = {
       ...request,
       region: 'East Region',
@@ -154,7 +154,13 @@ export class MotorLookUps {
       planOption: '',
       endorsementType: '',
     };
-    return this.post('PUBLIC_WEB_URL_PREFIX', 'getModelData', 'the model', body, readModelFacts);
+    return this.postToService(
+      'PUBLIC_WEB_URL_PREFIX',
+      'getModelData',
+      'the model',
+      body,
+      readModelFacts,
+    );
   }
 
   /**
@@ -162,20 +168,20 @@ export class MotorLookUps {
    * be wrong.
    */
   checkPincode(pinCode: string, rtoRegNo: string, stateName: string): Observable<Outcome<string>> {
-    return this.officialState(rtoRegNo, stateName).pipe(
-      switchMap((found) => {
-        const state = found.ok ? found.value : stateName;
-        if (!state) return of(found);
+    return this.loadOfficialState(rtoRegNo, stateName).pipe(
+      switchMap((officialState) => {
+        const state = officialState.ok ? officialState.value : stateName;
+        if (!state) return of(officialState);
         return this.checkPincodeInState(state, pinCode).pipe(
-          map((valid) => (found.ok || valid.ok ? valid : found)),
+          map((valid) => (officialState.ok || valid.ok ? valid : officialState)),
         );
       }),
     );
   }
 
   /** The state as the service for PIN codes spells it. */
-  private officialState(rtoRegNo: string, stateName: string): Observable<Outcome<string>> {
-    const empty = {
+  private loadOfficialState(rtoRegNo: string, stateName: string): Observable<Outcome<string>> {
+    const emptyFields = {
       mastername1: '',
       mastername2: '',
       name: '',
@@ -183,7 +189,7 @@ export class MotorLookUps {
       creationDate: '',
     };
     const inceptionDate = formatDate(new Date());
-    const body = { rto_Exception: false, ...empty, inceptionDate, rtoRegNo, stateName };
+    const body = { rto_Exception: false, ...emptyFields, inceptionDate, rtoRegNo, stateName };
     return this.postToRegistry('getRTO', body, (reply?: { cityList?: { key: string }[] }) =>
       accepted(reply?.cityList?.[0]?.key),
     ).pipe(
@@ -210,27 +216,33 @@ export class MotorLookUps {
     );
   }
 
-  vehicleOptions(): Observable<Outcome<readonly VehicleOption[]>> {
-    return this.masterData(readVehicleOptions);
+  loadVehicleOptions(): Observable<Outcome<readonly VehicleOption[]>> {
+    return this.loadMasterData(readVehicleOptions);
   }
 
-  usages(): Observable<Outcome<readonly string[]>> {
-    return this.masterData((reply?: { typeOfUsages?: Usages }) =>
+  loadUsages(): Observable<Outcome<readonly string[]>> {
+    return this.loadMasterData((reply?: { typeOfUsages?: Usages }) =>
       accepted(readUsages(reply?.typeOfUsages)),
     );
   }
 
-  private masterData<R, T>(read: (reply: R) => Outcome<T>): Observable<Outcome<T>> {
+  private loadMasterData<R, T>(read: (reply: R) => Outcome<T>): Observable<Outcome<T>> {
     const body = {
       productName: this.edition.packageName,
       userName: environment.VIVOD_SERVICE_USER,
       customerType: 'IndividualCustomer',
       transactionType: 'NB',
     };
-    return this.post(this.edition.registry, 'getMasterData', 'the vehicle', body, read);
+    return this.postToService(
+      this.edition.registryBase,
+      'getMasterData',
+      'the vehicle',
+      body,
+      read,
+    );
   }
 
-  insurers(): Observable<Outcome<readonly Insurer[]>> {
+  loadInsurers(): Observable<Outcome<readonly Insurer[]>> {
     return this.getFromLookUpService(
       'PreviousInsurers',
       'the insurers',
@@ -242,7 +254,7 @@ export class MotorLookUps {
   }
 
   /** "12-NORTH-WEST" */
-  branches(companyCode: string): Observable<Outcome<readonly string[]>> {
+  loadBranches(companyCode: string): Observable<Outcome<readonly string[]>> {
     return this.postToRegistry(
       'getCompanyBranches',
       { companyCode },
@@ -250,13 +262,13 @@ export class MotorLookUps {
         COMPANYBRANCHES?: { COMPANYBRANCH?: Record<'BRANCH_CODE' | 'BRANCH_NAME', string>[] };
       }) => {
         const { COMPANYBRANCH: branches = [] } = reply?.COMPANYBRANCHES ?? {};
-        return accepted(branches.map((one) => `${one.BRANCH_CODE}-${one.BRANCH_NAME}`));
+        return accepted(branches.map((branch) => `${branch.BRANCH_CODE}-${branch.BRANCH_NAME}`));
       },
     );
   }
 
   /** A name can have dashes, too: the whole "NORTH-WEST" is asked for, as branches are known by it. */
-  branchAddress(branch: string): Observable<Outcome<string>> {
+  loadBranchAddress(branch: string): Observable<Outcome<string>> {
     const [branchCode, ...name] = branch.split('-');
     return this.postToRegistry(
       'getCompanyBranchAddress',
@@ -266,56 +278,70 @@ export class MotorLookUps {
     );
   }
 
-  inspectors(): Observable<Outcome<readonly Inspector[]>> {
-    return this.post(
+  loadInspectors(): Observable<Outcome<readonly Inspector[]>> {
+    return this.postToService(
       'PUBLIC_WEB_URL_PREFIX',
       'getServiceProviders',
       'the inspectors',
       environment.INSPECTORS_OF,
       (reply: (Inspector & { validationFlag?: Flag })[] = []) =>
-        accepted(reply.map((one) => ({ ...one, validationFlag: isSet(one.validationFlag) }))),
+        accepted(
+          reply.map((inspector) => ({
+            ...inspector,
+            validationFlag: isFlagSet(inspector.validationFlag),
+          })),
+        ),
       numberFields('length'),
     );
   }
 
   /** Whether an inspector's report can be looked up. */
   canLookUpReport(inspector: string): boolean {
-    return inspector === OWN_APP || inspector in this.globals.integratedVIRServices;
+    return inspector === INSURER_APP || inspector in this.globals.integratedVIRServices;
   }
 
   /** `reportNumber`: the number of the report, as far as there is one. */
-  report(
+  loadInspectionReport(
     inspector: string,
     reportNumber: string,
     { chassisNumber, engineNumber, registrationNumber }: VehicleNumbers,
   ): Observable<Outcome<InspectionReport>> {
-    const numbers = {
+    const vehicleNumbers = {
       Chassis_Number: chassisNumber,
       Engine_Number: engineNumber,
       Registration_Number: registrationNumber,
     };
-    if (inspector === OWN_APP) {
+    if (inspector === INSURER_APP) {
       const loginUsername = this.globals.USERDTO?.userName;
-      return this.post(
+      return this.postToService(
         'PUBLIC_WEB_URL_PREFIX',
         'getVIRGlobalSearchInfo',
         'the inspection',
-        { ...numbers, WebReferenceNumber: reportNumber, loginUsername, serviceProvider: inspector },
-        readOwnReport,
+        {
+          ...vehicleNumbers,
+          WebReferenceNumber: reportNumber,
+          loginUsername,
+          serviceProvider: inspector,
+        },
+        readInsurerAppReport,
       );
     }
-    return this.post(
+    return this.postToService(
       'PUBLIC_WEB_URL_PREFIX',
       this.globals.integratedVIRServices[inspector],
       'the inspection',
-      { ...numbers, userName: environment.VIVOD_SERVICE_USER, serviceProviderName: inspector },
-      readReport,
+      {
+        ...vehicleNumbers,
+        userName: environment.VIVOD_SERVICE_USER,
+        serviceProviderName: inspector,
+      },
+      readInspectorReport,
     );
   }
 
   /** Whether a GST number is the owner's, and in use. */
   checkGstin(gstin: string, owner: GstOwner, state: string): Observable<Outcome<string>> {
-    const problem = gstProblem(gstin, owner);
+    const problem = gstinProblem(gstin, owner);
     if (problem) return of(refused(problem));
     return this.postToGstService(
       'getGSTStateCode',
@@ -347,8 +373,8 @@ export class MotorLookUps {
   }
 
   private checkGstRegistration(gstin: string, owner: GstOwner): Observable<Outcome<string>> {
-    const comparesNames = this.seller.flags().enableGstNameValidation;
-    const name = (owner.companyName || owner.firstName).toUpperCase();
+    const comparesNames = this.sellerService.flags().enableGstNameValidation;
+    const ownerName = (owner.companyName || owner.firstName).toUpperCase();
     return this.postToGstService(
       'getGstInformation',
       { GST_Number: gstin },
@@ -359,61 +385,61 @@ export class MotorLookUps {
       }: { sts?: string; lgnm?: string; errorMessage?: string } = {}) => {
         if (sts === 'Active') {
           const isOtherName =
-            comparesNames && !isPersonalGstin(gstin) && name !== lgnm?.toUpperCase();
+            comparesNames && !isPersonalGstin(gstin) && ownerName !== lgnm?.toUpperCase();
           return isOtherName ? refused(GST_NAME_MISMATCH) : accepted(gstin);
         }
         if (!errorMessage) return accepted(gstin);
         if (!errorMessage.includes(GST_TRY_LATER)) return refused(errorMessage);
-        return comparesNames ? unclear(errorMessage) : accepted(gstin);
+        return comparesNames ? unclearOutcome(errorMessage) : accepted(gstin);
       },
     );
   }
 
   private getFromLookUpService<R, T>(
-    call: string,
+    operation: string,
     about: string,
     read: (reply: R) => Outcome<T>,
     query?: Record<string, string>,
   ): Observable<Outcome<T>> {
-    const path = `/LookupService/${call}`;
-    return this.api.get({ base: 'DUZ_COMMON_PATH', path, about, query }, read);
+    const path = `/LookupService/${operation}`;
+    return this.apiClient.get({ base: 'DUZ_COMMON_PATH', path, about, query }, read);
   }
 
   /** Offices, PIN codes and branches */
   private postToRegistry<R, T>(
-    call: string,
+    operation: string,
     body: object,
     read: (reply: R) => Outcome<T>,
   ): Observable<Outcome<T>> {
-    return this.post(this.edition.registry, call, 'the address', body, read);
+    return this.postToService(this.edition.registryBase, operation, 'the address', body, read);
   }
 
   private postToGstService<R, T>(
-    call: string,
+    operation: string,
     body: object,
     read: (reply: R) => Outcome<T>,
   ): Observable<Outcome<T>> {
-    return this.post('PUBLIC_WEB_URL_PREFIX', call, 'the GST number', body, read);
+    return this.postToService('PUBLIC_WEB_URL_PREFIX', operation, 'the GST number', body, read);
   }
 
-  private post<R, T>(
+  private postToService<R, T>(
     base: Extract<
       BaseAddressKey,
       'PUBLIC_WEB_URL_PREFIX' | 'VIVOD_URL_PREFIX' | 'ZERUDIR_URL_PREFIX'
     >,
-    call: string,
+    operation: string,
     about: string,
     body: object,
     read: (reply: R) => Outcome<T>,
     numbers?: NumberFields,
   ): Observable<Outcome<T>> {
-    const services = {
+    const servicePaths = {
       PUBLIC_WEB_URL_PREFIX: '/orvexpolicyservices',
       VIVOD_URL_PREFIX: this.globals.VIVOD_CONTEXT_PATH,
       ZERUDIR_URL_PREFIX: 'orvexpolicyservices',
     };
-    const path = `${services[base]}/${call}`;
-    return this.api.post({ base, path, about, numbers }, body, read);
+    const path = `${servicePaths[base]}/${operation}`;
+    return this.apiClient.post({ base, path, about, numbers }, body, read);
   }
 }
 
@@ -451,19 +477,20 @@ export function readModelFacts(reply: {
   const { classOfVehicle, errorMsg = '', fuelType, luxuryModel, typeOfUsages } = reply;
   if (errorMsg === NOT_SOLD) return refused(errorMsg);
   requireValue(errorMsg || fuelType || classOfVehicle);
-  const asksOccupation = errorMsg === OCCUPATION_MISSING;
+  const needsOccupation = errorMsg === OCCUPATION_MISSING;
   return accepted({
     seatingCapacity: reply.seatCapRange?.[0] ?? reply.seatingCapacity,
     fuelType,
     vehicleClass: classOfVehicle,
-    luxuryVehicle: asksOccupation || (luxuryModel === undefined ? undefined : isSet(luxuryModel)),
+    luxuryVehicle:
+      needsOccupation || (luxuryModel === undefined ? undefined : isFlagSet(luxuryModel)),
     usages: typeOfUsages && readUsages(typeOfUsages),
-    asksOccupation,
-    notice: asksOccupation ? '' : errorMsg,
+    asksOccupation: needsOccupation,
+    notice: needsOccupation ? '' : errorMsg,
   });
 }
 
-type Listed = readonly (string | { value: string })[];
+type OptionList = readonly (string | { value: string })[];
 
 function readVehicleOptions({
   bodyTypes: bodies = [],
@@ -471,13 +498,13 @@ function readVehicleOptions({
   vehicleMostlyDrivenOns: areas = [],
   vehicleOwnerships: ownerships = [],
 }: {
-  bodyTypes?: Listed;
-  vehicleMostlyDrivenOns?: Listed;
-  vehicleOwnerships?: Listed;
-  prevoiusInsurancetype?: Listed;
+  bodyTypes?: OptionList;
+  vehicleMostlyDrivenOns?: OptionList;
+  vehicleOwnerships?: OptionList;
+  prevoiusInsurancetype?: OptionList;
 } = {}): Outcome<readonly VehicleOption[]> {
-  const toOptions = (kind: VehicleOption['kind'], list: Listed) =>
-    list.map((one) => ({ kind, value: typeof one === 'string' ? one : one.value }));
+  const toOptions = (kind: VehicleOption['kind'], list: OptionList) =>
+    list.map((option) => ({ kind, value: typeof option === 'string' ? option : option.value }));
   return accepted([
     ...toOptions('area', areas),
     ...toOptions('body', bodies),
@@ -488,15 +515,17 @@ function readVehicleOptions({
 
 /** The list is JSON within JSON, as a whole or entry by entry. "Unknown" is not for choosing. */
 export function readInsurers(data: unknown): readonly Insurer[] {
-  const parse = (value: unknown): unknown =>
-    typeof value === 'string' ? parse(JSON.parse(value)) : value;
-  const entries = normalizeReply((parse(data) as unknown[]).map(parse)) as Partial<Insurer>[];
+  const parseNested = (value: unknown): unknown =>
+    typeof value === 'string' ? parseNested(JSON.parse(value)) : value;
+  const entries = normalizeReply(
+    (parseNested(data) as unknown[]).map(parseNested),
+  ) as Partial<Insurer>[];
   return entries.filter(
-    (one): one is Insurer => !!one.value && one.value.toLowerCase() !== 'unknown',
+    (entry): entry is Insurer => !!entry.value && entry.value.toLowerCase() !== 'unknown',
   );
 }
 
-function readOwnReport({
+function readInsurerAppReport({
   approvedDate: date = '',
   response: status = '',
   virRefNumber: number = '',
@@ -508,7 +537,7 @@ function readOwnReport({
   return accepted({ number, status, date: date === 'null' ? '' : date });
 }
 
-function readReport({
+function readInspectorReport({
   errorMessage,
   recommended = '',
   referenceNo: number = '',

@@ -1,16 +1,18 @@
-import { asCustomer, termInWords } from '../../common/product/describe';
+import { termText, toCustomer } from '../../common/product/describe';
 import { chosenCoverNames } from './covers';
 import { MotorProduct } from './motor-edition';
 import { newMotorRecord } from './motor.model';
-import { termInYears, totalGst } from './motor.rules';
-import { motorPeople } from './proposer.rules';
+import { policyTermInYears, totalGst } from './motor.rules';
+import { vehicleOwners } from './proposer.rules';
 
-type OwnKey =
+type ProductDetailKey =
   'name' | 'kind' | 'recordKey' | 'root' | 'terms' | 'consent' | 'plainLinks' | 'liabilityUse';
 
-export function motorProduct(own: Pick<MotorProduct, OwnKey>): MotorProduct {
+export function createMotorProduct(
+  productDetails: Pick<MotorProduct, ProductDetailKey>,
+): MotorProduct {
   return {
-    ...own,
+    ...productDetails,
     agentKey: 'authenticationDetails',
     endsAtThankYou: true,
     isEditableAfterLink: true,
@@ -27,16 +29,16 @@ export function motorProduct(own: Pick<MotorProduct, OwnKey>): MotorProduct {
     newRecord: newMotorRecord,
     quoteId: (record) => record.quoteId,
     premium: ({ price }) => price.PREMIUM ?? 0,
-    term: (record) => termInWords(termInYears(record)),
+    termText: (record) => termText(policyTermInYears(record)),
     priceLines: ({ price }) => [
       { label: 'Premium', amount: (price.PREMIUM ?? 0) - totalGst(price) },
       { label: 'Taxes', amount: totalGst(price) },
     ],
-    cover: ({ vehicleDetails: { modelName, registrationNumber } }) =>
-      [modelName, registrationNumber].filter(Boolean).join(', ') || own.name,
+    coverText: ({ vehicleDetails: { modelName, registrationNumber } }) =>
+      [modelName, registrationNumber].filter(Boolean).join(', ') || productDetails.name,
     extraCovers: chosenCoverNames,
     customer: ({ proposerDetails: { mobileNo, ...proposer }, vehicleDetails: vehicle }) =>
-      asCustomer({
+      toCustomer({
         ...proposer,
         ...(vehicle.vehicleRegisteredInTheNameOf === 'company' && {
           firstName: vehicle.companyNameForCar,
@@ -44,7 +46,7 @@ export function motorProduct(own: Pick<MotorProduct, OwnKey>): MotorProduct {
         }),
         mobileNumber: mobileNo,
       }),
-    people: motorPeople,
+    people: vehicleOwners,
     clearHiddenDetails: ({ proposerDetails }) => void (proposerDetails.aadharNumber = ''),
     nominees: {
       updateEach: ({ proposerDetails: proposer, vehicleDetails: vehicle }, update) => {

@@ -6,7 +6,7 @@ import {
   refused,
   ResultReply,
 } from '../../common/backend/outcome';
-import { readSearch, refusedQuote, SearchReply } from '../../common/backend/product-replies';
+import { readQuotePage, readQuoteRefusal, SearchReply } from '../../common/backend/product-replies';
 import { readQuoteFlags } from '../../common/backend/quote-flags';
 import { numberFields } from '../../common/backend/normalize-reply';
 import { requireValue, withEmptyTexts } from '../../common/backend/reply-values';
@@ -26,9 +26,9 @@ import {
   Referral,
   Vehicle,
 } from './motor.model';
-import { discountInPercent } from './motor.rules';
+import { formatDiscountPercent } from './motor.rules';
 
-export const MOTOR_NUMBERS = numberFields(
+export const MOTOR_NUMBER_FIELDS = numberFields(
   'PREMIUM CGST SGST IGST UTGST IDV MINIMUM_IDV MAXIMUM_IDV',
   'TECHNICAL_DISCOUNT FINAL_DISCOUNT VEHICLE_AGE POLICY_TERM',
   'policyTerm tpPolicyTerm cpaPolicyTerm idv modifiedIdv discountIdvPercent loading addlDiscount voluntaryDeductible',
@@ -52,7 +52,7 @@ export function readPrice({ PREMIUMDETAILS: details, result }: PriceReply): Outc
   return accepted(price);
 }
 
-export function readMotorProposal({
+export function readProposalMessage({
   PREMIUMDETAILS: details,
   SAVEDDETAILS: saved,
 }: PriceReply & { SAVEDDETAILS?: { Message?: string } }): Outcome<string> {
@@ -61,7 +61,7 @@ export function readMotorProposal({
     : readRefusal(saved?.Message ?? details?.Status?.Message);
 }
 
-export interface SavedMotor {
+export interface SavedMotorQuote {
   parts: Partial<MotorRecord>;
 }
 
@@ -91,7 +91,7 @@ const QUOTE_UNAVAILABLE = 'Unable to process data, please try after some time';
  * The record comes back as it was sent, but for what the back end has dropped. `requestedId`: the number of the
  * quote, which not every back end tells.
  */
-export function readSavedMotor(
+export function readSavedMotorQuote(
   reply: QuoteReply,
   {
     fieldNames,
@@ -99,29 +99,30 @@ export function readSavedMotor(
     vehiclePlaceholders,
     liabilityPolicyPlaceholders,
     registeredVehicleProduct,
-    savesUnpriced,
+    savesQuotesWithoutPrice,
   }: MotorEdition,
   requestedId: string,
-): Outcome<SavedMotor> {
+): Outcome<SavedMotorQuote> {
   const { quoteStatus = '', request, vivodDetails, VIVOD_STATUS: answer = '' } = reply;
-  const price = reply.response?.PREMIUMDETAILS?.DATA ?? (savesUnpriced && {});
+  const price = reply.response?.PREMIUMDETAILS?.DATA ?? (savesQuotesWithoutPrice && {});
   if (!request || !price) {
     const isRefusal = reply.data || reply.result?.statusCode === 'E-054';
-    return isRefusal ? refusedQuote(reply) : refused(QUOTE_UNAVAILABLE);
+    return isRefusal ? readQuoteRefusal(reply) : refused(QUOTE_UNAVAILABLE);
   }
   const {
     cpaCoverDetails = {},
     policyTerm,
-    ...sent
+    ...sentVehicle
   }: SentVehicle = withoutTimes(
     restoreFieldNames(requireValue(request.vehicleDetails), fieldNames.vehicleDetails),
   );
-  const vehicle = withoutPlaceholders(readVehicle(sent), vehiclePlaceholders);
+  const vehicle = withoutPlaceholders(readVehicle(sentVehicle), vehiclePlaceholders);
   if (vehicle.typeOfCover === 'Bundled') vehicle.typeOfCover = newVehicleCover; // of cars, too, it was said once
   // A new vehicle has no number, but one may also be left out. Only new ones are sold the bundle.
   const { previousPolicyExpiryDate: insuredUntil, productName, registrationNumber } = vehicle;
   const wasInsured = !!insuredUntil || productName === registeredVehicleProduct;
-  const isRegistered = !!registrationNumber || (wasInsured && sent.typeOfCover !== 'Bundled');
+  const isRegistered =
+    !!registrationNumber || (wasInsured && sentVehicle.typeOfCover !== 'Bundled');
   const liabilityPolicy = withoutTimes({
     ...newLiabilityPolicy(),
     ...request.existingTPPolicyDetails,
@@ -151,8 +152,8 @@ export function readSavedMotor(
       ...(vehicle.hdnDepreciation !== undefined && {
         showhdnDepreciation: vehicle.hdnDepreciation,
       }),
-      cpaWaiwerReason: readWaiverReason(cpaCoverDetails),
-      finalDiscount: hasChosenDiscount ? discountInPercent(discount) : '',
+      cpaWaiwerReason: readNoOwnerCoverReason(cpaCoverDetails),
+      finalDiscount: hasChosenDiscount ? formatDiscountPercent(discount) : '',
       price: { POLICY_TERM: policyTerm, ...price }, // not every back end tells the term
       ...((proposer.ResidenceAddressOne || proposer.permanentAddress1) && { isFinal: true }),
       source: request.source ?? '',
@@ -185,7 +186,7 @@ function withoutTimes<T extends object>(fields: T): T {
 
 function readChannel(request: Partial<Record<keyof Channel, Flag>>): Partial<Channel> {
   const { campaignName, posCode, posOpted, userType } = request;
-  const channel = { userType, campaignName, posCode, posOpted: posOpted && isSet(posOpted) };
+  const channel = { userType, campaignName, posCode, posOpted: posOpted && isFlagSet(posOpted) };
   return channel as Partial<Channel>;
 }
 
@@ -215,72 +216,77 @@ const NUMBER_FIELDS = ['registrationNumber', 'chassisNumber'] as const;
 
 /** Some quotes have a field for damage and one for liability in neighbouring countries. */
 function readVehicle({
-  cover_elec_acc: hasElectrical,
-  cover_non_elec_acc: hasOthers,
-  ...sent
+  cover_elec_acc: electricalFlag,
+  cover_non_elec_acc: otherAccessoriesFlag,
+  ...sentVehicle
 }: SentVehicle): Vehicle {
-  for (const sum of SUM_FIELDS) if (Number(sent[sum]) === 0) delete sent[sum];
-  for (const number of NUMBER_FIELDS) if (sent[number] === 'null') delete sent[number];
-  const hasOwnYear = !sent.vehicleRegDate?.endsWith(sent.yearOfManufacture ?? '');
-  const coversAbroad = [sent.geographyExtension, sent.isGeoExtension_Tp].includes('Yes');
+  for (const sumField of SUM_FIELDS)
+    if (Number(sentVehicle[sumField]) === 0) delete sentVehicle[sumField];
+  for (const numberField of NUMBER_FIELDS)
+    if (sentVehicle[numberField] === 'null') delete sentVehicle[numberField];
+  const hasOwnYear = !sentVehicle.vehicleRegDate?.endsWith(sentVehicle.yearOfManufacture ?? '');
+  const coversAbroad = [sentVehicle.geographyExtension, sentVehicle.isGeoExtension_Tp].includes(
+    'Yes',
+  );
   // Of the two plans, a quote may tell only the one that was chosen. Without any, it has the second.
-  const isFirstPlan = isSet(sent.fullInvoicePlan1) ? 'Yes' : 'No';
-  const toBoolean = (flag?: Flag) => (flag === undefined ? undefined : isSet(flag));
-  const toTrueOrFalse = (flag?: Flag) =>
-    flag === undefined ? undefined : isSet(flag) ? 'true' : 'false';
-  const { electricalAccessories: electrical, nonElectricalAccesories: others } = sent;
+  const firstPlanAnswer = isFlagSet(sentVehicle.fullInvoicePlan1) ? 'Yes' : 'No';
+  const toBoolean = (flag?: Flag) => (flag === undefined ? undefined : isFlagSet(flag));
+  const toTrueOrFalseText = (flag?: Flag) =>
+    flag === undefined ? undefined : isFlagSet(flag) ? 'true' : 'false';
+  const { electricalAccessories: electrical, nonElectricalAccesories: others } = sentVehicle;
   return {
-    ...withEmptyTexts(sent as Vehicle, newVehicle()),
+    ...withEmptyTexts(sentVehicle as Vehicle, newVehicle()),
     ...(coversAbroad && { geoExtension: 'Yes' }),
     // Mostly it is worked out from the registration, and follows that.
-    yearOfManufacture: hasOwnYear ? sent.yearOfManufacture : undefined,
+    yearOfManufacture: hasOwnYear ? sentVehicle.yearOfManufacture : undefined,
     // The insurer's own value is sent as if it was chosen, and not every back end tells both.
-    idv: sent.idv ?? (sent.discountIdvPercent ? undefined : sent.modifiedIdv),
+    idv: sentVehicle.idv ?? (sentVehicle.discountIdvPercent ? undefined : sentVehicle.modifiedIdv),
     electricalAccessories: areAccessoriesInsured(
-      hasElectrical,
+      electricalFlag,
       electrical?.electronicAccessoriesDetails,
     )
       ? electrical
       : undefined,
     nonElectricalAccesories: areAccessoriesInsured(
-      hasOthers,
+      otherAccessoriesFlag,
       others?.nonelectronicAccessoriesDetails,
     )
       ? others
       : undefined,
-    hdnDepreciation: toBoolean(sent.hdnDepreciation),
-    hdnEngineProtector: toBoolean(sent.hdnEngineProtector),
-    hdnFullInvoice: toBoolean(sent.hdnFullInvoice),
-    fullInvoicePlan1: isSet(sent.hdnFullInvoice) ? isFirstPlan : undefined,
-    hdnRoadSideAssistance: toBoolean(sent.hdnRoadSideAssistance),
+    hdnDepreciation: toBoolean(sentVehicle.hdnDepreciation),
+    hdnEngineProtector: toBoolean(sentVehicle.hdnEngineProtector),
+    hdnFullInvoice: toBoolean(sentVehicle.hdnFullInvoice),
+    fullInvoicePlan1: isFlagSet(sentVehicle.hdnFullInvoice) ? firstPlanAnswer : undefined,
+    hdnRoadSideAssistance: toBoolean(sentVehicle.hdnRoadSideAssistance),
     // Only who is covered has a sum.
-    cpaCoverisRequired: sent.cpaCoverisRequired ?? (sent.cpaSumInsured ? 'Yes' : undefined),
-    luxuryVehicle: toBoolean(sent.luxuryVehicle),
-    validPUCAvailable: readCertificate(sent),
+    cpaCoverisRequired:
+      sentVehicle.cpaCoverisRequired ?? (sentVehicle.cpaSumInsured ? 'Yes' : undefined),
+    luxuryVehicle: toBoolean(sentVehicle.luxuryVehicle),
+    validPUCAvailable: readHasPollutionCertificate(sentVehicle),
     isPreviousPolicyHolder:
-      toTrueOrFalse(sent.isPreviousPolicyHolder) ??
-      (sent.previousInsurerName === 'UNKNOWN' ? 'false' : undefined),
-    financierName: sent.financierName ?? sent.isTwoWheelerFinancedValue,
-    vehicleInspectionReport: toTrueOrFalse(sent.vehicleInspectionReport),
+      toTrueOrFalseText(sentVehicle.isPreviousPolicyHolder) ??
+      (sentVehicle.previousInsurerName === 'UNKNOWN' ? 'false' : undefined),
+    financierName: sentVehicle.financierName ?? sentVehicle.isTwoWheelerFinancedValue,
+    vehicleInspectionReport: toTrueOrFalseText(sentVehicle.vehicleInspectionReport),
   };
 }
 
-function readCertificate({ PUCnumber, validPUCAvailable: isAvailable }: SentVehicle) {
+function readHasPollutionCertificate({ PUCnumber, validPUCAvailable: isAvailable }: SentVehicle) {
   if (!PUCnumber && isAvailable === undefined) return undefined;
-  return PUCnumber || isSet(isAvailable) ? 'yes' : 'no';
+  return PUCnumber || isFlagSet(isAvailable) ? 'yes' : 'no';
 }
 
 /** Where a quote doesn't say whether accessories are insured, those that it names are. */
 function areAccessoriesInsured(flag?: Flag, accessories: readonly Accessory[] = []): boolean {
   return flag === undefined
-    ? accessories.some((one) => one.NameOfElectronicAccessories)
-    : isSet(flag);
+    ? accessories.some((accessory) => accessory.NameOfElectronicAccessories)
+    : isFlagSet(flag);
 }
 
-function readWaiverReason(details: Flags): string {
-  if (isSet(details['cpaCoverWithInternalAgent'])) return 'otherPolicy';
-  if (isSet(details['standalonePAPolicy'])) return 'standPAPolicy';
-  return isSet(details['noEffectiveDrivingLicense']) ? 'drivLicense' : '';
+function readNoOwnerCoverReason(flags: Flags): string {
+  if (isFlagSet(flags['cpaCoverWithInternalAgent'])) return 'otherPolicy';
+  if (isFlagSet(flags['standalonePAPolicy'])) return 'standPAPolicy';
+  return isFlagSet(flags['noEffectiveDrivingLicense']) ? 'drivLicense' : '';
 }
 
 /** Documents by the flag that asks for them. */
@@ -297,15 +303,15 @@ const DOCUMENTS_BY_FLAG: Readonly<Record<string, string>> = {
   virDocumentEligibility: 'VIR document',
 };
 
-export function readReferral(reply: {
+export function readReferralRequirements(reply: {
   policyDetail?: { duzRefferalRequired?: Flag; summaryPageDetails?: Flags };
 }): Outcome<Partial<Pick<Referral, 'documents' | 'isNeeded'>>> {
   if (!reply.policyDetail) return accepted({});
   const { duzRefferalRequired, summaryPageDetails: flags = {} } = reply.policyDetail;
   return accepted({
-    isNeeded: isSet(duzRefferalRequired),
+    isNeeded: isFlagSet(duzRefferalRequired),
     documents: Object.keys(DOCUMENTS_BY_FLAG)
-      .filter((flag) => isSet(flags[flag]))
+      .filter((flag) => isFlagSet(flags[flag]))
       .map((flag) => DOCUMENTS_BY_FLAG[flag]),
   });
 }
@@ -326,45 +332,46 @@ export type Flag = boolean | string;
 type Flags = Partial<Record<string, Flag>>;
 
 /** Back ends set a flag in many ways: whatever stands there counts, but for a no. */
-export function isSet(flag: Flag = ''): boolean {
+export function isFlagSet(flag: Flag = ''): boolean {
   return !['', 'no', 'n', 'false', '0'].includes(String(flag).toLowerCase());
 }
 
 /** Texts, or records with a text in them */
-export function readReasons(
+export function readReferralReasons(
   reply: readonly (string | Record<string, string>)[] = [],
 ): Outcome<readonly string[]> {
   return accepted(
-    reply.map((one) => (typeof one === 'string' ? one : Object.values(one).join(' '))),
+    reply.map((reason) => (typeof reason === 'string' ? reason : Object.values(reason).join(' '))),
   );
 }
 
 type Row = NonNullable<SearchReply['data']>[0] & { refferalStatus?: string };
 
-export interface FoundReply {
+export interface QuoteSearchReply {
   AgentPendingQuotesResponse?: Omit<SearchReply, 'data'> & { data?: Row[] };
   QuoteDetailsForAgent?: SearchReply['QuoteDetailsForAgent'];
 }
 
 /** Stands among the states of quotes: referrals that the insurer has agreed to. */
-export const APPROVED = 'AP';
+export const APPROVED_STATUS = 'AP';
 
 export function readFoundQuotes(
-  { AgentPendingQuotesResponse: page = {}, QuoteDetailsForAgent }: FoundReply = {},
+  { AgentPendingQuotesResponse: searchReply = {}, QuoteDetailsForAgent }: QuoteSearchReply = {},
   search: QuoteSearch,
 ): Outcome<QuotePage> {
-  const found = readSearch({ ...page, QuoteDetailsForAgent });
-  if (!found.ok) return found;
-  const { data: foundRows = [] } = page;
-  const states = new Map(
+  const foundPage = readQuotePage({ ...searchReply, QuoteDetailsForAgent });
+  if (!foundPage.ok) return foundPage;
+  const { data: foundRows = [] } = searchReply;
+  const referralStatuses = new Map(
     foundRows.map(({ quoteId, refferalStatus = '' }) => [quoteId, refferalStatus]),
   );
-  const rows = found.value.rows.map((row) => ({
+  const rows = foundPage.value.rows.map((row) => ({
     ...row,
-    state: row.status === 'Q' ? (states.get(row.quoteId) ?? '') : '',
+    state: row.status === 'Q' ? (referralStatuses.get(row.quoteId) ?? '') : '',
   }));
   // Other pages may follow one on which nothing is approved, but none on which there is nothing at all.
-  if (search.status !== APPROVED || !foundRows.length) return accepted({ ...found.value, rows });
-  const { pages = Infinity } = found.value;
+  if (search.status !== APPROVED_STATUS || !foundRows.length)
+    return accepted({ ...foundPage.value, rows });
+  const { pages = Infinity } = foundPage.value;
   return accepted({ pages, rows: rows.filter(({ state }) => state), isNarrowed: true });
 }

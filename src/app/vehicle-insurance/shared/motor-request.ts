@@ -7,8 +7,7 @@ import {
 import { AuthenticationData, YesNo } from '../../common/common.model';
 import { ageInYears } from '../../common/fields/dates';
 import { isMinor } from '../../common/people/relations';
-import { hasOwnerCover, TOWING_SUM, withApplicableCovers } from './covers';
-import { previousLiabilityToSend } from './last-policy.rules';
+import { hasOwnerCover, TOWING_SUM, withoutInapplicableCovers } from './covers';
 import { MotorEdition } from './motor-edition';
 import {
   Channel,
@@ -18,7 +17,8 @@ import {
   Proposer,
   Vehicle,
 } from './motor.model';
-import { hadPolicy, termInYears, validBonus, withoutTime } from './motor.rules';
+import { hadPreviousPolicy, policyTermInYears, validBonus, withoutTime } from './motor.rules';
+import { previousLiabilityPolicyToSend } from './previous-policy.rules';
 
 const ADDRESS_PLACEHOLDERS: Placeholders<Proposer> = {
   permanentAddress1: 'xxxxxxxxx',
@@ -31,13 +31,13 @@ const NOMINEE_PLACEHOLDERS: Placeholders<Proposer> = {
 };
 const AGE_PLACEHOLDERS: Placeholders<Proposer> = { nomineeAge: '55' };
 
-const OWN_USER_TYPE = 'ravododuser';
+const RAVODOD_USER_TYPE = 'ravododuser';
 
 /** Whoever asks for the first prices takes a quote over, also from another channel. */
-export const OWN_POINT_OF_SALE = { posCode: environment.MOTOR_POS_CODE, posOpted: true };
+export const MOTOR_POINT_OF_SALE = { posCode: environment.MOTOR_POS_CODE, posOpted: true };
 
 /** Motor quotes belong to the insurer's own agent. The key still tells who sells. */
-export function withOwnAgent(seller: AuthenticationData = {}): AuthenticationData {
+export function withInsurerAgent(seller: AuthenticationData = {}): AuthenticationData {
   return { ...seller, agentId: environment.OWN_AGENT_CODE };
 }
 
@@ -45,8 +45,8 @@ export function withOwnAgent(seller: AuthenticationData = {}): AuthenticationDat
 type SentKey = Exclude<keyof MotorRecord, keyof LocalMotor | 'channel'>;
 
 /** The record as the back ends want it, with all that follows from it. */
-export function toRequest(original: MotorRecord, edition: MotorEdition): object {
-  const record = withApplicableCovers(original);
+export function toMotorRequest(originalRecord: MotorRecord, edition: MotorEdition): object {
+  const record = withoutInapplicableCovers(originalRecord);
   const {
     fieldNames,
     vehiclePlaceholders,
@@ -59,7 +59,7 @@ export function toRequest(original: MotorRecord, edition: MotorEdition): object 
   const vehicle = {
     ...withPlaceholders(
       vehicleToSend(record, edition),
-      lacksLastPolicy(record) ? {} : vehiclePlaceholders,
+      isPreviousPolicyRuledOut(record) ? {} : vehiclePlaceholders,
     ),
     policyStartDate: omitsStartTime ? withoutTime(start) : start,
   };
@@ -82,16 +82,16 @@ export function toRequest(original: MotorRecord, edition: MotorEdition): object 
 }
 
 function channelToSend({ channel = {} }: MotorRecord): Partial<Channel> {
-  const { campaignName = 'standard', userType = OWN_USER_TYPE } = channel;
+  const { campaignName = 'standard', userType = RAVODOD_USER_TYPE } = channel;
   // Quotes of other channels tell of no point of sale where there was none.
-  const { posOpted = !!channel.posCode || userType === OWN_USER_TYPE } = channel;
-  const { posCode = posOpted ? OWN_POINT_OF_SALE.posCode : undefined } = channel;
+  const { posOpted = !!channel.posCode || userType === RAVODOD_USER_TYPE } = channel;
+  const { posCode = posOpted ? MOTOR_POINT_OF_SALE.posCode : undefined } = channel;
   return { userType, campaignName, posCode, posOpted };
 }
 
 /** For good: once there are papers, nobody will name one. */
-function lacksLastPolicy(record: MotorRecord): boolean {
-  return !!record.quoteId && !!record.vehicleDetails.engineNumber && !hadPolicy(record);
+function isPreviousPolicyRuledOut(record: MotorRecord): boolean {
+  return !!record.quoteId && !!record.vehicleDetails.engineNumber && !hadPreviousPolicy(record);
 }
 
 function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
@@ -99,11 +99,11 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
   const { discountIdvPercent: valueChange, idv, policyStartDate: start, typeOfCover } = vehicle;
   const isNew = isNewUser === 'Yes';
   const isLiability = typeOfCover === 'LiabilityOnly';
-  const value = vehicle.modifiedIdv || (isNew ? undefined : idv);
-  const registered = isNew ? withoutTime(start) : (vehicle.vehicleRegDate ?? '');
+  const insuredValue = vehicle.modifiedIdv || (isNew ? undefined : idv);
+  const registrationDate = isNew ? withoutTime(start) : (vehicle.vehicleRegDate ?? '');
   const isStandAlone = typeOfCover === 'StandAlone';
   const coversOwner = hasOwnerCover(record);
-  const isOwnerElsewhere = isStandAlone && !coversOwner;
+  const isOwnerCoveredElsewhere = isStandAlone && !coversOwner;
   return {
     vehicleSubLine: edition.subline,
     region: 'East Region',
@@ -117,30 +117,31 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     ...vehicle,
     ...edition.extraVehicleFields(record),
     ...previousPolicyToSend(record),
-    ...previousLiabilityToSend(vehicle, hadPolicy(record)),
+    ...previousLiabilityPolicyToSend(vehicle, hadPreviousPolicy(record)),
     ...accessoryFlagsToSend(vehicle),
     ...geoExtensionToSend(vehicle),
     productName:
       vehicle.productName || (isNew ? edition.newVehicleProduct : edition.registeredVehicleProduct),
-    policyTerm: termInYears(record),
+    policyTerm: policyTermInYears(record),
     registrationNumber: isNew ? undefined : vehicle.registrationNumber,
-    vehicleRegDate: registered,
-    yearOfManufacture: vehicle.yearOfManufacture || registered.slice(-4),
+    vehicleRegDate: registrationDate,
+    yearOfManufacture: vehicle.yearOfManufacture || registrationDate.slice(-4),
     // A saved quote for damage has an answer, though it may not tell it.
     hdnDepreciation: quoteId && !isLiability ? vehicle.hdnDepreciation : !!vehicle.hdnDepreciation,
     typeOfUsage: (isLiability && edition.product.liabilityUse) || (vehicle.typeOfUsage ?? ''),
     vehicleAge: price.VEHICLE_AGE,
-    modifiedIdv: value,
-    discountIdvPercent: value && (idv ? Math.round((value / idv - 1) * 100) : valueChange),
+    modifiedIdv: insuredValue,
+    discountIdvPercent:
+      insuredValue && (idv ? Math.round((insuredValue / idv - 1) * 100) : valueChange),
     isTwoWheelerFinanced: vehicle.financierName ? 'Yes' : 'No',
     isTwoWheelerFinancedValue: vehicle.financierName || undefined,
     cpaCoverisRequired: coversOwner ? 'Yes' : 'No',
-    isValidDrivingLicenseAvailable: isOwnerElsewhere
+    isValidDrivingLicenseAvailable: isOwnerCoveredElsewhere
       ? undefined
-      : licenceToSend(coversOwner, reason),
+      : licenceAnswerToSend(coversOwner, reason),
     cpaSumInsured: coversOwner ? (isLiability && vehicle.cpaSumInsured) || '1500000' : '',
     cpaPolicyTerm: coversOwner ? vehicle.cpaPolicyTerm || (isNew ? 5 : 1) : undefined,
-    cpaCoverDetails: isOwnerElsewhere
+    cpaCoverDetails: isOwnerCoveredElsewhere
       ? undefined
       : {
           noEffectiveDrivingLicense: !coversOwner && reason === 'drivLicense',
@@ -150,19 +151,19 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     paPaidDriverTerm: vehicle.accidentCoverForPaidDriver && (vehicle.paPaidDriverTerm || '1'),
     legalliabilityToEmployees: vehicle.legalliabilityToPaidDriver,
     towingChargesCover_SI: vehicle.towingChargesCover === 'Yes' ? TOWING_SUM.toFixed(1) : undefined,
-    fullInvoicePlan2: vehicle.fullInvoicePlan1 && opposite(vehicle.fullInvoicePlan1),
+    fullInvoicePlan2: vehicle.fullInvoicePlan1 && oppositeAnswer(vehicle.fullInvoicePlan1),
   } as Vehicle;
 }
 
 /** A "No" could cost a claim. So only whoever has said so has none. */
-function licenceToSend(coversOwner: boolean, reason: string): YesNo | undefined {
+function licenceAnswerToSend(coversOwner: boolean, reason: string): YesNo | undefined {
   if (coversOwner) return 'Yes';
   return reason === 'drivLicense' ? 'No' : undefined;
 }
 
 function previousPolicyToSend(record: MotorRecord): object {
   const { vehicleDetails: vehicle } = record;
-  return hadPolicy(record)
+  return hadPreviousPolicy(record)
     ? {
         previousPolicyType: vehicle.previousPolicyType || 'Comprehensive',
         previousInsurerName: (vehicle.previousInsurerName ?? '').replace('UNKNOWN', ''),
@@ -197,20 +198,20 @@ function accessoryFlagsToSend({ electricalAccessories, nonElectricalAccesories }
 function geoExtensionToSend({
   geoExtension = 'No',
   typeOfCover,
-  ...told
+  ...repliedFields
 }: Vehicle): Partial<Vehicle> {
-  const { geographyExtension: damage, isGeoExtension_Tp: liability } = told;
+  const { geographyExtension: damage, isGeoExtension_Tp: liability } = repliedFields;
   const hasDamage = typeOfCover !== 'LiabilityOnly';
   const hasLiability = typeOfCover !== 'StandAlone';
-  const isReplied = geoExtension === 'Yes' && [damage, liability].includes('Yes');
-  if (isReplied && hasDamage && hasLiability) return {}; // perhaps only one of them
+  const isPartlyCovered = geoExtension === 'Yes' && [damage, liability].includes('Yes');
+  if (isPartlyCovered && hasDamage && hasLiability) return {}; // perhaps only one of them
   return {
     geographyExtension: damage && (hasDamage ? geoExtension : 'No'),
     isGeoExtension_Tp: liability && (hasLiability ? geoExtension : 'No'),
   };
 }
 
-function opposite(answer: string): string {
+function oppositeAnswer(answer: string): string {
   return answer === 'Yes' ? 'No' : 'Yes';
 }
 
@@ -222,7 +223,7 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
   // Other channels may tell ages, and no birth dates.
   const isChild = nomineeDob ? isMinor(nomineeDob) : Number(nomineeAge) < 18;
   const guardianDob = isChild ? proposer.guardianDob : undefined;
-  const sent: Proposer = {
+  const proposerFields: Proposer = {
     ...proposer,
     dateOfBirth: isCompany ? undefined : dateOfBirth,
     nomineeAge: ageToSend(nomineeDob) ?? nomineeAge,
@@ -230,7 +231,7 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
   };
   return {
     zozezaSpCode: '',
-    ...withPlaceholders(sent, {
+    ...withPlaceholders(proposerFields, {
       ...(!proposer.permanentAddress1 && ADDRESS_PLACEHOLDERS), // an address may have only one line
       ...(!isNamedCompany && NOMINEE_PLACEHOLDERS),
       ...AGE_PLACEHOLDERS,
@@ -270,6 +271,6 @@ export function renameFields(entries: object, names: Partial<Record<string, stri
 export function restoreFieldNames(entries: object, names: Partial<Record<string, string>>): object {
   return renameFields(
     entries,
-    Object.fromEntries(Object.entries(names).map(([own, name]) => [name, own])),
+    Object.fromEntries(Object.entries(names).map(([originalName, name]) => [name, originalName])),
   );
 }

@@ -3,27 +3,29 @@ import { saleRoutes } from '../../common/navigation/sale.routes';
 import { STATE_LOOKUP_PRODUCT } from '../../common/people/city.form';
 import { MotorEdition } from './motor-edition';
 import { MotorLookUps } from './motor-look-ups';
-import { hasStartPassed, missingScreen } from './motor.rules';
+import { firstIncompleteScreen, hasStartPassed } from './motor.rules';
 import { MOTOR_EDITION, MotorService } from './motor.service';
-import { takeSavedQuote } from './saved-quote';
+import { applySavedQuote } from './saved-quote';
 import { valuationGuard } from './valuation.guard';
 import { updateProposerAddress } from './vehicle.rules';
 
-/** The route table of a motor product. `ownScreens`: what it has besides, or in place of a screen below. */
-export function motorRoutes(edition: MotorEdition, ownScreens: Routes): Routes {
+/** The route table of a motor product. `productScreens`: what it has besides, or in place of a screen below. */
+export function motorRoutes(edition: MotorEdition, productScreens: Routes): Routes {
   return saleRoutes(
     edition.product,
-    [...ownScreens, ...SHARED_SCREENS],
+    [...productScreens, ...SHARED_SCREENS],
     {
-      saved: { backEnd: MotorService, take: takeSavedQuote },
-      missingScreen: (record, _, isChanged) => {
-        const screen = missingScreen(record, isChanged);
+      saved: { backEnd: MotorService, applySavedQuote: applySavedQuote },
+      firstIncompleteScreen: (record, _, isChanged) => {
+        const screen = firstIncompleteScreen(record, isChanged);
         // A start that has passed is asked for anew.
         return screen && hasStartPassed(record, new Date()) ? 'get-quote' : screen;
       },
-      derive: updateProposerAddress,
-      sections: (record) =>
-        import('./summary-sections').then(({ motorSections }) => motorSections(record, edition)),
+      updateDependentFields: updateProposerAddress,
+      summarySections: (record) =>
+        import('./summary-sections').then(({ motorSummarySections }) =>
+          motorSummarySections(record, edition),
+        ),
     },
     { provide: MOTOR_EDITION, useValue: edition },
     { provide: STATE_LOOKUP_PRODUCT, useValue: 'PrivateCar' },

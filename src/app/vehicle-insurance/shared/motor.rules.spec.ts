@@ -10,36 +10,40 @@ import { QuoteSearch, YesNo } from '../../common/common.model';
 import { formatDate } from '../../common/fields/dates';
 import { findNearestPage } from '../../common/pending-quotes/find-quotes';
 import { SellerService } from '../../common/session/seller.service';
-import { gstProblem } from './gst.rules';
-import { inspectionDateProblem, reportNumberProblem, reportProblem } from './inspection.rules';
+import { gstinProblem } from './gst.rules';
 import {
-  enterLastPolicy,
-  lastPolicyEntries,
-  previousLiabilityToSend,
+  inspectionDateProblem,
+  reportNumberProblem,
+  inspectionReportProblem,
+} from './inspection.rules';
+import {
+  applyPreviousPolicy,
+  previousPolicyEntries,
+  previousLiabilityPolicyToSend,
   SEPARATE_POLICIES,
-} from './last-policy.rules';
+} from './previous-policy.rules';
 import { readInsurers, readModelFacts } from './motor-look-ups';
-import { APPROVED, readFoundQuotes, readReferral } from './motor-replies';
+import { APPROVED_STATUS, readFoundQuotes, readReferralRequirements } from './motor-replies';
 import { CoverType, MotorRecord, newMotorRecord, newVehicle, Vehicle } from './motor.model';
 import {
   discountProblem,
   discountToSend,
   payTodayReason,
-  expiryProblem,
+  policyOverlapProblem,
   hasBonusExpired,
   plateToSend,
-  findRto,
+  findRtoOfPlate,
   policyPeriod,
   formatPlate,
   plateProblem,
-  registrationProblem,
-  startAfterExpiry,
-  startProblem,
-  missingScreen,
-  waiverProblem,
+  registrationDateProblem,
+  startDateAfterExpiry,
+  startDateProblem,
+  firstIncompleteScreen,
+  depreciationWaiverProblem,
 } from './motor.rules';
-import { enterPrice, priceEntries } from './price.rules';
-import { takeSavedQuote } from './saved-quote';
+import { applyPriceEntries, priceEntries } from './price.rules';
+import { applySavedQuote } from './saved-quote';
 
 const TODAY = new Date(2026, 11, 23);
 const day = (from: number) => formatDate(addDays(TODAY, from));
@@ -50,8 +54,8 @@ it.each([
   [90, ''],
   [91, 'more than 90 days'],
 ])('a policy starts in %i days: "%s"', (from, problem) => {
-  expect(startProblem(`${day(from)} 10:15:00`, TODAY)).toContain(problem);
-  if (!problem) expect(startProblem(day(from), TODAY)).toBe('');
+  expect(startDateProblem(`${day(from)} 10:15:00`, TODAY)).toContain(problem);
+  if (!problem) expect(startDateProblem(day(from), TODAY)).toBe('');
 });
 
 it.each([
@@ -61,7 +65,7 @@ it.each([
   ['01/0', day(0)],
   ['', day(0)],
 ])('after a policy until "%s" the next one starts on %s', (expiry, start) => {
-  expect(startAfterExpiry(expiry, TODAY)).toBe(start);
+  expect(startDateAfterExpiry(expiry, TODAY)).toBe(start);
 });
 
 it.each([
@@ -70,15 +74,15 @@ it.each([
   [1, 5, 'system date'],
   [-1, 0, ''],
 ])('registered in %i days, insured in %i: "%s"', (registered, start, problem) => {
-  const found = registrationProblem(day(registered), day(start), TODAY);
+  const found = registrationDateProblem(day(registered), day(start), TODAY);
   expect(problem ? found.includes(problem) : found === '').toBe(true);
 });
 
 it('keeps the bonus for 90 days, and insures nothing twice', () => {
   expect(hasBonusExpired(day(-90), day(0))).toBe(false);
   expect(hasBonusExpired(day(-91), day(0))).toBe(true);
-  expect(expiryProblem(day(0), day(0))).toContain('Dual Insurance');
-  expect(expiryProblem(day(-1), day(0))).toBe('');
+  expect(policyOverlapProblem(day(0), day(0))).toContain('Dual Insurance');
+  expect(policyOverlapProblem(day(-1), day(0))).toBe('');
 });
 
 it.each([
@@ -117,10 +121,10 @@ it.each([
 
 it('finds the office of a number by all that its code says', () => {
   const rtos = ['DL01-DELHI', 'DL1S-DELHI SCOOTERS', 'MH 12-PUNE'];
-  expect(findRto('DL1SAB1234', rtos)).toBe(rtos[1]);
-  expect(findRto('DL1CAB1234', rtos)).toBe(rtos[0]);
-  expect(findRto('MH12AB1234', rtos)).toBe(rtos[2]);
-  expect(findRto('MH12', rtos)).toBeUndefined();
+  expect(findRtoOfPlate('DL1SAB1234', rtos)).toBe(rtos[1]);
+  expect(findRtoOfPlate('DL1CAB1234', rtos)).toBe(rtos[0]);
+  expect(findRtoOfPlate('MH12AB1234', rtos)).toBe(rtos[2]);
+  expect(findRtoOfPlate('MH12', rtos)).toBeUndefined();
 });
 
 it.each([
@@ -146,9 +150,9 @@ it('keeps the chosen value, which the insurer has made its own, until another on
   const record = newMotorRecord();
   Object.assign(record.vehicleDetails, { idv: 100000, modifiedIdv: 110000 });
   record.price = { IDV: 110000 };
-  enterPrice(record, priceEntries(record));
+  applyPriceEntries(record, priceEntries(record));
   expect(record.vehicleDetails.modifiedIdv).toBe(110000);
-  enterPrice(record, { ...priceEntries(record), value: '' });
+  applyPriceEntries(record, { ...priceEntries(record), value: '' });
   expect(record.vehicleDetails.modifiedIdv).toBe(100000);
 });
 
@@ -164,17 +168,19 @@ it.each([
     showhdnDepreciation: wanted,
     vehicleDetails: { ...vehicle, engineCapacityAmount: cc },
   };
-  expect(!!waiverProblem(record)).toBe(isAsked);
+  expect(!!depreciationWaiverProblem(record)).toBe(isAsked);
 });
 
 it('judges inspections by their date and result', () => {
   const now = new Date(2026, 11, 23, 12);
   const report = { number: '1', status: 'Approved', date: '23/12/2026 11:00:00' };
-  expect(reportProblem(report, '24/12/2026 00:00:00', now)).toBe('');
-  expect(reportProblem(report, '23/12/2026 10:00:00', now)).toContain('greater than Inception');
+  expect(inspectionReportProblem(report, '24/12/2026 00:00:00', now)).toBe('');
+  expect(inspectionReportProblem(report, '23/12/2026 10:00:00', now)).toContain(
+    'greater than Inception',
+  );
   const refused = { ...report, status: 'Not Recommended' };
-  expect(reportProblem(refused, '23/12/2026 10:00:00', now)).toBe('');
-  expect(reportProblem({ ...report, status: 'No Records Exist' }, '', now)).toContain(
+  expect(inspectionReportProblem(refused, '23/12/2026 10:00:00', now)).toBe('');
+  expect(inspectionReportProblem({ ...report, status: 'No Records Exist' }, '', now)).toContain(
     'not approved',
   );
   expect(inspectionDateProblem('24/12/2026', '26/12/2026', now)).toContain('Future');
@@ -230,8 +236,8 @@ it.each<[string, boolean, object]>([
 
 it('wants both names of a person with a GST number', () => {
   const person = { isCompany: false, companyName: '', firstName: '', lastName: 'Mehta' };
-  expect(gstProblem('27ABCPN4321K1Z5', person)).toBe('Please Enter First Name');
-  expect(gstProblem('27ABCPN4321K1Z5', { ...person, lastName: '' })).toContain('or Last Name');
+  expect(gstinProblem('27ABCPN4321K1Z5', person)).toBe('Please Enter First Name');
+  expect(gstinProblem('27ABCPN4321K1Z5', { ...person, lastName: '' })).toContain('or Last Name');
 });
 
 it.each([
@@ -247,10 +253,13 @@ it.each([
     previousTPInsurer: 'Narmada',
     sameasPreviousODPolicyDetails: isSame as YesNo | undefined,
   };
-  const sent: Vehicle = { ...vehicle, ...previousLiabilityToSend(vehicle, true) };
+  const sent: Vehicle = { ...vehicle, ...previousLiabilityPolicyToSend(vehicle, true) };
   expect(sent.previousTPInsurer).toBe(insurer);
   expect(sent.previousInsurerAddressLine3).toBe(insurer === 'Sagar' ? 'Pune' : undefined);
-  expect(previousLiabilityToSend(vehicle, false)).toHaveProperty('previousTPInsurer', undefined);
+  expect(previousLiabilityPolicyToSend(vehicle, false)).toHaveProperty(
+    'previousTPInsurer',
+    undefined,
+  );
 });
 
 it('sends a liability policy that there was beside one of another kind, until somebody takes it back', () => {
@@ -259,11 +268,11 @@ it('sends a liability policy that there was beside one of another kind, until so
     previousPolicyType: 'Comprehensive',
     previousTPPolicyNo: 'N1',
   };
-  const typed = lastPolicyEntries(vehicle);
+  const typed = previousPolicyEntries(vehicle);
   expect(typed.isApart).toBe(true);
-  enterLastPolicy(vehicle, typed);
-  expect(previousLiabilityToSend(vehicle, true)).not.toHaveProperty('previousTPPolicyNo');
-  enterLastPolicy(vehicle, { ...typed, isApart: false });
+  applyPreviousPolicy(vehicle, typed);
+  expect(previousLiabilityPolicyToSend(vehicle, true)).not.toHaveProperty('previousTPPolicyNo');
+  applyPreviousPolicy(vehicle, { ...typed, isApart: false });
   expect(vehicle.previousTPPolicyNo).toBeUndefined();
 });
 
@@ -282,7 +291,11 @@ it.each([
     summaryPageDetails: { panCardEligibility },
   };
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
-  const asked = TestBed.inject(ApiClient).post({ base: 'TWINS_PATH', path: '' }, {}, readReferral);
+  const asked = TestBed.inject(ApiClient).post(
+    { base: 'TWINS_PATH', path: '' },
+    {},
+    readReferralRequirements,
+  );
   expect(answered(asked, { policyDetail })).toEqual(
     accepted({ isNeeded: isAsked, documents: isAsked ? ['Pan Card'] : [] }),
   );
@@ -301,7 +314,7 @@ it.each([
   [undefined, Infinity],
 ])('keeps the pager beside a page on which nothing is approved, of %s', (availablePages, pages) => {
   const reply = { data: [{ quoteId: 'Q1', status: 'Q' }], availablePages };
-  const search = { mobileNumber: '', quoteId: '', status: APPROVED, pageNumber: 0 };
+  const search = { mobileNumber: '', quoteId: '', status: APPROVED_STATUS, pageNumber: 0 };
   const found = readFoundQuotes({ AgentPendingQuotesResponse: reply }, search);
   expect(found).toEqual(accepted({ rows: [], pages, isNarrowed: true }));
 });
@@ -313,7 +326,7 @@ it('goes back from a page that has no vehicles any more, though only approved on
       of(readFoundQuotes(search.pageNumber ? {} : { AgentPendingQuotesResponse: page }, search)),
     getexpireyDate: () => of(refused()),
   };
-  const search = { mobileNumber: '', quoteId: '', status: APPROVED, pageNumber: 1 };
+  const search = { mobileNumber: '', quoteId: '', status: APPROVED_STATUS, pageNumber: 1 };
   const found = await firstValueFrom(findNearestPage(backEnd, search, 1));
   expect(found).toMatchObject({ value: { pageNumber: 0, rows: [{ quoteId: 'Q1' }] } });
 });
@@ -454,7 +467,7 @@ it.each<[string, Changes, string]>([
   ['nothing, as not everybody has an e-mail address', { proposerDetails: { emailId: '' } }, ''],
   ['the mobile number', { proposerDetails: { mobileNo: '' } }, 'proposer-details'],
 ])('a proposal lacks %s', (_, changes, screen) => {
-  expect(missingScreen(proposal(changes))).toBe(screen);
+  expect(firstIncompleteScreen(proposal(changes))).toBe(screen);
 });
 
 const TONIGHT = 'The policy starts today, so the customer has to pay today.';
@@ -484,8 +497,8 @@ it.each([
     const record = newMotorRecord();
     Object.assign(record, { quoteId: 'Q1', sendLinkToCustomer: isSentHere });
     const { referral, vehicleDetails } = record;
-    const seller = { agentFor: () => ({}) } as unknown as SellerService;
-    takeSavedQuote(record, { parts: { quoteId, referral, vehicleDetails } }, seller);
+    const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
+    applySavedQuote(record, { parts: { quoteId, referral, vehicleDetails } }, seller);
     expect(record.sendLinkToCustomer).toBe(known); // not known: it may be
   },
 );
@@ -496,8 +509,8 @@ it('takes an earlier approval for none of a quote that the insurer looks at anew
   Object.assign(record.referral, { isNeeded: true, policyId: 'E1', answer: 'Approved' });
   const referral = { ...record.referral, policyId: '', answer: '' };
   const { quoteId, vehicleDetails } = record;
-  const seller = { agentFor: () => ({}) } as unknown as SellerService;
-  takeSavedQuote(record, { parts: { quoteId, referral, vehicleDetails } }, seller);
+  const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
+  applySavedQuote(record, { parts: { quoteId, referral, vehicleDetails } }, seller);
   expect(record.referral).toMatchObject({ policyId: 'E1', answer: '' });
 });
 
@@ -510,7 +523,7 @@ it.each([
   record.price = { POLICY_START_DATE: '02/01/2027', POLICY_EXPIRY_DATE: '01/01/2028' };
   const { quoteId, referral, vehicleDetails } = structuredClone(record);
   vehicleDetails.policyStartDate = start; // somebody else may have changed it
-  const seller = { agentFor: () => ({}) } as unknown as SellerService;
-  takeSavedQuote(record, { parts: { quoteId, referral, vehicleDetails } }, seller);
+  const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
+  applySavedQuote(record, { parts: { quoteId, referral, vehicleDetails } }, seller);
   expect(policyPeriod(record)).toEqual(period);
 });

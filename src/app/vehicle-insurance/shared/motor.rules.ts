@@ -1,5 +1,5 @@
 import { addDays, addYears, differenceInCalendarDays, format, subDays } from 'date-fns';
-import { formatDate, isDate, toDate } from '../../common/fields/dates';
+import { formatDate, isValidDate, parseDate } from '../../common/fields/dates';
 import { isEntryMissing } from '../../common/saved-quote/missing-entries';
 import { hasValidInspection } from './inspection.rules';
 import { Accessory, MotorPrice, MotorRecord, Vehicle } from './motor.model';
@@ -11,32 +11,36 @@ export function withoutTime(date = ''): string {
 
 /** How many days one date lies after the other; NaN while one is missing, for which no rule is broken. */
 function daysBetween(from?: string, to?: string): number {
-  return differenceInCalendarDays(toDate(withoutTime(to)), toDate(withoutTime(from)));
+  return differenceInCalendarDays(parseDate(withoutTime(to)), parseDate(withoutTime(from)));
 }
 
-export function startProblem(start: string, today: Date): string {
+export function startDateProblem(start: string, today: Date): string {
   const days = daysBetween(formatDate(today), start);
   if (days < 0) return 'Back dated policies not allowed.';
   return days > 90 ? 'Inception date cannot be more than 90 days from present date' : '';
 }
 
 /** The day after the last policy ends, but none that has passed. */
-export function startAfterExpiry(expiry: string, today: Date): string {
+export function startDateAfterExpiry(expiry: string, today: Date): string {
   const isStillInsured = daysBetween(formatDate(today), expiry) >= 0;
-  return formatDate(isStillInsured ? addDays(toDate(expiry), 1) : today);
+  return formatDate(isStillInsured ? addDays(parseDate(expiry), 1) : today);
 }
 
 /** Of a registered vehicle: a new one is registered when its policy starts. */
-export function registrationProblem(registered: string, start: string, today: Date): string {
-  const days = daysBetween(registered, start);
-  if (daysBetween(formatDate(today), registered) > 0) {
+export function registrationDateProblem(
+  registrationDate: string,
+  start: string,
+  today: Date,
+): string {
+  const days = daysBetween(registrationDate, start);
+  if (daysBetween(formatDate(today), registrationDate) > 0) {
     return 'Registration date should be less than or equal to system date';
   }
   if (days < 0) return 'Registration date should not be greater than policy inception date';
   return days === 0 ? 'Registration date should be less than policy inception date' : '';
 }
 
-export function expiryProblem(expiry: string, start: string): string {
+export function policyOverlapProblem(expiry: string, start: string): string {
   return daysBetween(expiry, start) <= 0
     ? 'Current policy is incepting before previous policy’s expiry. Dual Insurance is not allowed. ' +
         'Please change either Inception date or Previous Policy expiry date'
@@ -46,7 +50,7 @@ export function expiryProblem(expiry: string, start: string): string {
 /** Whether there are days without cover before the `start`: nobody knows what has happened to the vehicle then. */
 export function hasCoverGap(record: MotorRecord, start: string): boolean {
   const { previousPolicyExpiryDate: expiry } = record.vehicleDetails;
-  return !hadPolicy(record) || daysBetween(expiry, start) > 1;
+  return !hadPreviousPolicy(record) || daysBetween(expiry, start) > 1;
 }
 
 /** The bonus is lost with it. */
@@ -80,12 +84,12 @@ export function validBonus({ vehicleDetails: vehicle }: MotorRecord): string {
 }
 
 /** A policy that starts today starts when that was chosen, any other with its day. */
-export function startToSend(day: string, startBefore: string, now: Date): string {
-  if (withoutTime(startBefore) === day) return startBefore;
-  return `${day} ${day === formatDate(now) ? format(now, 'HH:mm:ss') : '00:00:00'}`;
+export function policyStartToSend(startDate: string, startBefore: string, now: Date): string {
+  if (withoutTime(startBefore) === startDate) return startBefore;
+  return `${startDate} ${startDate === formatDate(now) ? format(now, 'HH:mm:ss') : '00:00:00'}`;
 }
 
-export function tomorrow(now: Date): string {
+export function startOfTomorrow(now: Date): string {
   return `${formatDate(addDays(now, 1))} 00:00:00`;
 }
 
@@ -103,19 +107,20 @@ export function payTodayReason(record: MotorRecord, today: Date): string {
   if (withoutTime(vehicle.policyStartDate) !== formatDate(today)) return '';
   const laterRecord = {
     ...record,
-    vehicleDetails: { ...vehicle, policyStartDate: tomorrow(today) },
+    vehicleDetails: { ...vehicle, policyStartDate: startOfTomorrow(today) },
   };
-  const canWait = vehicle.typeOfCover !== 'StandAlone' || hasLiabilityPolicy(laterRecord, false);
-  return `The policy starts today, so the customer has to pay today.${canWait ? ' Or choose a later start date.' : ''}`;
+  const canStartLater =
+    vehicle.typeOfCover !== 'StandAlone' || hasValidLiabilityPolicy(laterRecord, false);
+  return `The policy starts today, so the customer has to pay today.${canStartLater ? ' Or choose a later start date.' : ''}`;
 }
 
 /**
  * "tn01ab1234" → "TN01 AB 1234", "22BH1234AA" → "22 BH 1234AA"; '' for what is no number. Only the office can
  * tell where a longer code ends: of "DL1S-DELHI", "DL1SAB1234" is "DL1S AB 1234".
  */
-export function formatPlate(typed: string, rtoName = ''): string {
-  const text = normalizePlate(typed);
-  const parts = longCodePattern(rtoName)?.exec(text) ??
+export function formatPlate(entry: string, rtoName = ''): string {
+  const text = normalizePlate(entry);
+  const parts = longRtoCodePattern(rtoName)?.exec(text) ??
     /^(\d\d)(BH)(\d{1,4}[A-Z]{1,2})$/.exec(text) ??
     /^([A-Z]{2}\d{1,2})([A-Z]{0,3})(\d{1,4})$/.exec(text) ?? [''];
   return parts.slice(1).filter(Boolean).join(' ');
@@ -126,23 +131,23 @@ function normalizePlate(text: string): string {
 }
 
 /** Numbers of an office whose code isn't just two letters and a number. */
-function longCodePattern(rtoName: string): RegExp | undefined {
+function longRtoCodePattern(rtoName: string): RegExp | undefined {
   const code = normalizePlate(rtoCode(rtoName));
-  const isTyped = !rtoName.includes('-');
-  if (isTyped || !code || /^[A-Z]{2}\d{1,2}$/.test(code)) return undefined;
-  const eitherWay = code.replace(/^([A-Z]{2})0?(?=\d)/, '$1[0]?');
-  return new RegExp(`^(${eitherWay})([A-Z]{0,3})(\\d{1,4})$`);
+  const isStillTyped = !rtoName.includes('-');
+  if (isStillTyped || !code || /^[A-Z]{2}\d{1,2}$/.test(code)) return undefined;
+  const codeWithOptionalZero = code.replace(/^([A-Z]{2})0?(?=\d)/, '$1[0]?');
+  return new RegExp(`^(${codeWithOptionalZero})([A-Z]{0,3})(\\d{1,4})$`);
 }
 
-export function plateProblem(typed: string, rtoName: string, registered: string): string {
-  const [first, series] = formatPlate(typed, rtoName).split(' ');
-  if (!first) return 'Enter the number as shown on the number plate, for example TN01 AB 1234';
+export function plateProblem(entry: string, rtoName: string, registrationDate: string): string {
+  const [firstPart, series] = formatPlate(entry, rtoName).split(' ');
+  if (!firstPart) return 'Enter the number as shown on the number plate, for example TN01 AB 1234';
   if (series === 'BH') {
-    const year = registered.slice(-2);
-    return year && year !== first ? 'Invalid Registration Year.' : '';
+    const year = registrationDate.slice(-2);
+    return year && year !== firstPart ? 'Invalid Registration Year.' : '';
   }
   const isListed = rtoName.includes('-'); // without its name it is still being typed
-  return isListed && !isCodeOfRto(first, rtoName)
+  return isListed && !isCodeOfRto(firstPart, rtoName)
     ? `Registration numbers of this RTO start with ${rtoCode(rtoName)}`
     : '';
 }
@@ -154,34 +159,34 @@ export function rtoCode(rtoName = ''): string {
 
 /** Plates of "DL01" begin with "DL1", too. */
 export function isCodeOfRto(code: string, rtoName: string): boolean {
-  const [typed, listed] = [code, rtoCode(rtoName)].map((one) =>
-    normalizePlate(one).replace(/^([A-Z]{2})0/, '$1'),
+  const [enteredCode, listedCode] = [code, rtoCode(rtoName)].map((rawCode) =>
+    normalizePlate(rawCode).replace(/^([A-Z]{2})0/, '$1'),
   );
-  return typed === listed;
+  return enteredCode === listedCode;
 }
 
 /** Each state has letters of its own, with which the codes of its offices begin. */
-export function isSameState(rtoName = '', other = ''): boolean {
-  return rtoCode(rtoName).slice(0, 2) === rtoCode(other).slice(0, 2);
+export function areRtosInSameState(rtoName = '', otherRtoName = ''): boolean {
+  return rtoCode(rtoName).slice(0, 2) === rtoCode(otherRtoName).slice(0, 2);
 }
 
 /** Whether a vehicle with this number is of the office. */
-export function isPlateOfRto(rtoName: string, number: string): boolean {
-  return isCodeOfRto(formatPlate(number, rtoName).split(' ')[0], rtoName);
+export function isPlateOfRto(rtoName: string, plate: string): boolean {
+  return isCodeOfRto(formatPlate(plate, rtoName).split(' ')[0], rtoName);
 }
 
 /** Of several, the one whose code says the most. */
-export function findRto(number: string, rtos: readonly string[]): string | undefined {
+export function findRtoOfPlate(plate: string, rtos: readonly string[]): string | undefined {
   return (
-    rtos.find((one) => longCodePattern(one)?.test(normalizePlate(number))) ??
-    rtos.find((one) => isPlateOfRto(one, number))
+    rtos.find((rto) => longRtoCodePattern(rto)?.test(normalizePlate(plate))) ??
+    rtos.find((rto) => isPlateOfRto(rto, plate))
   );
 }
 
 /** A plate as it is sent: with the code that the list has for its office. */
-export function plateToSend(typed: string, rtoName: string): string {
-  const [first, ...others] = formatPlate(typed, rtoName).split(' ');
-  return [isCodeOfRto(first, rtoName) ? rtoCode(rtoName) : first, ...others].join(' ');
+export function plateToSend(entry: string, rtoName: string): string {
+  const [code, ...otherParts] = formatPlate(entry, rtoName).split(' ');
+  return [isCodeOfRto(code, rtoName) ? rtoCode(rtoName) : code, ...otherParts].join(' ');
 }
 
 /** Electrical ones first */
@@ -197,7 +202,7 @@ export function totalGst({ CGST = 0, SGST = 0, UTGST = 0, IGST = 0 }: MotorPrice
 }
 
 /** A discount as the field has it: -0.4 is "-40" */
-export function discountInPercent(discount: number): string {
+export function formatDiscountPercent(discount: number): string {
   return String(Math.round(discount * 10000) / 100);
 }
 
@@ -206,44 +211,47 @@ export function discountToSend(
   percent: number,
   technicalDiscount: number,
 ): Pick<Vehicle, 'loading' | 'addlDiscount'> {
-  const fraction = (wanted: number) => Math.round(wanted * 100) / 10000;
+  const toFraction = (percentValue: number) => Math.round(percentValue * 100) / 10000;
   const difference = Math.abs(percent) - Math.abs(technicalDiscount * 100);
   if (technicalDiscount >= 0) {
     if (!percent) return {};
     return percent > 0
-      ? { loading: fraction(difference), addlDiscount: 0 }
-      : { loading: 0, addlDiscount: fraction(-difference) };
+      ? { loading: toFraction(difference), addlDiscount: 0 }
+      : { loading: 0, addlDiscount: toFraction(-difference) };
   }
   return difference > 0
-    ? { loading: 0, addlDiscount: fraction(-difference) }
-    : { loading: fraction(-difference), addlDiscount: 0 };
+    ? { loading: 0, addlDiscount: toFraction(-difference) }
+    : { loading: toFraction(-difference), addlDiscount: 0 };
 }
 
 /** More than all can't be taken off. Where the insurer gives a discount, the sign counts for nothing. */
-export function discountProblem(percent: number, technical: number): string {
-  const off = technical < 0 ? Math.abs(percent) : -percent;
-  return off > 100 ? 'Enter a discount of 100 % or less' : '';
+export function discountProblem(percent: number, technicalDiscount: number): string {
+  const percentOff = technicalDiscount < 0 ? Math.abs(percent) : -percent;
+  return percentOff > 100 ? 'Enter a discount of 100 % or less' : '';
 }
 
 /** A new vehicle is worth its price, and liability doesn't depend on it. */
-export function canChooseValue({ isNewUser, vehicleDetails }: MotorRecord): boolean {
+export function canChooseInsuredValue({ isNewUser, vehicleDetails }: MotorRecord): boolean {
   return isNewUser === 'No' && vehicleDetails.typeOfCover !== 'LiabilityOnly';
 }
 
 /** What the vehicle is worth can be chosen within these bounds. */
-export function valueProblem(record: MotorRecord): string {
+export function insuredValueProblem(record: MotorRecord): string {
   const { MINIMUM_IDV: min, MAXIMUM_IDV: max } = record.price;
-  const value = canChooseValue(record) && record.vehicleDetails.modifiedIdv;
-  const isWithin = !value || !min || !max || (value >= min && value <= max);
-  return isWithin ? '' : `Please enter IDV value between ${min} and ${max}`;
+  const value = canChooseInsuredValue(record) && record.vehicleDetails.modifiedIdv;
+  const isWithinBounds = !value || !min || !max || (value >= min && value <= max);
+  return isWithinBounds ? '' : `Please enter IDV value between ${min} and ${max}`;
 }
 
 /** Motorcycles under 150 cc are sold with the waiver, unless it was declined from the start. */
-export function waiverProblem({ showhdnDepreciation, vehicleDetails: vehicle }: MotorRecord) {
+export function depreciationWaiverProblem({
+  showhdnDepreciation,
+  vehicleDetails: vehicle,
+}: MotorRecord) {
   const { engineCapacityAmount, hdnDepreciation, typeOfBody = '', typeOfCover } = vehicle;
-  const isSmall = !!engineCapacityAmount && Number(engineCapacityAmount) < 150;
+  const isSmallEngine = !!engineCapacityAmount && Number(engineCapacityAmount) < 150;
   const wasSwitchedOff = typeOfCover !== 'LiabilityOnly' && showhdnDepreciation && !hdnDepreciation;
-  return wasSwitchedOff && isSmall && !/scooter/i.test(typeOfBody)
+  return wasSwitchedOff && isSmallEngine && !/scooter/i.test(typeOfBody)
     ? 'Please select Depreciation Waiver Cover'
     : '';
 }
@@ -252,9 +260,9 @@ export function waiverProblem({ showhdnDepreciation, vehicleDetails: vehicle }: 
  * In years. Other channels sell two-wheelers for two or three, too. A new vehicle has to be insured against
  * liability for five.
  */
-export function termInYears({ isNewUser, price, vehicleDetails }: MotorRecord): number {
-  const isLong = isNewUser === 'Yes' && vehicleDetails.typeOfCover === 'LiabilityOnly';
-  return price.POLICY_TERM || (isLong ? 5 : 1);
+export function policyTermInYears({ isNewUser, price, vehicleDetails }: MotorRecord): number {
+  const isLongTerm = isNewUser === 'Yes' && vehicleDetails.typeOfCover === 'LiabilityOnly';
+  return price.POLICY_TERM || (isLongTerm ? 5 : 1);
 }
 
 /** From the first to the last day. Not every reply tells them, and what a customer has agreed to must not change. */
@@ -262,17 +270,17 @@ export function policyPeriod(record: MotorRecord): [string, string] {
   const { price, vehicleDetails } = record;
   const start = withoutTime(price.POLICY_START_DATE || vehicleDetails.policyStartDate);
   const lastDay = withoutTime(price.POLICY_EXPIRY_DATE);
-  if (lastDay || !isDate(start)) return [start, lastDay];
-  const next = addYears(toDate(start), termInYears(record));
-  return [start, formatDate(subDays(next, 1))];
+  if (lastDay || !isValidDate(start)) return [start, lastDay];
+  const nextPolicyStart = addYears(parseDate(start), policyTermInYears(record));
+  return [start, formatDate(subDays(nextPolicyStart, 1))];
 }
 
 /** Another kind can't be chosen once the quote has gone on from its prices. */
-export function isCoverFixed({ isFinal, quoteId, wasFinal }: MotorRecord): boolean {
+export function isCoverTypeFixed({ isFinal, quoteId, wasFinal }: MotorRecord): boolean {
   return !!quoteId && (isFinal || !!wasFinal);
 }
 
-export function hadPolicy({ isNewUser, vehicleDetails }: MotorRecord): boolean {
+export function hadPreviousPolicy({ isNewUser, vehicleDetails }: MotorRecord): boolean {
   return isNewUser === 'No' && vehicleDetails.isPreviousPolicyHolder !== 'false';
 }
 
@@ -280,32 +288,32 @@ export function hadPolicy({ isNewUser, vehicleDetails }: MotorRecord): boolean {
  * The first screen that is not filled in yet; '' when the proposal is complete. Somebody may have changed the
  * first form and left: then the later ones lack what they would have asked. `isChanged`: see `SaleRules`.
  */
-export function missingScreen(record: MotorRecord, isChanged = false): string {
+export function firstIncompleteScreen(record: MotorRecord, isChanged = false): string {
   if (!record.isFinal || !record.price.PREMIUM) return 'premium-and-plans';
   const isFinished = !!record.proposerDetails.permanentAddress1 && !isChanged; // it is asked for last
-  if (!hasVehicleDetails(record, isFinished)) return 'vehicle-details';
-  return hasProposerDetails(record, isFinished) ? '' : 'proposer-details';
+  if (!areVehicleDetailsComplete(record, isFinished)) return 'vehicle-details';
+  return areProposerDetailsComplete(record, isFinished) ? '' : 'proposer-details';
 }
 
-function hasVehicleDetails(record: MotorRecord, isFinished: boolean): boolean {
+function areVehicleDetailsComplete(record: MotorRecord, isFinished: boolean): boolean {
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const { ResidenceAddressOne: address, ResidencePinCode: pinCode } = proposer;
   const { chassisNumber, engineNumber, previousInsurerName: insurer, previousPolicyNo } = vehicle;
-  const lastPolicy = hadPolicy(record) ? [insurer, previousPolicyNo] : [];
+  const previousPolicyFields = hadPreviousPolicy(record) ? [insurer, previousPolicyNo] : [];
   const isStandAlone = vehicle.typeOfCover === 'StandAlone';
   return (
-    ![engineNumber, chassisNumber, address, pinCode, ...lastPolicy].some((one) =>
-      isEntryMissing(one, isFinished),
+    ![engineNumber, chassisNumber, address, pinCode, ...previousPolicyFields].some((entry) =>
+      isEntryMissing(entry, isFinished),
     ) &&
-    !(hadPolicy(record) && insurer === 'UNKNOWN') &&
-    (!isStandAlone || hasLiabilityPolicy(record, isFinished)) &&
+    !(hadPreviousPolicy(record) && insurer === 'UNKNOWN') &&
+    (!isStandAlone || hasValidLiabilityPolicy(record, isFinished)) &&
     (vehicle.vehicleInspectionReport !== 'true' ||
       hasValidInspection(vehicle, new Date(), isFinished))
   );
 }
 
 /** Own damage alone is insured only while the liability policy of another insurer goes on. */
-function hasLiabilityPolicy(
+function hasValidLiabilityPolicy(
   { existingTPPolicyDetails: liabilityPolicy, vehicleDetails }: MotorRecord,
   isFinished: boolean,
 ): boolean {
@@ -318,31 +326,31 @@ function hasLiabilityPolicy(
 }
 
 /** Somebody else may own it since: a person without a nominee, or a company without a name. */
-function hasProposerDetails(
+function areProposerDetailsComplete(
   { proposerDetails: proposer, vehicleDetails: vehicle }: MotorRecord,
   isFinished: boolean,
 ): boolean {
   const { companyNameForCar: company } = vehicle;
   const { firstName, mobileNo, nomineeName, permanentAddress1 } = proposer;
-  const isOfCompany = vehicle.vehicleRegisteredInTheNameOf === 'company';
-  const hadOtherOwner = !!(isOfCompany ? firstName : company);
-  const names = isOfCompany ? [company] : [firstName, nomineeName];
+  const isOwnedByCompany = vehicle.vehicleRegisteredInTheNameOf === 'company';
+  const hasOwnerTypeChanged = !!(isOwnedByCompany ? firstName : company);
+  const names = isOwnedByCompany ? [company] : [firstName, nomineeName];
   return (
     !!permanentAddress1 &&
     !isEntryMissing(mobileNo, isFinished) &&
-    !names.some((one) => isEntryMissing(one, isFinished && !hadOtherOwner))
+    !names.some((name) => isEntryMissing(name, isFinished && !hasOwnerTypeChanged))
   );
 }
 
 /** A later price tells less, and the bounds of the value stay those of the first one. */
-export function takePrice(record: MotorRecord, price: MotorPrice): void {
+export function applyPrice(record: MotorRecord, price: MotorPrice): void {
   const { MINIMUM_IDV = price.MINIMUM_IDV, MAXIMUM_IDV = price.MAXIMUM_IDV } = record.price;
   record.price = { ...record.price, ...price, MINIMUM_IDV, MAXIMUM_IDV };
   record.isJudged = false;
 }
 
 /** What the insurer answers to the details of a vehicle or its owner. */
-export function takeJudgedPrice(record: MotorRecord, price: MotorPrice): void {
-  takePrice(record, price);
+export function applyPriceAndMarkJudged(record: MotorRecord, price: MotorPrice): void {
+  applyPrice(record, price);
   record.isJudged = true;
 }

@@ -9,25 +9,30 @@ import { GProposal, QuoteSearch, StoredDocument, UploadFileData } from '../../co
 import { ModelDataService } from '../../common/session/model-data.service';
 import { MotorEdition } from './motor-edition';
 import {
-  APPROVED,
-  FoundReply,
-  MOTOR_NUMBERS,
+  APPROVED_STATUS,
+  MOTOR_NUMBER_FIELDS,
   QuoteReply,
+  QuoteSearchReply,
   readFoundQuotes,
-  readMotorProposal,
   readPrice,
-  readSavedMotor,
-  SavedMotor,
+  readProposalMessage,
+  readSavedMotorQuote,
+  SavedMotorQuote,
 } from './motor-replies';
-import { toRequest, withOwnAgent } from './motor-request';
+import { toMotorRequest, withInsurerAgent } from './motor-request';
 import { MotorPrice, MotorRecord } from './motor.model';
-import { localDocumentType, SIGNED_FORM } from './referral-state';
+import { renameSignedFormType, SIGNED_FORM } from './referral-state';
 
 /** Two-wheelers or cars: the route says which. */
 export const MOTOR_EDITION = new InjectionToken<MotorEdition>('what is sold');
 
 @Injectable()
-export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorPrice, SavedMotor> {
+export class MotorService extends ProductService<
+  MotorRecord,
+  MotorPrice,
+  MotorPrice,
+  SavedMotorQuote
+> {
   private readonly edition = inject(MOTOR_EDITION);
   private readonly pageModels = inject(ModelDataService);
   protected readonly calls = this.defineCalls(motorCalls(this.edition));
@@ -53,18 +58,18 @@ export class MotorService extends ProductService<MotorRecord, MotorPrice, MotorP
 /** "Scan 1.2.PDF" → "Scan 1_2.pdf": the back end knows small endings only, and no other dots. */
 export function fileNameToSend(name: string): string {
   const parts = name.split('.');
-  const ending = parts.pop()!.toLowerCase();
-  return `${parts.join('_') || 'document'}.${ending}`;
+  const extension = parts.pop()!.toLowerCase();
+  return `${parts.join('_') || 'document'}.${extension}`;
 }
 
 function motorCalls(edition: MotorEdition) {
   const { base: consentBase, key, name = key } = edition.product.consent;
-  const operationPath = (call: string) => `${edition.servicePath}/${call}`;
-  const body = (record: MotorRecord) => toRequest(record, edition);
+  const operationPath = (operation: string) => `${edition.servicePath}/${operation}`;
+  const body = (record: MotorRecord) => toMotorRequest(record, edition);
   return {
     name,
     base: edition.base,
-    numbers: MOTOR_NUMBERS,
+    numbers: MOTOR_NUMBER_FIELDS,
     calculatePremium: { path: operationPath('CalculatePremium'), body, read: readPrice },
     saveProposer: {
       path: operationPath('UpdateVehicleDetails'),
@@ -84,13 +89,13 @@ function motorCalls(edition: MotorEdition) {
         emailId: request.emailId,
         userType: 'ravododuser',
       }),
-      read: readMotorProposal,
+      read: readProposalMessage,
     },
     retrievequotedetails: {
       path: operationPath('retrieveQuotes'),
       body: ({ quoteId }: SavedQuoteRequest) => ({ quoteId }),
       read: (reply: QuoteReply, { quoteId }: SavedQuoteRequest) =>
-        readSavedMotor(reply, edition, quoteId),
+        readSavedMotorQuote(reply, edition, quoteId),
     },
     searchPendingQuotes: {
       path: operationPath('getAgentPendingQuotes'),
@@ -98,10 +103,10 @@ function motorCalls(edition: MotorEdition) {
         mobileNumber,
         pageNumber,
         quoteId,
-        status: status === APPROVED ? 'Q' : status,
-        authenticationDetails: withOwnAgent(authenticationData),
+        status: status === APPROVED_STATUS ? 'Q' : status,
+        authenticationDetails: withInsurerAgent(authenticationData),
       }),
-      read: (reply: FoundReply, search: QuoteSearch) => readFoundQuotes(reply, search),
+      read: (reply: QuoteSearchReply, search: QuoteSearch) => readFoundQuotes(reply, search),
     },
     uploadDocument: {
       path: operationPath('DocumentUpload'),
@@ -109,7 +114,7 @@ function motorCalls(edition: MotorEdition) {
         {
           fileData,
           fileName: fileNameToSend(fileName),
-          fileType: fileType === localDocumentType(SIGNED_FORM) ? SIGNED_FORM : fileType,
+          fileType: fileType === renameSignedFormType(SIGNED_FORM) ? SIGNED_FORM : fileType,
           quoteId,
         },
       ],
@@ -123,11 +128,11 @@ function motorCalls(edition: MotorEdition) {
       read: (reply: Parameters<typeof readDocuments>[0]) => {
         const documents = readDocuments(reply);
         if (!documents.ok) return documents;
-        const named = (one: StoredDocument) => ({
-          ...one,
-          fileType: localDocumentType(one.fileType),
+        const withRenamedType = (document: StoredDocument) => ({
+          ...document,
+          fileType: renameSignedFormType(document.fileType),
         });
-        return accepted(documents.value.map(named));
+        return accepted(documents.value.map(withRenamedType));
       },
     },
     getDocumentById: { path: operationPath('GetDocument') },

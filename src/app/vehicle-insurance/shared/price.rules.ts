@@ -1,8 +1,8 @@
 import { assignTo } from '../../common/assign-to';
-import { rupees } from '../../common/fields/money';
-import { termInWords } from '../../common/product/describe';
+import { formatRupees } from '../../common/fields/money';
+import { termText } from '../../common/product/describe';
 import { Accessory, MotorRecord } from './motor.model';
-import { canChooseValue, discountToSend, termInYears } from './motor.rules';
+import { canChooseInsuredValue, discountToSend, policyTermInYears } from './motor.rules';
 
 /** What is paid after a theft or total loss; 0 where only liability is insured. */
 export function insuredValue(record: MotorRecord): number {
@@ -12,9 +12,9 @@ export function insuredValue(record: MotorRecord): number {
 }
 
 /** Stands beside the price, if need be in two lines: "1 year, taxes included, value ₹74,000" */
-export function priceNote(record: MotorRecord): string {
+export function termAndValueText(record: MotorRecord): string {
   const value = insuredValue(record);
-  return [termInWords(termInYears(record)), value && `value\u00a0${rupees(value)}`]
+  return [termText(policyTermInYears(record)), value && `value\u00a0${formatRupees(value)}`]
     .filter(Boolean)
     .join(', ');
 }
@@ -42,9 +42,9 @@ export function priceEntries(record: MotorRecord): PriceEntries {
   };
 }
 
-export function enterPrice(record: MotorRecord, entries: PriceEntries): void {
+export function applyPriceEntries(record: MotorRecord, entries: PriceEntries): void {
   const { price, vehicleDetails: vehicle } = record;
-  if (canChooseValue(record)) vehicle.modifiedIdv = Number(entries.value) || vehicle.idv;
+  if (canChooseInsuredValue(record)) vehicle.modifiedIdv = Number(entries.value) || vehicle.idv;
   vehicle.voluntaryDeductible = Number(entries.deductible);
   vehicle.tppdLimit = entries.limit;
   if (entries.discount !== record.finalDiscount) {

@@ -1,13 +1,13 @@
 import { assignTo } from '../../common/assign-to';
 import { formatDate } from '../../common/fields/dates';
 import { isMinor } from '../../common/people/relations';
-import { lastNameIn } from '../../common/product/describe';
-import { Party } from '../../common/product/product-people';
+import { withoutDotPlaceholder } from '../../common/product/describe';
+import { PolicyPerson } from '../../common/product/product-people';
 import { isOwnedByPerson } from './covers';
 import { MotorRecord } from './motor.model';
 
 /** As the back end knows them */
-export const RELATIONS = [
+export const NOMINEE_RELATIONS = [
   'Aunt',
   'Brother',
   'Brother in Law',
@@ -50,37 +50,38 @@ export interface ProposerEntries {
 
 export function proposerEntries(record: MotorRecord): ProposerEntries {
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
-  const text = (field: Exclude<keyof typeof proposer, 'sameAdressReg'>) => proposer[field] ?? '';
+  const fieldText = (field: Exclude<keyof typeof proposer, 'sameAdressReg'>) =>
+    proposer[field] ?? '';
   return {
     companyName: vehicle.companyNameForCar ?? '',
     person: {
-      firstName: text('firstName'),
-      lastName: lastNameIn(proposer.lastName),
-      dateOfBirth: text('dateOfBirth'),
+      firstName: fieldText('firstName'),
+      lastName: withoutDotPlaceholder(proposer.lastName),
+      dateOfBirth: fieldText('dateOfBirth'),
     },
-    contact: { mobileNumber: text('mobileNo'), emailId: text('emailId') },
+    contact: { mobileNumber: fieldText('mobileNo'), emailId: fieldText('emailId') },
     home: {
       sameAddress: proposer.sameAdressReg === 'Yes' || !proposer.permanentAddress1,
-      address1: text('permanentAddress1'),
-      address2: text('permanentAddress2'),
-      pinCode: text('permanentPincode'),
-      city: text('permanentCity'),
-      state: text('permanentState'),
+      address1: fieldText('permanentAddress1'),
+      address2: fieldText('permanentAddress2'),
+      pinCode: fieldText('permanentPincode'),
+      city: fieldText('permanentCity'),
+      state: fieldText('permanentState'),
     },
-    GSTIN: text('GSTIN'),
-    panNumber: text('panNumber'),
+    GSTIN: fieldText('GSTIN'),
+    panNumber: fieldText('panNumber'),
     proposalDate: vehicle.proposalDate || formatDate(new Date()),
     nominee: {
-      relationshipWithNominee: text('relationshipWithNominee'),
-      nomineeName: text('nomineeName'),
-      nomineeDob: text('nomineeDob'),
-      guardianDob: text('guardianDob'),
+      relationshipWithNominee: fieldText('relationshipWithNominee'),
+      nomineeName: fieldText('nomineeName'),
+      nomineeDob: fieldText('nomineeDob'),
+      guardianDob: fieldText('guardianDob'),
     },
   };
 }
 
 /** Whoever owns the vehicle: a person or a company. */
-export function motorPeople(record: MotorRecord): Party[] {
+export function vehicleOwners(record: MotorRecord): PolicyPerson[] {
   const { dateOfBirth, firstName, lastName } = record.proposerDetails;
   const owner = isOwnedByPerson(record)
     ? { dateOfBirth, firstName, lastName }
@@ -88,7 +89,7 @@ export function motorPeople(record: MotorRecord): Party[] {
   return [{ ...owner, relationshipWithProposer: 'Self', isNotInsured: true }];
 }
 
-export function enterProposer(record: MotorRecord, entries: ProposerEntries): void {
+export function applyProposer(record: MotorRecord, entries: ProposerEntries): void {
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const { contact, home, nominee, person } = entries;
   const isCompany = vehicle.vehicleRegisteredInTheNameOf === 'company';

@@ -1,8 +1,14 @@
 import { noOwnerCoverReason, setOwnerCover } from './covers';
 import { ModelFacts } from './motor-look-ups';
 import { MotorRecord, newMotorRecord } from './motor.model';
-import { isCoverFixed, termInYears } from './motor.rules';
-import { enterQuote, OWNER_TYPES, QuoteEntries, quoteEntries, withKnownFacts } from './quote.rules';
+import { isCoverTypeFixed, policyTermInYears } from './motor.rules';
+import {
+  applyQuote,
+  OWNER_TYPES,
+  QuoteEntries,
+  quoteEntries,
+  withSavedModelFacts,
+} from './quote.rules';
 
 const PLACE = { city: 'Pune', state: 'Maharashtra' };
 const MODEL = {
@@ -51,7 +57,7 @@ it.each<[string, Partial<QuoteEntries>, number | undefined, string, typeof MODEL
   ['another model and number', { number: 'MH12 AB 4326' }, undefined, '', OTHER_MODEL],
 ])('after %s, a value of %s is left', (_, changes, value, reason, model) => {
   const record = priced();
-  enterQuote(record, { ...quoteEntries(record), ...changes }, { place: PLACE, model });
+  applyQuote(record, { ...quoteEntries(record), ...changes }, { place: PLACE, model });
   expect(record.vehicleDetails.modifiedIdv).toBe(value);
   expect(record.cpaWaiwerReason).toBe(reason);
   expect(record.existingTPPolicyDetails.tpPolicyNumber).toBe(value ? 'TP1' : '');
@@ -64,14 +70,14 @@ it.each<[Partial<QuoteEntries>, number]>([
 ])('after a change to %o, a policy for two years is for %i', (changes, years) => {
   const record = priced();
   record.price.POLICY_TERM = 2;
-  enterQuote(record, { ...quoteEntries(record), ...changes }, { place: PLACE, model: MODEL });
-  expect(termInYears(record)).toBe(years);
+  applyQuote(record, { ...quoteEntries(record), ...changes }, { place: PLACE, model: MODEL });
+  expect(policyTermInYears(record)).toBe(years);
 });
 
 it('keeps the chosen value of a registered vehicle while somebody looks at a new one', () => {
   const record = priced();
   const call = (age: string, cover: string) => {
-    enterQuote(record, { ...quoteEntries(record), age, cover }, { place: PLACE, model: MODEL });
+    applyQuote(record, { ...quoteEntries(record), age, cover }, { place: PLACE, model: MODEL });
     return record.vehicleDetails.modifiedIdv;
   };
   expect(call('New', 'Bundled')).toBeUndefined();
@@ -86,7 +92,7 @@ it('keeps the value of a new vehicle that was chosen elsewhere, but not for anot
   const record = { ...priced(), isNewUser: 'Yes' as const };
   record.vehicleDetails.typeOfCover = 'Bundled';
   const values = [MODEL, OTHER_MODEL].map((model) => {
-    enterQuote(record, quoteEntries(record), { place: PLACE, model });
+    applyQuote(record, quoteEntries(record), { place: PLACE, model });
     return record.vehicleDetails.modifiedIdv;
   });
   expect(values).toEqual([110000, undefined]);
@@ -99,22 +105,22 @@ it.each<[string, ModelFacts | undefined, ModelFacts]>([
   ['all', { fuelType: 'Diesel', luxuryVehicle: false }, { luxuryVehicle: false }],
 ])('keeps what is known of a model of which the insurer tells %s', (_, found, facts) => {
   const vehicle = { ...priced().vehicleDetails, fuelType: 'Petrol', luxuryVehicle: true };
-  expect(withKnownFacts(vehicle, found)).toMatchObject(facts);
+  expect(withSavedModelFacts(vehicle, found)).toMatchObject(facts);
 });
 
 it('fixes the kind of cover once the quote has gone on from its prices, also for another look at them', () => {
   const record = { ...priced(), quoteId: 'Q1', isFinal: false };
-  expect(isCoverFixed(record)).toBe(false);
+  expect(isCoverTypeFixed(record)).toBe(false);
   record.isFinal = true;
-  expect(isCoverFixed(record)).toBe(true);
-  enterQuote(record, quoteEntries(record), { place: PLACE, model: MODEL });
-  expect([record.isFinal, isCoverFixed(record)]).toEqual([false, true]);
+  expect(isCoverTypeFixed(record)).toBe(true);
+  applyQuote(record, quoteEntries(record), { place: PLACE, model: MODEL });
+  expect([record.isFinal, isCoverTypeFixed(record)]).toEqual([false, true]);
 });
 
 it('leaves the covers when only the model is corrected, but not the discount, nor a value that nobody chose', () => {
   const record = priced();
   record.vehicleDetails.modifiedIdv = record.vehicleDetails.idv;
-  enterQuote(record, quoteEntries(record), { place: PLACE, model: OTHER_MODEL });
+  applyQuote(record, quoteEntries(record), { place: PLACE, model: OTHER_MODEL });
   expect(record).toMatchObject({
     finalDiscount: '',
     vehicleDetails: { hdnEngineProtector: true, addlDiscount: undefined, modifiedIdv: undefined },
@@ -131,7 +137,7 @@ it.each([
   const papers = { engineNumber: 'EN1', chassisNumber: 'CH1', PUCnumber: 'P1' };
   Object.assign(record.vehicleDetails, { registrationNumber: undefined, ...papers });
   const typed = { ...quoteEntries(record), cover: 'Bundled' };
-  enterQuote(record, typed, { place: PLACE, model });
+  applyQuote(record, typed, { place: PLACE, model });
   expect(record.vehicleDetails).toMatchObject({ engineNumber: number, hdnEngineProtector: true });
   expect(record.vehicleDetails.PUCnumber).toBe(number && 'P1');
 });
@@ -141,16 +147,16 @@ it('names a vehicle anew, and asks for the usual years, once it is a new one', (
   const told = { productName: 'RollOverTwoWheeler', cpaPolicyTerm: 1 };
   Object.assign(record.vehicleDetails, told);
   const place = { place: PLACE, model: MODEL };
-  enterQuote(record, quoteEntries(record), place);
+  applyQuote(record, quoteEntries(record), place);
   expect(record.vehicleDetails).toMatchObject(told);
-  enterQuote(record, { ...quoteEntries(record), age: 'New' }, place);
+  applyQuote(record, { ...quoteEntries(record), age: 'New' }, place);
   expect(record.vehicleDetails).not.toMatchObject(told);
 });
 
 it('asks for a price for whatever occupation, also where another channel has told one', () => {
   const record = priced();
   record.proposerDetails.occupation = 'SELF EMPLOYED';
-  enterQuote(record, quoteEntries(record), { place: PLACE, model: MODEL });
+  applyQuote(record, quoteEntries(record), { place: PLACE, model: MODEL });
   expect(record.proposerDetails.occupation).toBe('Others');
 });
 
@@ -158,16 +164,16 @@ it('still knows of the last policy when somebody has only looked at a new vehicl
   const record = priced();
   Object.assign(record.vehicleDetails, { isPreviousPolicyHolder: 'true', ncbprevious: '25' });
   const seen = { ...quoteEntries(record), age: 'New', cover: 'Bundled' };
-  enterQuote(record, seen, { place: PLACE, model: MODEL });
+  applyQuote(record, seen, { place: PLACE, model: MODEL });
   expect(quoteEntries(record)).toMatchObject({ hadPolicy: 'Yes', bonus: '25' });
 });
 
 it('knows whether new parts are paid in full now, not only what was wanted at first', () => {
   const record = priced();
   const found = { place: PLACE, model: MODEL };
-  enterQuote(record, { ...quoteEntries(record), cover: 'LiabilityOnly' }, found);
+  applyQuote(record, { ...quoteEntries(record), cover: 'LiabilityOnly' }, found);
   expect(quoteEntries(record).waiver).toBe(''); // not asked yet
-  enterQuote(record, { ...quoteEntries(record), cover: 'Comprehensive', waiver: 'Yes' }, found);
+  applyQuote(record, { ...quoteEntries(record), cover: 'Comprehensive', waiver: 'Yes' }, found);
   expect(record.vehicleDetails.hdnDepreciation).toBe(true);
   record.vehicleDetails.hdnDepreciation = false;
   expect(quoteEntries(record).waiver).toBe('No');
@@ -177,7 +183,7 @@ it('begins a policy of today when its new price is asked for', () => {
   vi.useFakeTimers({ now: new Date(2026, 11, 24, 15) });
   const record = priced();
   record.vehicleDetails.policyStartDate = '24/12/2026 09:30:00';
-  enterQuote(record, quoteEntries(record), { place: PLACE, model: MODEL });
+  applyQuote(record, quoteEntries(record), { place: PLACE, model: MODEL });
   expect(record.vehicleDetails.policyStartDate).toBe('24/12/2026 15:00:00');
   vi.useRealTimers();
 });
@@ -186,10 +192,10 @@ it('hears of a licence that was denied before, and asks for it where it was not 
   const record = priced();
   record.cpaWaiwerReason = 'drivLicense';
   const found = { place: PLACE, model: MODEL };
-  enterQuote(record, { ...quoteEntries(record), licence: 'Yes' }, found);
+  applyQuote(record, { ...quoteEntries(record), licence: 'Yes' }, found);
   expect(record.vehicleDetails.cpaCoverisRequired).toBe('Yes');
   const another = { number: 'MH12 AB 4326', cover: 'StandAlone', licence: '' };
-  enterQuote(record, { ...quoteEntries(record), ...another }, { place: PLACE, model: OTHER_MODEL });
+  applyQuote(record, { ...quoteEntries(record), ...another }, { place: PLACE, model: OTHER_MODEL });
   expect(quoteEntries(record).licence).toBe('');
 });
 
@@ -197,7 +203,7 @@ it('leaves the cover of the owner behind while somebody looks at damage alone', 
   const record = priced();
   const found = { place: PLACE, model: MODEL };
   const enter = (changes: Partial<QuoteEntries>) => {
-    enterQuote(record, { ...quoteEntries(record), ...changes }, found);
+    applyQuote(record, { ...quoteEntries(record), ...changes }, found);
     return record.vehicleDetails.cpaCoverisRequired;
   };
   setOwnerCover(record, true);
@@ -213,7 +219,7 @@ it('takes a company to have neither licence nor identity number, whatever was kn
   const record = priced();
   const found = { place: PLACE, model: MODEL };
   Object.assign(record.proposerDetails, { aadharNumber: '234567890124', nomineeAge: '41' });
-  enterQuote(record, { ...quoteEntries(record), owner: OWNER_TYPES[1], licence: 'Yes' }, found);
+  applyQuote(record, { ...quoteEntries(record), owner: OWNER_TYPES[1], licence: 'Yes' }, found);
   expect(record.proposerDetails).toMatchObject({ aadharNumber: undefined, nomineeAge: undefined });
   expect(record.vehicleDetails.cpaCoverisRequired).toBe('No');
   expect(noOwnerCoverReason(record)).toBe('');
@@ -228,7 +234,7 @@ it.each([
   record.vehicleDetails.registrationState = 'MAHARASHTRA';
   record.proposerDetails.ResidencePinCode = '411038';
   const place = { city, state: pin ? PLACE.state : state };
-  enterQuote(record, { ...quoteEntries(record), rto }, { place, model: MODEL });
+  applyQuote(record, { ...quoteEntries(record), rto }, { place, model: MODEL });
   expect(record.proposerDetails.ResidencePinCode).toBe(pin);
   expect(record.vehicleDetails.registrationState).toBe(state);
 });
@@ -238,6 +244,6 @@ it('has the number begin as the list writes its office, which makes it no other 
   const known = { serviceProvider: 'Axion service', registrationNumber: 'DL01 CAB 1234' };
   Object.assign(record.vehicleDetails, known);
   const typed = { ...quoteEntries(record), number: 'DL1CAB1234', rto: 'DL01-DELHI' };
-  enterQuote(record, typed, { place: PLACE, model: MODEL });
+  applyQuote(record, typed, { place: PLACE, model: MODEL });
   expect(record.vehicleDetails).toMatchObject(known);
 });

@@ -13,7 +13,7 @@ import {
   Proposer,
   Vehicle,
 } from './motor.model';
-import { isSameState, plateToSend, startToSend, withoutTime } from './motor.rules';
+import { areRtosInSameState, plateToSend, policyStartToSend, withoutTime } from './motor.rules';
 
 /** What the first form asks. */
 export interface QuoteEntries {
@@ -58,8 +58,8 @@ const COVER_TYPE_NAMES: Readonly<Record<CoverType, string>> = {
   LiabilityOnly: 'Liability only',
 };
 
-export function coverTypeInWords(cover: string): string {
-  return COVER_TYPE_NAMES[cover as CoverType] ?? '';
+export function coverTypeText(coverType: string): string {
+  return COVER_TYPE_NAMES[coverType as CoverType] ?? '';
 }
 
 /** What is offered, by the age of the vehicle. A quote may have been saved with another cover. */
@@ -99,7 +99,7 @@ export function modelFromVehicle(vehicle: Vehicle): Model {
 }
 
 /** What nobody tells now stays as it is known of the model. */
-export function withKnownFacts(vehicle: Vehicle, foundFacts: ModelFacts = {}): ModelFacts {
+export function withSavedModelFacts(vehicle: Vehicle, foundFacts: ModelFacts = {}): ModelFacts {
   const { fuelType, seatingCapacity, vehicleClass } = vehicle;
   const { luxuryVehicle = vehicle.luxuryVehicle } = foundFacts;
   const modelFacts = foundFacts.fuelType ? foundFacts : { fuelType, seatingCapacity, vehicleClass };
@@ -108,39 +108,39 @@ export function withKnownFacts(vehicle: Vehicle, foundFacts: ModelFacts = {}): M
 
 export function quoteEntries(record: MotorRecord): QuoteEntries {
   const { cpaWaiwerReason: reason, isNewUser, proposerDetails, quoteId } = record;
-  const { vehicleDetails: car } = record;
-  const isKnown = !!car.vehicleModelCode;
+  const { vehicleDetails: vehicle } = record;
+  const hasVehicle = !!vehicle.vehicleModelCode;
   const isNew = isNewUser === 'Yes';
   const wasAskedForLicence =
     isOwnedByPerson(record) && (hasOwnerCover(record) || !!record.ownerCoverWaits || !!reason);
-  const toAnswer = (yes: boolean) => (isKnown ? (yes ? 'Yes' : 'No') : '');
+  const toAnswer = (isYes: boolean) => (hasVehicle ? (isYes ? 'Yes' : 'No') : '');
   return {
     carriesOver: record.isCarriedOver ? 'Yes' : '',
-    age: isKnown || quoteId ? VEHICLE_AGES[isNew ? 0 : 1] : 'Registered',
-    cover: car.typeOfCover,
-    start: withoutTime(car.policyStartDate),
-    regDate: (!isNew && car.vehicleRegDate) || '', // a new one has none of its own
-    number: car.registrationNumber ?? '',
-    rto: car.rtoName ?? '',
-    make: car.vehicleManufacturerName ?? '',
-    model: isKnown ? modelLabel(modelFromVehicle(car)) : '',
-    usage: car.typeOfUsage ?? '',
-    hadPolicy: isKnown && !isNew ? toAnswer(car.isPreviousPolicyHolder !== 'false') : 'Yes',
-    expiry: car.previousPolicyExpiryDate ?? '',
-    changedHands: car.vechileOwnerShipChanged ?? 'No',
-    claims: car.claimsMadeInPreviousPolicy ?? 'No',
-    bonus: car.ncbprevious ?? '',
-    owner: OWNER_TYPES[car.vehicleRegisteredInTheNameOf === 'company' ? 1 : 0],
+    age: hasVehicle || quoteId ? VEHICLE_AGES[isNew ? 0 : 1] : 'Registered',
+    cover: vehicle.typeOfCover,
+    start: withoutTime(vehicle.policyStartDate),
+    regDate: (!isNew && vehicle.vehicleRegDate) || '', // a new one has none of its own
+    number: vehicle.registrationNumber ?? '',
+    rto: vehicle.rtoName ?? '',
+    make: vehicle.vehicleManufacturerName ?? '',
+    model: hasVehicle ? modelLabel(modelFromVehicle(vehicle)) : '',
+    usage: vehicle.typeOfUsage ?? '',
+    hadPolicy: hasVehicle && !isNew ? toAnswer(vehicle.isPreviousPolicyHolder !== 'false') : 'Yes',
+    expiry: vehicle.previousPolicyExpiryDate ?? '',
+    changedHands: vehicle.vechileOwnerShipChanged ?? 'No',
+    claims: vehicle.claimsMadeInPreviousPolicy ?? 'No',
+    bonus: vehicle.ncbprevious ?? '',
+    owner: OWNER_TYPES[vehicle.vehicleRegisteredInTheNameOf === 'company' ? 1 : 0],
     birthDate: proposerDetails.dateOfBirth ?? '',
     occupation: record.occupation,
     // Some kinds of cover do without these two: they stay open until they were asked.
     licence: wasAskedForLicence ? toAnswer(reason !== 'drivLicense') : '',
-    waiver: car.hdnDepreciation === undefined ? '' : toAnswer(car.hdnDepreciation),
+    waiver: vehicle.hdnDepreciation === undefined ? '' : toAnswer(vehicle.hdnDepreciation),
   };
 }
 
 /** When the last policy ends; '' where there was none. */
-export function insuredUntil({ age, expiry, hadPolicy }: QuoteEntries): string {
+export function previousPolicyExpiry({ age, expiry, hadPolicy }: QuoteEntries): string {
   return age === 'Registered' && hadPolicy === 'Yes' ? expiry : '';
 }
 
@@ -178,7 +178,7 @@ const NO_DISCOUNT: Partial<Vehicle> = { loading: undefined, addlDiscount: undefi
  * With another vehicle nothing of the old one is left. It has another model and number: one of them alone is
  * mostly corrected. True: it is another one, or may be.
  */
-export function enterQuote(
+export function applyQuote(
   record: MotorRecord,
   entries: QuoteEntries,
   foundVehicle: FoundVehicle,
@@ -187,8 +187,8 @@ export function enterQuote(
   const vehicleBefore = { ...record.vehicleDetails };
   const entriesBefore = quoteEntries(record);
   const isOtherModel = vehicleBefore.vehicleModelCode !== model?.modelCode;
-  const number = plateToSend(entries.number, entries.rto);
-  const isOtherNumber = number !== plateToSend(entriesBefore.number, entries.rto);
+  const registrationNumber = plateToSend(entries.number, entries.rto);
+  const isOtherNumber = registrationNumber !== plateToSend(entriesBefore.number, entries.rto);
   const isOtherVehicle =
     (isOtherModel && isOtherNumber) || (!!record.isCarriedOver && entries.carriesOver !== 'Yes');
   if (isOtherVehicle) {
@@ -202,7 +202,7 @@ export function enterQuote(
   const { vehicleDetails: vehicle, proposerDetails } = record;
   const isNew = entries.age === 'New';
   const isCompany = entries.owner === OWNER_TYPES[1];
-  const staysInState = isSameState(vehicleBefore.rtoName, entries.rto);
+  const staysInState = areRtosInSameState(vehicleBefore.rtoName, entries.rto);
   // The next page keeps a value also where nobody has chosen one. The insurer tells its own anew.
   if (vehicle.modifiedIdv === vehicle.idv) vehicle.modifiedIdv = undefined;
   if (entries.age !== entriesBefore.age) {
@@ -217,9 +217,9 @@ export function enterQuote(
   }
   assignTo(vehicle, {
     typeOfCover: entries.cover as CoverType,
-    policyStartDate: startToSend(entries.start, '', new Date()),
+    policyStartDate: policyStartToSend(entries.start, '', new Date()),
     vehicleRegDate: isNew ? entries.start : entries.regDate,
-    registrationNumber: isNew ? undefined : number,
+    registrationNumber: isNew ? undefined : registrationNumber,
     rtoName: entries.rto,
     carRegisteredCity: place?.city,
     // The register of addresses may spell it otherwise.
@@ -246,14 +246,14 @@ export function enterQuote(
   assignTo(proposerDetails, { dateOfBirth: entries.birthDate, occupation: 'Others' });
   if (isCompany) assignTo(proposerDetails, NO_PERSONAL_DETAILS);
   // Whoever has chosen otherwise with the price in view keeps that.
-  const licence = isCompany ? 'No' : entries.licence;
-  const isAnswered =
-    !isOtherVehicle && licence === entriesBefore.licence && !record.ownerCoverWaits;
+  const licenceAnswer = isCompany ? 'No' : entries.licence;
+  const isLicenceUnchanged =
+    !isOtherVehicle && licenceAnswer === entriesBefore.licence && !record.ownerCoverWaits;
   if (entries.cover !== 'StandAlone') {
     record.ownerCoverWaits = undefined;
-    if (!isAnswered) {
+    if (!isLicenceUnchanged) {
       record.cpaWaiwerReason = '';
-      setOwnerCover(record, licence === 'Yes');
+      setOwnerCover(record, licenceAnswer === 'Yes');
     }
   } else if (hasOwnerCover(record) && (isCompany || entriesBefore.cover !== 'StandAlone')) {
     record.ownerCoverWaits = isCompany ? undefined : true;

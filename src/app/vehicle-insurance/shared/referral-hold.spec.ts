@@ -1,6 +1,6 @@
-import { TRY_AGAIN } from '../../common/summary/summary-settings';
+import { TRY_AGAIN_LINK } from '../../common/summary/summary-settings';
 import { newMotorRecord } from './motor.model';
-import { referralHold } from './referral-hold';
+import { findReferralHold } from './referral-hold';
 
 const CARS = { reviewsCorrections: true } as const;
 const TWO_WHEELERS = {};
@@ -20,7 +20,7 @@ it.each([
     const record = newMotorRecord();
     record.quoteStatus = quoteStatus;
     Object.assign(record.referral, { isNeeded: true, policyId: 'E1', answer });
-    expect(referralHold(record, [], CARS)?.shortReason).toBe(brief);
+    expect(findReferralHold(record, [], CARS)?.shortReason).toBe(brief);
   },
 );
 
@@ -29,9 +29,9 @@ it.each(['A', 'R'])(
   (quoteStatus) => {
     const record = { ...newMotorRecord(), quoteStatus };
     Object.assign(record.referral, { isNeeded: true, policyId: 'E1', isUnsent: true });
-    expect(referralHold(record, [], CARS)).toMatchObject({
+    expect(findReferralHold(record, [], CARS)).toMatchObject({
       shortReason: 'Not confirmed yet',
-      change: TRY_AGAIN,
+      changeLink: TRY_AGAIN_LINK,
     });
   },
 );
@@ -46,7 +46,7 @@ it.each([
     const record = newMotorRecord();
     record.vehicleDetails.policyStartDate = '01/02/2020 00:00:00';
     Object.assign(record.referral, { isNeeded: true, answer });
-    const hold = referralHold(record, [], edition);
+    const hold = findReferralHold(record, [], edition);
     expect(hold?.shortReason).toBe('Start date has passed');
     expect(hold?.reason.includes('approve the new start date')).toBe(is);
   },
@@ -56,7 +56,7 @@ it('holds an approved quote for no document', () => {
   const record = newMotorRecord();
   record.quoteStatus = 'Q';
   Object.assign(record.referral, { isNeeded: true, documents: ['Pan Card'] });
-  expect(referralHold(record, [], CARS)?.shortReason).toBe('Documents missing');
+  expect(findReferralHold(record, [], CARS)?.shortReason).toBe('Documents missing');
   record.referral.answer = 'Approved';
-  expect(referralHold(record, [], CARS)).toBeUndefined();
+  expect(findReferralHold(record, [], CARS)).toBeUndefined();
 });

@@ -1,5 +1,10 @@
 import { MotorRecord, newMotorRecord, Referral } from './motor.model';
-import { isApproved, ReferralFacts, referralState, ReferralStep } from './referral-state';
+import {
+  findNextReferralStep,
+  isReferralApproved,
+  ReferralFacts,
+  ReferralStep,
+} from './referral-state';
 
 /** A complete proposal for a car, which the insurer wants to look at. */
 function car(referral: Partial<Referral> = {}, quoteStatus = 'A') {
@@ -23,40 +28,45 @@ it.each<[string, MotorRecord, Partial<ReferralFacts>, ReferralStep]>([
   ['that nobody has to look at', car(), { requirements: { isNeeded: false } }, 'nothing'],
   ['that lacks its papers', newMotorRecord(), {}, 'nothing'],
   ['that is paid', { ...car(), isPaymentDone: 'Yes' }, CORRECTED, 'nothing'],
-  ['without the wanted documents', car(), { onFile: [] }, 'documents'],
-  ['with all documents', car(), {}, 'hand over'],
-  ['with a signed form', car(), { requirements: SIGNED, onFile: ['Proposal form'] }, 'hand over'],
-  ['that the insurer has', car(SENT), {}, 'news'],
-  ['whose number only this browser knows', car(), { localRecord: car(SENT) }, 'news'],
+  ['without the wanted documents', car(), { typesOnFile: [] }, 'documents'],
+  ['with all documents', car(), {}, 'submit'],
+  ['with a signed form', car(), { requirements: SIGNED, typesOnFile: ['Proposal form'] }, 'submit'],
+  ['that the insurer has', car(SENT), {}, 'notify'],
+  ['whose number only this browser knows', car(), { localRecord: car(SENT) }, 'notify'],
   ['with an answer, but no number', car({ answer: 'Under review' }), {}, 'nothing'],
   ['that is approved', car(APPROVED, 'Q'), {}, 'nothing'],
   ['that is rejected', car(REJECTED, 'R'), {}, 'nothing'],
-  ['corrected since it was approved', car(APPROVED, 'Q'), CORRECTED, 'hand over'],
-  ['corrected since it was rejected', car(REJECTED, 'R'), CORRECTED, 'hand over'],
-  ['corrected, without documents', car(SENT), { ...CORRECTED, onFile: [] }, 'documents'],
+  ['corrected since it was approved', car(APPROVED, 'Q'), CORRECTED, 'submit'],
+  ['corrected since it was rejected', car(REJECTED, 'R'), CORRECTED, 'submit'],
+  ['corrected, without documents', car(SENT), { ...CORRECTED, typesOnFile: [] }, 'documents'],
 ])('a quote %s: what is due at the insurer', (_, savedQuote, known, due) => {
   const requirements = { isNeeded: true, documents: WANTED };
-  const all = { savedQuote, isCorrected: false, requirements, onFile: WANTED, ...known };
-  expect(referralState(all).nextStep).toBe(due);
+  const all = { savedQuote, isCorrected: false, requirements, typesOnFile: WANTED, ...known };
+  expect(findNextReferralStep(all).nextStep).toBe(due);
 });
 
 const TWO_WANTED = ['Pan Card', 'Form 60'];
-const KNOWN = { onFile: ['Pan Card'], areDocumentsKnown: true };
+const KNOWN = { typesOnFile: ['Pan Card'], areDocumentsKnown: true };
 
 it.each<[string, MotorRecord, Partial<ReferralFacts>, boolean]>([
   ['is approved, with some of the documents', car(APPROVED, 'Q'), KNOWN, true],
   ['is rejected, with some of the documents', car({}, 'R'), KNOWN, true],
-  ['is approved without any', car(APPROVED, 'Q'), { ...KNOWN, onFile: [] }, false],
-  ['is approved with all', car(APPROVED, 'Q'), { ...KNOWN, onFile: TWO_WANTED }, false],
-  ['is approved, while their list is missing', car(APPROVED, 'Q'), { onFile: ['Pan Card'] }, false],
+  ['is approved without any', car(APPROVED, 'Q'), { ...KNOWN, typesOnFile: [] }, false],
+  ['is approved with all', car(APPROVED, 'Q'), { ...KNOWN, typesOnFile: TWO_WANTED }, false],
+  [
+    'is approved, while their list is missing',
+    car(APPROVED, 'Q'),
+    { typesOnFile: ['Pan Card'] },
+    false,
+  ],
   ['has no answer yet', car(SENT), KNOWN, false],
 ])('tells by its documents whether a quote was corrected that %s', (_, savedQuote, known, is) => {
   const requirements = { isNeeded: true, documents: TWO_WANTED };
-  const state = referralState({
+  const state = findNextReferralStep({
     savedQuote,
     isCorrected: false,
     requirements,
-    onFile: [],
+    typesOnFile: [],
     ...known,
   });
   expect(state.isCorrected).toBe(is);
@@ -69,15 +79,20 @@ it('what the insurer wants is known here, where nobody tells it', () => {
     localRecord,
     isCorrected: false,
     requirements: {},
-    onFile: [],
+    typesOnFile: [],
   };
-  expect(referralState(all).nextStep).toBe('documents');
+  expect(findNextReferralStep(all).nextStep).toBe('documents');
 });
 
 it('an answer still counts for a quote that was paid, whatever it says otherwise', () => {
   const savedQuote: MotorRecord = { ...car(APPROVED), isPaymentDone: 'Yes' };
   const requirements = { isNeeded: true, documents: [] };
-  const { referral } = referralState({ savedQuote, requirements, onFile: [], ...CORRECTED });
+  const { referral } = findNextReferralStep({
+    savedQuote,
+    requirements,
+    typesOnFile: [],
+    ...CORRECTED,
+  });
   expect(referral.answer).toBe('Approved');
 });
 
@@ -86,5 +101,5 @@ it.each([
   ['Q', { isNeeded: true, answer: 'Rejected' }, false],
   ['Q', { isNeeded: false, answer: 'Approved' }, false],
 ])('a quote of status "%s", of which is known %j, is approved: %s', (status, referral, is) => {
-  expect(isApproved(car(referral, status))).toBe(is);
+  expect(isReferralApproved(car(referral, status))).toBe(is);
 });

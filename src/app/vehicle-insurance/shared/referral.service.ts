@@ -8,23 +8,27 @@ import { withKnownParts } from '../../common/saved-quote/saved-quote';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { CorrectedBy } from '../../common/session/page-models';
 import {
-  MOTOR_NUMBERS,
+  MOTOR_NUMBER_FIELDS,
   readHandOver,
-  readReasons,
-  readReferral,
-  SavedMotor,
+  readReferralReasons,
+  readReferralRequirements,
+  SavedMotorQuote,
 } from './motor-replies';
 import { MotorPrice, MotorRecord, newMotorRecord, Referral } from './motor.model';
 import { MOTOR_EDITION, MotorService } from './motor.service';
-import { answerUnlessApproval, isApproved, referralState } from './referral-state';
-import { motorSections } from './summary-sections';
+import {
+  answerOtherThanApproved,
+  findNextReferralStep,
+  isReferralApproved,
+} from './referral-state';
+import { motorSummarySections } from './summary-sections';
 import { detailsNotInSummary } from './vehicle.rules';
 
 /** Hands quotes over to the insurer's underwriters, asks them how they stand, and notes what they still have to review. */
 @Injectable()
 export class ReferralService {
-  private readonly api = inject(ApiClient);
-  private readonly motor = inject(MotorService);
+  private readonly apiClient = inject(ApiClient);
+  private readonly motorService = inject(MotorService);
   private readonly edition = inject(MOTOR_EDITION);
   private readonly pageModels = inject(ModelDataService);
 
@@ -36,7 +40,7 @@ export class ReferralService {
     const { quoteId } = record;
     const before = this.correctedBy(quoteId);
     this.noteCorrection(quoteId, this.needsNewReview(record) ? 'here' : undefined);
-    return this.motor.saveProposer(record).pipe(
+    return this.motorService.saveProposer(record).pipe(
       tap((outcome) => {
         const isRefused = !outcome.ok && !isUnclear(outcome);
         if (isRefused) this.noteCorrection(quoteId, before);
@@ -47,67 +51,70 @@ export class ReferralService {
   /**
    * The quote as a summary needs it, with what the insurer wants to see first. It is handed over to the
    * insurer as soon as everything is there. That the documents are there is told each time until the insurer
-   * has decided: nobody knows whether it was heard before. `localRecord`: the quote as this browser knows it. `onFile`: the
+   * has decided: nobody knows whether it was heard before. `localRecord`: the quote as this browser knows it. `typesOnFile`: the
    * types of documents that are there, as far as the summary knows: their list may hang, or lack the last one.
    */
-  loadQuote(
+  loadQuoteWithReferral(
     quoteId: string,
     localRecord: MotorRecord | undefined,
-    onFile: readonly string[],
-  ): Observable<Outcome<SavedMotor>> {
+    typesOnFile: readonly string[],
+  ): Observable<Outcome<SavedMotorQuote>> {
     return forkJoin([
-      this.motor.retrievequotedetails(quoteId),
-      this.postForQuote('DocumentAuthentication', quoteId, readReferral),
-      this.motor.getDocumentDetails(quoteId).pipe(shortTimeout()),
+      this.motorService.retrievequotedetails(quoteId),
+      this.postWithQuoteId('DocumentAuthentication', quoteId, readReferralRequirements),
+      this.motorService.getDocumentDetails(quoteId).pipe(shortTimeout()),
     ]).pipe(
       switchMap(([quote, requirements, documents]) => {
         if (!quote.ok) return of(quote);
         if (!requirements.ok) return of(requirements);
         const { parts: savedParts } = quote.value;
         const savedQuote = localRecord ? withKnownParts(localRecord, savedParts) : savedParts; // what a reply only leaves out was not corrected
-        const listedTypes = documents.ok ? documents.value.map((one) => one.fileType) : [];
-        const isCorrectedHere = this.isCorrected(localRecord, savedQuote);
-        const { isCorrected, nextStep, referral } = referralState({
+        const listedTypes = documents.ok ? documents.value.map((file) => file.fileType) : [];
+        const isCorrectedHere = this.isCorrectedSinceSubmission(localRecord, savedQuote);
+        const { isCorrected, nextStep, referral } = findNextReferralStep({
           savedQuote: savedParts,
           localRecord,
           isCorrected: isCorrectedHere,
           requirements: requirements.value,
-          onFile: [...onFile, ...listedTypes],
+          typesOnFile: [...typesOnFile, ...listedTypes],
           areDocumentsKnown: !!this.edition.reviewsCorrections && documents.ok,
         });
         if (isCorrectedHere) this.noteCorrection(quoteId, 'here');
         // Also what somebody else has corrected: here, it would look so at the next time.
-        else this.noteSubmitted(quoteId, isCorrected ? undefined : savedQuote);
-        if (nextStep === 'hand over')
-          return this.handOver(quoteId, savedQuote, { ...savedParts, referral });
-        const notice =
-          nextStep === 'news' ? this.notifyOfDocuments(referral.policyId) : of(undefined);
-        return notice.pipe(switchMap(() => this.withReasons(quote.value, referral)));
+        else this.storeSubmittedQuote(quoteId, isCorrected ? undefined : savedQuote);
+        if (nextStep === 'submit')
+          return this.submitToInsurer(quoteId, savedQuote, { ...savedParts, referral });
+        const notification =
+          nextStep === 'notify' ? this.notifyOfDocuments(referral.policyId) : of(undefined);
+        return notification.pipe(switchMap(() => this.addReferralReasons(quote.value, referral)));
       }),
     );
   }
 
   /** Where it fails, it is tried again at the next look. */
-  private handOver(
+  private submitToInsurer(
     quoteId: string,
     savedQuote: Partial<MotorRecord>,
-    savedParts: SavedMotor['parts'],
-  ): Observable<Outcome<SavedMotor>> {
-    return this.postForQuote('saveMotorQuoteDetails', quoteId, readHandOver).pipe(
-      switchMap((policy) => {
+    savedParts: SavedMotorQuote['parts'],
+  ): Observable<Outcome<SavedMotorQuote>> {
+    return this.postWithQuoteId('saveMotorQuoteDetails', quoteId, readHandOver).pipe(
+      switchMap((policyIdOutcome) => {
         const { documents, isNeeded } = savedParts.referral!;
-        if (!policy.ok) return this.withReasons({ parts: savedParts }, savedParts.referral!);
+        if (!policyIdOutcome.ok)
+          return this.addReferralReasons({ parts: savedParts }, savedParts.referral!);
         // It changes what the quote tells. The rest isn't told there.
-        const current = { documents, isNeeded, isReceived: true, isUnsent: false };
-        const notice = policy.value ? this.notifyOfDocuments(policy.value) : of(undefined);
+        const submittedReferral = { documents, isNeeded, isReceived: true, isUnsent: false };
+        const notice = policyIdOutcome.value
+          ? this.notifyOfDocuments(policyIdOutcome.value)
+          : of(undefined);
         return notice.pipe(
-          tap(() => this.noteSubmitted(quoteId, savedQuote)), // whoever leaves before doesn't get its new number
-          switchMap(() => this.motor.retrievequotedetails(quoteId)),
-          switchMap((latest) => {
-            const quote = latest.ok ? latest.value : { parts: savedParts };
+          tap(() => this.storeSubmittedQuote(quoteId, savedQuote)), // whoever leaves before doesn't get its new number
+          switchMap(() => this.motorService.retrievequotedetails(quoteId)),
+          switchMap((latestQuote) => {
+            const quote = latestQuote.ok ? latestQuote.value : { parts: savedParts };
             const referral = quote.parts.referral!;
-            const policyId = policy.value || referral.policyId;
-            return this.withReasons(quote, { ...referral, ...current, policyId });
+            const policyId = policyIdOutcome.value || referral.policyId;
+            return this.addReferralReasons(quote, { ...referral, ...submittedReferral, policyId });
           }),
         );
       }),
@@ -116,19 +123,25 @@ export class ReferralService {
 
   /** It goes on by itself: nobody has to wait for the answer, which tells nothing. */
   private notifyOfDocuments(policyId: string): Observable<unknown> {
-    const request = this.postForPolicy('updateDocumentUpload', policyId, () => accepted(undefined));
+    const request = this.postWithPolicyId('updateDocumentUpload', policyId, () =>
+      accepted(undefined),
+    );
     return from(firstValueFrom(request)).pipe(shortTimeout());
   }
 
   /** Why the insurer wants to look at the quote. Without an answer the summary does without. */
-  private withReasons(quote: SavedMotor, referral: Referral): Observable<Outcome<SavedMotor>> {
+  private addReferralReasons(
+    quote: SavedMotorQuote,
+    referral: Referral,
+  ): Observable<Outcome<SavedMotorQuote>> {
     const { parts } = quote;
-    const isAgreed =
-      isApproved({ quoteStatus: '', ...parts, referral }) && !answerUnlessApproval(referral);
+    const isFullyApproved =
+      isReferralApproved({ quoteStatus: '', ...parts, referral }) &&
+      !answerOtherThanApproved(referral);
     const isUnderReview =
-      referral.isNeeded && !!referral.policyId && !referral.isUnsent && !isAgreed;
+      referral.isNeeded && !!referral.policyId && !referral.isUnsent && !isFullyApproved;
     const request = isUnderReview
-      ? this.postForPolicy('getAlertMessageReason', referral.policyId, readReasons).pipe(
+      ? this.postWithPolicyId('getAlertMessageReason', referral.policyId, readReferralReasons).pipe(
           shortTimeout(),
         )
       : of(accepted([]));
@@ -144,16 +157,17 @@ export class ReferralService {
    * Whether the saved quote says otherwise than when the insurer got it, and was changed in this browser: a customer who only
    * sees that hands nothing over.
    */
-  private isCorrected(
+  private isCorrectedSinceSubmission(
     localRecord: MotorRecord | undefined,
     savedQuote: Partial<MotorRecord>,
   ): boolean {
     const quoteId = savedQuote.quoteId ?? '';
     const isNoted = this.correctedBy(quoteId) === 'here';
-    const submitted = this.submittedQuotes()[quoteId];
-    if (!submitted) return isNoted; // since then, another sale has begun
-    const isChangedHere = isNoted || (!!localRecord && this.isCorrection(localRecord, submitted));
-    return isChangedHere && this.isCorrection(savedQuote, submitted);
+    const submittedQuote = this.submittedQuotes()[quoteId];
+    if (!submittedQuote) return isNoted; // since then, another sale has begun
+    const isChangedHere =
+      isNoted || (!!localRecord && this.isCorrection(localRecord, submittedQuote));
+    return isChangedHere && this.isCorrection(savedQuote, submittedQuote);
   }
 
   /** Before the summary has shown what the insurer got, a change counts as a correction if there is an answer. */
@@ -175,9 +189,9 @@ export class ReferralService {
   /** Stands for what the insurer looks at, as a summary and the papers tell it, in whatever writing. */
   private fingerprintOf(quote: Partial<MotorRecord>): number {
     const record = { ...newMotorRecord(), ...quote };
-    const facts = motorSections(record, this.edition).flatMap((section) => section.facts);
-    const shown = facts.filter(([, text]) => text).map(([label, text]) => `${label} ${text}`);
-    return fingerprint([...shown, ...detailsNotInSummary(record)]);
+    const facts = motorSummarySections(record, this.edition).flatMap((section) => section.facts);
+    const shownTexts = facts.filter(([, text]) => text).map(([label, text]) => `${label} ${text}`);
+    return fingerprint([...shownTexts, ...detailsNotInSummary(record)]);
   }
 
   /** Quotes as the insurer has got them, by number, where it looks anew at what was corrected since. */
@@ -186,7 +200,7 @@ export class ReferralService {
   }
 
   /** Without a `quote`, the insurer has got an earlier one that this browser doesn't know. */
-  private noteSubmitted(quoteId: string, quote?: Partial<MotorRecord>): void {
+  private storeSubmittedQuote(quoteId: string, quote?: Partial<MotorRecord>): void {
     if (!this.edition.reviewsCorrections) return;
     this.pageModels.setPageModel('seenByInsurer', { ...this.submittedQuotes(), [quoteId]: quote });
     this.noteCorrection(quoteId, quote ? undefined : 'others');
@@ -203,28 +217,28 @@ export class ReferralService {
     this.pageModels.setPageModel('correctedQuotes', { ...correctedQuotes, [quoteId]: by });
   }
 
-  private postForQuote<T, Reply>(
-    call: string,
+  private postWithQuoteId<T, Reply>(
+    operation: string,
     quoteId: string,
     read: (reply: Reply) => Outcome<T>,
   ): Observable<Outcome<T>> {
     const { base, referralPath } = this.edition;
     const endpoint = {
       base,
-      path: `${referralPath}/${call}`,
+      path: `${referralPath}/${operation}`,
       query: { quoteId },
-      numbers: MOTOR_NUMBERS,
+      numbers: MOTOR_NUMBER_FIELDS,
     };
-    return this.api.post({ ...endpoint, about: 'the documents' }, {}, read);
+    return this.apiClient.post({ ...endpoint, about: 'the documents' }, {}, read);
   }
 
-  private postForPolicy<T, Reply>(
-    call: string,
+  private postWithPolicyId<T, Reply>(
+    operation: string,
     policyId: string,
     read: (reply: Reply) => Outcome<T>,
   ): Observable<Outcome<T>> {
-    const path = `/orvexpolicyservices/${call}`;
-    const endpoint = { base: 'PUBLIC_WEB_URL_PREFIX', path, numbers: MOTOR_NUMBERS } as const;
-    return this.api.post({ ...endpoint, about: 'the referral' }, { policyId }, read);
+    const path = `/orvexpolicyservices/${operation}`;
+    const endpoint = { base: 'PUBLIC_WEB_URL_PREFIX', path, numbers: MOTOR_NUMBER_FIELDS } as const;
+    return this.apiClient.post({ ...endpoint, about: 'the referral' }, { policyId }, read);
   }
 }

@@ -1,19 +1,19 @@
 import { assignTo } from '../../common/assign-to';
 import { withKnownParts } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
-import { SavedMotor } from './motor-replies';
-import { withOwnAgent } from './motor-request';
+import { SavedMotorQuote } from './motor-replies';
+import { withInsurerAgent } from './motor-request';
 import { MotorRecord } from './motor.model';
 import { withoutTime } from './motor.rules';
 
 /** Puts a saved quote into a record. What it leaves out of the price stays as long as the insurer's own value does. */
-export function takeSavedQuote(
+export function applySavedQuote(
   record: MotorRecord,
-  { parts: savedParts }: SavedMotor,
-  seller: SellerService,
+  { parts: savedParts }: SavedMotorQuote,
+  sellerService: SellerService,
 ): void {
   const parts = withKnownParts(withResidenceCity(record), savedParts);
-  const agent = seller.agentFor(savedParts.authenticationDetails);
+  const agent = sellerService.agentForQuoteBy(savedParts.authenticationDetails);
   const isSameQuote = record.quoteId === parts.quoteId;
   const hasSameValue = record.vehicleDetails.idv === parts.vehicleDetails!.idv;
   const price = { ...(hasSameValue ? parts : savedParts).price };
@@ -28,14 +28,14 @@ export function takeSavedQuote(
   const isSameDiscount =
     isSameQuote && addlDiscount === savedVehicle.addlDiscount && loading === savedVehicle.loading;
   const finalDiscount = savedParts.finalDiscount || (isSameDiscount ? record.finalDiscount : '');
-  const authenticationDetails = withOwnAgent(agent);
+  const authenticationDetails = withInsurerAgent(agent);
   // Nobody but the insurer tells how it has decided: an old answer isn't one to a corrected quote.
   const { isReceived, policyId } = parts.referral!;
   const referral = { ...savedParts.referral!, isReceived, policyId };
   assignTo(record, parts, { finalDiscount, price, referral, authenticationDetails });
   // Nobody tells whether a link is out. Only one that went out here is known, and others may send one, too.
-  const isSent = isSameQuote && record.sendLinkToCustomer === 'Yes';
-  if (!isSent) delete (record as Partial<MotorRecord>).sendLinkToCustomer;
+  const isLinkSent = isSameQuote && record.sendLinkToCustomer === 'Yes';
+  if (!isLinkSent) delete (record as Partial<MotorRecord>).sendLinkToCustomer;
 }
 
 /**

@@ -1,36 +1,40 @@
-import { rupees } from '../../common/fields/money';
+import { formatRupees } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
 import { joinTexts, termFact } from '../../common/summary/facts';
 import { MotorProduct } from './motor-edition';
 import { MotorRecord, Vehicle } from './motor.model';
 import { allAccessories, policyPeriod } from './motor.rules';
 import { insuredValue } from './price.rules';
-import { coverTypeInWords } from './quote.rules';
+import { coverTypeText } from './quote.rules';
 
-type LiabilityUse = Pick<MotorProduct, 'liabilityUse'>;
+type ProductWithLiabilityUse = Pick<MotorProduct, 'liabilityUse'>;
 
 /** The use of the vehicle, unless nobody has chosen it: cars with liability alone were "Official" once, too. */
-function chosenUse(
+function chosenVehicleUse(
   { typeOfCover, typeOfUsage = '' }: Vehicle,
-  { liabilityUse }: LiabilityUse,
+  { liabilityUse }: ProductWithLiabilityUse,
 ): string {
   const isFixed = typeOfCover === 'LiabilityOnly' && (liabilityUse || typeOfUsage === 'Official');
   return isFixed ? '' : typeOfUsage;
 }
 
-/** Not every saved quote tells it. `usual`: what the first form fills in then. */
-export function useFact(vehicle: Vehicle, uses: LiabilityUse, usual = ''): Fact {
-  return ['Use', chosenUse(vehicle, uses) || usual, 'detail'];
+/** Not every saved quote tells it. `defaultUse`: what the first form fills in then. */
+export function vehicleUseFact(
+  vehicle: Vehicle,
+  product: ProductWithLiabilityUse,
+  defaultUse = '',
+): Fact {
+  return ['Use', chosenVehicleUse(vehicle, product) || defaultUse, 'detail'];
 }
 
 export function vehicleFacts(
   { isNewUser, vehicleDetails: vehicle }: MotorRecord,
-  uses: LiabilityUse,
+  product: ProductWithLiabilityUse,
 ): Fact[] {
   return [
     ['Model', joinTexts([vehicle.vehicleManufacturerName, vehicle.modelName], ' ')],
     ['Number', isNewUser === 'Yes' ? 'New vehicle' : (vehicle.registrationNumber ?? '')],
-    useFact(vehicle, uses),
+    vehicleUseFact(vehicle, product),
   ];
 }
 
@@ -38,15 +42,18 @@ export function vehicleFacts(
 export function coverFacts(record: MotorRecord): Fact[] {
   const value = insuredValue(record);
   return [
-    ['Cover', coverTypeInWords(record.vehicleDetails.typeOfCover)],
+    ['Cover', coverTypeText(record.vehicleDetails.typeOfCover)],
     termFact(...policyPeriod(record)),
-    ['Value', value ? rupees(value) : ''],
+    ['Value', value ? formatRupees(value) : ''],
   ];
 }
 
-export function accessoriesInWords(vehicle: Vehicle): string {
+export function accessoriesText(vehicle: Vehicle): string {
   return allAccessories(vehicle)
-    .filter((one) => one.NameOfElectronicAccessories)
-    .map((one) => `${one.NameOfElectronicAccessories} for ${rupees(one.Value)}`)
+    .filter((accessory) => accessory.NameOfElectronicAccessories)
+    .map(
+      (accessory) =>
+        `${accessory.NameOfElectronicAccessories} for ${formatRupees(accessory.Value)}`,
+    )
     .join(', ');
 }

@@ -1,29 +1,29 @@
 import { OWN_SHARE } from '../../../environments/insurer/vehicles';
 import { labelInSentence } from '../../common/fields/control-state';
 import { maskNumber } from '../../common/fields/masks';
-import { rupees } from '../../common/fields/money';
-import { addressOf, joinTexts, proposerFacts } from '../../common/summary/facts';
+import { formatRupees } from '../../common/fields/money';
+import { formatAddress, joinTexts, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
-import { chosenCoversInWords, noOwnerCoverReason, withApplicableCovers } from './covers';
+import { chosenCoversText, noOwnerCoverReason, withoutInapplicableCovers } from './covers';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord } from './motor.model';
-import { hadPolicy, validBonus, withoutTime } from './motor.rules';
-import { accessoriesInWords, coverFacts, vehicleFacts } from './summary-facts';
+import { hadPreviousPolicy, validBonus, withoutTime } from './motor.rules';
+import { accessoriesText, coverFacts, vehicleFacts } from './summary-facts';
 
 /** Can be missing in a saved quote, or corrected, without another consent. */
 const NEEDS_NO_CONSENT = { agreed: '' };
 
 /** What the customer should check. */
-export function motorSections(
-  original: MotorRecord,
+export function motorSummarySections(
+  originalRecord: MotorRecord,
   { canChangeBody, product }: MotorEdition,
 ): SummarySection[] {
-  const record = withApplicableCovers(original);
+  const record = withoutInapplicableCovers(originalRecord);
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
-  const { tppdLimit: limit, voluntaryDeductible: share } = vehicle;
+  const { tppdLimit: propertyLimit, voluntaryDeductible: deductible } = vehicle;
   const isInspected = vehicle.vehicleInspectionReport === 'true';
   const bonus = validBonus(record);
-  const noCoverReason = noOwnerCoverReason(record);
+  const noOwnerCover = noOwnerCoverReason(record);
   const { claimsMadeInPreviousPolicy: claims = '', vechileOwnerShipChanged: newOwner = '' } =
     vehicle;
   return [
@@ -38,7 +38,7 @@ export function motorSections(
     {
       heading: 'Previous policy',
       screen: 'get-quote',
-      facts: hadPolicy(record)
+      facts: hadPreviousPolicy(record)
         ? [
             ['Until', withoutTime(vehicle.previousPolicyExpiryDate)],
             ['New owner', newOwner],
@@ -52,14 +52,11 @@ export function motorSections(
       screen: 'premium-and-plans',
       facts: [
         ...coverFacts(record),
-        [OWN_SHARE, share ? rupees(share) : ''],
-        ['Others’ property', limit ? `Up to ${rupees(Number(limit))}` : ''],
-        ['Extra covers', chosenCoversInWords(record)],
-        [
-          'Accident cover',
-          noCoverReason && `None for the owner: ${labelInSentence(noCoverReason)}`,
-        ],
-        ['Accessories', accessoriesInWords(vehicle)],
+        [OWN_SHARE, deductible ? formatRupees(deductible) : ''],
+        ['Others’ property', propertyLimit ? `Up to ${formatRupees(Number(propertyLimit))}` : ''],
+        ['Extra covers', chosenCoversText(record)],
+        ['Accident cover', noOwnerCover && `None for the owner: ${labelInSentence(noOwnerCover)}`],
+        ['Accessories', accessoriesText(vehicle)],
       ],
     },
     {
@@ -68,7 +65,7 @@ export function motorSections(
       facts: [
         [
           'Registered at',
-          addressOf(
+          formatAddress(
             [proposer.ResidenceAddressOne, proposer.ResidenceAddressTwo],
             vehicle.carRegisteredCity,
             proposer.ResidencePinCode,
@@ -77,7 +74,7 @@ export function motorSections(
         ['Engine', vehicle.engineNumber ?? ''],
         ['Chassis', vehicle.chassisNumber ?? ''],
         ['Body', (canChangeBody && vehicle.typeOfBody) || '', NEEDS_NO_CONSENT],
-        ['Previous insurer', hadPolicy(record) ? (vehicle.previousInsurerName ?? '') : ''],
+        ['Previous insurer', hadPreviousPolicy(record) ? (vehicle.previousInsurerName ?? '') : ''],
         ['Liability insurer', record.existingTPPolicyDetails.tpInsurer],
         ['Financier', vehicle.financierName ?? ''],
         ['Inspection', isInspected ? joinTexts([vehicle.serviceProvider, vehicle.vIRStatus]) : ''],
@@ -90,7 +87,7 @@ export function motorSections(
       facts: [
         ...proposerFacts(product.customer(record), {
           aadhaar: proposer.aadharNumber,
-          address: addressOf(
+          address: formatAddress(
             [proposer.permanentAddress1, proposer.permanentAddress2],
             proposer.permanentCity,
             proposer.permanentPincode,

@@ -3,24 +3,24 @@ import { CanActivateFn } from '@angular/router';
 import { finalize, map } from 'rxjs';
 import { GuardProgressService } from '../../common/navigation/form.guard';
 import { OpenRecord } from '../../common/record/open-record';
-import { hasValuation, loadValuation, takeValuation } from './first-price';
+import { applyValuation, hasValuation, loadValuation } from './first-price';
 import { MOTOR_EDITION, MotorService } from './motor.service';
 
 /** For the page with the price. Without an answer it opens all the same. */
 export const valuationGuard: CanActivateFn = () => {
-  const motor = inject(MotorService);
-  const { busy } = inject(GuardProgressService);
+  const motorService = inject(MotorService);
+  const { busyText } = inject(GuardProgressService);
   const record = new OpenRecord(inject(MOTOR_EDITION).product);
   if (hasValuation(record.value())) return true;
-  busy.set('Getting the value');
-  return loadValuation(record.value(), (one) => motor.calculatePremium(one)).pipe(
+  busyText.set('Getting the value');
+  return loadValuation(record.value(), (request) => motorService.calculatePremium(request)).pipe(
     map((outcome) => {
       if (outcome.ok) {
-        record.change((copy) => takeValuation(copy, outcome.value));
+        record.change((copy) => applyValuation(copy, outcome.value));
         record.store();
       }
       return true;
     }),
-    finalize(() => busy.set('')),
+    finalize(() => busyText.set('')),
   );
 };

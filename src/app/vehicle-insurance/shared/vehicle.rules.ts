@@ -1,12 +1,12 @@
 import { assignTo } from '../../common/assign-to';
-import {
-  enterLastPolicy,
-  InsurerEntries,
-  LastPolicyEntries,
-  lastPolicyEntries,
-} from './last-policy.rules';
 import { LiabilityPolicy, MotorRecord, Vehicle } from './motor.model';
-import { hadPolicy, withoutTime } from './motor.rules';
+import { hadPreviousPolicy, withoutTime } from './motor.rules';
+import {
+  applyPreviousPolicy,
+  InsurerEntries,
+  PreviousPolicyEntries,
+  previousPolicyEntries,
+} from './previous-policy.rules';
 
 /** What the page with the papers asks, but for the inspection. */
 export interface VehicleEntries {
@@ -19,7 +19,7 @@ export interface VehicleEntries {
   ownership: string;
   hasCertificate: string;
   certificate: { PUCnumber: string; PUCValidUpto: string };
-  previous: LastPolicyEntries;
+  previous: PreviousPolicyEntries;
   other: {
     insurer: InsurerEntries;
     tpPolicyNumber: string;
@@ -55,7 +55,7 @@ export function vehicleEntries(record: MotorRecord): VehicleEntries {
     ownership: vehicle.vehicleOwnership ?? '',
     hasCertificate: hasEntries ? (isCertified ? 'Yes' : 'No') : '',
     certificate: { PUCnumber, PUCValidUpto },
-    previous: lastPolicyEntries(vehicle),
+    previous: previousPolicyEntries(vehicle),
     other: {
       insurer: { name: liabilityPolicy.tpInsurer, branch: '', address: liabilityPolicy.tpAddress1 },
       tpPolicyNumber: liabilityPolicy.tpPolicyNumber,
@@ -67,7 +67,7 @@ export function vehicleEntries(record: MotorRecord): VehicleEntries {
   };
 }
 
-export function enterVehicle(
+export function applyVehicle(
   record: MotorRecord,
   entries: VehicleEntries,
   otherFields: Partial<Vehicle>,
@@ -93,7 +93,7 @@ export function enterVehicle(
     tPState: other.state,
     ...otherFields,
   });
-  enterLastPolicy(vehicle, previous);
+  applyPreviousPolicy(vehicle, previous);
   const { tpAddress1, tpPolicyNumber } = record.existingTPPolicyDetails;
   assignTo(record.existingTPPolicyDetails, {
     ...(tpPolicyNumber !== other.tpPolicyNumber && { tpPolicyTerm: undefined }),
@@ -126,7 +126,7 @@ export function detailsNotInSummary(record: MotorRecord): readonly string[] {
       .filter(Boolean)
       .join(),
     withoutTime(vehicle.vehicleInspectionDate),
-    ...(hadPolicy(record)
+    ...(hadPreviousPolicy(record)
       ? [
           vehicle.previousInsurerBranch,
           vehicle.previousPolicyNo,
@@ -144,7 +144,7 @@ export function detailsNotInSummary(record: MotorRecord): readonly string[] {
         ]
       : []),
   ];
-  return details.map((text, at) => (text ? `${at} ${text}` : ''));
+  return details.map((text, index) => (text ? `${index} ${text}` : ''));
 }
 
 /** Whoever lives where the vehicle is registered moves along with it, once the new address is complete. */

@@ -1,14 +1,14 @@
 import { MotorEdition } from '../shared/motor-edition';
-import { waiverProblem } from '../shared/motor.rules';
+import { depreciationWaiverProblem } from '../shared/motor.rules';
 import { TWO_WHEELER } from './two-wheeler-insurance.product';
 
 export const TWO_WHEELER_EDITION: MotorEdition = {
   product: TWO_WHEELER,
-  noun: 'two-wheeler',
+  vehicleNoun: 'two-wheeler',
   base: 'TWINS_PATH',
   servicePath: '/Product/TwoWheeler',
   referralPath: '/TwoWheeler',
-  registry: 'PUBLIC_WEB_URL_PREFIX',
+  registryBase: 'PUBLIC_WEB_URL_PREFIX',
   subline: 'motorCycle',
   packageName: 'MotorCyclePackage',
   liabilityName: 'MotorCycleLiabilityOnly',
@@ -22,6 +22,6 @@ export const TWO_WHEELER_EDITION: MotorEdition = {
   }),
   vehiclePlaceholders: {},
   liabilityPolicyPlaceholders: {},
-  resetsLastPolicyAnswer: true,
-  priceProblem: waiverProblem,
+  resetsPreviousPolicyAnswer: true,
+  priceProblem: depreciationWaiverProblem,
 };

@@ -20,28 +20,28 @@ const SLOGANS = [
   imports: [MatButton, PageComponent, PolicyTermsComponent, RouterLink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page class="narrow" title="Insure a two-wheeler" [product]="product.name">
+    <ui-page class="narrow" title="Insure a two-wheeler" [productName]="product.name">
       <ul id="changingText">
         @for (slogan of slogans; track slogan) {
           <li>{{ slogan }}</li>
         }
       </ul>
       <div class="stack">
-        @if (flags.enableTwoWheelerPolicy) {
+        @if (sellerFlags.enableTwoWheelerPolicy) {
           <a matButton="filled" routerLink="get-quote" [queryParams]="{ status: 'new' }">
             Get a new quote
           </a>
         }
-        @if (flags.enableTwoWheelerSearch) {
+        @if (sellerFlags.enableTwoWheelerSearch) {
           <a matButton="outlined" routerLink="search-pending-quotes">Find a quote</a>
         }
-        <ui-policy-terms [document]="product.terms!" />
+        <ui-policy-terms [documentName]="product.terms!" />
       </div>
     </ui-page>
   `,
 })
 export default class TwoWheelerInsuranceComponent {
   protected readonly product = TWO_WHEELER;
-  protected readonly flags = inject(SellerService).flags();
+  protected readonly sellerFlags = inject(SellerService).flags();
   protected readonly slogans = SLOGANS;
 }

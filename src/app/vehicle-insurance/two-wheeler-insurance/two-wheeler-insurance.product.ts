@@ -1,6 +1,6 @@
-import { motorProduct } from '../shared/motor-product';
+import { createMotorProduct } from '../shared/motor-product';
 
-export const TWO_WHEELER = motorProduct({
+export const TWO_WHEELER = createMotorProduct({
   name: 'Two-wheeler',
   kind: 'Two-wheeler',
   recordKey: 'twInsuranceModel',
@@ -10,7 +10,7 @@ export const TWO_WHEELER = motorProduct({
     key: 'TwoWheeler',
     base: 'TWINS_PATH',
     name: 'TwoWheelerInsurance',
-    lapses: 'never',
+    expires: 'never',
   },
   plainLinks: true,
   liabilityUse: 'Official',

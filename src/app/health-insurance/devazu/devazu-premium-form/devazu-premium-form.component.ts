@@ -10,18 +10,18 @@ import {
 import { openFirstForm } from '../../../common/record/open-first-form';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
-import { firstPriceStep, firstPriceEntries } from '../../shared/first-price';
+import { firstPriceStep, premiumFormEntries } from '../../shared/first-price';
 import { withZoneUpdate } from '../../shared/health-price';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
 import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
-import { startWithHospitalCash } from '../../shared/price-screen';
-import { prepareForPrice } from '../devazu-premium/premium.rules';
+import { switchOnDefaultHospitalCash } from '../../shared/price-screen';
+import { applyInstalmentLimits } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
-import { takePrice } from '../devazu.rules';
+import { applyPrice } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
 import { FAMILY } from '../family';
-import { enterFirstPrice } from './first-price.rules';
+import { applyFirstFormEntries } from './first-price.rules';
 
 @Component({
   selector: 'app-devazu-premium-form',
@@ -34,11 +34,11 @@ import { enterFirstPrice } from './first-price.rules';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-premium-form [record]="record" [settings]="settings">
+    <ui-premium-form [record]="record" [formSettings]="formSettings">
       <div links class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
         <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms document="Devazu_terms_conditions-ruvivo.pdf" />
+        <ui-policy-terms documentName="Devazu_terms_conditions-ruvivo.pdf" />
       </div>
     </ui-premium-form>
   `,
@@ -46,31 +46,35 @@ import { enterFirstPrice } from './first-price.rules';
 export default class DevazuPremiumFormComponent {
   private readonly backEnd = inject(BACK_END);
   private readonly edition = inject(EDITION);
-  private readonly seller = inject(SellerService);
+  private readonly sellerService = inject(SellerService);
 
-  private readonly status = inject(ActivatedRoute).snapshot.queryParamMap.get('status');
+  private readonly saleStatus = inject(ActivatedRoute).snapshot.queryParamMap.get('status');
 
   protected readonly record = openFirstForm(inject(PRODUCT));
-  protected readonly settings: PremiumFormSettings<DevazuPolicyModel, HealthPremium | undefined> = {
+  protected readonly formSettings: PremiumFormSettings<
+    DevazuPolicyModel,
+    HealthPremium | undefined
+  > = {
     ...firstPriceStep(this.record.product, this.backEnd, {
-      takePrice: withZoneUpdate(takePrice),
+      applyPrice: withZoneUpdate(applyPrice),
     }),
     ...FAMILY,
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
-    entries: firstPriceEntries,
-    members: HEALTH_INSURED_SETTINGS.entries,
-    enter: (record, entries) => enterFirstPrice(record, entries, this.edition.newMember),
+    readEntries: premiumFormEntries,
+    members: HEALTH_INSURED_SETTINGS.insuredPeople,
+    applyEntries: (record, entries) =>
+      applyFirstFormEntries(record, entries, this.edition.createInsured),
     prepare: (record) => {
       const isNew = !this.record.wasStored;
-      this.edition.setSeller(record, record.authenticationData.agentId, isNew);
-      if (isNew) startWithHospitalCash(record, this.seller.isPartner());
-      return prepareForPrice(record);
+      this.edition.setSalesChannel(record, record.authenticationData.agentId, isNew);
+      if (isNew) switchOnDefaultHospitalCash(record, this.sellerService.hasPartnerAccess());
+      return applyInstalmentLimits(record);
     },
   };
 
   constructor() {
     // The session keeps how the sale was begun, though no screen asks.
-    inject(ModelDataService).setPageModel('user', this.status);
+    inject(ModelDataService).setPageModel('user', this.saleStatus);
   }
 }

@@ -1,9 +1,9 @@
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
-import { firstPriceEntries } from '../../shared/first-price';
+import { premiumFormEntries } from '../../shared/first-price';
 import { newDevazuPolicy } from '../devazu.model';
-import { takePrice } from '../devazu.rules';
-import { setSeller } from '../seller.rules';
-import { enterFirstPrice } from './first-price.rules';
+import { applyPrice } from '../devazu.rules';
+import { setSalesChannel } from '../seller.rules';
+import { applyFirstFormEntries } from './first-price.rules';
 
 const RUVIVO = { userType: 'ruvivoUser', campaignCode: 'ABZ1' };
 
@@ -20,7 +20,7 @@ it.each([
   ['PO-RUVIVO7', false, { isdirectCustomer: 'Yes' }],
 ])('marks a quote of %s (new: %s)', (agentId, isNew, marks) => {
   const record = newDevazuPolicy();
-  setSeller(record, agentId, isNew);
+  setSalesChannel(record, agentId, isNew);
   const { userType, campaignCode, isdirectCustomer } = record;
   expect({ userType, campaignCode, isdirectCustomer }).toEqual({
     userType: undefined,
@@ -41,15 +41,15 @@ describe('the entries for a first price', () => {
   };
   const priced = () => {
     const record = newDevazuPolicy();
-    enterFirstPrice(record, entries);
+    applyFirstFormEntries(record, entries);
     const quote = { finalPremium: 100, vtuSumInsuredPremiums: { 2000000: 10 } };
-    takePrice(record, { quoteId: 'Q1', prices: [quote, quote, quote], flags: {} });
+    applyPrice(record, { quoteId: 'Q1', prices: [quote, quote, quote], flags: {} });
     return record;
   };
 
   it('come back as they were', () => {
     const record = priced();
-    expect(firstPriceEntries(record)).toEqual(entries);
+    expect(premiumFormEntries(record)).toEqual(entries);
     expect(record.calculatePremiumData).toMatchObject({ noOfPersons: 3, noOfAdults: 2 });
     expect(record.insuredDetailsData.map(({ gender }) => gender)).toEqual(['', '', 'Male']);
   });
@@ -60,7 +60,7 @@ describe('the entries for a first price', () => {
   ])('tell the birth date of %s', (_, family, dateOfBirth) => {
     const record = priced();
     Object.assign(record.insuredDetailsData[0], { dateOfBirth: '02/02/1985' });
-    enterFirstPrice(record, { ...entries, family });
+    applyFirstFormEntries(record, { ...entries, family });
     expect(record.insuredDetailsData[0].dateOfBirth).toBe(dateOfBirth);
   });
 
@@ -71,7 +71,7 @@ describe('the entries for a first price', () => {
   ])('keep or drop the top-up with %s', (_, changes, left) => {
     const record = priced();
     Object.assign(record, { isVTUOpted: 'Yes', vtuQuoteId: 'V1' });
-    enterFirstPrice(record, { ...entries, ...changes });
+    applyFirstFormEntries(record, { ...entries, ...changes });
     expect(record).toMatchObject(left);
   });
 
@@ -79,7 +79,7 @@ describe('the entries for a first price', () => {
     const record = priced();
     const covers = { hospitalCashbenefitOpted: 'on', elitePlusCoverSelected: 'Yes' };
     Object.assign(record.calculatePremiumData, covers);
-    enterFirstPrice(record, { ...entries, plan: 'Classic' });
+    applyFirstFormEntries(record, { ...entries, plan: 'Classic' });
     const left = { planType: 'Classic', sumInsured: '1000000', hospitalCashbenefitOpted: 'on' };
     expect(record.calculatePremiumData).toMatchObject({ ...left, elitePlusCoverSelected: 'No' });
   });
@@ -88,17 +88,17 @@ describe('the entries for a first price', () => {
     const record = priced();
     const home = { city: 'Mumbai', state: 'Maharashtra', pinCode: '400001' };
     Object.assign(record.proposerDetailsData, home);
-    enterFirstPrice(record, entries);
+    applyFirstFormEntries(record, entries);
     expect(record.proposerDetailsData).toMatchObject(home);
     expect(record.calculatePremiumData.city).toBe('Pune');
     const untold = { ...home, state: '' }; // nobody could tell it
     Object.assign(record.proposerDetailsData, untold);
-    enterFirstPrice(record, entries);
+    applyFirstFormEntries(record, entries);
     expect(record.proposerDetailsData).toMatchObject(untold);
-    enterFirstPrice(record, { ...entries, place: { city: 'Mumbai', state: 'Maharashtra' } }); // where they live
+    applyFirstFormEntries(record, { ...entries, place: { city: 'Mumbai', state: 'Maharashtra' } }); // where they live
     expect(record.proposerDetailsData).toMatchObject(home);
     expect(record.calculatePremiumData.city).toBe('Mumbai');
-    enterFirstPrice(record, { ...entries, place: { city: 'Daman', state: '' } });
+    applyFirstFormEntries(record, { ...entries, place: { city: 'Daman', state: '' } });
     expect(record.calculatePremiumData.city).toBe('Daman');
     expect(record.proposerDetailsData).toMatchObject({ city: 'Daman', state: '', pinCode: '' });
   });
@@ -111,10 +111,10 @@ describe('the entries for a first price', () => {
     };
     const [self, spouse] = record.insuredDetailsData;
     Object.assign(self, ties);
-    enterFirstPrice(record, { ...entries, family: ['Spouse'] });
+    applyFirstFormEntries(record, { ...entries, family: ['Spouse'] });
     expect(record.insuredDetailsData).toEqual([{ ...spouse, ...ties, dateOfBirth: '14/03/1978' }]);
 
-    enterFirstPrice(record, { ...entries, family: ['Self', 'Spouse'] });
+    applyFirstFormEntries(record, { ...entries, family: ['Self', 'Spouse'] });
     expect(record.insuredDetailsData).toMatchObject([
       { relationshipWithProposer: 'Self', ...ties },
       { isInsuredOptingForPortability: 'No', otherInsurancePolicyDetails: [] },

@@ -1,22 +1,22 @@
 import { PremiumFormEntries } from '../../../common/quote/premium-form.component';
-import { enterFamily } from '../../shared/first-price';
+import { applyFamily } from '../../shared/first-price';
 import { choosePlan } from '../../shared/price-choices';
 import { canBuyTopUp } from '../../shared/top-up-offer';
 import { dropTopUp } from '../devazu-premium/top-up.rules';
 import { DevazuPolicyModel, newDevazuInsured } from '../devazu.model';
 
-export function enterFirstPrice(
+export function applyFirstFormEntries(
   record: DevazuPolicyModel,
   entries: PremiumFormEntries,
-  newMember = newDevazuInsured,
+  createInsured = newDevazuInsured,
 ): void {
   const { plan, sumInsured } = entries;
-  const data = record.calculatePremiumData;
-  enterFamily(record, entries, newMember);
-  if (plan !== data.planType) choosePlan(record, plan);
-  const isOtherSum = sumInsured !== String(data.sumInsured);
-  data.sumInsured = sumInsured;
-  if (!isOtherSum && canBuyTopUp(record, new Date())) return;
+  const premiumData = record.calculatePremiumData;
+  applyFamily(record, entries, createInsured);
+  if (plan !== premiumData.planType) choosePlan(record, plan);
+  const isSumChanged = sumInsured !== String(premiumData.sumInsured);
+  premiumData.sumInsured = sumInsured;
+  if (!isSumChanged && canBuyTopUp(record, new Date())) return;
   if (record.isVTUOpted === 'Yes') record.vtuQuoteId = '';
   dropTopUp(record);
 }

@@ -2,7 +2,7 @@ import { PricedChoice } from '../../../common/quote/priced-choice';
 import {
   choiceForField,
   paymentsChoice,
-  paysInParts,
+  paysInInstalments,
   planChoice,
   SUMS_INSURED,
 } from '../../shared/price-choices';
@@ -18,21 +18,21 @@ export const SUM_CHOICE: PricedChoice<DevazuPolicyModel, number> = choiceForFiel
 
 /** Paying in parts also rules out the top-up: back at one payment, it is as it was. */
 export function paymentsChoiceWithTopUp(): PricedChoice<DevazuPolicyModel> {
-  const choice = paymentsChoice();
+  const baseChoice = paymentsChoice();
   let topUpBefore = '';
-  let hadDiseases = false;
+  let hadDiseasesCover = false;
   return {
-    ...choice,
-    choose: (record, option) => {
-      const { calculatePremiumData: data, isVTUOpted } = record;
-      if (!paysInParts(record)) {
-        topUpBefore = isVTUOpted === 'Yes' ? String(data.vtuSumInsured) : '';
-        hadDiseases = EXISTING_DISEASES.isOn(record);
-      } else if (option === '1' && topUpBefore) {
+    ...baseChoice,
+    choose: (record, paymentsPerYear) => {
+      const { calculatePremiumData: premiumData, isVTUOpted } = record;
+      if (!paysInInstalments(record)) {
+        topUpBefore = isVTUOpted === 'Yes' ? String(premiumData.vtuSumInsured) : '';
+        hadDiseasesCover = EXISTING_DISEASES.isOn(record);
+      } else if (paymentsPerYear === '1' && topUpBefore) {
         setTopUp(record, topUpBefore);
-        EXISTING_DISEASES.setOn(record, hadDiseases);
+        EXISTING_DISEASES.setOn(record, hadDiseasesCover);
       }
-      choice.choose(record, option);
+      baseChoice.choose(record, paymentsPerYear);
     },
   };
 }

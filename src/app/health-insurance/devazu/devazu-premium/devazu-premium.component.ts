@@ -22,20 +22,20 @@ import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { withZoneUpdate } from '../../shared/health-price';
 import { TERM_CHOICE_WITH_DATES } from '../../shared/price-choices';
 import {
-  enterRecipient,
-  initPriceDesk,
-  missingForPrice,
-  wouldShortenTerm,
+  applyRecipient,
+  initPricing,
+  priceBlockerMessage,
+  wouldInstalmentsShortenTerm,
 } from '../../shared/price-screen';
 import { COVERS } from '../covers';
-import { takePrice } from '../devazu.rules';
+import { applyPrice } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
 import { paymentsChoiceWithTopUp, PLAN_CHOICE, SUM_CHOICE } from './choices';
 import {
-  enterPremiumEntries,
+  applyInstalmentLimits,
+  applyPremiumEntries,
   needsManager,
   premiumEntries,
-  prepareForPrice,
 } from './premium.rules';
 import { TopUpComponent } from './top-up.component';
 
@@ -66,9 +66,9 @@ import { TopUpComponent } from './top-up.component';
         [disabled]="pricing.isLocked()"
       >
         <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [document]="record.product.terms!" />
+        <ui-policy-terms [documentName]="record.product.terms!" />
       </ui-priced-choice>
-      <ui-priced-sum [hint]="sumHint" [pricing]="pricing" [choice]="sumChoice" />
+      <ui-priced-sum [hint]="sumInsuredHint" [pricing]="pricing" [choice]="sumChoice" />
       <ui-term-choice [pricing]="pricing" />
       <ui-covers [pricing]="pricing" [covers]="covers" />
       @if (edition.sellsTopUp) {
@@ -77,8 +77,8 @@ import { TopUpComponent } from './top-up.component';
       <ui-priced-choice
         heading="Payments a year"
         [pricing]="pricing"
-        [choice]="payments"
-        [disabled]="pricing.isLocked() && wouldShortenTerm(record.value())"
+        [choice]="paymentsChoice"
+        [disabled]="pricing.isLocked() && wouldInstalmentsShortenTerm(record.value())"
       />
 
       <ui-section heading="Other policies">
@@ -89,7 +89,7 @@ import { TopUpComponent } from './top-up.component';
           <ui-manager-code [form]="form.controls.manager" />
         </ui-section>
       }
-      @if (asksRenewal) {
+      @if (asksAutoRenewal) {
         <app-auto-renewal [pricing]="pricing" />
       }
     </ui-price-page>
@@ -97,17 +97,17 @@ import { TopUpComponent } from './top-up.component';
 })
 export default class DevazuPremiumComponent {
   private readonly backEnd = inject(BACK_END);
-  protected readonly sumHint = SUM_INSURED;
+  protected readonly sumInsuredHint = SUM_INSURED;
   protected readonly edition = inject(EDITION);
 
   protected readonly planChoice = PLAN_CHOICE;
   protected readonly sumChoice = SUM_CHOICE;
   protected readonly covers = COVERS;
-  protected readonly wouldShortenTerm = wouldShortenTerm;
-  protected readonly payments = paymentsChoiceWithTopUp();
+  protected readonly wouldInstalmentsShortenTerm = wouldInstalmentsShortenTerm;
+  protected readonly paymentsChoice = paymentsChoiceWithTopUp();
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
-  protected readonly asksRenewal = this.edition.asksRenewal && this.record.isBankUser();
+  protected readonly asksAutoRenewal = this.edition.asksAutoRenewal && this.record.isBankUser();
   protected readonly form = new FormGroup({
     others: otherPoliciesForm(),
     manager: managerCodeForm([]),
@@ -115,18 +115,18 @@ export default class DevazuPremiumComponent {
   protected readonly needsManager = needsManager(this.record.value());
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
-      waiting: 'Getting the prices',
-      enter: enterPremiumEntries,
-      prepare: prepareForPrice,
+      busyText: 'Getting the prices',
+      applyEntries: applyPremiumEntries,
+      prepare: applyInstalmentLimits,
       send: (record) => this.backEnd.calculatePremium(record),
-      accept: withZoneUpdate(takePrice),
+      applyReply: withZoneUpdate(applyPrice),
     },
-    missingChoice: missingForPrice,
+    missingChoice: priceBlockerMessage,
     term: TERM_CHOICE_WITH_DATES,
     form: this.form,
     sharesOnlyCompleted: this.edition.sharesOnlyCompleted,
     sharing: {
-      enterRecipient: enterRecipient,
+      applyRecipient: applyRecipient,
       document: {
         productName: 'devazu',
         methods: ['message', 'email', 'download'],
@@ -148,6 +148,6 @@ export default class DevazuPremiumComponent {
     const { form, record } = this;
     if (!this.needsManager) form.controls.manager.disable();
     form.setValue(record.withDraft(premiumEntries(record.value()), form));
-    initPriceDesk(this.pricing, this.edition.asksRenewal);
+    initPricing(this.pricing, this.edition.asksAutoRenewal);
   }
 }

@@ -1,16 +1,16 @@
 import { TERM_CHOICE } from '../../shared/price-choices';
-import { setDefaultChoices, startWithHospitalCash } from '../../shared/price-screen';
+import { setDefaultsAndCheckPrices, switchOnDefaultHospitalCash } from '../../shared/price-screen';
 import { canBuyTopUp } from '../../shared/top-up-offer';
 import { WELLNESS } from '../../shared/wellness';
 import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from '../devazu.model';
 import { toRequest } from '../devazu.product';
 import { paymentsChoiceWithTopUp, PLAN_CHOICE } from './choices';
-import { premiumInLink } from '../devazu.model';
+import { premiumWithoutTopUp } from '../devazu.model';
 import {
-  enterPremiumEntries,
+  applyPremiumEntries,
   premiumEntries,
   needsManager,
-  prepareForPrice,
+  applyInstalmentLimits,
 } from './premium.rules';
 import { addTopUp, dropTopUp } from './top-up.rules';
 
@@ -74,7 +74,7 @@ describe("Devazu's choices", () => {
     (isdirectCustomer, installmentTerm, years, topUp) => {
       const record = quoted({ installmentTerm, periodOfInsurance: '3' }, { isdirectCustomer });
       addTopUp(record, '1000000');
-      prepareForPrice(record);
+      applyInstalmentLimits(record);
       expect(record.calculatePremiumData.periodOfInsurance).toBe(years);
       expect(record.isVTUOpted).toBe(topUp);
       expect(record.calculatePremiumData.vtuSumInsured).toBe(topUp === 'Yes' ? '1000000' : '');
@@ -90,13 +90,13 @@ describe("Devazu's choices", () => {
     const { choose } = paymentsChoiceWithTopUp();
     for (const option of ['4', '12']) {
       choose(record, option);
-      prepareForPrice(record);
+      applyInstalmentLimits(record);
     }
     expect(record.isVTUOpted).toBe('No');
     if (isdirectCustomer === 'No') record.calculatePremiumData.periodOfInsurance = '2';
 
     choose(record, '1');
-    prepareForPrice(record);
+    applyInstalmentLimits(record);
     expect(record).toMatchObject({
       isVTUOpted: 'Yes',
       calculatePremiumData: { periodOfInsurance: years, vtuSumInsured: '1500000' },
@@ -130,22 +130,22 @@ describe('a Devazu quote that is opened', () => {
     'starts for %s (direct: %s, partner session: %s) with hospital cash %s',
     (_, isdirectCustomer, isPartner, cash) => {
       const record = quoted({}, { isdirectCustomer });
-      startWithHospitalCash(record, isPartner);
+      switchOnDefaultHospitalCash(record, isPartner);
       expect(record.calculatePremiumData.hospitalCashbenefitOpted).toBe(cash);
     },
   );
 
   it('asks for the other terms when a saved quote tells only one', () => {
-    expect(setDefaultChoices(quoted())).toBe(false);
-    expect(setDefaultChoices(quoted({}, { premiumQuoteDetails: [{ finalPremium: 9 }] }))).toBe(
-      true,
-    );
+    expect(setDefaultsAndCheckPrices(quoted())).toBe(false);
+    expect(
+      setDefaultsAndCheckPrices(quoted({}, { premiumQuoteDetails: [{ finalPremium: 9 }] })),
+    ).toBe(true);
   });
 
   it('renews by itself for Ruvivo, unless somebody has said no', () => {
     const renewal = (changes: Changes, asksRenewal = true) => {
       const record = quoted({}, changes);
-      setDefaultChoices(record, asksRenewal);
+      setDefaultsAndCheckPrices(record, asksRenewal);
       return record.autoRenewal;
     };
     expect(renewal({ userType: 'ruvivoUser' })).toBe('Yes');
@@ -176,21 +176,21 @@ describe("the customer's other policies", () => {
     };
     const known = { insurerName: 'Sagar Assurance', sumInsured: '500000' }; // by another channel
     record.existingInsurerData = [known];
-    enterPremiumEntries(record, entries);
+    applyPremiumEntries(record, entries);
     expect(record.existingInsurerData).toMatchObject([
       { ...known, portingReason: ['Better cover'] },
     ]);
     expect(premiumEntries(record)).toEqual(entries);
 
     record.ruvivoDetails = { ruvivoCustomerId: 'C204' };
-    enterPremiumEntries(record, entries);
+    applyPremiumEntries(record, entries);
     expect(record.ruvivoDetails).toMatchObject({
       ruvivoCustomerId: 'C204',
       lgName: 'Sunil Patwardhan',
     });
 
     const none = premiumEntries(quoted()).others;
-    enterPremiumEntries(record, { ...entries, others: none });
+    applyPremiumEntries(record, { ...entries, others: none });
     expect(record.existingInsurerData).toEqual([]);
     expect(premiumEntries(record).others).toEqual(none);
   });
@@ -204,7 +204,7 @@ describe("the customer's other policies", () => {
     delete record.insuredDetailsData[0].isInsuredOptingForPortability;
     const entries = premiumEntries(record);
     expect(entries.others.isMoving).toBe(said);
-    enterPremiumEntries(record, { ...entries, others: { ...entries.others, isMoving: 'No' } });
+    applyPremiumEntries(record, { ...entries, others: { ...entries.others, isMoving: 'No' } });
     expect(record.existingInsurerData).toEqual(left);
     expect(record.insuredDetailsData[0].isInsuredOptingForPortability).toBe(left && 'No');
   });
@@ -213,9 +213,9 @@ describe("the customer's other policies", () => {
     const record = quoted({ vtuIsKVEmployee: 'Yes' }, { isVTUOpted: 'Yes' });
     const discount = () => toRequest(record).calculatePremiumData.vtuIsKVEmployee;
     const entries = premiumEntries(record);
-    enterPremiumEntries(record, entries);
+    applyPremiumEntries(record, entries);
     expect([entries.others.isEmployee, discount()]).toEqual(['', 'Yes']);
-    enterPremiumEntries(record, { ...entries, others: { ...entries.others, isEmployee: 'No' } });
+    applyPremiumEntries(record, { ...entries, others: { ...entries.others, isEmployee: 'No' } });
     expect(discount()).toBe('No');
   });
 
@@ -257,7 +257,7 @@ describe('the top-up', () => {
     const record = quoted({ periodOfInsurance: '2' }, { isVTUOpted: 'Yes' });
     const topUp = { vtuSumInsuredPremiums: { 1000000: 950.1 } };
     record.premiumQuoteDetails[1] = { finalPremium: 345.5 + 950.1, ...topUp };
-    expect(premiumInLink(record)).toBe(346);
+    expect(premiumWithoutTopUp(record)).toBe(346);
   });
 });
 

@@ -1,8 +1,8 @@
 import { YesNo } from '../../../common/common.model';
 import { ManagerCodeForm } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesEntries } from '../../../common/quote/other-policies.form';
-import { isLimitedToOneYear, paysInParts } from '../../shared/price-choices';
-import { enterOtherPolicies, managerFields, otherPoliciesEntries } from '../../shared/price-screen';
+import { isLimitedToOneYear, paysInInstalments } from '../../shared/price-choices';
+import { applyOtherPolicies, managerFields, otherPoliciesEntries } from '../../shared/price-screen';
 import { DevazuPolicyModel } from '../devazu.model';
 import { dropTopUp } from './top-up.rules';
 
@@ -12,9 +12,9 @@ interface PremiumEntries {
 }
 
 /** Completes what follows from the choices. No choice keeps a price from being asked for. */
-export function prepareForPrice(record: DevazuPolicyModel): readonly string[] {
+export function applyInstalmentLimits(record: DevazuPolicyModel): readonly string[] {
   if (isLimitedToOneYear(record)) record.calculatePremiumData.periodOfInsurance = '1';
-  if (paysInParts(record)) dropTopUp(record);
+  if (paysInInstalments(record)) dropTopUp(record);
   return [];
 }
 
@@ -31,13 +31,14 @@ export function premiumEntries(record: DevazuPolicyModel): PremiumEntries {
   };
 }
 
-export function enterPremiumEntries(
+export function applyPremiumEntries(
   record: DevazuPolicyModel,
-  { others, manager }: PremiumEntries,
+  { others: otherPolicies, manager }: PremiumEntries,
 ): void {
-  enterOtherPolicies(record, others);
-  const { calculatePremiumData: data } = record;
-  if (others.isEmployee && data.vtuIsKVEmployee) data.vtuIsKVEmployee = others.isEmployee as YesNo;
+  applyOtherPolicies(record, otherPolicies);
+  const { calculatePremiumData: premiumData } = record;
+  if (otherPolicies.isEmployee && premiumData.vtuIsKVEmployee)
+    premiumData.vtuIsKVEmployee = otherPolicies.isEmployee as YesNo;
   if (needsManager(record)) {
     record.ruvivoDetails = {
       ...record.ruvivoDetails, // the bank's number of the customer stays

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { rupees } from '../../../common/fields/money';
+import { formatRupees } from '../../../common/fields/money';
 import { SectionComponent } from '../../../common/look/section.component';
 import { CoverComponent } from '../../../common/quote/cover.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { chosenPrice } from '../../shared/health-price';
-import { paysInParts } from '../../shared/price-choices';
+import { paysInInstalments } from '../../shared/price-choices';
 import { canBuyTopUp, TOP_UP } from '../../shared/top-up-offer';
 import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
 import { addTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules';
@@ -16,29 +16,29 @@ import { addTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules';
   imports: [CoverComponent, SectionComponent, SumSliderComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (isOffered() || sum()) {
+    @if (canBuyTopUp() || topUpSum()) {
       <ui-section heading="Top-up policy">
-        @if (paysInParts()) {
+        @if (paysInInstalments()) {
           <p class="soft">{{ topUp.name }} is only sold with one payment a year</p>
         } @else {
           <div>
             <ui-cover
               [name]="topUp.name"
-              [note]="isOffered() ? topUp.note : notOfferedNote"
-              [price]="price()"
-              [value]="!!sum()"
-              (valueChange)="$event ? add(smallestSum) : drop()"
+              [note]="canBuyTopUp() ? topUp.note : notOfferedNote"
+              [price]="topUpPriceText()"
+              [value]="!!topUpSum()"
+              (valueChange)="$event ? selectTopUp(smallestSum) : deselectTopUp()"
             >
-              @if (isOffered() && sum()) {
+              @if (canBuyTopUp() && topUpSum()) {
                 <ui-sum-slider
                   label="Sum insured of the top-up"
                   [sums]="topUp.sums"
-                  [value]="sum()"
-                  (valueChange)="add($event)"
+                  [value]="topUpSum()"
+                  (valueChange)="selectTopUp($event)"
                 />
               }
             </ui-cover>
-            @if (isOffered() && sum()) {
+            @if (canBuyTopUp() && topUpSum()) {
               <ui-cover
                 [name]="diseasesCover.name"
                 [note]="diseasesCover.note(record())"
@@ -62,25 +62,25 @@ export class TopUpComponent {
   protected readonly notOfferedNote =
     'This top-up is no longer available for this family. Switch it off to continue';
   protected readonly smallestSum = String(TOP_UP.sums[0]);
-  protected readonly isOffered = computed(() => canBuyTopUp(this.record(), new Date()));
-  protected readonly paysInParts = computed(() => paysInParts(this.record()));
-  protected readonly sum = computed(() => {
+  protected readonly canBuyTopUp = computed(() => canBuyTopUp(this.record(), new Date()));
+  protected readonly paysInInstalments = computed(() => paysInInstalments(this.record()));
+  protected readonly topUpSum = computed(() => {
     const { isVTUOpted, calculatePremiumData } = this.record();
     return isVTUOpted === 'Yes' ? String(calculatePremiumData.vtuSumInsured ?? '') : '';
   });
-  protected readonly price = computed(() => {
+  protected readonly topUpPriceText = computed(() => {
     const termPrice = chosenPrice(this.record());
-    const premium = this.sum() && termPrice ? topUpPremium(termPrice) : 0;
-    return premium ? `+ ${rupees(Math.round(premium))}` : '';
+    const premium = this.topUpSum() && termPrice ? topUpPremium(termPrice) : 0;
+    return premium ? `+ ${formatRupees(Math.round(premium))}` : '';
   });
 
-  protected add(sum: string): void {
-    this.pricing().change((record) => addTopUp(record, sum));
+  protected selectTopUp(sum: string): void {
+    this.pricing().changeRecord((record) => addTopUp(record, sum));
   }
 
-  protected drop(): void {
+  protected deselectTopUp(): void {
     const pricing = this.pricing();
     if (pricing.record.isPriceCurrent()) pricing.changeAtKnownPrice(dropTopUp);
-    else pricing.change(dropTopUp);
+    else pricing.changeRecord(dropTopUp);
   }
 }

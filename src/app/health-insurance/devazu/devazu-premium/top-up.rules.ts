@@ -9,20 +9,20 @@ export const EXISTING_DISEASES: Cover<DevazuPolicyModel> = coverForField(
 );
 
 /** Whoever adds it is still to be asked its two questions, also when all others are answered. */
-export function addTopUp(record: DevazuPolicyModel, sum: string): void {
+export function addTopUp(record: DevazuPolicyModel, sumInsured: string): void {
   if (record.isVTUOpted !== 'Yes') {
     for (const member of record.insuredDetailsData) {
       if (member.vtuMedicalQuestionOne !== 'Yes') member.vtuMedicalQuestionOne = '';
       if (member.vtuMedicalQuestionTwo !== 'Yes') member.vtuMedicalQuestionTwo = '';
     }
   }
-  setTopUp(record, sum);
+  setTopUp(record, sumInsured);
 }
 
-export function setTopUp(record: DevazuPolicyModel, sum: string): void {
+export function setTopUp(record: DevazuPolicyModel, sumInsured: string): void {
   if (record.isVTUOpted !== 'Yes') addEmptyIllnesses(record);
   record.isVTUOpted = 'Yes';
-  record.calculatePremiumData.vtuSumInsured = sum;
+  record.calculatePremiumData.vtuSumInsured = sumInsured;
 }
 
 /** For each "Yes" from before the top-up was switched off: its illness was removed then, and has to be entered again. */

@@ -1,46 +1,46 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { environment } from '../../../../environments/environment';
 import { SellerService } from '../../../common/session/seller.service';
-import { openSummary } from '../../../common/summary/linked-quote';
-import { saveChange } from '../../../common/summary/save-change';
+import { openSummaryRecord } from '../../../common/summary/linked-quote';
+import { priceAndSaveRecord } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { setDefaultChoices } from '../../shared/price-screen';
-import { prepareForPrice } from '../devazu-premium/premium.rules';
+import { setDefaultsAndCheckPrices } from '../../shared/price-screen';
+import { applyInstalmentLimits } from '../devazu-premium/premium.rules';
 import { DevazuPolicyModel } from '../devazu.model';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
-import { proposalOf } from './proposal';
+import { proposalFieldsOf } from './proposal';
 
 @Component({
   selector: 'app-policy-summary',
   imports: [SummaryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-summary [record]="record" [settings]="settings" />`,
+  template: `<ui-summary [record]="record" [summarySettings]="summarySettings" />`,
 })
 export default class PolicySummaryComponent {
-  private readonly seller = inject(SellerService);
-  private readonly auth = this.seller.auth();
+  private readonly sellerService = inject(SellerService);
+  private readonly authentication = this.sellerService.auth();
   private readonly backEnd = inject(BACK_END);
   private readonly edition = inject(EDITION);
 
-  protected readonly record = openSummary(inject(PRODUCT));
-  protected readonly settings: SummarySettings<DevazuPolicyModel> = {
+  protected readonly record = openSummaryRecord(inject(PRODUCT));
+  protected readonly summarySettings: SummarySettings<DevazuPolicyModel> = {
     backEnd: this.backEnd,
-    save: (record) =>
-      saveChange(this.backEnd, this.edition, record, (copy) => {
-        setDefaultChoices(copy, this.edition.asksRenewal);
-        prepareForPrice(copy);
+    saveChangedRecord: (record) =>
+      priceAndSaveRecord(this.backEnd, this.edition, record, (recordCopy) => {
+        setDefaultsAndCheckPrices(recordCopy, this.edition.asksAutoRenewal);
+        applyInstalmentLimits(recordCopy);
       }),
-    sections: this.edition.sections,
-    documents: this.edition.documents,
+    summarySections: this.edition.summarySections,
+    documentRules: this.edition.documents,
     declaredStatuses: ['B', 'O'],
-    proposal: proposalOf,
+    proposalFields: proposalFieldsOf,
     submitsAfterConsent: ({ proposerDetailsData, documentUpload }) =>
       !!proposerDetailsData.address1 &&
       documentUpload !== 'Yes' &&
-      this.auth?.agentId !== environment.agentMarks.ruvivo,
+      this.authentication?.agentId !== environment.agentMarks.ruvivo,
 
-    offlinePaymentRules: (record) => this.edition.offlinePaymentRules(record, this.seller),
+    offlinePaymentRules: (record) => this.edition.offlinePaymentRules(record, this.sellerService),
     canAskConsentByLink: () => this.record.isBankUser(),
   };
 }

@@ -1,17 +1,17 @@
-import { BANK } from '../../../common/summary/submission.service';
+import { BANK_AGENT } from '../../../common/summary/submission.service';
 import { newDevazuPolicy } from '../devazu.model';
-import { proposalOf } from './proposal';
+import { proposalFieldsOf } from './proposal';
 
 it.each([
   ['submitSummaryDetails', 'RUVIVO7', 'RUVIVO7'],
   ['sendLink', 'VM1', 'VM1'],
   ['sendLink', 'RUVIVO7', 'RUVIVO7'],
-  ['getconsent', 'RUVIVO7', BANK.agentId],
+  ['getconsent', 'RUVIVO7', BANK_AGENT.agentId],
   ['sendLink', 'OSTREL7', 'OSTREL7'],
   ['getconsent', 'ostrel7', 'ostrel7'],
 ] as const)('%s by %s goes out in the name of %s, and as usual', (call, agentId, name) => {
   const record = { ...newDevazuPolicy(), authenticationData: { agentId } };
-  const { authenticationData, ...said } = proposalOf(record, call);
+  const { authenticationData, ...said } = proposalFieldsOf(record, call);
   expect(authenticationData?.agentId).toBe(name);
   expect(said).toStrictEqual({ referralStatus: 'STP' });
 });

@@ -1,6 +1,6 @@
 import { GProposal } from '../../../common/common.model';
 import { isAgentOf } from '../../../common/session/partners';
-import { BANK } from '../../../common/summary/submission.service';
+import { BANK_AGENT } from '../../../common/summary/submission.service';
 import { ProposalCall } from '../../../common/summary/summary-settings';
 import { DevazuPolicyModel } from '../devazu.model';
 
@@ -8,10 +8,10 @@ import { DevazuPolicyModel } from '../devazu.model';
  * What a proposal says beside the usual, by what the back end is asked to do with it. Ostrel's customers
  * are asked for their consent in its own name.
  */
-export function proposalOf(
+export function proposalFieldsOf(
   { authenticationData, referralStatus }: DevazuPolicyModel,
   call: ProposalCall,
 ): Partial<GProposal> {
   const isInBanksName = call === 'getconsent' && !isAgentOf('ostrel', authenticationData?.agentId);
-  return { authenticationData: isInBanksName ? BANK : authenticationData, referralStatus };
+  return { authenticationData: isInBanksName ? BANK_AGENT : authenticationData, referralStatus };
 }

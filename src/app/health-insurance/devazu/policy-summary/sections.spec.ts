@@ -1,7 +1,7 @@
 import { HABITS } from '../../../../environments/insurer/health';
 import { newLifestyleDetails, newMedicalDetails } from '../../shared/health.model';
 import { newDevazuInsured, newDevazuPolicy } from '../devazu.model';
-import { sectionsOf } from './sections';
+import { summarySectionsOf } from './sections';
 
 it('shows all that the customer declares and buys', () => {
   const record = newDevazuPolicy();
@@ -42,7 +42,7 @@ it('shows all that the customer declares and buys', () => {
     panNumber: 'ABCPM4321K',
   });
 
-  const sections = sectionsOf(record);
+  const sections = summarySectionsOf(record);
   const facts = sections.flatMap((section) => section.facts).filter(([, text]) => text);
   expect(Object.fromEntries(facts)).toMatchObject({
     'Extra covers': 'Hospital cash, Pay a share of each claim (20%)',

@@ -1,21 +1,29 @@
 import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { chosenCoverNames } from '../../shared/covers';
+import { chosenCoverTexts } from '../../shared/covers';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { renewalFact } from '../../shared/health-price';
-import { coverFacts, peopleFacts, policyFacts, proposerSummary } from '../../shared/summary-facts';
+import {
+  coverFacts,
+  peopleFacts,
+  policyFacts,
+  proposerSummaryFacts,
+} from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { declaredAnswers, DEVAZU_HEALTH } from '../devazu-questions';
-import { DevazuPolicyModel, topUpInWords } from '../devazu.model';
+import { DevazuPolicyModel, topUpText } from '../devazu.model';
 
-export function sectionsOf(record: DevazuPolicyModel, health = DEVAZU_HEALTH): SummarySection[] {
+export function summarySectionsOf(
+  record: DevazuPolicyModel,
+  healthQuestions = DEVAZU_HEALTH,
+): SummarySection[] {
   return [
     {
       heading: 'Cover',
       screen: 'devazu-premium',
       facts: [
-        ...coverFacts(record, chosenCoverNames(COVERS, record)),
-        ['Second policy', topUpInWords(record)],
+        ...coverFacts(record, chosenCoverTexts(COVERS, record)),
+        ['Second policy', topUpText(record)],
         ...policyFacts(record),
         renewalFact(record),
       ],
@@ -23,15 +31,15 @@ export function sectionsOf(record: DevazuPolicyModel, health = DEVAZU_HEALTH): S
     {
       heading: 'People',
       screen: 'insurer-details',
-      also: [{ label: 'Add or remove', screen: 'devazu-premium-form' }],
-      facts: peopleFacts({ insuredDetailsData: HEALTH_INSURED_SETTINGS.entries(record) }),
+      extraLinks: [{ label: 'Add or remove', screen: 'devazu-premium-form' }],
+      facts: peopleFacts({ insuredDetailsData: HEALTH_INSURED_SETTINGS.insuredPeople(record) }),
     },
     healthSection(
       record,
-      health,
+      healthQuestions,
       record.insuredDetailsData.every(({ medicalDetails }) => medicalDetails),
-      { answers: declaredAnswers(record, health) },
+      { answers: declaredAnswers(record, healthQuestions) },
     ),
-    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummary(record) },
+    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummaryFacts(record) },
   ];
 }

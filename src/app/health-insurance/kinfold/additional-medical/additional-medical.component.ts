@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import {
   IllnessFormComponent,
-  IllnessSettings,
+  IllnessFormSettings,
 } from '../../../common/medical/illness-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { KinfoldModel } from '../kinfold.model';
@@ -13,16 +13,16 @@ import { KINFOLD_HEALTH } from '../questions';
   selector: 'app-additional-medical',
   imports: [IllnessFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-illness-form [record]="record" [settings]="settings" />`,
+  template: `<ui-illness-form [record]="record" [formSettings]="formSettings" />`,
 })
 export default class AdditionalMedicalComponent {
-  private readonly kinfold = inject(KinfoldService);
+  private readonly kinfoldService = inject(KinfoldService);
 
   protected readonly record = new OpenRecord(KINFOLD);
-  protected readonly settings: IllnessSettings<KinfoldModel, void> = {
+  protected readonly formSettings: IllnessFormSettings<KinfoldModel, void> = {
     health: KINFOLD_HEALTH,
-    waiting: 'Saving the illnesses',
-    send: (record) => this.kinfold.saveInsuredDetails(record),
+    busyText: 'Saving the illnesses',
+    send: (record) => this.kinfoldService.saveInsuredDetails(record),
     next: () => `${KINFOLD.root}/proposer-details`,
   };
 }

@@ -6,7 +6,7 @@ import { ANY_AGE } from '../../../common/people/ages';
 import { ContactComponent, contactForm } from '../../../common/people/contact.component';
 import {
   InsuredFormComponent,
-  InsuredSettings,
+  InsuredFormSettings,
 } from '../../../common/proposal/insured-form.component';
 import { Insured } from '../../../common/proposal/insured.rules';
 import { OpenRecord } from '../../../common/record/open-record';
@@ -14,9 +14,9 @@ import { Globals } from '../../../common/session/globals';
 import { textForUser } from '../../../common/session/text-for-user';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
-import { enterContact, hasContact } from '../kinfold.rules';
+import { applyContact, hasContactDetails } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { enterInsured, insuredPeople, wasAskedAboutHealth } from '../people';
+import { applyInsured, insuredPeople, wasAskedAboutHealth } from '../people';
 
 /** The first one is asked how the customer is reached, if nobody knows. */
 interface InsuredWithContact extends Insured {
@@ -31,7 +31,7 @@ const withoutContact = omitFields<InsuredWithContact>('contact');
   imports: [ContactComponent, InsuredFormComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [record]="record" [settings]="settings">
+    <ui-insured-form [record]="record" [formSettings]="formSettings">
       <ng-template #below let-person>
         @if (person.form.controls.contact; as contact) {
           <ui-section
@@ -47,36 +47,38 @@ const withoutContact = omitFields<InsuredWithContact>('contact');
   `,
 })
 export default class InsurerDetailsComponent {
-  private readonly kinfold = inject(KinfoldService);
+  private readonly kinfoldService = inject(KinfoldService);
 
   protected readonly contactHeading = textForUser(
     'Your contact details',
     "Customer's contact details",
   );
   protected readonly record = new OpenRecord(KINFOLD);
-  protected readonly settings: InsuredSettings<KinfoldModel, void> = {
-    asks: ['occupation', 'height', 'weight'],
-    shows: ['dateOfBirth'],
+  protected readonly formSettings: InsuredFormSettings<KinfoldModel, void> = {
+    askedFields: ['occupation', 'height', 'weight'],
+    readOnlyFields: ['dateOfBirth'],
     ageLimits: () => ANY_AGE, // the first form has judged them
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     productFields: ({ contact }: InsuredWithContact): Record<string, AbstractControl> =>
       contact ? { contact: contactForm() } : {},
-    entries: (record) =>
-      insuredPeople(record).map((one, at) =>
-        at || hasContact(record) ? one : { ...one, contact: EMPTY_CONTACT },
+    insuredPeople: (record) =>
+      insuredPeople(record).map((insuredPerson, index) =>
+        index || hasContactDetails(record)
+          ? insuredPerson
+          : { ...insuredPerson, contact: EMPTY_CONTACT },
       ),
-    enter: (record, people: readonly InsuredWithContact[]) => {
+    applyInsuredPeople: (record, people: readonly InsuredWithContact[]) => {
       const contact = people[0]?.contact;
-      if (contact) enterContact(record, contact.mobileNumber, contact.emailId);
-      enterInsured(record, people.map(withoutContact) as Insured[]);
+      if (contact) applyContact(record, contact.mobileNumber, contact.emailId);
+      applyInsured(record, people.map(withoutContact) as Insured[]);
     },
-    waiting: 'Saving the people',
-    // The "No" that stands in for missing answers would count as one once others were asked: see `readPeople`.
+    busyText: 'Saving the people',
+    // The "No" that stands in for missing answers would count as one once others were asked: see `readInsuredPeople`.
     send: (record) =>
       wasAskedAboutHealth(record.insuredDetails, record.contactDetails) &&
-      record.insuredDetails.some((one) => !one.medicalQuestions)
+      record.insuredDetails.some((insured) => !insured.medicalQuestions)
         ? undefined
-        : this.kinfold.saveInsuredDetails(record),
+        : this.kinfoldService.saveInsuredDetails(record),
     next: () => `${KINFOLD.root}/medical-questions`,
   };
 }

@@ -4,11 +4,11 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { formSignal } from '../../../common/fields/control-state';
-import { rupeesInWords } from '../../../common/fields/money';
+import { formatRupeesShort } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { required, validator } from '../../../common/fields/validators';
+import { createValidator, required } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
@@ -33,15 +33,15 @@ import { KinfoldPrice } from '../kinfold-replies';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import {
-  enterFamily,
+  applyFamily,
   FamilyEntries,
   familyEntries,
   FamilyMember,
-  newMemberDetails,
+  prefilledMemberDetails,
 } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { insuredPeople, wellnessFields } from '../people';
-import { takePrice } from '../price.rules';
+import { applyPrice } from '../price.rules';
 
 @Component({
   selector: 'app-kinfold-premium-form',
@@ -66,14 +66,14 @@ import { takePrice } from '../price.rules';
       asksCity
       [record]="record"
       [family]="family()"
-      (next)="record.submit(step, form)"
+      (next)="record.submit(priceStep, form)"
     >
       <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
-          [form]="members"
+          [form]="membersForm"
           [relations]="familyRules.relations"
           [maxChildren]="familyRules.maxChildren"
-          [staying]="form.controls.staying"
+          [stayingIds]="form.controls.staying"
         >
           <ng-template let-person>
             @let fields = person.form.controls;
@@ -83,7 +83,7 @@ import { takePrice } from '../price.rules';
             @if (!genderOf(one.relation)) {
               <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.gender" />
             }
-            @if (mayTakeCover(one)) {
+            @if (canHaveWellness(one)) {
               <ui-wellness
                 class="wide"
                 [name]="one.firstName || person.label"
@@ -96,14 +96,18 @@ import { takePrice } from '../price.rules';
         </ui-members>
         <ui-policy-terms
           label="About the health and wellness cover"
-          document="health and wellness.pdf"
+          documentName="health and wellness.pdf"
         />
       </ui-section>
 
       <ui-section heading="Place and cover" hint="You can change the cover when you see the prices">
         <div class="fields">
           <ui-city [form]="form.controls.place" />
-          <ui-select label="Sum insured" [options]="sums" [control]="form.controls.sumInsured" />
+          <ui-select
+            label="Sum insured"
+            [options]="sumOptions"
+            [control]="form.controls.sumInsured"
+          />
         </div>
       </ui-section>
 
@@ -117,25 +121,25 @@ import { takePrice } from '../price.rules';
       <div class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
         <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [document]="record.product.terms!" />
+        <ui-policy-terms [documentName]="record.product.terms!" />
       </div>
     </ui-first-form-page>
   `,
 })
 export default class KinfoldPremiumFormComponent {
-  private readonly kinfold = inject(KinfoldService);
+  private readonly kinfoldService = inject(KinfoldService);
 
   protected readonly familyRules = FAMILY;
   protected readonly genderOf = genderOf;
-  protected readonly sums = inject(Globals).Kinfold_SumsInsured.map((sum) => ({
+  protected readonly sumOptions = inject(Globals).Kinfold_SumsInsured.map((sum) => ({
     value: String(sum),
-    label: rupeesInWords(sum),
+    label: formatRupeesShort(sum),
   }));
   protected readonly record = openFirstForm(KINFOLD);
   /** The form refers to them, also after a refusal. */
-  private readonly peopleBefore = this.record.value().insuredDetails;
+  private readonly initialPeople = this.record.value().insuredDetails;
 
-  protected readonly members = new MembersForm(
+  protected readonly membersForm = new MembersForm(
     ageLimits,
     (relation) => ({
       known: new FormControl(-1, { nonNullable: true }),
@@ -143,71 +147,80 @@ export default class KinfoldPremiumFormComponent {
       gender: genderOf(relation) ? textControl() : textControl(required('Choose the gender')),
       wellness: new FormControl(false, { nonNullable: true }),
     }),
-    (relation) => newMemberDetails(relation, this.record.value()),
+    (relation) => prefilledMemberDetails(relation, this.record.value()),
   );
   protected readonly form = new FormGroup({
-    members: this.members,
+    members: this.membersForm,
     staying: new FormControl<string[]>([], { nonNullable: true }),
     place: cityForm(),
     sumInsured: textControl(required('Choose the sum insured')),
     contact: contactForm(),
   });
-  protected readonly family = formSignal(this.form, () => this.members.family);
+  protected readonly family = formSignal(this.form, () => this.membersForm.family);
   protected readonly wellnessCount = formSignal(
     this.form,
-    () => this.people().filter(({ wellness }) => wellness).length,
+    () => this.memberEntries().filter(({ wellness }) => wellness).length,
   );
 
-  private readonly typedPeople = new PeopleDrafts(this.record, insuredPeople);
-  protected readonly step: Step<KinfoldModel, KinfoldPrice> = {
-    waiting: 'Getting the prices',
-    enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.peopleBefore),
-    send: (record) => this.kinfold.calculateFirstPrice(record),
-    accept: (record, price) => {
-      takePrice(record, price);
-      this.typedPeople.updateIds(record, previousIndexes(this.members));
+  private readonly peopleDrafts = new PeopleDrafts(this.record, insuredPeople);
+  protected readonly priceStep: Step<KinfoldModel, KinfoldPrice> = {
+    busyText: 'Getting the prices',
+    applyEntries: (record, entries: FamilyEntries) =>
+      applyFamily(record, entries, this.initialPeople),
+    send: (record) => this.kinfoldService.calculateFirstPrice(record),
+    applyReply: (record, price) => {
+      applyPrice(record, price);
+      this.peopleDrafts.updateIds(record, previousIndexes(this.membersForm));
     },
     next: () => `${KINFOLD.root}/kinfold-premium`,
   };
-  private familyName = '';
+  private lastNameOfSelf = '';
 
   constructor() {
-    const { form, members, record } = this;
-    members.addValidators(
-      validator<readonly unknown[]>((people) => people.length >= FAMILY.minPeople, FAMILY.tooFew),
+    const { form, membersForm, record } = this;
+    membersForm.addValidators(
+      createValidator<readonly unknown[]>(
+        (memberEntries) => memberEntries.length >= FAMILY.minPeople,
+        FAMILY.tooFew,
+      ),
     );
     const entries = familyEntries(record.value());
     const lockedEntries = isPlanLocked(record) && { sumInsured: entries.sumInsured };
     form.setValue(entries); // whoever has left in a draft can come back
     form.setValue({ ...record.withDraft(entries, form), ...lockedEntries }); // see `ui-premium-form`
-    members.valueChanges.subscribe(() => this.guessDetails());
+    membersForm.valueChanges.subscribe(() => this.guessNamesAndGenders());
     if (isPlanLocked(record)) form.controls.sumInsured.disable();
   }
 
-  protected mayTakeCover({ dateOfBirth, relation }: FamilyMember): boolean {
+  protected canHaveWellness({ dateOfBirth, relation }: FamilyMember): boolean {
     return canHaveWellnessCover(relation, dateOfBirth, new Date());
   }
 
-  private people(): readonly FamilyMember[] {
-    return this.members.getRawValue() as FamilyMember[];
+  private memberEntries(): readonly FamilyMember[] {
+    return this.membersForm.getRawValue() as FamilyMember[];
   }
 
   /**
    * Guesses the last name and the spouse's gender from the proposer's, for somebody to correct. Whoever
    * turns out to be a child loses the cover for adults.
    */
-  private guessDetails(): void {
-    const people = this.people();
-    const familyNameBefore = this.familyName;
+  private guessNamesAndGenders(): void {
+    const people = this.memberEntries();
+    const lastNameBefore = this.lastNameOfSelf;
     const self = people.find(({ relation }) => relation === 'Self');
-    this.familyName = self?.lastName.trim() ?? '';
-    people.forEach(({ dateOfBirth, known, lastName, relation }, at) => {
-      const fields = this.members.controls[at].controls as unknown as Record<string, FormControl>;
+    this.lastNameOfSelf = self?.lastName.trim() ?? '';
+    people.forEach(({ dateOfBirth, known: previousIndex, lastName, relation }, index) => {
+      const fields = this.membersForm.controls[index].controls as unknown as Record<
+        string,
+        FormControl
+      >;
       // Whoever is known has told theirs, if there is any.
-      const isGuess =
-        fields['lastName'].pristine && known < 0 && (!lastName || lastName === familyNameBefore);
-      if (isGuess && SAME_NAME_RELATIONS.includes(relation))
-        setIfChanged(fields['lastName'], this.familyName);
+      const canGuessLastName =
+        fields['lastName'].pristine &&
+        previousIndex < 0 &&
+        (!lastName || lastName === lastNameBefore);
+      if (canGuessLastName && SAME_NAME_RELATIONS.includes(relation))
+        setIfChanged(fields['lastName'], this.lastNameOfSelf);
       if (relation === 'Spouse' && !fields['gender'].value) {
         setIfChanged(fields['gender'], genderOf(relation, self?.gender));
       }

@@ -5,7 +5,7 @@ import { BenefitsButtonComponent } from '../../../common/page/benefits-button.co
 import { isPlanLocked } from '../../../common/product/locked';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import {
-  enterPorting,
+  applyPorting,
   PortingComponent,
   portingEntries,
   portingForm,
@@ -18,11 +18,11 @@ import { TermChoiceComponent } from '../../../common/quote/term-choice.component
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { joinTexts } from '../../../common/summary/facts';
-import { COVERS, normalizeCovers } from '../covers';
+import { COVERS, normalizeCoverSwitches } from '../covers';
 import { KINFOLD } from '../kinfold.product';
-import { enterRecipient } from '../kinfold.rules';
+import { applyRecipient } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { lacksPrice, PAYMENTS_CHOICE, sumChoice, takePrice, TERM_CHOICE } from '../price.rules';
+import { applyPrice, lacksPrice, PAYMENTS_CHOICE, sumChoice, TERM_CHOICE } from '../price.rules';
 
 @Component({
   selector: 'app-kinfold-premium',
@@ -46,14 +46,14 @@ import { lacksPrice, PAYMENTS_CHOICE, sumChoice, takePrice, TERM_CHOICE } from '
     >
       <ui-benefits-button [product]="record.product" />
       <ui-priced-sum
-        [hint]="sumHint"
+        [hint]="sumInsuredHint"
         [pricing]="pricing"
         [choice]="sumChoice"
         [disabled]="pricing.isLocked()"
       />
       <ui-term-choice [pricing]="pricing" />
       <ui-covers [pricing]="pricing" [covers]="covers" [disabled]="pricing.isLocked()" />
-      <ui-priced-choice heading="Payments a year" [pricing]="pricing" [choice]="payments" />
+      <ui-priced-choice heading="Payments a year" [pricing]="pricing" [choice]="paymentsChoice" />
 
       <ui-section heading="Previous insurer">
         <ui-porting [form]="form" />
@@ -62,30 +62,30 @@ import { lacksPrice, PAYMENTS_CHOICE, sumChoice, takePrice, TERM_CHOICE } from '
   `,
 })
 export default class KinfoldPremiumComponent {
-  private readonly kinfold = inject(KinfoldService);
+  private readonly kinfoldService = inject(KinfoldService);
 
-  protected readonly sumHint = joinTexts([SUM_INSURED, 'For the whole family'], '\n');
+  protected readonly sumInsuredHint = joinTexts([SUM_INSURED, 'For the whole family'], '\n');
   protected readonly sumChoice = sumChoice(inject(Globals).Kinfold_SumsInsured);
   protected readonly covers = COVERS;
-  protected readonly payments = PAYMENTS_CHOICE;
+  protected readonly paymentsChoice = PAYMENTS_CHOICE;
   protected readonly record = new OpenRecord(KINFOLD);
   protected readonly form = portingForm();
 
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
-      waiting: 'Getting the prices',
-      enter: enterPorting,
+      busyText: 'Getting the prices',
+      applyEntries: applyPorting,
       prepare: (record) => {
-        normalizeCovers(record);
+        normalizeCoverSwitches(record);
         return [];
       },
-      send: (record) => this.kinfold.proceedPremium(record),
-      accept: (record, price) => {
-        takePrice(record, price);
+      send: (record) => this.kinfoldService.proceedPremium(record),
+      applyReply: (record, price) => {
+        applyPrice(record, price);
         delete record.recipient; // the quote goes out with this price
       },
     },
-    lookUpPrice: (record) => this.kinfold.lookUpPrices(record),
+    lookUpPrice: (record) => this.kinfoldService.lookUpPrices(record),
     saleProblem: (record) => {
       if (!lacksPrice(record)) return '';
       return isPlanLocked(this.record)
@@ -95,12 +95,12 @@ export default class KinfoldPremiumComponent {
     term: TERM_CHOICE,
     form: this.form,
     sharing: {
-      enterRecipient: enterRecipient,
+      applyRecipient: applyRecipient,
       document: { productName: 'kinfold', methods: ['email', 'download'] },
       link: {
-        backEnd: this.kinfold,
+        backEnd: this.kinfoldService,
         lookUpPrice: (record) =>
-          this.kinfold.proceedPremium({ ...record, sendLinkToCustomer: 'Yes' }),
+          this.kinfoldService.proceedPremium({ ...record, sendLinkToCustomer: 'Yes' }),
         proposalDetails: ({ isOfflinePaymentDone, quoteStatus }) => ({
           isOfflinePaymentDone,
           referralStatus: quoteStatus,
@@ -115,6 +115,6 @@ export default class KinfoldPremiumComponent {
     form.setValue(record.withDraft(portingEntries(record.value()), form));
     // A saved quote has one price. With a link out, it is the only one that counts.
     if (record.value().premiumQuoteDetails.length < 3 && !this.pricing.isLocked())
-      this.pricing.reprice();
+      this.pricing.updatePrice();
   }
 }

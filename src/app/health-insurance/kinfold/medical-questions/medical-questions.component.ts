@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import {
   MedicalFormComponent,
-  MedicalSettings,
+  MedicalFormSettings,
 } from '../../../common/medical/medical-form.component';
 import { needsIllnessScreen } from '../../../common/medical/medical.rules';
 import { OpenRecord } from '../../../common/record/open-record';
@@ -14,22 +14,22 @@ import { KINFOLD_HEALTH } from '../questions';
   selector: 'app-medical-questions',
   imports: [MedicalFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-medical-form [record]="record" [settings]="settings" />`,
+  template: `<ui-medical-form [record]="record" [formSettings]="formSettings" />`,
 })
 export default class MedicalQuestionsComponent {
-  private readonly kinfold = inject(KinfoldService);
+  private readonly kinfoldService = inject(KinfoldService);
 
   protected readonly record = new OpenRecord(KINFOLD);
-  protected readonly settings: MedicalSettings<KinfoldModel, void> = {
+  protected readonly formSettings: MedicalFormSettings<KinfoldModel, void> = {
     health: KINFOLD_HEALTH,
-    waiting: 'Saving the answers',
-    send: (record) => this.kinfold.saveInsuredDetails(record),
+    busyText: 'Saving the answers',
+    send: (record) => this.kinfoldService.saveInsuredDetails(record),
     next: (record) => {
-      const isIll = needsIllnessScreen(
+      const hasIllness = needsIllnessScreen(
         KINFOLD_HEALTH.sections(record),
         KINFOLD_HEALTH.people(record),
       );
-      return `${KINFOLD.root}/${isIll ? 'additional-medical' : 'proposer-details'}`;
+      return `${KINFOLD.root}/${hasIllness ? 'additional-medical' : 'proposer-details'}`;
     },
   };
 }

@@ -1,32 +1,32 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
-import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
+import { OfflinePaymentSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AGENT_PAYMENT_RULES } from '../../shared/offline-payment-rules';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
-import { sectionsOf } from '../policy-summary/sections';
+import { summarySectionsOf } from '../policy-summary/sections';
 import { chosenPrice } from '../price.rules';
 
 @Component({
   selector: 'app-offlinepayments',
   imports: [OfflinePaymentsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-offline-payments [record]="record" [settings]="settings" />`,
+  template: `<ui-offline-payments [record]="record" [paymentSettings]="paymentSettings" />`,
 })
 export default class OfflinepaymentsComponent {
   protected readonly record = new OpenRecord(KINFOLD);
-  protected readonly settings: OfflineSettings<KinfoldModel> = {
+  protected readonly paymentSettings: OfflinePaymentSettings<KinfoldModel> = {
     backEnd: inject(KinfoldService),
-    sections: sectionsOf,
+    summarySections: summarySectionsOf,
     offlinePaymentRules: AGENT_PAYMENT_RULES,
     maxReceipts: 2,
     lateChequeMessage: 'Cheque Date should be on or before policy start Date',
     startDate: (record) => chosenPrice(record)?.POLICYSTARTDATE ?? '',
-    shortfall: ({ product }) => (product.installmentTerm === 1 ? 100 : 0),
+    allowedShortfall: ({ product }) => (product.installmentTerm === 1 ? 100 : 0),
     needsPaidProposal: () => false,
-    paidProposal: ({ referralStatus }) => ({ referralStatus }),
-    linkProposal: ({ quoteStatus }) => ({ referralStatus: quoteStatus }),
+    paidProposalFields: ({ referralStatus }) => ({ referralStatus }),
+    linkProposalFields: ({ quoteStatus }) => ({ referralStatus: quoteStatus }),
   };
 }

@@ -1,9 +1,9 @@
-import { rupeesInWords } from '../../../common/fields/money';
-import { addressOf, proposerFacts, termFact } from '../../../common/summary/facts';
+import { formatRupeesShort } from '../../../common/fields/money';
+import { formatAddress, proposerFacts, termFact } from '../../../common/summary/facts';
 import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { chosenCoverNames } from '../../shared/covers';
-import { paymentsInWords, peopleFacts, previousPoliciesInWords } from '../../shared/summary-facts';
+import { chosenCoverTexts } from '../../shared/covers';
+import { paymentsText, peopleFacts, previousPoliciesText } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
@@ -11,7 +11,7 @@ import { insuredPeople } from '../people';
 import { chosenPrice } from '../price.rules';
 import { KINFOLD_HEALTH } from '../questions';
 
-export function sectionsOf(record: KinfoldModel): SummarySection[] {
+export function summarySectionsOf(record: KinfoldModel): SummarySection[] {
   const { existingInsurerData, insuredDetails, product } = record;
   const { installmentTerm, periodOfInsurance: years, sumInsured } = product;
   return [
@@ -19,37 +19,42 @@ export function sectionsOf(record: KinfoldModel): SummarySection[] {
       heading: 'Cover',
       screen: 'kinfold-premium',
       facts: [
-        ['Sum insured', sumInsured && `${rupeesInWords(sumInsured)} for the whole family`],
-        ['Extra covers', chosenCoverNames(COVERS, record).join(', ')],
+        ['Sum insured', sumInsured && `${formatRupeesShort(sumInsured)} for the whole family`],
+        ['Extra covers', chosenCoverTexts(COVERS, record).join(', ')],
         termFact(chosenPrice(record)?.POLICYSTARTDATE),
         ['Policy term', years && (years === '1' ? '1 year' : `${years} years`)],
-        ['Payments', paymentsInWords(installmentTerm, KINFOLD.premium(record))],
-        ['Switching from', previousPoliciesInWords(existingInsurerData)],
+        ['Payments', paymentsText(installmentTerm, KINFOLD.premium(record))],
+        ['Switching from', previousPoliciesText(existingInsurerData)],
       ],
     },
     {
       heading: 'People',
       screen: 'insured-details',
-      also: [{ label: 'Add or remove', screen: 'kinfold-premium-form' }],
+      extraLinks: [{ label: 'Add or remove', screen: 'kinfold-premium-form' }],
       facts: peopleFacts({ insuredDetailsData: insuredPeople(record) }),
     },
     healthSection(
       record,
       KINFOLD_HEALTH,
-      insuredDetails.every((one) => one.medicalQuestions),
+      insuredDetails.every((insured) => insured.medicalQuestions),
     ),
-    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummary(record) },
+    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummaryFacts(record) },
   ];
 }
 
-function proposerSummary(record: KinfoldModel): SummarySection['facts'] {
-  const { contactDetails: home, generalDetails: nominee, proposerInfo } = record;
-  if (!home.addressOne) return [];
-  const lines = [home.addressOne, home.addressTwo, home.addressThree, home.addressFour];
+function proposerSummaryFacts(record: KinfoldModel): SummarySection['facts'] {
+  const { contactDetails: contactDetails, generalDetails: nominee, proposerInfo } = record;
+  if (!contactDetails.addressOne) return [];
+  const addressLines = [
+    contactDetails.addressOne,
+    contactDetails.addressTwo,
+    contactDetails.addressThree,
+    contactDetails.addressFour,
+  ];
   return [
     ...proposerFacts(KINFOLD.customer(record), {
       aadhaar: proposerInfo.aadharNumber,
-      address: addressOf(lines, home.city, home.pincode),
+      address: formatAddress(addressLines, contactDetails.city, contactDetails.pincode),
       nominee: {
         firstName: nominee.nomineeFirstname,
         lastName: nominee.nomineeLastname,

@@ -6,17 +6,17 @@ import { Outcome } from '../../../common/backend/outcome';
 import { raiseFlags } from '../../../common/backend/quote-flags';
 import { QuoteFlags } from '../../../common/common.model';
 import { KycService } from '../../../common/kyc/kyc.service';
-import { enterCkycNumber } from '../../../common/kyc/shared-kyc';
+import { applyCkycNumber } from '../../../common/kyc/shared-kyc';
 import {
   ProposerFormComponent,
-  ProposerSettings,
+  ProposerFormSettings,
 } from '../../../common/proposal/proposer-form.component';
 import { ProposerEntries, RecordEntries } from '../../../common/proposal/proposer.rules';
 import { hasDraft } from '../../../common/record/drafts';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
-import { readOnlyFields } from '../../shared/self-and-proposer';
+import { readOnlyProposerFields } from '../../shared/self-and-proposer';
 import { KINFOLD_HOME } from '../home';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
@@ -29,7 +29,7 @@ import { KINFOLD_HEALTH } from '../questions';
   imports: [ProposerFormComponent, RouterLink],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-proposer-form [record]="record" [settings]="settings">
+    <ui-proposer-form [record]="record" [formSettings]="formSettings">
       <p address class="soft">
         The price is for {{ record.value().product.city }}.
         @if (!isCustomer) {
@@ -40,45 +40,52 @@ import { KINFOLD_HEALTH } from '../questions';
   `,
 })
 export default class ProposerDetailsComponent {
-  private readonly kinfold = inject(KinfoldService);
-  private readonly kyc = inject(KycService);
+  private readonly kinfoldService = inject(KinfoldService);
+  private readonly kycService = inject(KycService);
   private readonly globals = inject(Globals);
   protected readonly isCustomer = inject(SellerService).isCustomer();
 
   protected readonly record = new OpenRecord(KINFOLD);
-  protected readonly settings: ProposerSettings<KinfoldModel, QuoteFlags> = {
-    entries: proposerEntries,
-    enter: enterProposer,
-    shows: (record) => ['city', ...readOnlyFields(findSelf(record))],
+  protected readonly formSettings: ProposerFormSettings<KinfoldModel, QuoteFlags> = {
+    readEntries: proposerEntries,
+    applyEntries: applyProposer,
+    readOnlyFields: (record) => ['city', ...readOnlyProposerFields(findSelf(record))],
     correctionScreen: 'kinfold-premium-form',
-    papers: (record) => record.proposerInfo,
+    getTaxPapers: (record) => record.proposerInfo,
     members: insuredPeople,
     health: KINFOLD_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Kinfold_NomineeRelationShipsList,
-    waiting: 'Saving the proposal',
-    send: (record) => this.save(record),
-    accept: raiseFlags,
-    next: () => this.kyc.check(this.record),
+    busyText: 'Saving the proposal',
+    send: (record) => this.saveProposal(record),
+    applyReply: raiseFlags,
+    next: () => this.kycService.checkProposer(this.record),
   };
   /** Unknown after a reload: what was typed may be in the record since a look at the KYC register. */
-  private readonly selfBefore = hasDraft(this.record.notes, `${KINFOLD.root}/proposer-details`)
+  private readonly selfDetailsKeyBefore = hasDraft(
+    this.record.notes,
+    `${KINFOLD.root}/proposer-details`,
+  )
     ? undefined
-    : selfKey(this.record.value());
+    : selfDetailsKey(this.record.value());
 
   /** The insured are saved apart: whoever buys as one of them may have been corrected here. */
-  private save(record: KinfoldModel): Observable<Outcome<QuoteFlags>> {
-    // The "No" that stands in for missing answers would count as one: see `readPeople`.
-    const isAnswered = record.insuredDetails.every((one) => one.medicalQuestions);
-    if (!isAnswered || selfKey(record) === this.selfBefore)
-      return this.kinfold.saveProposer(record);
-    return this.kinfold
+  private saveProposal(record: KinfoldModel): Observable<Outcome<QuoteFlags>> {
+    // The "No" that stands in for missing answers would count as one: see `readInsuredPeople`.
+    const haveAllAnswered = record.insuredDetails.every((insured) => insured.medicalQuestions);
+    if (!haveAllAnswered || selfDetailsKey(record) === this.selfDetailsKeyBefore)
+      return this.kinfoldService.saveProposer(record);
+    return this.kinfoldService
       .saveInsuredDetails(record)
-      .pipe(switchMap((saved) => (saved.ok ? this.kinfold.saveProposer(record) : of(saved))));
+      .pipe(
+        switchMap((saveOutcome) =>
+          saveOutcome.ok ? this.kinfoldService.saveProposer(record) : of(saveOutcome),
+        ),
+      );
   }
 }
 
-function selfKey(record: KinfoldModel): string | undefined {
+function selfDetailsKey(record: KinfoldModel): string | undefined {
   const self = findSelf(record);
   if (!self) return undefined;
   // Not every saved quote tells the occupations of the insured.
@@ -92,7 +99,7 @@ function proposerEntries(record: KinfoldModel): RecordEntries {
   return {
     proposer: {
       ...proposerInfo,
-      ...KINFOLD_HOME.of(record),
+      ...KINFOLD_HOME.readAddress(record),
       cKYCNumber,
       mobileNumber: mobile,
       emailId: email,
@@ -113,10 +120,10 @@ function proposerEntries(record: KinfoldModel): RecordEntries {
   };
 }
 
-function enterProposer(record: KinfoldModel, { proposer, nominee }: ProposerEntries): void {
+function applyProposer(record: KinfoldModel, { proposer, nominee }: ProposerEntries): void {
   const { firstName, lastName, dateOfBirth, gender, occupation, aadharNumber } = proposer;
   const { mobileNumber, emailId } = proposer;
-  enterCkycNumber(record, proposer.cKYCNumber);
+  applyCkycNumber(record, proposer.cKYCNumber);
   assignTo(record.proposer, { mobile: mobileNumber, email: emailId });
   assignTo(record.proposerInfo, {
     firstName,

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
-import { insuredInWords } from '../../../common/thank-you/thank-you.rules';
+import { coveredPeopleText } from '../../../common/thank-you/thank-you.rules';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { DOCUMENTS } from '../kinfold.rules';
@@ -14,18 +14,18 @@ import { chosenPrice } from '../price.rules';
   selector: 'app-thank-you',
   imports: [SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+  template: `<ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings" />`,
 })
 export default class ThankYouComponent {
   protected readonly record = new OpenRecord(KINFOLD);
-  protected readonly settings: ThankYouSettings<KinfoldModel> = {
+  protected readonly thankYouSettings: ThankYouSettings<KinfoldModel> = {
     backEnd: inject(KinfoldService),
-    documents: DOCUMENTS,
-    coveredInWords: (record) => insuredInWords(insuredPeople(record)),
+    documentRules: DOCUMENTS,
+    coveredText: (record) => coveredPeopleText(insuredPeople(record)),
     startDate: (record) => chosenPrice(record)?.POLICYSTARTDATE ?? '',
     consent: {
-      address: ({ contactDetails }) => contactDetails.addressOne,
-      proposal: ({ referralStatus }) => ({ referralStatus, sendLinktoCustomer: 'No' }),
+      proposerAddress: ({ contactDetails }) => contactDetails.addressOne,
+      proposalFields: ({ referralStatus }) => ({ referralStatus, sendLinktoCustomer: 'No' }),
       uploadAfterProposal: {},
     },
   };

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import {
   IllnessFormComponent,
-  IllnessSettings,
+  IllnessFormSettings,
 } from '../../../common/medical/illness-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { RootObject } from '../nirvasa.model';
@@ -12,13 +12,13 @@ import { NIRVASA_HEALTH } from '../questions';
   selector: 'app-additional-medical',
   imports: [IllnessFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-illness-form [record]="record" [settings]="settings" />`,
+  template: `<ui-illness-form [record]="record" [formSettings]="formSettings" />`,
 })
 export default class AdditionalMedicalComponent {
   protected readonly record = new OpenRecord(NIRVASA);
-  protected readonly settings: IllnessSettings<RootObject, void> = {
+  protected readonly formSettings: IllnessFormSettings<RootObject, void> = {
     health: NIRVASA_HEALTH,
-    anyYear: true,
+    acceptsAnyYear: true,
     send: () => undefined, // they go out with the proposer
     next: () => `${NIRVASA.root}/proposer-details`,
   };

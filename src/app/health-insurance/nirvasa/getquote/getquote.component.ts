@@ -27,7 +27,7 @@ import { ageLimits, FAMILY } from '../family';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { enterFamily, FamilyEntries, familyEntries, takePrice } from '../nirvasa.rules';
+import { applyFamily, applyPrice, FamilyEntries, familyEntries } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 
 export const SUMS_INSURED = sumsBetween(50000, 1000000, 50000);
@@ -48,14 +48,18 @@ export const SUMS_INSURED = sumsBetween(50000, 1000000, 50000);
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-first-form-page [record]="record" [family]="family()" (next)="record.submit(step, form)">
+    <ui-first-form-page
+      [record]="record"
+      [family]="family()"
+      (next)="record.submit(priceStep, form)"
+    >
       <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
-          [form]="members"
+          [form]="membersForm"
           [relations]="familyRules.relations"
           [maxChildren]="familyRules.maxChildren"
-          [previousMembers]="typedPeople.members"
-          [staying]="form.controls.staying"
+          [previousMembers]="peopleDrafts.members"
+          [stayingIds]="form.controls.staying"
         />
         <ui-choice
           label="Gender of the proposer"
@@ -65,7 +69,7 @@ export const SUMS_INSURED = sumsBetween(50000, 1000000, 50000);
       </ui-section>
 
       <ui-section heading="Sum insured" hint="You can change this when you see the prices">
-        <ui-sum-slider [sums]="sums" [control]="form.controls.sumInsured" />
+        <ui-sum-slider [sums]="sumsInsured" [control]="form.controls.sumInsured" />
       </ui-section>
 
       <ui-section
@@ -81,42 +85,43 @@ export const SUMS_INSURED = sumsBetween(50000, 1000000, 50000);
           Open a quote by its number
         </a>
         <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [document]="record.product.terms!" />
+        <ui-policy-terms [documentName]="record.product.terms!" />
       </div>
     </ui-first-form-page>
   `,
 })
 export default class GetquoteComponent {
-  private readonly nirvasa = inject(NirvasaService);
+  private readonly nirvasaService = inject(NirvasaService);
 
   protected readonly familyRules = FAMILY;
-  protected readonly sums = SUMS_INSURED;
+  protected readonly sumsInsured = SUMS_INSURED;
   protected readonly needsContact = !inject(SellerService).flags().isothervisible;
   protected readonly record = openFirstForm(NIRVASA);
   /** The form refers to them, also after a refusal. */
-  protected readonly peopleBefore = this.record.value().insuredDetails;
-  protected readonly members = new MembersForm(ageLimits, () => ({
+  protected readonly initialPeople = this.record.value().insuredDetails;
+  protected readonly membersForm = new MembersForm(ageLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),
   }));
   protected readonly form = new FormGroup({
-    members: this.members,
+    members: this.membersForm,
     staying: new FormControl<string[]>([], { nonNullable: true }),
     genderOfSelf: textControl(required('Choose the gender')),
     sumInsured: textControl(required('Choose the sum insured')),
     contact: contactForm(),
   });
-  protected readonly family = formSignal(this.form, () => this.members.family);
-  protected readonly typedPeople = new PeopleDrafts(
+  protected readonly family = formSignal(this.form, () => this.membersForm.family);
+  protected readonly peopleDrafts = new PeopleDrafts(
     this.record,
     ({ insuredDetails }) => insuredDetails,
   );
-  protected readonly step: Step<RootObject, NirvasaPrice> = {
-    waiting: 'Getting the prices',
-    enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.peopleBefore),
-    send: (record) => this.nirvasa.calculatePremium(record),
-    accept: (record, price) => {
-      takePrice(record, price);
-      this.typedPeople.updateIds(record, previousIndexes(this.members));
+  protected readonly priceStep: Step<RootObject, NirvasaPrice> = {
+    busyText: 'Getting the prices',
+    applyEntries: (record, entries: FamilyEntries) =>
+      applyFamily(record, entries, this.initialPeople),
+    send: (record) => this.nirvasaService.calculatePremium(record),
+    applyReply: (record, price) => {
+      applyPrice(record, price);
+      this.peopleDrafts.updateIds(record, previousIndexes(this.membersForm));
     },
     next: () => `${NIRVASA.root}/premium-details`,
   };

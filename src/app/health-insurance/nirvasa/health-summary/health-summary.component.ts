@@ -2,21 +2,21 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { isPaid } from '../../../common/product/paid';
 import { SEND_LINK } from '../../../common/record/proposal-request';
 import {
-  FORM_ONLY,
-  OUTDATED_FORM,
+  FORM_ONLY_RULES,
+  OUTDATED_FORM_TEXT,
   PAPER_FORM_FLAGS,
 } from '../../../common/summary/documents.rules';
-import { openSummary } from '../../../common/summary/linked-quote';
-import { saveChange } from '../../../common/summary/save-change';
+import { openSummaryRecord } from '../../../common/summary/linked-quote';
+import { priceAndSaveRecord } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { isSigned } from '../../../common/summary/summary.rules';
+import { isProposalFormSigned } from '../../../common/summary/summary.rules';
 import { AGENT_PAYMENT_RULES } from '../../shared/offline-payment-rules';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { takePrice } from '../nirvasa.rules';
+import { applyPrice } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
-import { sectionsOf } from './sections';
+import { summarySectionsOf } from './sections';
 
 const WRONG_FORM_HINT = 'If this is the wrong picture, add the form again';
 
@@ -24,38 +24,38 @@ const WRONG_FORM_HINT = 'If this is the wrong picture, add the form again';
   selector: 'app-health-summary',
   imports: [SummaryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-summary [record]="record" [settings]="settings" />`,
+  template: `<ui-summary [record]="record" [summarySettings]="summarySettings" />`,
 })
 export default class HealthSummaryComponent {
-  private readonly nirvasa = inject(NirvasaService);
+  private readonly nirvasaService = inject(NirvasaService);
 
-  protected readonly record = openSummary(NIRVASA);
-  protected readonly settings: SummarySettings<RootObject> = {
-    backEnd: this.nirvasa,
-    save: (record) => saveChange(this.nirvasa, { takePrice }, record),
-    sections: sectionsOf,
+  protected readonly record = openSummaryRecord(NIRVASA);
+  protected readonly summarySettings: SummarySettings<RootObject> = {
+    backEnd: this.nirvasaService,
+    saveChangedRecord: (record) => priceAndSaveRecord(this.nirvasaService, { applyPrice }, record),
+    summarySections: summarySectionsOf,
     // It would go out as 0.
-    hold: (record) =>
+    findHold: (record) =>
       NIRVASA.premium(record)
         ? undefined
         : {
             reason: 'This proposal has no price yet',
             shortReason: 'Price missing',
-            change: { label: 'See the prices', screen: 'premium-details' },
+            changeLink: { label: 'See the prices', screen: 'premium-details' },
           },
-    documents: {
-      ...FORM_ONLY,
+    documentRules: {
+      ...FORM_ONLY_RULES,
       signedFormFlags: () => PAPER_FORM_FLAGS,
       // Once it is signed, the form is one of the documents on file. Nobody knows which, so another one is added.
       rows: (record, onFile) => {
-        const rows = isPaid(record) ? [] : FORM_ONLY.rows(record, onFile);
-        if (record.hasSignedForm !== 'Yes') return isSigned(record) ? [] : rows;
-        const hint = isSigned(record) ? WRONG_FORM_HINT : OUTDATED_FORM;
+        const rows = isPaid(record) ? [] : FORM_ONLY_RULES.rows(record, onFile);
+        if (record.hasSignedForm !== 'Yes') return isProposalFormSigned(record) ? [] : rows;
+        const hint = isProposalFormSigned(record) ? WRONG_FORM_HINT : OUTDATED_FORM_TEXT;
         return rows.map((row) => ({ ...row, hint }));
       },
     },
     declaredStatuses: ['B'],
-    proposal: ({ source }, call) => ({
+    proposalFields: ({ source }, call) => ({
       ...(call === 'getconsent' && SEND_LINK),
       referralStatus: source,
     }),

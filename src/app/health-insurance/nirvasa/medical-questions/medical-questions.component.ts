@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import {
   MedicalFormComponent,
-  MedicalSettings,
+  MedicalFormSettings,
 } from '../../../common/medical/medical-form.component';
 import { needsIllnessScreen } from '../../../common/medical/medical.rules';
 import { OpenRecord } from '../../../common/record/open-record';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { takePrice } from '../nirvasa.rules';
+import { applyPrice } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 import { NIRVASA_HEALTH } from '../questions';
 
@@ -16,23 +16,23 @@ import { NIRVASA_HEALTH } from '../questions';
   selector: 'app-medical-questions',
   imports: [MedicalFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-medical-form [record]="record" [settings]="settings" />`,
+  template: `<ui-medical-form [record]="record" [formSettings]="formSettings" />`,
 })
 export default class MedicalQuestionsComponent {
-  private readonly nirvasa = inject(NirvasaService);
+  private readonly nirvasaService = inject(NirvasaService);
 
   protected readonly record = new OpenRecord(NIRVASA);
-  protected readonly settings: MedicalSettings<RootObject, NirvasaPrice> = {
+  protected readonly formSettings: MedicalFormSettings<RootObject, NirvasaPrice> = {
     health: NIRVASA_HEALTH,
-    waiting: 'Getting the price',
-    send: (record) => this.nirvasa.calculatePremium(record),
-    accept: takePrice,
+    busyText: 'Getting the price',
+    send: (record) => this.nirvasaService.calculatePremium(record),
+    applyReply: applyPrice,
     next: (record) => {
-      const isIll = needsIllnessScreen(
+      const hasIllness = needsIllnessScreen(
         NIRVASA_HEALTH.sections(record),
         NIRVASA_HEALTH.people(record),
       );
-      return `${NIRVASA.root}/${isIll ? 'additional-medical' : 'proposer-details'}`;
+      return `${NIRVASA.root}/${hasIllness ? 'additional-medical' : 'proposer-details'}`;
     },
   };
 }

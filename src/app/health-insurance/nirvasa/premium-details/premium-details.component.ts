@@ -3,7 +3,7 @@ import { filter, map, Observable, tap } from 'rxjs';
 import { SUM_INSURED } from '../../../../environments/insurer/health';
 import { allowLateReply } from '../../../common/backend/short-timeout';
 import { accepted, Outcome } from '../../../common/backend/outcome';
-import { rupees } from '../../../common/fields/money';
+import { formatRupees } from '../../../common/fields/money';
 import { ChoiceListComponent } from '../../../common/fields/choice-list.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
@@ -12,7 +12,7 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import {
-  enterRenewal,
+  applyRenewal,
   requiredRenewal,
   RenewalComponent,
   renewalEntries,
@@ -22,7 +22,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { SUMS_INSURED } from '../getquote/getquote.component';
 import { FREQUENCIES, Frequency, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { enterRecipient, takePrice } from '../nirvasa.rules';
+import { applyRecipient, applyPrice } from '../nirvasa.rules';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { NirvasaService } from '../nirvasa.service';
 
@@ -55,11 +55,11 @@ const FREQUENCY_NAMES: Readonly<Record<Frequency, string>> = {
   template: `
     <ui-price-page title="Choose the cover" pageLinks="covered" [pricing]="pricing">
       <ui-benefits-button [product]="record.product" />
-      <ui-priced-sum [hint]="sumHint" [pricing]="pricing" [choice]="sumChoice" />
-      <ui-section choice heading="How often is the premium paid?">
+      <ui-priced-sum [hint]="sumInsuredHint" [pricing]="pricing" [choice]="sumChoice" />
+      <ui-section isSingleChoice heading="How often is the premium paid?">
         <ui-choice-list
           label="How often is the premium paid?"
-          [options]="frequencies()"
+          [options]="frequencyOptions()"
           [value]="record.value().product.installmentTerm"
           (valueChange)="chooseFrequency($event!)"
         />
@@ -70,35 +70,38 @@ const FREQUENCY_NAMES: Readonly<Record<Frequency, string>> = {
   `,
 })
 export default class PremiumDetailsComponent {
-  private readonly nirvasa = inject(NirvasaService);
+  private readonly nirvasaService = inject(NirvasaService);
 
-  protected readonly sumHint = SUM_INSURED;
+  protected readonly sumInsuredHint = SUM_INSURED;
   protected readonly sumChoice = SUM_CHOICE;
   protected readonly record = new OpenRecord(NIRVASA);
   protected readonly form = renewalForm();
-  protected readonly frequencies = computed(() => {
+  protected readonly frequencyOptions = computed(() => {
     const { prices } = this.record.value();
     return FREQUENCIES.map((value) => ({
       value,
       label: FREQUENCY_NAMES[value],
-      note: prices[value] ? `${rupees(prices[value])}${value === '1' ? '' : ' each time'}` : '–',
+      note: prices[value]
+        ? `${formatRupees(prices[value])}${value === '1' ? '' : ' each time'}`
+        : '–',
     }));
   });
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
-      waiting: 'Getting the prices',
-      enter: enterRenewal,
-      send: (record) => this.nirvasa.saveChoice(record),
-      accept: takePrice,
+      busyText: 'Getting the prices',
+      applyEntries: applyRenewal,
+      send: (record) => this.nirvasaService.saveChosenPrice(record),
+      applyReply: applyPrice,
     },
     lookUpPrice: (record) => this.loadOtherPrices(record),
     form: this.form,
     sharing: {
-      enterRecipient: enterRecipient,
+      applyRecipient: applyRecipient,
       document: { productName: 'nirvasa', methods: ['email', 'download'] },
       link: {
-        backEnd: this.nirvasa,
-        lookUpPrice: (record) => this.nirvasa.saveChoice({ ...record, sendLinkToCustomer: 'Yes' }),
+        backEnd: this.nirvasaService,
+        lookUpPrice: (record) =>
+          this.nirvasaService.saveChosenPrice({ ...record, sendLinkToCustomer: 'Yes' }),
         proposalDetails: ({ isOfflinePaymentDone }) => ({
           isOfflinePaymentDone,
           referralStatus: '',
@@ -112,18 +115,18 @@ export default class PremiumDetailsComponent {
   constructor() {
     const { pricing, form, record } = this;
     form.setValue(record.withDraft(renewalEntries(record.value()), form));
-    pricing.reprice(); // a saved quote knows the price of one frequency only
+    pricing.updatePrice(); // a saved quote knows the price of one frequency only
   }
 
   /** While nobody tells the other prices, the one that is known leads on. */
   private loadOtherPrices(record: RootObject): Observable<Outcome<NirvasaPrice>> {
-    const prices = this.nirvasa.getQuote(record);
-    if (!NIRVASA.premium(record)) return prices;
-    let isAnswered = false;
-    return prices.pipe(
-      tap(() => (isAnswered = true)),
+    const priceRequest = this.nirvasaService.getQuote(record);
+    if (!NIRVASA.premium(record)) return priceRequest;
+    let hasReply = false;
+    return priceRequest.pipe(
+      tap(() => (hasReply = true)),
       allowLateReply(),
-      filter(() => isAnswered || !!this.record.premium()), // another frequency was chosen meanwhile
+      filter(() => hasReply || !!this.record.premium()), // another frequency was chosen meanwhile
       map((outcome) => (!outcome.ok && this.record.premium() ? accepted({ prices: {} }) : outcome)),
     );
   }
@@ -133,12 +136,12 @@ export default class PremiumDetailsComponent {
    * the others only briefly: that is asked for anew.
    */
   protected chooseFrequency(frequency: string): void {
-    const { busy, isPriceCurrent, value } = this.record;
-    const isKnown = !!value().prices[frequency as Frequency];
+    const { busyText, isPriceCurrent, value } = this.record;
+    const isPriceKnown = !!value().prices[frequency as Frequency];
     const setFrequency = ({ product }: RootObject) => {
       product.installmentTerm = frequency as Frequency;
     };
-    if (isKnown ? isPriceCurrent() : busy()) this.pricing.changeAtKnownPrice(setFrequency);
-    else this.pricing.change(setFrequency);
+    if (isPriceKnown ? isPriceCurrent() : busyText()) this.pricing.changeAtKnownPrice(setFrequency);
+    else this.pricing.changeRecord(setFrequency);
   }
 }

@@ -4,7 +4,7 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { ANY_AGE } from '../../../common/people/ages';
 import {
   ProposerFormComponent,
-  ProposerSettings,
+  ProposerFormSettings,
 } from '../../../common/proposal/proposer-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
@@ -15,7 +15,7 @@ import { HealthPolicyRecord } from '../../shared/health.model';
 import { SavedProposer } from '../nirvasa-replies';
 import { proposerWithNomineeRelation, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { setSpouseGender, takeSavedProposer } from '../nirvasa.rules';
+import { applySavedProposer, setSpouseGender } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 import { NIRVASA_HEALTH } from '../questions';
 
@@ -32,53 +32,53 @@ const toHealthRecord = ({ cKYCNumber, insuredDetails, proposerDetails }: RootObj
   imports: [DeclarationsComponent, ProposerFormComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-proposer-form [record]="record" [settings]="settings">
+    <ui-proposer-form [record]="record" [formSettings]="formSettings">
       <ui-section heading="Declarations">
         <ui-declarations
-          [(ticks)]="ticks"
+          [(ticks)]="declarationTicks"
           [terms]="record.product.terms!"
-          [byCustomer]="isCustomer"
+          [isCustomer]="isCustomer"
         />
       </ui-section>
     </ui-proposer-form>
   `,
 })
 export default class ProposerDetailsComponent {
-  private readonly nirvasa = inject(NirvasaService);
-  private readonly kyc = inject(KycService);
+  private readonly nirvasaService = inject(NirvasaService);
+  private readonly kycService = inject(KycService);
   private readonly globals = inject(Globals);
-  private readonly declarations = viewChild.required(DeclarationsComponent);
+  private readonly declarationsComponent = viewChild.required(DeclarationsComponent);
 
   protected readonly isCustomer = inject(SellerService).isCustomer();
   protected readonly record = new OpenRecord(NIRVASA);
-  protected readonly ticks = signal<readonly boolean[]>([true, true]);
-  protected readonly settings: ProposerSettings<RootObject, SavedProposer> = {
-    entries: (record) =>
-      HEALTH_PROPOSER_SETTINGS.entries(
+  protected readonly declarationTicks = signal<readonly boolean[]>([true, true]);
+  protected readonly formSettings: ProposerFormSettings<RootObject, SavedProposer> = {
+    readEntries: (record) =>
+      HEALTH_PROPOSER_SETTINGS.readEntries(
         toHealthRecord({ ...record, proposerDetails: proposerWithNomineeRelation(record) }),
       ),
-    enter: (record, entries) => {
-      const health = toHealthRecord(record);
-      HEALTH_PROPOSER_SETTINGS.enter(health, entries);
-      record.cKYCNumber = health.cKYCNumber;
+    applyEntries: (record, entries) => {
+      const healthRecord = toHealthRecord(record);
+      HEALTH_PROPOSER_SETTINGS.applyEntries(healthRecord, entries);
+      record.cKYCNumber = healthRecord.cKYCNumber;
     },
-    shows: (record) => HEALTH_PROPOSER_SETTINGS.shows(toHealthRecord(record)),
+    readOnlyFields: (record) => HEALTH_PROPOSER_SETTINGS.readOnlyFields(toHealthRecord(record)),
     correctionScreen: 'getquote',
-    papers: (record) => record.proposerDetails,
+    getTaxPapers: (record) => record.proposerDetails,
     members: (record) => record.insuredDetails,
     health: NIRVASA_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     nomineeAges: ANY_AGE,
     asksWhichChild: true,
-    takesAnyCity: true,
-    waiting: 'Saving the proposal',
+    acceptsAnyCity: true,
+    busyText: 'Saving the proposal',
     prepare: (record) => {
       setSpouseGender(record);
-      return this.declarations().problems();
+      return this.declarationsComponent().checkDeclarations();
     },
-    send: (record) => this.nirvasa.saveProposer(record),
-    accept: takeSavedProposer,
-    next: () => this.kyc.check(this.record),
+    send: (record) => this.nirvasaService.saveProposer(record),
+    applyReply: applySavedProposer,
+    next: () => this.kycService.checkProposer(this.record),
   };
 }

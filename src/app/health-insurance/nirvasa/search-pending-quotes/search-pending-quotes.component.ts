@@ -10,16 +10,16 @@ import { NirvasaService } from '../nirvasa.service';
   selector: 'app-search-pending-quotes',
   imports: [PendingQuotesComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-pending-quotes [settings]="settings" />`,
+  template: `<ui-pending-quotes [pendingQuotesSettings]="searchSettings" />`,
 })
 export default class SearchPendingQuotesComponent {
-  private readonly nirvasa = inject(NirvasaService);
+  private readonly nirvasaService = inject(NirvasaService);
 
-  protected readonly settings: PendingQuotesSettings<RootObject> = {
+  protected readonly searchSettings: PendingQuotesSettings<RootObject> = {
     product: NIRVASA,
-    backEnd: this.nirvasa,
-    sendLink: (link) => this.nirvasa.sendListedLink(link),
-    enterSentQuote: (record, { quoteId, name, email }) => {
+    backEnd: this.nirvasaService,
+    sendLink: (link) => this.nirvasaService.sendQuoteLink(link),
+    applySentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       assignTo(record.proposerDetails, { firstName: name, emailId: email });
     },

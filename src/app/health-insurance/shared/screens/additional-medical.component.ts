@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import {
   IllnessFormComponent,
-  IllnessSettings,
+  IllnessFormSettings,
 } from '../../../common/medical/illness-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { PRODUCT, SALE_SETTINGS } from '../health-sale-settings';
@@ -11,12 +11,12 @@ import { HealthPolicyRecord } from '../health.model';
   selector: 'app-additional-medical',
   imports: [IllnessFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-illness-form [record]="record" [settings]="settings" />`,
+  template: `<ui-illness-form [record]="record" [formSettings]="formSettings" />`,
 })
 export default class AdditionalMedicalComponent {
   protected readonly record = new OpenRecord(inject(PRODUCT));
-  protected readonly settings: IllnessSettings<HealthPolicyRecord, void> = {
-    health: inject(SALE_SETTINGS).health,
+  protected readonly formSettings: IllnessFormSettings<HealthPolicyRecord, void> = {
+    health: inject(SALE_SETTINGS).healthQuestions,
     send: () => undefined, // they go out with the proposer
     next: () => {
       const { root, steps } = this.record.product;

@@ -4,14 +4,14 @@ import { MessageComponent } from '../../../common/look/message.component';
 import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import {
   InsuredFormComponent,
-  InsuredSettings,
+  InsuredFormSettings,
 } from '../../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { requestPriceOrNone } from '../first-price';
 import { HEALTH_INSURED_SETTINGS } from '../health-people';
-import { overlapWarning } from '../health-price';
+import { policyOverlapWarning } from '../health-price';
 import { HealthPremium } from '../health-replies';
 import { BACK_END, PRODUCT, SALE_SETTINGS } from '../health-sale-settings';
 import { HealthPolicyRecord } from '../health.model';
@@ -22,8 +22,8 @@ import { WELLNESS } from '../wellness';
   imports: [BenefitsButtonComponent, InsuredFormComponent, MessageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [record]="record" [settings]="settings">
-      @if (overlapWarning(record.value()); as text) {
+    <ui-insured-form [record]="record" [formSettings]="formSettings">
+      @if (policyOverlapWarning(record.value()); as text) {
         <ui-message top kind="warn">{{ text }}</ui-message>
       }
       <ng-template #below let-person>
@@ -38,26 +38,26 @@ export default class InsurerDetailsComponent {
   private readonly backEnd = inject(BACK_END);
   private readonly saleSettings = inject(SALE_SETTINGS);
 
-  protected readonly overlapWarning = overlapWarning;
+  protected readonly policyOverlapWarning = policyOverlapWarning;
   protected readonly record = new OpenRecord(inject(PRODUCT));
-  private readonly pricesAddress = `${this.record.product.root}/${this.record.product.priceScreen}`;
+  private readonly priceScreenAddress = `${this.record.product.root}/${this.record.product.priceScreen}`;
   /** Customers with a link can't choose another term. */
-  private readonly seesPrices = inject(SellerService).mayOpen(this.pricesAddress);
+  private readonly canOpenPriceScreen = inject(SellerService).canOpen(this.priceScreenAddress);
   /** The extra cover that is chosen here stands alone: below all others, nobody would see it. */
   protected readonly wellnessOffer = { name: this.record.product.name, offers: [WELLNESS] };
-  protected readonly settings: InsuredSettings<HealthPolicyRecord, HealthPremium> = {
+  protected readonly formSettings: InsuredFormSettings<HealthPolicyRecord, HealthPremium> = {
     ...HEALTH_INSURED_SETTINGS,
     ...this.saleSettings.insuredSettings,
-    enter: ({ insuredDetailsData: members }, people) =>
-      members.forEach((one, at) => assignTo(one, people[at])),
+    applyInsuredPeople: ({ insuredDetailsData: members }, people) =>
+      members.forEach((member, index) => assignTo(member, people[index])),
     occupations: inject(Globals).Devazu_MasterOccupationsList,
-    waiting: 'Getting the price',
+    busyText: 'Getting the price',
     send: (record) =>
-      this.seesPrices
+      this.canOpenPriceScreen
         ? requestPriceOrNone(this.record.product, this.backEnd, record)
         : this.backEnd.calculatePremium(record),
-    accept: (record, premium) => this.saleSettings.takePrice(record, premium),
+    applyReply: (record, premium) => this.saleSettings.applyPrice(record, premium),
     next: (_, { prices }) =>
-      prices.length ? `${this.record.product.root}/medical-questions` : this.pricesAddress,
+      prices.length ? `${this.record.product.root}/medical-questions` : this.priceScreenAddress,
   };
 }

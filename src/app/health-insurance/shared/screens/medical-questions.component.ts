@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import {
   MedicalFormComponent,
-  MedicalSettings,
+  MedicalFormSettings,
 } from '../../../common/medical/medical-form.component';
 import { needsIllnessScreen } from '../../../common/medical/medical.rules';
 import { OpenRecord } from '../../../common/record/open-record';
@@ -13,22 +13,25 @@ import { HealthPolicyRecord } from '../health.model';
   selector: 'app-medical-questions',
   imports: [MedicalFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-medical-form [record]="record" [settings]="settings" />`,
+  template: `<ui-medical-form [record]="record" [formSettings]="formSettings" />`,
 })
 export default class MedicalQuestionsComponent {
   private readonly backEnd = inject(BACK_END);
   private readonly saleSettings = inject(SALE_SETTINGS);
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
-  protected readonly settings: MedicalSettings<HealthPolicyRecord, HealthPremium> = {
-    health: this.saleSettings.health,
-    waiting: 'Getting the price',
+  protected readonly formSettings: MedicalFormSettings<HealthPolicyRecord, HealthPremium> = {
+    health: this.saleSettings.healthQuestions,
+    busyText: 'Getting the price',
     send: (record) => this.backEnd.calculatePremium(record),
-    accept: (record, premium) => this.saleSettings.takePrice(record, premium),
+    applyReply: (record, premium) => this.saleSettings.applyPrice(record, premium),
     next: (record) => {
-      const { health } = this.saleSettings;
-      const isIll = needsIllnessScreen(health.sections(record), health.people(record));
-      return `${this.record.product.root}/${isIll ? 'additional-medical' : 'proposer-details'}`;
+      const { healthQuestions } = this.saleSettings;
+      const hasIllness = needsIllnessScreen(
+        healthQuestions.sections(record),
+        healthQuestions.people(record),
+      );
+      return `${this.record.product.root}/${hasIllness ? 'additional-medical' : 'proposer-details'}`;
     },
   };
 }

@@ -9,18 +9,18 @@ import { HealthPolicyRecord } from '../health.model';
   selector: 'app-search-pending-quotes',
   imports: [PendingQuotesComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-pending-quotes [settings]="settings" />`,
+  template: `<ui-pending-quotes [pendingQuotesSettings]="searchSettings" />`,
 })
 export default class SearchPendingQuotesComponent {
   private readonly saleSettings = inject(SALE_SETTINGS);
 
-  private readonly campaignCode = this.saleSettings.campaignCode?.();
+  private readonly campaignCode = this.saleSettings.getCampaignCode?.();
 
-  protected readonly settings: PendingQuotesSettings<HealthPolicyRecord> = {
+  protected readonly searchSettings: PendingQuotesSettings<HealthPolicyRecord> = {
     product: inject(PRODUCT),
     backEnd: inject(BACK_END),
     campaignCode: this.campaignCode,
-    enterSentQuote: (record, { quoteId, name, email }) => {
+    applySentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       assignTo(record.proposerDetailsData, { firstName: name, emailId: email });
     },

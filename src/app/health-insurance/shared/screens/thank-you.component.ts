@@ -3,7 +3,7 @@ import { BenefitsButtonComponent } from '../../../common/page/benefits-button.co
 import { OpenRecord } from '../../../common/record/open-record';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
-import { insuredInWords } from '../../../common/thank-you/thank-you.rules';
+import { coveredPeopleText } from '../../../common/thank-you/thank-you.rules';
 import { BACK_END, campaignCodeOf, PRODUCT, SALE_SETTINGS } from '../health-sale-settings';
 import { HealthPolicyRecord } from '../health.model';
 
@@ -12,7 +12,7 @@ import { HealthPolicyRecord } from '../health.model';
   imports: [BenefitsButtonComponent, SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-sale-end [record]="record" [settings]="settings">
+    <ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings">
       @if (saleSettings.showsBenefitsAtEnd) {
         <ui-benefits-button [product]="record.product" />
       }
@@ -23,17 +23,17 @@ export default class ThankYouComponent {
   protected readonly saleSettings = inject(SALE_SETTINGS);
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
-  protected readonly settings: ThankYouSettings<HealthPolicyRecord> = {
+  protected readonly thankYouSettings: ThankYouSettings<HealthPolicyRecord> = {
     backEnd: inject(BACK_END),
     campaignCode: campaignCodeOf(this.saleSettings, this.record),
-    documents: this.saleSettings.documents,
-    coveredInWords: ({ insuredDetailsData }) => insuredInWords(insuredDetailsData),
+    documentRules: this.saleSettings.documents,
+    coveredText: ({ insuredDetailsData }) => coveredPeopleText(insuredDetailsData),
     startDate: ({ calculatePremiumData }) => calculatePremiumData.policyStartDate ?? '',
     consent: {
-      address: ({ proposerDetailsData }) => proposerDetailsData.address1,
-      proposal: ({ referralStatus }) => ({ referralStatus }),
+      proposerAddress: ({ proposerDetailsData }) => proposerDetailsData.address1,
+      proposalFields: ({ referralStatus }) => ({ referralStatus }),
       uploadAfterProposal: {},
-      afterotp: {},
+      uploadAfterOfflineConsent: {},
       ...this.saleSettings.consentSettings,
     },
   };

@@ -4,11 +4,11 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { OpenRecord } from '../../../common/record/open-record';
 import { withZoneUpdate } from '../../shared/health-price';
-import { enterRecipient } from '../../shared/price-screen';
+import { applyRecipient } from '../../shared/price-screen';
 import { ADDITIONAL_COVERS } from '../covers';
 import { TERM_CHOICE } from '../thp-premium/premium.rules';
 import { THP } from '../thp.product';
-import { prepareForPrice, takePrice } from '../thp.rules';
+import { applyPrice, completePriceFields } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 
 /** The covers that depend on the health of the family, once that is known. */
@@ -23,19 +23,19 @@ import { ThpserviceService } from '../thp.service';
   `,
 })
 export default class AdditionalCoversComponent {
-  private readonly thp = inject(ThpserviceService);
+  private readonly thpService = inject(ThpserviceService);
   protected readonly covers = ADDITIONAL_COVERS;
   protected readonly record = new OpenRecord(THP);
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
-      waiting: 'Getting the price',
-      prepare: prepareForPrice,
-      send: (record) => this.thp.calculatePremium(record),
-      accept: withZoneUpdate(takePrice),
+      busyText: 'Getting the price',
+      prepare: completePriceFields,
+      send: (record) => this.thpService.calculatePremium(record),
+      applyReply: withZoneUpdate(applyPrice),
     },
     term: TERM_CHOICE,
     sharing: {
-      enterRecipient: enterRecipient,
+      applyRecipient: applyRecipient,
       document: { productName: 'tessel', methods: ['email', 'download'] },
     },
     next: `${THP.root}/proposer-details`,

@@ -7,8 +7,8 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { COVERS } from '../covers';
 import { newTesselPolicy } from '../thp.model';
 
-const INCLUDED = 'Always included';
-const OPTIONAL = 'Can be added';
+const INCLUDED_LABEL = 'Always included';
+const OPTIONAL_LABEL = 'Can be added';
 
 const INCLUDED_FACTS: Fact[] = [
   ['Hospital stays', TESSEL.stays],
@@ -24,16 +24,21 @@ const INCLUDED_FACTS: Fact[] = [
   imports: [ChoiceComponent, FactsComponent, PolicyTermsComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-section choice heading="What it covers">
-      <ui-choice hidesLabel label="What it covers" [options]="modes" [(value)]="mode" />
-      <ui-facts [facts]="mode() === modes[0] ? includedFacts : optionalFacts" />
-      <ui-policy-terms label="Key benefits" document="THP Key benefits.pdf" />
+    <ui-section isSingleChoice heading="What it covers">
+      <ui-choice
+        hidesLabel
+        label="What it covers"
+        [options]="benefitKinds"
+        [(value)]="benefitKind"
+      />
+      <ui-facts [facts]="benefitKind() === benefitKinds[0] ? includedFacts : optionalFacts" />
+      <ui-policy-terms label="Key benefits" documentName="THP Key benefits.pdf" />
     </ui-section>
   `,
 })
 export class BenefitsComponent {
-  protected readonly modes = [INCLUDED, OPTIONAL];
-  protected readonly mode = signal<string | undefined>(INCLUDED);
+  protected readonly benefitKinds = [INCLUDED_LABEL, OPTIONAL_LABEL];
+  protected readonly benefitKind = signal<string | undefined>(INCLUDED_LABEL);
   protected readonly includedFacts = INCLUDED_FACTS.filter(([, text]) => text);
   protected readonly optionalFacts = COVERS.map((cover): [string, string] => [
     cover.name,

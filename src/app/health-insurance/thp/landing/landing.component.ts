@@ -4,9 +4,9 @@ import { RouterLink } from '@angular/router';
 import { TESSEL } from '../../../../environments/insurer/benefits';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { PageComponent } from '../../../common/page/page.component';
-import { GROUP_EDITION } from '../thp.model';
+import { GROUP_CAMPAIGN_CODE } from '../thp.model';
 import { THP } from '../thp.product';
-import { chosenEdition } from '../thp.rules';
+import { chosenCampaignCode } from '../thp.rules';
 import { BenefitsComponent } from './benefits.component';
 
 @Component({
@@ -16,9 +16,9 @@ import { BenefitsComponent } from './benefits.component';
   template: `
     <ui-page
       class="narrow"
-      [title]="isGroup ? 'Tessel for groups' : 'Tessel'"
-      [intro]="about"
-      [product]="product.name"
+      [title]="isGroupEdition ? 'Tessel for groups' : 'Tessel'"
+      [intro]="introText"
+      [productName]="product.name"
     >
       <div class="stack">
         <a
@@ -32,14 +32,14 @@ import { BenefitsComponent } from './benefits.component';
         </a>
       </div>
       <app-benefits />
-      @if (isGroup) {
-        <ui-policy-terms label="Brochure for groups" document="Group-Tessel Brochure.pdf" />
+      @if (isGroupEdition) {
+        <ui-policy-terms label="Brochure for groups" documentName="Group-Tessel Brochure.pdf" />
       }
     </ui-page>
   `,
 })
 export default class LandingComponent {
-  protected readonly about = TESSEL.about;
+  protected readonly introText = TESSEL.about;
   protected readonly product = THP;
-  protected readonly isGroup = chosenEdition() === GROUP_EDITION;
+  protected readonly isGroupEdition = chosenCampaignCode() === GROUP_CAMPAIGN_CODE;
 }

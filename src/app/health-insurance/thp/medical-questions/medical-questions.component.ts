@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, Injector } from '@angular/core';
 import {
   MedicalFormComponent,
-  MedicalSettings,
+  MedicalFormSettings,
 } from '../../../common/medical/medical-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { HealthPremium } from '../../shared/health-replies';
@@ -9,32 +9,35 @@ import { confirmAnswers } from '../confirm-answers';
 import { hasAnyOtherIllness, needsReadings, TESSEL_HEALTH } from '../questions';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { takePrice } from '../thp.rules';
+import { applyPrice } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 
 @Component({
   selector: 'app-medical-questions',
   imports: [MedicalFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-medical-form [record]="record" [settings]="settings" />`,
+  template: `<ui-medical-form [record]="record" [formSettings]="formSettings" />`,
 })
 export default class MedicalQuestionsComponent {
-  private readonly thp = inject(ThpserviceService);
+  private readonly thpService = inject(ThpserviceService);
   private readonly injector = inject(Injector);
 
   protected readonly record = new OpenRecord(THP);
-  protected readonly settings: MedicalSettings<ThpPolicyModel, HealthPremium | undefined> = {
-    health: TESSEL_HEALTH,
-    waiting: 'Getting the price',
-    confirm: async (record) => !hasAnyOtherIllness(record) || confirmAnswers(this.injector, record),
-    // The readings of the next screen decide about the price.
-    send: (record) => (needsReadings(record) ? undefined : this.thp.calculatePremium(record)),
-    accept: (record, premium) => {
-      if (premium) takePrice(record, premium);
-    },
-    next: (record) => {
-      if (needsReadings(record)) return `${THP.root}/subquestions`;
-      return `${THP.root}/${hasAnyOtherIllness(record) ? 'additional-medical' : 'additional-covers'}`;
-    },
-  };
+  protected readonly formSettings: MedicalFormSettings<ThpPolicyModel, HealthPremium | undefined> =
+    {
+      health: TESSEL_HEALTH,
+      busyText: 'Getting the price',
+      confirm: async (record) =>
+        !hasAnyOtherIllness(record) || confirmAnswers(this.injector, record),
+      // The readings of the next screen decide about the price.
+      send: (record) =>
+        needsReadings(record) ? undefined : this.thpService.calculatePremium(record),
+      applyReply: (record, premium) => {
+        if (premium) applyPrice(record, premium);
+      },
+      next: (record) => {
+        if (needsReadings(record)) return `${THP.root}/subquestions`;
+        return `${THP.root}/${hasAnyOtherIllness(record) ? 'additional-medical' : 'additional-covers'}`;
+      },
+    };
 }

@@ -2,22 +2,27 @@ import { Fact } from '../../../common/look/facts.component';
 import { labelPeople } from '../../../common/people/relations';
 import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { chosenCoverNames } from '../../shared/covers';
+import { chosenCoverTexts } from '../../shared/covers';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { renewalFact } from '../../shared/health-price';
-import { coverFacts, peopleFacts, policyFacts, proposerSummary } from '../../shared/summary-facts';
+import {
+  coverFacts,
+  peopleFacts,
+  policyFacts,
+  proposerSummaryFacts,
+} from '../../shared/summary-facts';
 import { COVERS } from '../covers';
 import { TESSEL_HEALTH } from '../questions';
 import { hasCompleteReadings, hasConditions, readingsOf } from '../readings';
 import { ThpPolicyModel } from '../thp.model';
 
-export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
+export function summarySectionsOf(record: ThpPolicyModel): SummarySection[] {
   return [
     {
       heading: 'Cover',
       screen: 'thp-premium',
       facts: [
-        ...coverFacts(record, chosenCoverNames(COVERS, record)),
+        ...coverFacts(record, chosenCoverTexts(COVERS, record)),
         ...policyFacts(record),
         renewalFact(record),
       ],
@@ -25,8 +30,8 @@ export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
     {
       heading: 'People',
       screen: 'insurer-details',
-      also: [{ label: 'Add or remove', screen: 'thp-premium-form' }],
-      facts: peopleFacts({ insuredDetailsData: HEALTH_INSURED_SETTINGS.entries(record) }),
+      extraLinks: [{ label: 'Add or remove', screen: 'thp-premium-form' }],
+      facts: peopleFacts({ insuredDetailsData: HEALTH_INSURED_SETTINGS.insuredPeople(record) }),
     },
     healthSection(
       record,
@@ -34,11 +39,11 @@ export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
       record.insuredDetailsData.every(({ medicalDetails }) => medicalDetails),
       {
         heading: 'Health',
-        also: hasConditions(record) ? [{ label: 'Readings', screen: 'subquestions' }] : [],
+        extraLinks: hasConditions(record) ? [{ label: 'Readings', screen: 'subquestions' }] : [],
         facts: readingFacts(record),
       },
     ),
-    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummary(record) },
+    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummaryFacts(record) },
   ];
 }
 
@@ -47,11 +52,11 @@ export function sectionsOf(record: ThpPolicyModel): SummarySection[] {
  * it, customers agree to the same: the illness stands above.
  */
 function readingFacts(record: ThpPolicyModel): Fact[] {
-  const { insuredDetailsData: members } = record;
+  const { insuredDetailsData: insuredPeople } = record;
   const changeMark = hasCompleteReadings(record) ? 'detail' : 'masked';
-  return labelPeople(members).map(({ name }, at) => [
+  return labelPeople(insuredPeople).map(({ name }, index) => [
     `${name}, readings`,
-    readingsOf(members[at])
+    readingsOf(insuredPeople[index])
       .filter(({ answer }) => answer === 'Yes')
       .map(({ healthCondition, value }) => [healthCondition, value].filter(Boolean).join(': '))
       .join('; '),

@@ -13,7 +13,7 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { summaryAddress } from '../../../common/product/screen-addresses';
 import {
   ProposerFormComponent,
-  ProposerSettings,
+  ProposerFormSettings,
 } from '../../../common/proposal/proposer-form.component';
 import { MessageService } from '../../../common/record/message.service';
 import { OpenRecord } from '../../../common/record/open-record';
@@ -22,14 +22,17 @@ import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { DeclarationsComponent } from '../../../common/summary/declarations.component';
 import { DocumentsComponent } from '../../../common/summary/documents.component';
-import { DOCUMENTS_BY_ZONE, PROPOSAL_FORM } from '../../../common/summary/documents.rules';
-import { takeHealthProposal } from '../../shared/health-price';
+import {
+  PROPOSAL_FORM,
+  REFERRAL_ZONE_DOCUMENT_RULES,
+} from '../../../common/summary/documents.rules';
+import { applyHealthProposal } from '../../shared/health-price';
 import { HEALTH_PROPOSER_SETTINGS } from '../../shared/health-proposer';
 import { createProposalRegistration, needsConsent } from '../../shared/proposal-registration';
 import { TESSEL_HEALTH } from '../questions';
-import { GROUP_EDITION, isBoughtByEmployee, ThpPolicyModel } from '../thp.model';
+import { GROUP_CAMPAIGN_CODE, isBoughtByEmployee, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { lacksPan, PAN_NEEDED_MESSAGE, requiredPaper } from '../thp.rules';
+import { lacksPan, PAN_NEEDED_MESSAGE, requiredTaxPaper } from '../thp.rules';
 import { SavedTesselProposal, ThpserviceService } from '../thp.service';
 
 @Component({
@@ -37,24 +40,24 @@ import { SavedTesselProposal, ThpserviceService } from '../thp.service';
   imports: [DeclarationsComponent, DocumentsComponent, ProposerFormComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-proposer-form [record]="record" [settings]="settings">
-      @if (asksDeclarations) {
+    <ui-proposer-form [record]="record" [formSettings]="formSettings">
+      @if (asksForDeclarations) {
         @if (documentRows().length) {
           <ui-section heading="Documents">
             <ui-documents
               [record]="record"
-              [settings]="{ backEnd: thp }"
+              [summarySettings]="{ backEnd: thpService }"
               [rows]="documentRows()"
-              [documents]="documents()"
-              (accepted)="noteDocument($event)"
+              [documents]="storedDocuments()"
+              (documentAccepted)="addDocumentType($event)"
             />
           </ui-section>
         }
         <ui-section heading="Declarations">
           <ui-declarations
-            [(ticks)]="ticks"
+            [(ticks)]="declarationTicks"
             [terms]="record.product.terms!"
-            [byCustomer]="isCustomer"
+            [isCustomer]="isCustomer"
           />
         </ui-section>
       }
@@ -62,89 +65,99 @@ import { SavedTesselProposal, ThpserviceService } from '../thp.service';
   `,
 })
 export default class ProposerDetailsComponent {
-  protected readonly thp = inject(ThpserviceService);
-  private readonly kyc = inject(KycService);
-  private readonly messages = inject(MessageService);
+  protected readonly thpService = inject(ThpserviceService);
+  private readonly kycService = inject(KycService);
+  private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly globals = inject(Globals);
   private readonly proofsService = inject(ProofsService);
-  private readonly declarations = viewChild(DeclarationsComponent);
+  private readonly declarationsComponent = viewChild(DeclarationsComponent);
 
-  private readonly seller = inject(SellerService);
-  protected readonly isCustomer = this.seller.isCustomer();
+  private readonly sellerService = inject(SellerService);
+  protected readonly isCustomer = this.sellerService.isCustomer();
   protected readonly record = new OpenRecord(THP);
   private readonly registerProposal = createProposalRegistration(
     this.record,
-    this.thp,
+    this.thpService,
     ({ referralStatus }) => ({
       referralStatus,
-      isOTPVerified: this.seller.auth() ? 'Not' : 'Yes', // as all that goes out from a link
+      isOTPVerified: this.sellerService.auth() ? 'Not' : 'Yes', // as all that goes out from a link
     }),
   );
   /** Employees of the group declare here, and agree next. */
-  protected readonly asksDeclarations = isBoughtByEmployee(this.record.value());
-  protected readonly ticks = signal<readonly boolean[]>(
+  protected readonly asksForDeclarations = isBoughtByEmployee(this.record.value());
+  protected readonly declarationTicks = signal<readonly boolean[]>(
     this.record.value().declarations === 'Yes' ? [true, true] : [],
   );
-  protected readonly documents = signal<readonly StoredDocument[]>([]);
+  protected readonly storedDocuments = signal<readonly StoredDocument[]>([]);
   /** Types that were accepted here: they are on file, whether or not the list comes anew. */
-  private readonly addedTypes = signal<readonly string[]>([]);
+  private readonly addedDocumentTypes = signal<readonly string[]>([]);
 
-  protected readonly settings: ProposerSettings<ThpPolicyModel, SavedTesselProposal> = {
+  protected readonly formSettings: ProposerFormSettings<ThpPolicyModel, SavedTesselProposal> = {
     ...HEALTH_PROPOSER_SETTINGS,
     health: TESSEL_HEALTH,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
-    requiredPaper,
-    action: (record) => (this.asksDeclarations && needsConsent(record) ? 'Agree by code' : ''),
-    waiting: 'Saving the proposal',
+    requiredPaper: requiredTaxPaper,
+    actionText: (record) =>
+      this.asksForDeclarations && needsConsent(record) ? 'Agree by code' : '',
+    busyText: 'Saving the proposal',
     prepare: (record) => {
-      if (!this.asksDeclarations) return [];
+      if (!this.asksForDeclarations) return [];
       record.declarations = 'Yes';
-      const missing = DOCUMENTS_BY_ZONE.missingMessage(record, this.typesOnFile(), true);
-      return missing ? [missing] : (this.declarations()?.problems() ?? []);
+      const missingDocumentMessage = REFERRAL_ZONE_DOCUMENT_RULES.missingDocumentsMessage(
+        record,
+        this.storedDocumentTypes(),
+        true,
+      );
+      return missingDocumentMessage
+        ? [missingDocumentMessage]
+        : (this.declarationsComponent()?.checkDeclarations() ?? []);
     },
-    send: (record) => this.thp.saveProposer(record),
-    accept: (record, saved) => {
-      takeHealthProposal(record, saved);
-      record.campaignCode = saved.campaignCode; // what follows rests on it
+    send: (record) => this.thpService.saveProposer(record),
+    applyReply: (record, savedProposal) => {
+      applyHealthProposal(record, savedProposal);
+      record.campaignCode = savedProposal.campaignCode; // what follows rests on it
     },
     next: ({ campaignCode }) =>
-      campaignCode === GROUP_EDITION
+      campaignCode === GROUP_CAMPAIGN_CODE
         ? summaryAddress(THP)
-        : this.kyc.check(this.record, { onStay: this.registerProposal }),
+        : this.kycService.checkProposer(this.record, { onStay: this.registerProposal }),
   };
 
   constructor() {
-    if (lacksPan(this.record.value())) this.messages.show(PAN_NEEDED_MESSAGE);
-    if (this.asksDeclarations) this.getDocumentDetails();
+    if (lacksPan(this.record.value())) this.messageService.show(PAN_NEEDED_MESSAGE);
+    if (this.asksForDeclarations) this.getDocumentDetails();
   }
 
   private getDocumentDetails(): void {
-    this.thp
+    this.thpService
       .getDocumentDetails(this.record.value().quoteId)
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
-        if (outcome.ok) this.documents.set(outcome.value);
-        else if (!this.addedTypes().length) this.messages.show(...outcome.messages);
+        if (outcome.ok) this.storedDocuments.set(outcome.value);
+        else if (!this.addedDocumentTypes().length) this.messageService.show(...outcome.messages);
       });
   }
 
-  protected noteDocument(fileType: string): void {
-    this.addedTypes.update((types) => [...types, fileType]);
+  protected addDocumentType(fileType: string): void {
+    this.addedDocumentTypes.update((types) => [...types, fileType]);
     this.getDocumentDetails();
   }
 
-  private typesOnFile(): string[] {
+  private storedDocumentTypes(): string[] {
     const { quoteId } = this.record.value();
-    const types = this.documents().map(({ fileType }) => fileType);
-    const own = types.filter((type) => !this.proofsService.isOfFormerProposer(quoteId, type));
-    return [...own, ...this.addedTypes()];
+    const types = this.storedDocuments().map(({ fileType }) => fileType);
+    const typesOfCurrentProposer = types.filter(
+      (type) => !this.proofsService.isOfFormerProposer(quoteId, type),
+    );
+    return [...typesOfCurrentProposer, ...this.addedDocumentTypes()];
   }
 
   protected documentRows() {
-    return DOCUMENTS_BY_ZONE.rows(this.record.value(), this.typesOnFile()).filter(
-      ({ fileType }) => fileType !== PROPOSAL_FORM,
-    );
+    return REFERRAL_ZONE_DOCUMENT_RULES.rows(
+      this.record.value(),
+      this.storedDocumentTypes(),
+    ).filter(({ fileType }) => fileType !== PROPOSAL_FORM);
   }
 }

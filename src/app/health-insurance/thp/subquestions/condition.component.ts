@@ -3,7 +3,7 @@ import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { betweenBands } from '../../../../environments/insurer/health';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { formSignal } from '../../../common/fields/control-state';
-import { enableAfterYes } from '../../../common/fields/enable-after-yes';
+import { enableDetailsByAnswer } from '../../../common/fields/enable-after-yes';
 import { textControl } from '../../../common/fields/text-control';
 import { required } from '../../../common/fields/validators';
 import { joinTexts } from '../../../common/summary/facts';
@@ -18,11 +18,11 @@ export function conditionForm({ readings }: Condition) {
     has: new FormControl('No', { nonNullable: true }),
     bands: new FormRecord(
       Object.fromEntries(
-        readings.map((at) => [at, textControl(required('Choose the measured value'))]),
+        readings.map((index) => [index, textControl(required('Choose the measured value'))]),
       ),
     ),
   });
-  enableAfterYes(form.controls.has, form.controls.bands);
+  enableDetailsByAnswer(form.controls.has, form.controls.bands);
   return form;
 }
 
@@ -34,7 +34,7 @@ export function conditionForm({ readings }: Condition) {
   template: `
     <ui-choice class="line" [label]="condition().name" [control]="form().controls.has" />
     @if (answer() === 'Yes') {
-      @for (one of readings(); track one.at) {
+      @for (one of readingChoices(); track one.at) {
         <ui-choice
           [label]="one.label"
           [hint]="one.hint"
@@ -51,14 +51,14 @@ export class ConditionComponent {
   readonly form = input.required<ConditionForm>();
 
   protected readonly answer = formSignal(this.form, ({ controls }) => controls.has.value);
-  protected readonly readings = computed(() => {
+  protected readonly readingChoices = computed(() => {
     const readings = newReadings();
-    return this.condition().readings.map((at) => {
-      const { optionOne, optionTwo, optionThree, question } = readings[at];
+    return this.condition().readings.map((index) => {
+      const { optionOne, optionTwo, optionThree, question } = readings[index];
       const upperBound = optionOne.replace('Below ', '');
       const [label, measurement] = question.replace(')', '').split('(');
       const hint = joinTexts([measurement, betweenBands(upperBound, optionOne)], '. ');
-      return { at, label: label.trim(), hint, options: [optionOne, optionTwo, optionThree] };
+      return { at: index, label: label.trim(), hint, options: [optionOne, optionTwo, optionThree] };
     });
   });
 }

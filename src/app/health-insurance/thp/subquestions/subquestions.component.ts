@@ -12,18 +12,18 @@ import { Step } from '../../../common/record/step';
 import { textForUser } from '../../../common/session/text-for-user';
 import { HealthPremium } from '../../shared/health-replies';
 import { confirmAnswers } from '../confirm-answers';
-import { hasAnyOtherIllness, updateConditionRows } from '../questions';
+import { hasAnyOtherIllness, updateIllnessRows } from '../questions';
 import { conditionNames, CONDITIONS, hasCondition, newReadings, readingsOf } from '../readings';
 import { TesselInsured, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { takePrice } from '../thp.rules';
+import { applyPrice } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 import { ConditionComponent, ConditionForm, conditionForm } from './condition.component';
 
 /** By condition. */
 type ConditionEntries = Record<string, { has: string; bands: Record<string, string> }>;
 /** By person. */
-interface Entries {
+interface SubquestionsEntries {
   people: Record<string, ConditionEntries>;
 }
 
@@ -33,7 +33,7 @@ interface Entries {
   imports: [ConditionComponent, PageComponent, QuoteBarComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page [record]="record" title="Which illness is it?" [intro]="intro">
+    <ui-page [record]="record" title="Which illness is it?" [intro]="introText">
       @for (person of people; track person.id) {
         <ui-section
           [heading]="person.name"
@@ -48,17 +48,21 @@ interface Entries {
           }
         </ui-section>
       }
-      <ui-quote-bar [record]="record" action="Continue" (next)="record.submit(step, form)" />
+      <ui-quote-bar
+        [record]="record"
+        buttonLabel="Continue"
+        (buttonClicked)="record.submit(priceStep, form)"
+      />
     </ui-page>
   `,
 })
 export default class SubquestionsComponent {
-  private readonly thp = inject(ThpserviceService);
+  private readonly thpService = inject(ThpserviceService);
   private readonly injector = inject(Injector);
 
   /** The form that has to know it first: `readingsGuard` */
   private readonly returnScreen = inject(ActivatedRoute).snapshot.queryParamMap.get('then');
-  protected readonly intro =
+  protected readonly introText =
     (this.returnScreen
       ? 'The saved proposal doesn’t say how severe the illness is. We need this before you can change anything. '
       : '') +
@@ -69,8 +73,8 @@ export default class SubquestionsComponent {
   protected readonly conditions = CONDITIONS;
   protected readonly record = new OpenRecord(THP);
   protected readonly people = labelPeople(this.record.value().insuredDetailsData).filter(
-    (_, at) =>
-      this.record.value().insuredDetailsData[at].medicalDetails?.medicalQuestionSix === 'Yes',
+    (_, index) =>
+      this.record.value().insuredDetailsData[index].medicalDetails?.medicalQuestionSix === 'Yes',
   );
   protected readonly form = new FormGroup({
     people: new FormRecord(
@@ -78,33 +82,36 @@ export default class SubquestionsComponent {
         this.people.map(({ id }) => [
           id,
           new FormRecord<ConditionForm>(
-            Object.fromEntries(CONDITIONS.map((one) => [one.name, conditionForm(one)])),
+            Object.fromEntries(
+              CONDITIONS.map((condition) => [condition.name, conditionForm(condition)]),
+            ),
           ),
         ]),
       ),
     ),
   });
-  protected readonly step: Step<ThpPolicyModel, HealthPremium> = {
-    waiting: 'Getting the price',
-    enter: (record, { people }: Entries) => {
-      labelPeople(record.insuredDetailsData).forEach(({ id }, at) => {
-        if (people[id]) enterReadings(record.insuredDetailsData[at], people[id]);
+  protected readonly priceStep: Step<ThpPolicyModel, HealthPremium> = {
+    busyText: 'Getting the price',
+    applyEntries: (record, { people }: SubquestionsEntries) => {
+      labelPeople(record.insuredDetailsData).forEach(({ id }, index) => {
+        if (people[id]) applyReadings(record.insuredDetailsData[index], people[id]);
       });
     },
-    prepare: ({ insuredDetailsData: all }) =>
-      labelPeople(all).flatMap(({ name }, at) =>
-        all[at].medicalDetails?.medicalQuestionSix === 'Yes' && !conditionNames(all[at]).length
+    prepare: ({ insuredDetailsData: insuredPeople }) =>
+      labelPeople(insuredPeople).flatMap(({ name }, index) =>
+        insuredPeople[index].medicalDetails?.medicalQuestionSix === 'Yes' &&
+        !conditionNames(insuredPeople[index]).length
           ? `Choose at least one illness for ${name}, or answer “No” to the last health question`
           : [],
       ),
     // Asked once: with the health questions, if there was anything else.
     confirm: async (record) => hasAnyOtherIllness(record) || confirmAnswers(this.injector, record),
-    send: (record) => this.thp.calculatePremium(record),
-    accept: takePrice,
-    refused: declinedDialogOpener(),
+    send: (record) => this.thpService.calculatePremium(record),
+    applyReply: applyPrice,
+    onRefusal: declinedDialogOpener(),
     next: () => {
       if (!this.returnScreen) return `${THP.root}/additional-medical`;
-      this.record.note({ isUnsaved: true }); // the summary saves it, whatever becomes of that form
+      this.record.updateNotes({ isUnsaved: true }); // the summary saves it, whatever becomes of that form
       // Without a query, a complete sale would pass the form.
       return `${THP.root}/${this.returnScreen}?after=subquestions`;
     },
@@ -115,10 +122,10 @@ export default class SubquestionsComponent {
     const members = record.value().insuredDetailsData;
     const people = Object.fromEntries(
       labelPeople(members)
-        .map(({ id }, at) => [id, conditionEntries(members[at])] as const)
+        .map(({ id }, index) => [id, conditionEntries(members[index])] as const)
         .filter(([id]) => id in form.controls.people.controls),
     );
-    form.patchValue(record.withDraft<Entries>({ people }, form));
+    form.patchValue(record.withDraft<SubquestionsEntries>({ people }, form));
   }
 }
 
@@ -128,20 +135,20 @@ function conditionEntries(person: TesselInsured): ConditionEntries {
     name,
     {
       has: hasCondition(readings, indexes) ? 'Yes' : 'No',
-      bands: Object.fromEntries(indexes.map((at) => [at, readings[at]?.value ?? ''])),
+      bands: Object.fromEntries(indexes.map((index) => [index, readings[index]?.value ?? ''])),
     },
   ]);
   return Object.fromEntries(entries) as ConditionEntries;
 }
 
-function enterReadings(person: TesselInsured, entries: ConditionEntries): void {
-  const before = conditionNames(person);
+function applyReadings(person: TesselInsured, entries: ConditionEntries): void {
+  const conditionsBefore = conditionNames(person);
   const readings = newReadings();
   for (const { name, readings: indexes } of CONDITIONS) {
     const { has, bands } = entries[name];
     if (has !== 'Yes') continue;
-    for (const at of indexes) assignTo(readings[at], { answer: 'Yes', value: bands[at] });
+    for (const index of indexes) assignTo(readings[index], { answer: 'Yes', value: bands[index] });
   }
   person.MedicalQuestionAndAnswer![5].medicalQuestionSubQuestions = readings;
-  updateConditionRows(person, before);
+  updateIllnessRows(person, conditionsBefore);
 }

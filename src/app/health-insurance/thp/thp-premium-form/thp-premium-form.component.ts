@@ -11,25 +11,25 @@ import {
   PremiumFormComponent,
   PremiumFormSettings,
 } from '../../../common/quote/premium-form.component';
-import { lastNameIn } from '../../../common/product/describe';
+import { withoutDotPlaceholder } from '../../../common/product/describe';
 import { openFirstForm } from '../../../common/record/open-first-form';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { textForUser } from '../../../common/session/text-for-user';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
-import { firstPriceStep, firstPriceEntries } from '../../shared/first-price';
+import { firstPriceStep, premiumFormEntries } from '../../shared/first-price';
 import { withZoneUpdate } from '../../shared/health-price';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
 import { PLANS, SUMS_INSURED } from '../../shared/price-choices';
-import { FAMILY } from '../family';
+import { FAMILY_RULES } from '../family';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
 import {
-  chosenEdition,
-  enterFirstPrice,
-  prepareForPrice,
+  chosenCampaignCode,
+  applyFirstFormEntries,
+  completePriceFields,
   setSeller,
   TESSEL_SALE_SETTINGS,
   TesselEntries,
@@ -49,7 +49,7 @@ import { ThpserviceService } from '../thp.service';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-premium-form [record]="record" [settings]="settings">
+    <ui-premium-form [record]="record" [formSettings]="formSettings">
       <app-cover-type [control]="form.controls.coverage" />
       @if (form.controls.lastName.enabled) {
         <ui-text
@@ -62,17 +62,17 @@ import { ThpserviceService } from '../thp.service';
       <div links class="stack">
         <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
         <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [document]="record.product.terms!" />
-        <ui-policy-terms label="Key benefits" document="THP Key benefits.pdf" />
+        <ui-policy-terms [documentName]="record.product.terms!" />
+        <ui-policy-terms label="Key benefits" documentName="THP Key benefits.pdf" />
       </div>
     </ui-premium-form>
   `,
 })
 export default class ThpPremiumFormComponent {
-  private readonly thp = inject(ThpserviceService);
-  private readonly seller = inject(SellerService);
+  private readonly thpService = inject(ThpserviceService);
+  private readonly sellerService = inject(SellerService);
   private readonly pageModels = inject(ModelDataService);
-  private readonly edition = chosenEdition();
+  private readonly campaignCode = chosenCampaignCode();
 
   protected readonly lastNameLabel = `${textForUser('Your', "Customer's")} last name (optional)`;
   protected readonly form = new FormGroup({
@@ -80,41 +80,43 @@ export default class ThpPremiumFormComponent {
     lastName: textControl(nameValidator),
   });
   protected readonly record = openFirstForm(THP);
-  protected readonly settings: PremiumFormSettings<
+  protected readonly formSettings: PremiumFormSettings<
     ThpPolicyModel,
     HealthPremium | undefined,
     TesselEntries
   > = {
-    ...firstPriceStep(THP, this.thp, { takePrice: withZoneUpdate(TESSEL_SALE_SETTINGS.takePrice) }),
-    ...FAMILY,
+    ...firstPriceStep(THP, this.thpService, {
+      applyPrice: withZoneUpdate(TESSEL_SALE_SETTINGS.applyPrice),
+    }),
+    ...FAMILY_RULES,
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
     familyRule: ({ value }) => {
-      const problem = FAMILY.problem(value, this.form.value.coverage);
-      return problem ? { rule: problem } : null;
+      const problemText = FAMILY_RULES.problem(value, this.form.value.coverage);
+      return problemText ? { rule: problemText } : null;
     },
-    entries: firstPriceEntries,
+    readEntries: premiumFormEntries,
     productFields: {
       form: this.form,
-      entries: (record) => ({
+      recordedEntries: (record) => ({
         coverage:
           record.insuredDetailsData.length > 1
             ? (record.calculatePremiumData.coverageType ?? FLOATER)
             : FLOATER,
-        lastName: lastNameIn(record.proposerDetailsData.lastName),
+        lastName: withoutDotPlaceholder(record.proposerDetailsData.lastName),
       }),
     },
-    members: HEALTH_INSURED_SETTINGS.entries,
-    enter: enterFirstPrice,
+    members: HEALTH_INSURED_SETTINGS.insuredPeople,
+    applyEntries: applyFirstFormEntries,
     prepare: (record) => {
       if (!this.record.wasStored) {
-        const employeeDetails = {
+        const employeeFields = {
           employeeCode: this.pageModels.getPageModel('employeeCode'),
           employeegroupcompanyName: this.pageModels.getPageModel('employeegroupcompanyName'),
         };
-        setSeller(record, this.seller, employeeDetails, this.edition);
+        setSeller(record, this.sellerService, employeeFields, this.campaignCode);
       }
-      return prepareForPrice(record);
+      return completePriceFields(record);
     },
   };
 

@@ -13,7 +13,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { debounceTime, distinctUntilChanged, of, startWith, switchMap } from 'rxjs';
 import { environment } from '../../../../environments/environment';
 import { accepted } from '../../../common/backend/outcome';
-import { enableAfterYes } from '../../../common/fields/enable-after-yes';
+import { enableDetailsByAnswer } from '../../../common/fields/enable-after-yes';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
@@ -26,7 +26,7 @@ import { Cover } from '../../../common/quote/priced-choice';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { textForUser } from '../../../common/session/text-for-user';
 import { joinTexts } from '../../../common/summary/facts';
-import { switchForField } from '../../shared/covers';
+import { switchAccessors } from '../../shared/covers';
 import { isBoughtByEmployee, ThpPolicyModel } from '../thp.model';
 import { ThpserviceService } from '../thp.service';
 
@@ -34,10 +34,10 @@ export type DiscountsForm = ReturnType<typeof discountsForm>;
 
 export function discountsForm() {
   const yesNoControl = () => new FormControl('No', { nonNullable: true });
-  const companyForm = (message: string) =>
+  const companyForm = (missingNumberMessage: string) =>
     new FormGroup({
       company: textControl(required('Choose the company')),
-      number: textControl(required(message)),
+      number: textControl(required(missingNumberMessage)),
     });
   const form = new FormGroup({
     isEmployee: yesNoControl(),
@@ -45,8 +45,8 @@ export function discountsForm() {
     isCustomer: yesNoControl(),
     customer: companyForm('Enter the policy number'),
   });
-  enableAfterYes(form.controls.isEmployee, form.controls.employee);
-  enableAfterYes(form.controls.isCustomer, form.controls.customer);
+  enableDetailsByAnswer(form.controls.isEmployee, form.controls.employee);
+  enableDetailsByAnswer(form.controls.isCustomer, form.controls.customer);
   return form;
 }
 
@@ -58,19 +58,19 @@ function discountCover(
   name: string,
   ...companyFields: CompanyField[]
 ): Cover<ThpPolicyModel> {
-  const { isOn, setOn } = switchForField(field);
+  const { isOn, setOn } = switchAccessors(field);
   return {
     name,
     note: () => '',
     isOn,
-    setOn: (record, on) => {
-      setOn(record, on);
-      if (!on) for (const field of companyFields) record[field] = '';
+    setOn: (record, isChosen) => {
+      setOn(record, isChosen);
+      if (!isChosen) for (const field of companyFields) record[field] = '';
     },
   };
 }
 
-const UNCONFIRMED_WARNING =
+const UNCONFIRMED_CUSTOMER_WARNING =
   'Please Note: The proposer needs to be an existing customer of any Vudedev Group company to avail this discount. The accuracy of this given information will be checked before any claim settlement.';
 
 /** Whoever works for the insurer's group, or is its customer already, pays less. */
@@ -128,8 +128,8 @@ const UNCONFIRMED_WARNING =
               />
               <ui-text label="Policy number" [control]="fields.customer.controls.number" />
             </div>
-            @if (isUnconfirmed()) {
-              <ui-message kind="warn">{{ unconfirmedWarning }}</ui-message>
+            @if (isCustomerUnconfirmed()) {
+              <ui-message kind="warn">{{ unconfirmedCustomerWarning }}</ui-message>
             }
           }
         </ui-cover>
@@ -150,7 +150,7 @@ export class GroupDiscountsComponent implements OnInit {
   readonly pricing = input.required<QuotePricing<ThpPolicyModel>>();
   readonly form = input.required<DiscountsForm>();
 
-  private readonly thp = inject(ThpserviceService);
+  private readonly thpService = inject(ThpserviceService);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly companies = Object.keys(environment.groupCompanies);
   protected readonly employeeLabel = `${textForUser('You work', 'The proposer works')} for the group`;
@@ -166,8 +166,8 @@ export class GroupDiscountsComponent implements OnInit {
     this.customerLabel,
     'customerGroupCompanyName',
   );
-  protected readonly unconfirmedWarning = UNCONFIRMED_WARNING;
-  protected readonly isUnconfirmed = signal(false);
+  protected readonly unconfirmedCustomerWarning = UNCONFIRMED_CUSTOMER_WARNING;
+  protected readonly isCustomerUnconfirmed = signal(false);
   /** Whoever came in as one is not asked again. */
   protected readonly employeeFact = computed((): [string, string] | undefined => {
     const record = this.pricing().record.value();
@@ -178,17 +178,19 @@ export class GroupDiscountsComponent implements OnInit {
   });
 
   ngOnInit(): void {
-    const { number } = this.form().controls.customer.controls;
-    number.valueChanges
+    const { number: policyNumberControl } = this.form().controls.customer.controls;
+    policyNumberControl.valueChanges
       .pipe(
-        startWith(number.value),
+        startWith(policyNumberControl.value),
         debounceTime(500),
         distinctUntilChanged(),
-        switchMap((typed) =>
-          typed ? this.thp.verifyPreviousPolicy(typed.trim()) : of(accepted(true)),
+        switchMap((policyNumber) =>
+          policyNumber
+            ? this.thpService.verifyPreviousPolicy(policyNumber.trim())
+            : of(accepted(true)),
         ),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe((outcome) => this.isUnconfirmed.set(!outcome.ok || !outcome.value));
+      .subscribe((outcome) => this.isCustomerUnconfirmed.set(!outcome.ok || !outcome.value));
   }
 }

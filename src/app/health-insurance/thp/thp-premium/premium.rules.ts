@@ -1,20 +1,20 @@
-import { rupees } from '../../../common/fields/money';
+import { formatRupees } from '../../../common/fields/money';
 import { ManagerCodeForm } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesEntries } from '../../../common/quote/other-policies.form';
 import { PricedChoice, Term } from '../../../common/quote/priced-choice';
 import {
   choiceForField,
-  paysInParts,
+  paysInInstalments,
   planChoice,
   SUMS_INSURED,
   TERM_CHOICE_WITH_DATES,
 } from '../../shared/price-choices';
-import { enterOtherPolicies, otherPoliciesEntries } from '../../shared/price-screen';
+import { applyOtherPolicies, otherPoliciesEntries } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { isBoughtByEmployee, ThpPolicyModel } from '../thp.model';
 import { DiscountsForm } from './group-discounts.component';
 
-interface Loan {
+interface LoanEntries {
   isForLoan: string;
   number: string;
 }
@@ -24,11 +24,11 @@ interface PremiumEntries {
   others: OtherPoliciesEntries;
   discounts: ReturnType<DiscountsForm['getRawValue']>;
   manager: ReturnType<ManagerCodeForm['getRawValue']>;
-  loan: Loan;
+  loan: LoanEntries;
 }
 
 export const PLAN_CHOICE = planChoice(COVERS);
-export const SUM_CHOICE: PricedChoice<ThpPolicyModel, number> = choiceForField(
+export const SUM_INSURED_CHOICE: PricedChoice<ThpPolicyModel, number> = choiceForField(
   'sumInsured',
   SUMS_INSURED,
 );
@@ -38,15 +38,15 @@ export const TERM_CHOICE: PricedChoice<ThpPolicyModel, Term> = {
   ...TERM_CHOICE_WITH_DATES,
   options: (record) =>
     TERM_CHOICE_WITH_DATES.options(record).map((term) =>
-      term.years === '1' && term.price && !paysInParts(record)
-        ? { ...term, note: `${rupees(Math.round(term.price / 365))} a day` }
+      term.years === '1' && term.price && !paysInInstalments(record)
+        ? { ...term, note: `${formatRupees(Math.round(term.price / 365))} a day` }
         : term,
     ),
 };
 
 export function premiumEntries(record: ThpPolicyModel): PremiumEntries {
   const { isKVCustomer, isKVEmployee } = record.calculatePremiumData;
-  const { ruvivoDetails: bank } = record;
+  const { ruvivoDetails: bankDetails } = record;
   return {
     others: otherPoliciesEntries(record),
     discounts: {
@@ -58,17 +58,17 @@ export function premiumEntries(record: ThpPolicyModel): PremiumEntries {
         number: record.otherInsurancePolicyNumber ?? '',
       },
     },
-    manager: { code: bank?.ruvivoAccountManagerCode ?? '', name: bank?.lgName ?? '' },
-    account: bank?.ruvivoAccountNumber ?? '',
+    manager: { code: bankDetails?.ruvivoAccountManagerCode ?? '', name: bankDetails?.lgName ?? '' },
+    account: bankDetails?.ruvivoAccountNumber ?? '',
     loan: {
       isForLoan: record.isLoanApplicable ? 'Yes' : 'No',
-      number: bank?.loanNumber ?? '',
+      number: bankDetails?.loanNumber ?? '',
     },
   };
 }
 
-export function enterPremiumEntries(record: ThpPolicyModel, entries: PremiumEntries): void {
-  const { account, discounts, loan, manager, others } = entries;
+export function applyPremiumEntries(record: ThpPolicyModel, entries: PremiumEntries): void {
+  const { account, discounts, loan, manager, others: otherPolicies } = entries;
   if (!isBoughtByEmployee(record)) {
     record.empGroupCompanyName = discounts.employee.company;
     record.employeeCode = discounts.employee.number.trim();
@@ -76,8 +76,8 @@ export function enterPremiumEntries(record: ThpPolicyModel, entries: PremiumEntr
   record.customerGroupCompanyName = discounts.customer.company;
   record.otherInsurancePolicyNumber = discounts.customer.number.trim();
   const { employeeCode = '', otherInsurancePolicyNumber } = record;
-  enterOtherPolicies(record, {
-    ...others,
+  applyOtherPolicies(record, {
+    ...otherPolicies,
     hasPolicy: discounts.isCustomer,
     policyNumber: otherInsurancePolicyNumber,
     isEmployee: employeeCode ? 'Yes' : 'No',

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { formSignal } from '../../../common/fields/control-state';
-import { enableAfterYes } from '../../../common/fields/enable-after-yes';
+import { enableDetailsByAnswer } from '../../../common/fields/enable-after-yes';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { required } from '../../../common/fields/validators';
@@ -24,22 +24,26 @@ import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { TermChoiceComponent } from '../../../common/quote/term-choice.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
-import { sumHint } from '../../shared/cover-type';
+import { sumInsuredHint } from '../../shared/cover-type';
 import { HOSPITAL_CASH } from '../../shared/covers';
 import { withZoneUpdate } from '../../shared/health-price';
 import { paymentsChoice } from '../../shared/price-choices';
-import { initPriceDesk, missingForPrice, wouldShortenTerm } from '../../shared/price-screen';
+import {
+  initPricing,
+  priceBlockerMessage,
+  wouldInstalmentsShortenTerm,
+} from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { prepareForPrice, takePrice } from '../thp.rules';
+import { applyPrice, completePriceFields } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 import { discountsForm, GroupDiscountsComponent } from './group-discounts.component';
 import {
-  enterPremiumEntries,
+  applyPremiumEntries,
   PLAN_CHOICE,
   premiumEntries,
-  SUM_CHOICE,
+  SUM_INSURED_CHOICE,
   TERM_CHOICE,
 } from './premium.rules';
 
@@ -72,16 +76,20 @@ import {
         [disabled]="pricing.isLocked()"
       >
         <ui-benefits-button [product]="record.product" />
-        <ui-policy-terms [document]="record.product.terms!" />
+        <ui-policy-terms [documentName]="record.product.terms!" />
       </ui-priced-choice>
-      <ui-priced-sum [hint]="sumHint(record.value())" [pricing]="pricing" [choice]="sumChoice" />
+      <ui-priced-sum
+        [hint]="sumInsuredHint(record.value())"
+        [pricing]="pricing"
+        [choice]="sumInsuredChoice"
+      />
       <ui-term-choice [pricing]="pricing" />
       <ui-covers [pricing]="pricing" [covers]="covers" />
       <ui-priced-choice
         heading="Payments a year"
         [pricing]="pricing"
-        [choice]="payments"
-        [disabled]="pricing.isLocked() && wouldShortenTerm(record.value())"
+        [choice]="paymentsChoice"
+        [disabled]="pricing.isLocked() && wouldInstalmentsShortenTerm(record.value())"
       />
       <app-group-discounts [pricing]="pricing" [form]="form.controls.discounts" />
 
@@ -100,7 +108,7 @@ import {
             label="Is the policy for a loan from the bank?"
             [control]="form.controls.loan.controls.isForLoan"
           />
-          @if (isForLoan() === 'Yes') {
+          @if (loanAnswer() === 'Yes') {
             <ui-text label="Loan number" [control]="form.controls.loan.controls.number" />
           }
         </ui-section>
@@ -109,14 +117,14 @@ import {
   `,
 })
 export default class ThpPremiumComponent {
-  private readonly thp = inject(ThpserviceService);
+  private readonly thpService = inject(ThpserviceService);
 
   protected readonly planChoice = PLAN_CHOICE;
-  protected readonly sumChoice = SUM_CHOICE;
-  protected readonly sumHint = sumHint;
+  protected readonly sumInsuredChoice = SUM_INSURED_CHOICE;
+  protected readonly sumInsuredHint = sumInsuredHint;
   protected readonly covers = COVERS;
-  protected readonly wouldShortenTerm = wouldShortenTerm;
-  protected readonly payments: PricedChoice<ThpPolicyModel> = paymentsChoice();
+  protected readonly wouldInstalmentsShortenTerm = wouldInstalmentsShortenTerm;
+  protected readonly paymentsChoice: PricedChoice<ThpPolicyModel> = paymentsChoice();
 
   protected readonly record = new OpenRecord(THP);
   protected readonly isBankUser = this.record.isBankUser();
@@ -130,19 +138,19 @@ export default class ThpPremiumComponent {
       number: textControl(required('Enter the loan number')),
     }),
   });
-  protected readonly isForLoan = formSignal(
+  protected readonly loanAnswer = formSignal(
     this.form.controls.loan,
     ({ controls }) => controls.isForLoan.value,
   );
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
-      waiting: 'Getting the prices',
-      enter: enterPremiumEntries,
-      prepare: prepareForPrice,
-      send: (record) => this.thp.calculatePremium(record),
-      accept: withZoneUpdate(takePrice),
+      busyText: 'Getting the prices',
+      applyEntries: applyPremiumEntries,
+      prepare: completePriceFields,
+      send: (record) => this.thpService.calculatePremium(record),
+      applyReply: withZoneUpdate(applyPrice),
     },
-    missingChoice: missingForPrice,
+    missingChoice: priceBlockerMessage,
     term: TERM_CHOICE,
     form: this.form,
     sharing: {
@@ -158,7 +166,7 @@ export default class ThpPremiumComponent {
     others.controls.hasPolicy.disable();
     others.controls.isEmployee.disable();
     if (this.isBankUser) {
-      enableAfterYes(loan.controls.isForLoan, loan.controls.number);
+      enableDetailsByAnswer(loan.controls.isForLoan, loan.controls.number);
     } else {
       loan.disable();
       manager.disable();
@@ -176,12 +184,12 @@ export default class ThpPremiumComponent {
         ...(discounts.isEmployee !== isEmployee && { isEmployee, employee }),
       },
     });
-    initPriceDesk(this.pricing);
-    if (record.value().startsWithHospitalCash) this.startWithHospitalCash();
+    initPricing(this.pricing);
+    if (record.value().startsWithHospitalCash) this.switchOnDefaultHospitalCash();
   }
 
   /** Only once: who has switched it off does not want it. */
-  private startWithHospitalCash(): void {
+  private switchOnDefaultHospitalCash(): void {
     this.record.change((record) => delete record.startsWithHospitalCash);
     this.pricing.switchCover(HOSPITAL_CASH, true);
   }

@@ -15,10 +15,10 @@ import { AnswerEntries, answerEntries, newIllness } from '../../../common/medica
 import { QuestionForm, questionForms } from '../../../common/medical/question.form';
 import { QuestionsComponent } from '../../../common/medical/questions.component';
 import { OpenRecord } from '../../../common/record/open-record';
-import { saveEntry } from '../../../common/summary/save-entry';
+import { saveSummaryEntry } from '../../../common/summary/save-entry';
 import { SummaryState } from '../../../common/summary/summary-state';
 import {
-  enterFirstTwoAnswers,
+  applyFirstTwoAnswers,
   FIRST_TWO_QUESTIONS,
   missingAnswers,
   TOP_UP_HEALTH,
@@ -26,7 +26,7 @@ import {
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
 import { VarelTopupService } from '../varel-topup.service';
 
-interface Entries {
+interface OpenQuestionsEntries {
   answers: AnswerEntries;
   illnesses: Record<string, IllnessEntries[]>;
 }
@@ -42,7 +42,7 @@ interface Entries {
       hint="The policy can’t be issued without the answers"
     >
       <ui-questions
-        [questions]="section.questions"
+        [questions]="questionSection.questions"
         [form]="form.controls.answers"
         [people]="people()"
       />
@@ -62,9 +62,9 @@ interface Entries {
 export class OpenQuestionsComponent implements OnInit {
   readonly record = input.required<OpenRecord<VarelTopUpPolicyModel>>();
 
-  private readonly topUp = inject(VarelTopupService);
-  private readonly summary = inject(SummaryState);
-  protected readonly section = FIRST_TWO_QUESTIONS;
+  private readonly varelTopUpService = inject(VarelTopupService);
+  private readonly summaryState = inject(SummaryState);
+  protected readonly questionSection = FIRST_TWO_QUESTIONS;
   protected readonly form = new FormGroup({
     answers: new FormRecord<QuestionForm>({}),
     illnesses: new FormRecord<IllnessRows>({}),
@@ -73,15 +73,17 @@ export class OpenQuestionsComponent implements OnInit {
   /** Whoever says "Yes" tells the illness here: nobody goes on without it. */
   protected readonly illPeople = formSignal(this.form, ({ controls }) => {
     const answers = Object.values(controls.answers.controls).map(({ value }) => value);
-    const illIds = answers.flatMap((one) => (one.answer === 'Yes' && one.who) || []);
+    const illIds = answers.flatMap((answer) => (answer.answer === 'Yes' && answer.who) || []);
     return this.people().filter(({ id }) => illIds.includes(id));
   });
 
   ngOnInit(): void {
     const people = this.people();
     this.form.setControl('answers', questionForms([FIRST_TWO_QUESTIONS], people));
-    const missing = missingAnswers(this.record().value());
-    this.form.controls.answers.patchValue(answerEntries([FIRST_TWO_QUESTIONS], people, missing));
+    const missingAnswerFields = missingAnswers(this.record().value());
+    this.form.controls.answers.patchValue(
+      answerEntries([FIRST_TWO_QUESTIONS], people, missingAnswerFields),
+    );
     for (const { id, illnesses } of people) {
       const illnessesOrEmpty = illnesses.length ? illnesses : [newIllness()];
       const rows = new IllnessRows(illnessesOrEmpty.map(toIllnessEntries), true);
@@ -89,11 +91,11 @@ export class OpenQuestionsComponent implements OnInit {
       this.form.controls.illnesses.addControl(id, rows);
     }
     this.form.patchValue(this.record().withDraft(this.form.getRawValue(), this.form));
-    this.enableIllnessRows();
-    this.form.valueChanges.subscribe(() => this.enableIllnessRows()); // not those of a part: `illPeople` follows the whole
+    this.updateEnabledIllnessRows();
+    this.form.valueChanges.subscribe(() => this.updateEnabledIllnessRows()); // not those of a part: `illPeople` follows the whole
   }
 
-  private enableIllnessRows(): void {
+  private updateEnabledIllnessRows(): void {
     const illIds = this.illPeople().map(({ id }) => id);
     for (const [id, rows] of Object.entries(this.form.controls.illnesses.controls)) {
       if (illIds.includes(id) === rows.enabled) continue;
@@ -104,24 +106,24 @@ export class OpenQuestionsComponent implements OnInit {
 
   /** Until the back end has accepted the answers, the record has none, which holds the sale. */
   protected submitmedicalquestions(): void {
-    this.record().request(
+    this.record().sendRequest(
       {
-        waiting: 'Saving the answers',
+        busyText: 'Saving the answers',
         send: () =>
-          saveEntry(this.record(), {
-            enter: (record) => this.enterAnswers(record),
-            save: (record) => this.topUp.updatepolicy(record),
+          saveSummaryEntry(this.record(), {
+            applyEntry: (record) => this.applyAnswers(record),
+            save: (record) => this.varelTopUpService.updatepolicy(record),
           }),
-        accept: (record, saved) => void assignTo(record, saved),
-        next: () => this.summary.refresh(), // the customer agrees to these answers too
+        applyReply: (record, updatedRecord) => void assignTo(record, updatedRecord),
+        next: () => this.summaryState.refresh(), // the customer agrees to these answers too
       },
       this.form,
     );
   }
 
-  private enterAnswers(record: VarelTopUpPolicyModel): void {
-    const { answers, illnesses } = this.form.getRawValue() as Entries;
+  private applyAnswers(record: VarelTopUpPolicyModel): void {
+    const { answers, illnesses } = this.form.getRawValue() as OpenQuestionsEntries;
     const illnessesByPerson = this.illPeople().map(({ id }) => [id, illnesses[id].map(toIllness)]);
-    enterFirstTwoAnswers(record, answers, Object.fromEntries(illnessesByPerson));
+    applyFirstTwoAnswers(record, answers, Object.fromEntries(illnessesByPerson));
   }
 }

@@ -2,16 +2,16 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { LoadErrorComponent } from '../../../common/look/load-error.component';
 import { ProofsService } from '../../../common/saved-quote/proofs.service';
 import { SellerService } from '../../../common/session/seller.service';
-import { openSummary } from '../../../common/summary/linked-quote';
+import { openSummaryRecord } from '../../../common/summary/linked-quote';
 import { SalesPersonSettings } from '../../../common/summary/sales-person-settings';
 import { SalesPersonComponent } from '../../../common/summary/sales-person.component';
-import { saveChange } from '../../../common/summary/save-change';
+import { priceAndSaveRecord } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { EDITION, PRODUCT } from '../edition';
+import { TOP_UP_EDITION, TOP_UP_PRODUCT } from '../edition';
 import { missingAnswers } from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
-import { isSoldByBank, prepareForPrice } from '../varel-topup.rules';
+import { completePriceFields, isSoldByBank } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
 import { OpenQuestionsComponent } from './open-questions.component';
 
@@ -20,7 +20,7 @@ import { OpenQuestionsComponent } from './open-questions.component';
   imports: [OpenQuestionsComponent, SalesPersonComponent, SummaryComponent, LoadErrorComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-summary [record]="record" [settings]="settings">
+    <ui-summary [record]="record" [summarySettings]="summarySettings">
       @if (lacksAnswers()) {
         @defer (on immediate) {
           <app-open-questions id="questions" [record]="record" />
@@ -28,9 +28,9 @@ import { OpenQuestionsComponent } from './open-questions.component';
           <ui-load-error />
         }
       }
-      @if (hasSalesPerson()) {
+      @if (asksForSalesPerson()) {
         @defer (on immediate) {
-          <ui-sales-person [record]="record" [settings]="salesPerson" />
+          <ui-sales-person [record]="record" [salesPersonSettings]="salesPersonSettings" />
         } @error {
           <ui-load-error />
         }
@@ -39,45 +39,50 @@ import { OpenQuestionsComponent } from './open-questions.component';
   `,
 })
 export default class PolicySummaryComponent {
-  private readonly seller = inject(SellerService);
-  private readonly topUp = inject(VarelTopupService);
-  private readonly proofs = inject(ProofsService);
+  private readonly sellerService = inject(SellerService);
+  private readonly varelTopUpService = inject(VarelTopupService);
+  private readonly proofsService = inject(ProofsService);
 
-  private readonly edition = inject(EDITION);
+  private readonly edition = inject(TOP_UP_EDITION);
 
-  protected readonly record = openSummary(inject(PRODUCT));
+  protected readonly record = openSummaryRecord(inject(TOP_UP_PRODUCT));
   protected readonly lacksAnswers = computed(() => missingAnswers(this.record.value()).length > 0);
-  protected readonly hasSalesPerson = computed(
-    () => !this.seller.isCustomer() && isSoldByBank(this.record.value()),
+  protected readonly asksForSalesPerson = computed(
+    () => !this.sellerService.isCustomer() && isSoldByBank(this.record.value()),
   );
-  protected readonly settings: SummarySettings<VarelTopUpPolicyModel> = {
-    backEnd: this.topUp,
-    save: (record) => saveChange(this.topUp, this.edition, record, prepareForPrice),
-    sections: this.edition.sections,
-    hold: (record) =>
+  protected readonly summarySettings: SummarySettings<VarelTopUpPolicyModel> = {
+    backEnd: this.varelTopUpService,
+    saveChangedRecord: (record) =>
+      priceAndSaveRecord(this.varelTopUpService, this.edition, record, completePriceFields),
+    summarySections: this.edition.summarySections,
+    findHold: (record) =>
       missingAnswers(record).length
         ? {
             reason: 'Two health questions have not been answered yet',
             shortReason: 'Answers missing',
-            change: { label: 'Answer the questions', part: 'questions' },
+            changeLink: { label: 'Answer the questions', part: 'questions' },
           }
         : undefined,
-    documents: this.edition.documents,
-    declarations: this.edition.declarations,
+    documentRules: this.edition.documents,
+    extraDeclarations: this.edition.extraDeclarations,
     declaredStatuses: this.edition.declaredStatuses,
-    proposal: (record, call) => this.edition.proposal(record, call, this.seller),
+    proposalFields: (record, call) =>
+      this.edition.getProposalFields(record, call, this.sellerService),
     // Some employees' proposals are accepted before.
     submitsAfterConsent: ({ documentUpload, proposerDetailsData, quoteId }) =>
       !!proposerDetailsData.address1 &&
       documentUpload !== 'Yes' &&
-      !this.proofs.isAccepted(quoteId),
-    offlinePaymentRules: (record) => this.edition.offlinePaymentRules(record, this.seller),
+      !this.proofsService.isProposalAccepted(quoteId),
+    offlinePaymentRules: (record) => this.edition.offlinePaymentRules(record, this.sellerService),
     canAskConsentByLink: () => true,
   };
-  protected readonly salesPerson: SalesPersonSettings<VarelTopUpPolicyModel> = {
-    backEnd: this.topUp,
-    person: ({ proposerDetailsData: { checkerId }, spName }) => ({ code: checkerId, name: spName }),
-    enter: (record, { code, name }) => {
+  protected readonly salesPersonSettings: SalesPersonSettings<VarelTopUpPolicyModel> = {
+    backEnd: this.varelTopUpService,
+    salesPerson: ({ proposerDetailsData: { checkerId }, spName }) => ({
+      code: checkerId,
+      name: spName,
+    }),
+    applySalesPerson: (record, { code, name }) => {
       record.spName = name;
       record.proposerDetailsData.checkerId = code;
     },

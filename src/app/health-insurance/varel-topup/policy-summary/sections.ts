@@ -2,38 +2,47 @@ import { needsIllnessScreen } from '../../../common/medical/medical.rules';
 import { Product } from '../../../common/product/product';
 import { healthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { chosenCoverNames } from '../../shared/covers';
+import { chosenCoverTexts } from '../../shared/covers';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { renewalFact } from '../../shared/health-price';
-import { coverFacts, peopleFacts, policyFacts, proposerSummary } from '../../shared/summary-facts';
+import {
+  coverFacts,
+  peopleFacts,
+  policyFacts,
+  proposerSummaryFacts,
+} from '../../shared/summary-facts';
 import { EXISTING_DISEASES } from '../covers';
-import { Edition } from '../edition';
+import { TopUpEdition } from '../edition';
 import { missingAnswers } from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
 
 const NOT_CHOSEN_TEXT = 'Not chosen';
 const NO_CHOICE_TEXT = 'Can’t be chosen here; see the policy terms';
 
-export function sectionsOf(
+export function summarySectionsOf(
   record: VarelTopUpPolicyModel,
   { priceScreen, steps }: Product<VarelTopUpPolicyModel>,
-  { covers, health, sum }: Edition,
+  { covers, healthQuestions, sumInsuredChoice }: TopUpEdition,
 ): SummarySection[] {
-  const [[form]] = Object.values(steps);
-  const areAnswered =
-    !missingAnswers(record).length && record.insuredDetailsData.every((one) => one.medicalDetails);
-  const screen = sum.options(record).length > 1 ? priceScreen : '';
-  const isIll = needsIllnessScreen(health.sections(record), health.people(record));
-  const lacksCover = isIll && !EXISTING_DISEASES.isOn(record);
+  const [[familyScreen]] = Object.values(steps);
+  const areAllAnswered =
+    !missingAnswers(record).length &&
+    record.insuredDetailsData.every((insured) => insured.medicalDetails);
+  const coverScreen = sumInsuredChoice.options(record).length > 1 ? priceScreen : '';
+  const hasIllness = needsIllnessScreen(
+    healthQuestions.sections(record),
+    healthQuestions.people(record),
+  );
+  const lacksIllnessCover = hasIllness && !EXISTING_DISEASES.isOn(record);
   return [
     {
       heading: 'Cover',
-      screen,
+      screen: coverScreen,
       facts: [
-        ...coverFacts(record, chosenCoverNames(covers, record)),
+        ...coverFacts(record, chosenCoverTexts(covers, record)),
         [
           'Cover for existing diseases',
-          lacksCover ? (screen ? NOT_CHOSEN_TEXT : NO_CHOICE_TEXT) : '',
+          lacksIllnessCover ? (coverScreen ? NOT_CHOSEN_TEXT : NO_CHOICE_TEXT) : '',
         ],
         ...policyFacts(record),
         renewalFact(record),
@@ -42,10 +51,10 @@ export function sectionsOf(
     {
       heading: 'People',
       screen: 'insurer-details',
-      also: [{ label: 'Add or remove', screen: form }],
-      facts: peopleFacts({ insuredDetailsData: HEALTH_INSURED_SETTINGS.entries(record) }),
+      extraLinks: [{ label: 'Add or remove', screen: familyScreen }],
+      facts: peopleFacts({ insuredDetailsData: HEALTH_INSURED_SETTINGS.insuredPeople(record) }),
     },
-    healthSection(record, health, areAnswered),
-    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummary(record) },
+    healthSection(record, healthQuestions, areAllAnswered),
+    { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummaryFacts(record) },
   ];
 }

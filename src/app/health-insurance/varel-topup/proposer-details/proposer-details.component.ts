@@ -8,31 +8,31 @@ import {
 } from '@angular/core';
 import { FormGroup, FormRecord } from '@angular/forms';
 import { PolicyServicesClient } from '../../../common/backend/policy-services-client';
-import { rupees } from '../../../common/fields/money';
+import { formatRupees } from '../../../common/fields/money';
 import { SectionComponent } from '../../../common/look/section.component';
 import { IllnessRowsComponent } from '../../../common/medical/illness-rows.component';
 import {
-  enterIllnesses,
+  applyIllnesses,
   IllnessesByPerson,
   IllnessRows,
   initialIllnesses,
 } from '../../../common/medical/illness.form';
 import {
   ProposerFormComponent,
-  ProposerSettings,
+  ProposerFormSettings,
 } from '../../../common/proposal/proposer-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { DeclarationsComponent } from '../../../common/summary/declarations.component';
-import { takeHealthProposal } from '../../shared/health-price';
+import { applyHealthProposal } from '../../shared/health-price';
 import { HEALTH_PROPOSER_SETTINGS } from '../../shared/health-proposer';
 import { SavedHealthProposal } from '../../shared/health-replies';
-import { EDITION, PRODUCT } from '../edition';
+import { TOP_UP_EDITION, TOP_UP_PRODUCT } from '../edition';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
 import { VarelTopupService } from '../varel-topup.service';
 
-interface OwnEntries {
+interface ProposerIllnessEntries {
   illnesses: IllnessesByPerson;
 }
 
@@ -41,11 +41,11 @@ interface OwnEntries {
   imports: [DeclarationsComponent, IllnessRowsComponent, ProposerFormComponent, SectionComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-proposer-form [record]="record" [settings]="settings">
-      @if (isFirstWithPrice) {
+    <ui-proposer-form [record]="record" [formSettings]="formSettings">
+      @if (isFirstScreenWithPrice) {
         <ui-section first heading="Your price">
           <p>
-            <strong>{{ price() }}</strong> for {{ record.product.term(record.value()) }}
+            <strong>{{ priceText() }}</strong> for {{ record.product.termText(record.value()) }}
           </p>
         </ui-section>
       }
@@ -57,13 +57,16 @@ interface OwnEntries {
           />
         </ui-section>
       }
-      @if (asksDeclarations) {
-        <ui-section heading="Declarations" [hint]="'For ' + record.product.cover(record.value())">
+      @if (asksForDeclarations) {
+        <ui-section
+          heading="Declarations"
+          [hint]="'For ' + record.product.coverText(record.value())"
+        >
           <ui-declarations
-            [(ticks)]="ticks"
+            [(ticks)]="declarationTicks"
             [extraDeclarations]="extraDeclarations"
             [terms]="record.termsAndOffers().terms!"
-            [byCustomer]="isCustomer"
+            [isCustomer]="isCustomer"
           />
         </ui-section>
       }
@@ -71,76 +74,80 @@ interface OwnEntries {
   `,
 })
 export default class ProposerDetailsComponent {
-  private readonly topUp = inject(VarelTopupService);
-  private readonly policies = inject(PolicyServicesClient);
+  private readonly varelTopUpService = inject(VarelTopupService);
+  private readonly policyServicesClient = inject(PolicyServicesClient);
   private readonly globals = inject(Globals);
-  private readonly seller = inject(SellerService);
-  private readonly edition = inject(EDITION);
-  private readonly declarations = viewChild(DeclarationsComponent);
+  private readonly sellerService = inject(SellerService);
+  private readonly edition = inject(TOP_UP_EDITION);
+  private readonly declarationsComponent = viewChild(DeclarationsComponent);
 
-  protected readonly isCustomer = this.seller.isCustomer();
-  protected readonly record = new OpenRecord(inject(PRODUCT));
-  protected readonly asksDeclarations = this.edition.declaresWithProposer(this.record.value());
-  protected readonly extraDeclarations = this.edition.declarations(this.record.value());
-  protected readonly ticks = signal<readonly boolean[]>(
+  protected readonly isCustomer = this.sellerService.isCustomer();
+  protected readonly record = new OpenRecord(inject(TOP_UP_PRODUCT));
+  protected readonly asksForDeclarations = this.edition.asksDeclarationsWithProposer(
+    this.record.value(),
+  );
+  protected readonly extraDeclarations = this.edition.extraDeclarations(this.record.value());
+  protected readonly declarationTicks = signal<readonly boolean[]>(
     this.record.value().declarations === 'Yes'
       ? [true, true, ...this.extraDeclarations.map(() => true)]
       : [],
   );
 
   /** No screen before has shown the price, nor asked for the illnesses. */
-  protected readonly isFirstWithPrice = !Object.values(this.record.product.steps)
+  protected readonly isFirstScreenWithPrice = !Object.values(this.record.product.steps)
     .flat()
     .includes('additional-medical');
-  protected readonly price = computed(() =>
-    rupees(this.record.product.premium(this.record.value())),
+  protected readonly priceText = computed(() =>
+    formatRupees(this.record.product.premium(this.record.value())),
   );
-  private readonly illnesses = this.isFirstWithPrice
-    ? initialIllnesses(this.edition.health, this.record.value())
+  private readonly initialIllnesses = this.isFirstScreenWithPrice
+    ? initialIllnesses(this.edition.healthQuestions, this.record.value())
     : {};
-  protected readonly illPeople = this.edition.health
+  protected readonly illPeople = this.edition.healthQuestions
     .people(this.record.value())
-    .filter(({ id }) => id in this.illnesses);
+    .filter(({ id }) => id in this.initialIllnesses);
   protected readonly form = new FormGroup({
     illnesses: new FormRecord<IllnessRows>(
-      Object.fromEntries(this.illPeople.map(({ id }) => [id, new IllnessRows(this.illnesses[id])])),
+      Object.fromEntries(
+        this.illPeople.map(({ id }) => [id, new IllnessRows(this.initialIllnesses[id])]),
+      ),
     ),
   });
 
-  protected readonly settings: ProposerSettings<
+  protected readonly formSettings: ProposerFormSettings<
     VarelTopUpPolicyModel,
     SavedHealthProposal,
-    OwnEntries
+    ProposerIllnessEntries
   > = {
     ...HEALTH_PROPOSER_SETTINGS,
     productFields: {
       form: this.form,
-      entries: () => ({ illnesses: this.illnesses }),
-      enter: (record, { illnesses }) => {
-        if (this.illPeople.length) enterIllnesses(this.edition.health, record, illnesses);
+      recordedEntries: () => ({ illnesses: this.initialIllnesses }),
+      applyEntries: (record, { illnesses }) => {
+        if (this.illPeople.length) applyIllnesses(this.edition.healthQuestions, record, illnesses);
       },
     },
-    health: this.illPeople.length ? undefined : this.edition.health,
+    health: this.illPeople.length ? undefined : this.edition.healthQuestions,
     requiredPaper: this.edition.requiredPaper,
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
-    ...(this.seller.flags().enableCallcenterProducts && {
+    ...(this.sellerService.flags().enableCallcenterProducts && {
       checkPan: ({ campaignCode, ruvivoDetails }, panNumber, dob) =>
-        this.policies.checkDedupeValidation({
+        this.policyServicesClient.checkDedupeValidation({
           panNumber,
           productName: campaignCode,
           dob,
           customerId: ruvivoDetails?.ruvivoCustomerId,
         }),
     }),
-    waiting: 'Saving the proposal',
+    busyText: 'Saving the proposal',
     prepare: (record) => {
-      if (!this.asksDeclarations) return [];
+      if (!this.asksForDeclarations) return [];
       record.declarations = 'Yes';
-      return this.declarations()?.problems() ?? [];
+      return this.declarationsComponent()?.checkDeclarations() ?? [];
     },
-    send: (record) => this.topUp.saveProposer(record),
-    accept: takeHealthProposal,
-    next: this.edition.nextAfterProposer(this.record),
+    send: (record) => this.varelTopUpService.saveProposer(record),
+    applyReply: applyHealthProposal,
+    next: this.edition.createNextAfterProposer(this.record),
   };
 }

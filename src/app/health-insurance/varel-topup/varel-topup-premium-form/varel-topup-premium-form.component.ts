@@ -3,7 +3,7 @@ import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { DEDUCTIBLE } from '../../../../environments/insurer/benefits';
-import { rupeesInWords } from '../../../common/fields/money';
+import { formatRupeesShort } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { required } from '../../../common/fields/validators';
@@ -19,12 +19,12 @@ import { openFirstForm } from '../../../common/record/open-first-form';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
-import { firstPriceStep, firstPriceEntries } from '../../shared/first-price';
+import { firstPriceStep, premiumFormEntries } from '../../shared/first-price';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
-import { EDITION, PRODUCT } from '../edition';
+import { TOP_UP_EDITION, TOP_UP_PRODUCT } from '../edition';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
-import { CoverEntries, enterFirstPrice, prepareForPrice } from '../varel-topup.rules';
+import { TopUpEntries, applyFirstFormEntries, completePriceFields } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
 
 @Component({
@@ -41,85 +41,85 @@ import { VarelTopupService } from '../varel-topup.service';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-premium-form [record]="record" [settings]="settings">
-      @if (deductibles.length > 1) {
+    <ui-premium-form [record]="record" [formSettings]="formSettings">
+      @if (deductibleOptions.length > 1) {
         <ui-section heading="Deductible" [hint]="deductibleHint">
           <ui-select
             label="Deductible"
-            [options]="deductibles"
+            [options]="deductibleOptions"
             [control]="form.controls.deductible"
           />
         </ui-section>
       }
-      @if (edition.asksCoverType) {
+      @if (edition.asksForCoverType) {
         <app-cover-type [control]="form.controls.coverage" />
       }
       <div links class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
-        <ui-benefits-button [product]="toRead" />
-        <ui-policy-terms [document]="toRead.terms!" />
-        @if (edition.brochure; as brochure) {
-          <ui-policy-terms label="About this plan" [document]="brochure" />
+        <ui-benefits-button [product]="productWithTerms" />
+        <ui-policy-terms [documentName]="productWithTerms.terms!" />
+        @if (edition.brochureFile; as brochure) {
+          <ui-policy-terms label="About this plan" [documentName]="brochure" />
         }
       </div>
     </ui-premium-form>
   `,
 })
 export default class VarelTopupPremiumFormComponent {
-  private readonly topUp = inject(VarelTopupService);
-  private readonly seller = inject(SellerService);
+  private readonly varelTopUpService = inject(VarelTopupService);
+  private readonly sellerService = inject(SellerService);
 
-  protected readonly edition = inject(EDITION);
+  protected readonly edition = inject(TOP_UP_EDITION);
   protected readonly deductibleHint = DEDUCTIBLE;
   protected readonly form = new FormGroup({
     deductible: textControl(required('Choose the deductible')),
     coverage: textControl(),
   });
-  protected readonly record = openFirstForm(inject(PRODUCT));
+  protected readonly record = openFirstForm(inject(TOP_UP_PRODUCT));
   private readonly recordWithSeller = this.createRecordWithSeller();
-  protected readonly toRead = {
+  protected readonly productWithTerms = {
     ...this.record.product,
     ...this.record.product.termsAndOffers?.(this.recordWithSeller),
   };
-  protected readonly deductibles = this.edition.deductible
+  protected readonly deductibleOptions = this.edition.deductibleChoice
     .options(this.recordWithSeller)
-    .map((sum) => ({ value: String(sum), label: rupeesInWords(sum) }));
-  protected readonly settings: PremiumFormSettings<
+    .map((sum) => ({ value: String(sum), label: formatRupeesShort(sum) }));
+  protected readonly formSettings: PremiumFormSettings<
     VarelTopUpPolicyModel,
     HealthPremium | undefined,
-    CoverEntries
+    TopUpEntries
   > = {
-    ...firstPriceStep(this.record.product, this.topUp, this.edition),
-    ...this.edition.family,
-    sumsInsured: this.edition.sum.options(this.recordWithSeller),
+    ...firstPriceStep(this.record.product, this.varelTopUpService, this.edition),
+    ...this.edition.familyRules,
+    sumsInsured: this.edition.sumInsuredChoice.options(this.recordWithSeller),
     familyRule: ({ value }) => {
-      const problem = this.edition.family.problem(value, this.form.value.coverage);
-      return problem ? { rule: problem } : null;
+      const problemText = this.edition.familyRules.problemText(value, this.form.value.coverage);
+      return problemText ? { rule: problemText } : null;
     },
-    entries: (record) => {
+    readEntries: (record) => {
       const { elderMemberDob } = record.calculatePremiumData;
       const eldest = findEldestMismatch(record.insuredDetailsData, elderMemberDob);
       return {
-        ...firstPriceEntries(record),
+        ...premiumFormEntries(record),
         birthDate: elderMemberDob || (eldest?.dateOfBirth ?? ''), // employees' quotes tell none
         plan: '',
       };
     },
     productFields: {
       form: this.form,
-      entries: ({ calculatePremiumData, insuredDetailsData }) => {
+      recordedEntries: ({ calculatePremiumData, insuredDetailsData }) => {
         const { coverageType, deductibleAmount } = calculatePremiumData;
         return {
-          deductible: String(deductibleAmount ?? this.deductibles[0].value),
+          deductible: String(deductibleAmount ?? this.deductibleOptions[0].value),
           coverage: insuredDetailsData.length > 1 ? (coverageType ?? FLOATER) : FLOATER,
         };
       },
     },
-    members: HEALTH_INSURED_SETTINGS.entries,
-    enter: (record, entries) => enterFirstPrice(record, entries, this.edition),
+    members: HEALTH_INSURED_SETTINGS.insuredPeople,
+    applyEntries: (record, entries) => applyFirstFormEntries(record, entries, this.edition),
     prepare: (record) => {
       this.updateSeller(record);
-      return prepareForPrice(record);
+      return completePriceFields(record);
     },
   };
 
@@ -133,6 +133,7 @@ export default class VarelTopupPremiumFormComponent {
   /** Whoever goes on with a quote sells it from then on. Some only help, and leave it to its agent. */
   private updateSeller(record: VarelTopUpPolicyModel): void {
     const { agentId } = record.authenticationData;
-    if (this.seller.canTakeOver(agentId)) this.edition.setSeller(record, this.seller);
+    if (this.sellerService.canTakeOverQuoteOf(agentId))
+      this.edition.setSeller(record, this.sellerService);
   }
 }

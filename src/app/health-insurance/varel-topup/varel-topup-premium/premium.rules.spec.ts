@@ -1,5 +1,5 @@
 import { newTopUpInsured, newTopUpPolicy } from '../varel-topup.model';
-import { enterPremiumEntries, premiumEntries } from './premium.rules';
+import { applyPremiumEntries, premiumEntries } from './premium.rules';
 
 it("keeps the bank's number of the customer when the manager is entered", () => {
   const record = {
@@ -9,9 +9,9 @@ it("keeps the bank's number of the customer when the manager is entered", () => 
     ruvivoDetails: { ruvivoCustomerId: '30114' },
   };
   const manager = { code: '1001', name: 'Sunil Patwardhan' };
-  enterPremiumEntries(record, premiumEntries(record), {}); // the bank may know more than the saved quote tells
+  applyPremiumEntries(record, premiumEntries(record), {}); // the bank may know more than the saved quote tells
   expect(record.ruvivoDetails).toEqual({ ruvivoCustomerId: '30114' });
-  enterPremiumEntries(record, { ...premiumEntries(record), manager }, {});
+  applyPremiumEntries(record, { ...premiumEntries(record), manager }, {});
   expect(record.ruvivoDetails).toEqual({
     ruvivoCustomerId: '30114',
     ruvivoAccountManagerCode: '1001',
@@ -27,6 +27,6 @@ it.each([
   record.calculatePremiumData.isKVEmployee = 'Yes';
   const { others, ...entries } = premiumEntries(record);
   expect(others.isEmployee).toBe('');
-  enterPremiumEntries(record, { ...entries, others: { ...others, isEmployee: answer } }, {});
+  applyPremiumEntries(record, { ...entries, others: { ...others, isEmployee: answer } }, {});
   expect(record.calculatePremiumData.isKVEmployee).toBe(isKVEmployee);
 });

@@ -1,8 +1,8 @@
 import { ManagerCodeForm } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesEntries } from '../../../common/quote/other-policies.form';
-import { enterOtherPolicies, managerFields, otherPoliciesEntries } from '../../shared/price-screen';
-import { Edition } from '../edition';
-import { isOfGroupCompany, VarelTopUpPolicyModel } from '../varel-topup.model';
+import { applyOtherPolicies, managerFields, otherPoliciesEntries } from '../../shared/price-screen';
+import { TopUpEdition } from '../edition';
+import { isGroupCompanySale, VarelTopUpPolicyModel } from '../varel-topup.model';
 
 export interface PremiumEntries {
   others: OtherPoliciesEntries;
@@ -12,32 +12,34 @@ export interface PremiumEntries {
 }
 
 export function premiumEntries(record: VarelTopUpPolicyModel): PremiumEntries {
-  const manager = record.ruvivoDetails;
+  const bankDetails = record.ruvivoDetails;
   return {
     others: otherPoliciesEntries(record, record.calculatePremiumData.isKVEmployee),
-    manager: { code: manager?.ruvivoAccountManagerCode ?? '', name: manager?.lgName ?? '' },
+    manager: { code: bankDetails?.ruvivoAccountManagerCode ?? '', name: bankDetails?.lgName ?? '' },
     loan: record.isLoanApplicable ? 'Yes' : 'No',
-    loanNumber: manager?.loanNumber ?? '',
+    loanNumber: bankDetails?.loanNumber ?? '',
   };
 }
 
-export function enterPremiumEntries(
+export function applyPremiumEntries(
   record: VarelTopUpPolicyModel,
-  { others, manager, loan, loanNumber }: PremiumEntries,
-  { previousInsurer }: Pick<Edition, 'previousInsurer'>,
+  { others: otherPolicies, manager, loan, loanNumber }: PremiumEntries,
+  { previousInsurerFields }: Pick<TopUpEdition, 'previousInsurerFields'>,
 ): void {
-  enterOtherPolicies(record, others);
-  record.existingInsurerData = record.existingInsurerData?.map((one) => ({
-    ...previousInsurer,
-    ...one,
+  applyOtherPolicies(record, otherPolicies);
+  record.existingInsurerData = record.existingInsurerData?.map((existingInsurer) => ({
+    ...previousInsurerFields,
+    ...existingInsurer,
   }));
-  if (record.isPortablePolicy) record.isPortablePolicy = others.isMoving === 'Yes' ? 'Yes' : 'No';
+  if (record.isPortablePolicy)
+    record.isPortablePolicy = otherPolicies.isMoving === 'Yes' ? 'Yes' : 'No';
   // A "No" stands there from the start. It says something only where an answer is known.
   if (loan === 'Yes' || record.isLoanApplicable !== undefined) {
     record.isLoanApplicable = loan === 'Yes';
   }
-  const isEmployee = others.isEmployee === 'Yes' || isOfGroupCompany(record);
-  if (others.isEmployee) record.calculatePremiumData.isKVEmployee = isEmployee ? 'Yes' : 'No';
+  const isEmployee = otherPolicies.isEmployee === 'Yes' || isGroupCompanySale(record);
+  if (otherPolicies.isEmployee)
+    record.calculatePremiumData.isKVEmployee = isEmployee ? 'Yes' : 'No';
   if (record.usertype === 'RUVIVOUser') {
     record.ruvivoDetails = {
       ...record.ruvivoDetails, // the bank's number of the customer stays

@@ -6,7 +6,7 @@ import { DEDUCTIBLE } from '../../../../environments/insurer/benefits';
 import { YesNo } from '../../../common/common.model';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { formSignal } from '../../../common/fields/control-state';
-import { enableAfterYes } from '../../../common/fields/enable-after-yes';
+import { enableDetailsByAnswer } from '../../../common/fields/enable-after-yes';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { required } from '../../../common/fields/validators';
@@ -29,14 +29,14 @@ import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { TermChoiceComponent } from '../../../common/quote/term-choice.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
-import { sumHint } from '../../shared/cover-type';
+import { sumInsuredHint } from '../../shared/cover-type';
 import { withZoneUpdate } from '../../shared/health-price';
-import { enterRecipient, missingForPrice } from '../../shared/price-screen';
-import { EDITION, PRODUCT } from '../edition';
-import { isOfGroupCompany } from '../varel-topup.model';
-import { isSoldByBank, prepareForPrice, takePrice } from '../varel-topup.rules';
+import { applyRecipient, priceBlockerMessage } from '../../shared/price-screen';
+import { TOP_UP_EDITION, TOP_UP_PRODUCT } from '../edition';
+import { isGroupCompanySale } from '../varel-topup.model';
+import { applyPrice, completePriceFields, isSoldByBank } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
-import { enterPremiumEntries, premiumEntries, PremiumEntries } from './premium.rules';
+import { applyPremiumEntries, premiumEntries, PremiumEntries } from './premium.rules';
 
 @Component({
   selector: 'app-varel-topup-premium',
@@ -57,17 +57,17 @@ import { enterPremiumEntries, premiumEntries, PremiumEntries } from './premium.r
   template: `
     <ui-price-page title="Choose the cover" pageLinks="covered" [pricing]="pricing">
       <ui-benefits-button [product]="record.termsAndOffers()" />
-      @if (edition.deductible.options(record.value()).length > 1) {
+      @if (edition.deductibleChoice.options(record.value()).length > 1) {
         <ui-priced-sum
           heading="Deductible"
           [hint]="deductibleHint"
           [pricing]="pricing"
-          [choice]="edition.deductible"
+          [choice]="edition.deductibleChoice"
         />
         <ui-priced-sum
-          [hint]="sumHint(record.value())"
+          [hint]="sumInsuredHint(record.value())"
           [pricing]="pricing"
-          [choice]="edition.sum"
+          [choice]="edition.sumInsuredChoice"
         />
       }
       @if (pricing.termOptions().length > 1) {
@@ -78,16 +78,16 @@ import { enterPremiumEntries, premiumEntries, PremiumEntries } from './premium.r
       <ui-section heading="Other policies">
         <ui-other-policies [form]="form.controls.others" />
       </ui-section>
-      @if (asksManager) {
+      @if (asksForManager) {
         <ui-section heading="Relationship manager">
-          <ui-manager-code [form]="form.controls.manager" [optional]="!needsManager" />
+          <ui-manager-code [form]="form.controls.manager" [optional]="!requiresManagerCode" />
           @if (form.controls.loan.enabled) {
             <ui-choice
               class="line"
               label="Does the customer have a loan with the bank?"
               [control]="form.controls.loan"
             />
-            @if (hasLoan() === 'Yes') {
+            @if (loanAnswer() === 'Yes') {
               <ui-text label="Loan number" [control]="form.controls.loanNumber" />
             }
           }
@@ -100,57 +100,59 @@ import { enterPremiumEntries, premiumEntries, PremiumEntries } from './premium.r
   `,
 })
 export default class VarelTopupPremiumComponent {
-  private readonly topUp = inject(VarelTopupService);
+  private readonly varelTopUpService = inject(VarelTopupService);
 
-  protected readonly edition = inject(EDITION);
+  protected readonly edition = inject(TOP_UP_EDITION);
   protected readonly deductibleHint = DEDUCTIBLE;
-  protected readonly sumHint = sumHint;
+  protected readonly sumInsuredHint = sumInsuredHint;
 
-  protected readonly record = new OpenRecord(inject(PRODUCT));
-  private readonly isOfGroupCompany = isOfGroupCompany(this.record.value());
+  protected readonly record = new OpenRecord(inject(TOP_UP_PRODUCT));
+  private readonly isGroupCompanySale = isGroupCompanySale(this.record.value());
   protected readonly isSoldByBank = isSoldByBank(this.record.value());
-  protected readonly asksManager = this.record.isBankUser();
-  protected readonly needsManager = this.asksManager && this.edition.needsManager;
+  protected readonly asksForManager = this.record.isBankUser();
+  protected readonly requiresManagerCode = this.asksForManager && this.edition.requiresManagerCode;
   protected readonly form = new FormGroup({
     others: otherPoliciesForm(),
     manager: managerCodeForm([]),
     loan: textControl(),
     loanNumber: textControl(required('Enter the loan number')),
   });
-  protected readonly hasLoan = formSignal(this.form, ({ controls }) => controls.loan.value);
+  protected readonly loanAnswer = formSignal(this.form, ({ controls }) => controls.loan.value);
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
-      waiting: 'Getting the prices',
-      enter: (record, entries: PremiumEntries) =>
-        enterPremiumEntries(record, entries, this.edition),
-      prepare: prepareForPrice,
-      send: (record) => this.topUp.calculatePremium(record),
-      accept: withZoneUpdate(takePrice),
+      busyText: 'Getting the prices',
+      applyEntries: (record, entries: PremiumEntries) =>
+        applyPremiumEntries(record, entries, this.edition),
+      prepare: completePriceFields,
+      send: (record) => this.varelTopUpService.calculatePremium(record),
+      applyReply: withZoneUpdate(applyPrice),
     },
-    missingChoice: missingForPrice,
-    term: this.edition.term,
+    missingChoice: priceBlockerMessage,
+    term: this.edition.termChoice,
     form: this.form,
     sharesOnlyCompleted: this.edition.sharesOnlyCompleted,
     sharing: {
-      enterRecipient: enterRecipient,
-      ...this.edition.sharing(this.record.value(), this.topUp),
+      applyRecipient: applyRecipient,
+      ...this.edition.sharingSettings(this.record.value(), this.varelTopUpService),
     },
-    requiredToContinue: this.needsManager ? [requiredManagerCode(this.form.controls.manager)] : [],
+    requiredToContinue: this.requiresManagerCode
+      ? [requiredManagerCode(this.form.controls.manager)]
+      : [],
     next: `${this.record.product.root}/insurer-details`,
   });
 
   constructor() {
     const { form, record } = this;
     if (this.isSoldByBank) record.change((copy) => (copy.autoRenewal ||= 'Yes'));
-    if (!this.asksManager) form.controls.manager.disable();
+    if (!this.asksForManager) form.controls.manager.disable();
     const asksForLoan = record.product.newRecord().isLoanApplicable !== undefined;
     if (!asksForLoan) form.controls.loan.disable();
-    if (this.asksManager) enableAfterYes(form.controls.loan, form.controls.loanNumber);
+    if (this.asksForManager) enableDetailsByAnswer(form.controls.loan, form.controls.loanNumber);
     else form.controls.loanNumber.disable(); // nor is it asked for
     // Their price is that of an employee anyhow.
-    if (this.isOfGroupCompany) form.controls.others.controls.isEmployee.disable();
+    if (this.isGroupCompanySale) form.controls.others.controls.isEmployee.disable();
     form.setValue(record.withDraft(premiumEntries(record.value()), form));
-    if (this.pricing.termOptions().some(({ price }) => !price)) this.pricing.reprice(); // a saved quote has one price
+    if (this.pricing.termOptions().some(({ price }) => !price)) this.pricing.updatePrice(); // a saved quote has one price
     form.controls.others.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
       .subscribe(() => this.repriceForEmployee());
@@ -159,19 +161,21 @@ export default class VarelTopupPremiumComponent {
   /** The insurer's own staff pay less, and see that once their number stands there. */
   private repriceForEmployee(): void {
     const { pricing, record } = this;
-    const { others } = this.form.getRawValue();
-    const { employeeNumber, isEmployee } = others;
+    const { others: otherPolicies } = this.form.getRawValue();
+    const { employeeNumber, isEmployee } = otherPolicies;
     const isIncomplete = !isEmployee || (isEmployee === 'Yes' && !employeeNumber);
     const { calculatePremiumData, insuredDetailsData } = record.value();
-    const [policyBefore] = insuredDetailsData[0].otherInsurancePolicyDetails ?? [];
+    const [otherPolicyBefore] = insuredDetailsData[0].otherInsurancePolicyDetails ?? [];
     // Whoever pauses while typing has been priced with a part of the number.
-    const isNumberComplete = isEmployee === 'No' || policyBefore?.employeeNumber === employeeNumber;
+    const isNumberComplete =
+      isEmployee === 'No' || otherPolicyBefore?.employeeNumber === employeeNumber;
     const isPriced = calculatePremiumData.isKVEmployee === isEmployee && isNumberComplete;
-    const isContinuing = record.isPriceCurrent() && !!record.busy(); // takes the answer along
-    if (isIncomplete || isPriced || isContinuing || pricing.isLocked()) return;
-    pricing.change((copy) => {
+    const isPricingOnContinue = record.isPriceCurrent() && !!record.busyText(); // takes the answer along
+    if (isIncomplete || isPriced || isPricingOnContinue || pricing.isLocked()) return;
+    pricing.changeRecord((copy) => {
       copy.calculatePremiumData.isKVEmployee = isEmployee as YesNo;
-      copy.insuredDetailsData[0].otherInsurancePolicyDetails = otherInsurancePolicyDetails(others);
+      copy.insuredDetailsData[0].otherInsurancePolicyDetails =
+        otherInsurancePolicyDetails(otherPolicies);
     });
   }
 }

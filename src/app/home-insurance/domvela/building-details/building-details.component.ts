@@ -9,14 +9,14 @@ import { DomvelaService } from '../domvela.service';
   selector: 'app-building-details',
   imports: [PropertyPageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-property-page [record]="record" [settings]="settings" />`,
+  template: `<app-property-page [record]="record" [settings]="formSettings" />`,
 })
 export default class BuildingDetailsComponent {
-  private readonly domvela = inject(DomvelaService);
+  private readonly domvelaService = inject(DomvelaService);
   protected readonly record = new OpenRecord(DOMVELA);
-  protected readonly settings: PropertySettings<Domvela, void> = {
+  protected readonly formSettings: PropertySettings<Domvela, void> = {
     savesFloorAndOwner: false,
-    verifyPinCode: (pinCode) => this.domvela.verifyPinCode(pinCode),
-    send: (record) => this.domvela.saveBuildingDetails(record),
+    verifyPinCode: (pinCode) => this.domvelaService.verifyPinCode(pinCode),
+    send: (record) => this.domvelaService.saveBuildingDetails(record),
   };
 }

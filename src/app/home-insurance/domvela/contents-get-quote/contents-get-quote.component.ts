@@ -15,11 +15,11 @@ import { CONTENTS_COVERS } from '../covers';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { pricingProblems } from '../quote.rules';
+import { pricingProblemTexts } from '../quote.rules';
 import {
+  applyDomvelaContents,
   domvelaContentsEntries,
   domvelaContentsForm,
-  enterDomvelaContents,
 } from './domvela-contents.form';
 
 @Component({
@@ -35,24 +35,29 @@ import {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form.controls;
-    <app-contents-form [record]="record" [settings]="settings">
-      <ui-section first choice heading="Plan">
+    <app-contents-form [record]="record" [settings]="formSettings">
+      <ui-section first isSingleChoice heading="Plan">
         <ui-choice hidesLabel label="Plan" [options]="planTypes" [control]="fields.planType" />
       </ui-section>
-      <ui-cover name="Terrorism" [note]="words.Terrorism" [control]="fields.terrorism" />
+      <ui-cover name="Terrorism" [note]="coverNotes.Terrorism" [control]="fields.terrorism" />
       <ui-cover
         name="Accident cover for employees"
-        [note]="words['Accident cover for employees']"
+        [note]="coverNotes['Accident cover for employees']"
         [control]="fields.employees"
       >
         @if (hasEmployees()) {
           <div class="fields">
-            <ui-text label="Number of employees" only="digits" [max]="2" [control]="fields.count" />
+            <ui-text
+              label="Number of employees"
+              format="digits"
+              [maxLength]="2"
+              [control]="fields.count"
+            />
             @for (birth of birthDateFields(); track $index) {
               <ui-date
-                birth
+                isBirthDate
                 [label]="'Employee ' + ($index + 1) + ': date of birth'"
-                [hint]="adult.hint"
+                [hint]="adultAges.hint"
                 [max]="latestBirthDate"
                 [control]="birth"
               />
@@ -64,12 +69,12 @@ import {
   `,
 })
 export default class ContentsGetQuoteComponent {
-  private readonly domvela = inject(DomvelaService);
-  private readonly seller = inject(SellerService);
+  private readonly domvelaService = inject(DomvelaService);
+  private readonly sellerService = inject(SellerService);
 
-  protected readonly words = COVERS;
+  protected readonly coverNotes = COVERS;
   protected readonly planTypes = inject(Globals).Domvela_ContentsPlanTypes;
-  protected readonly adult = ADULT_AGES;
+  protected readonly adultAges = ADULT_AGES;
   protected readonly latestBirthDate = birthDateRange(ADULT_AGES, new Date()).last;
   protected readonly form = domvelaContentsForm();
   protected readonly hasEmployees = formSignal(
@@ -81,21 +86,21 @@ export default class ContentsGetQuoteComponent {
   );
 
   protected readonly record = new OpenRecord(DOMVELA);
-  protected readonly settings: ContentsSettings<
+  protected readonly formSettings: ContentsSettings<
     Domvela,
     ReturnType<typeof domvelaContentsEntries>
   > = {
     covers: CONTENTS_COVERS,
-    limitsInWords: () => '',
-    asksForPieces: false,
-    own: {
+    sumLimitsText: () => '',
+    asksAboutSmallPieces: false,
+    productFields: {
       form: this.form,
-      entries: domvelaContentsEntries,
-      enter: enterDomvelaContents,
+      recordedEntries: domvelaContentsEntries,
+      applyEntries: applyDomvelaContents,
       asksForBirthDates: true,
     },
-    prepare: (record) => pricingProblems(record, this.seller),
+    prepare: (record) => pricingProblemTexts(record, this.sellerService),
     getQuoteForBuilding: (record) =>
-      this.domvela.getQuoteForBuilding(record, this.record.notes.isPerhapsSent),
+      this.domvelaService.getQuoteForBuilding(record, this.record.notes.isPerhapsSent),
   };
 }

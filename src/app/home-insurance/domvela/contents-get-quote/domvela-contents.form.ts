@@ -3,13 +3,13 @@ import { assignTo } from '../../../common/assign-to';
 import { isYes } from '../../../common/backend/reply-values';
 import { setEnabled } from '../../../common/fields/set-enabled';
 import { textControl } from '../../../common/fields/text-control';
-import { dateValidator, required, validator } from '../../../common/fields/validators';
+import { createValidator, dateValidator, required } from '../../../common/fields/validators';
 import { ADULT_AGES, ageValidator } from '../../../common/people/ages';
 import { Domvela } from '../domvela.model';
 
 const MAX_EMPLOYEES = 99;
 
-type Entries = ReturnType<ReturnType<typeof domvelaContentsForm>['getRawValue']>;
+type DomvelaContentsEntries = ReturnType<ReturnType<typeof domvelaContentsForm>['getRawValue']>;
 
 /** What only Domvela asks of the contents. */
 export function domvelaContentsForm() {
@@ -19,7 +19,7 @@ export function domvelaContentsForm() {
     employees: textControl(),
     count: textControl(
       required('Enter the number of employees'),
-      validator(
+      createValidator(
         (count) => Number(count) >= 1 && Number(count) <= MAX_EMPLOYEES,
         `Enter a number from 1 to ${MAX_EMPLOYEES}`,
       ),
@@ -37,9 +37,11 @@ export function domvelaContentsForm() {
   });
   const { births, count, employees } = form.controls;
   const updateFields = () => {
-    const isOn = employees.value === 'Yes';
-    setEnabled(count, isOn);
-    births.controls.forEach((date, at) => setEnabled(date, isOn && at < Number(count.value)));
+    const hasEmployees = employees.value === 'Yes';
+    setEnabled(count, hasEmployees);
+    births.controls.forEach((date, index) =>
+      setEnabled(date, hasEmployees && index < Number(count.value)),
+    );
     form.updateValueAndValidity({ emitEvent: false });
   };
   employees.valueChanges.subscribe(updateFields);
@@ -48,19 +50,25 @@ export function domvelaContentsForm() {
   return form;
 }
 
-export function domvelaContentsEntries({ homeProduct }: Domvela): Entries {
-  const section = homeProduct.homeContent!;
-  const savedEmployees = section.listEmployeeCompensation ?? [];
+export function domvelaContentsEntries({ homeProduct }: Domvela): DomvelaContentsEntries {
+  const contents = homeProduct.homeContent!;
+  const savedEmployees = contents.listEmployeeCompensation ?? [];
   return {
-    planType: section.homeContentPlanType ?? '',
-    terrorism: isYes(section.terrorism) ? 'Yes' : 'No',
-    employees: isYes(section.employeesCompensation) ? 'Yes' : 'No',
-    count: String(section.noEmployeesCompensation || ''),
-    births: Array.from({ length: MAX_EMPLOYEES }, (_, at) => savedEmployees[at]?.dateofBirth ?? ''),
+    planType: contents.homeContentPlanType ?? '',
+    terrorism: isYes(contents.terrorism) ? 'Yes' : 'No',
+    employees: isYes(contents.employeesCompensation) ? 'Yes' : 'No',
+    count: String(contents.noEmployeesCompensation || ''),
+    births: Array.from(
+      { length: MAX_EMPLOYEES },
+      (_, index) => savedEmployees[index]?.dateofBirth ?? '',
+    ),
   };
 }
 
-export function enterDomvelaContents({ homeProduct }: Domvela, entries: Entries): void {
+export function applyDomvelaContents(
+  { homeProduct }: Domvela,
+  entries: DomvelaContentsEntries,
+): void {
   const hasEmployees = entries.employees === 'Yes';
   const count = hasEmployees ? Number(entries.count) : 0;
   const savedEmployees = homeProduct.homeContent!.listEmployeeCompensation ?? [];
@@ -72,8 +80,10 @@ export function enterDomvelaContents({ homeProduct }: Domvela, entries: Entries)
     listEmployeeCompensation: entries.births
       .slice(0, count)
       // Other channels may have told more of somebody.
-      .map((dateofBirth, at) =>
-        savedEmployees[at]?.dateofBirth === dateofBirth ? savedEmployees[at] : { dateofBirth },
+      .map((dateofBirth, index) =>
+        savedEmployees[index]?.dateofBirth === dateofBirth
+          ? savedEmployees[index]
+          : { dateofBirth },
       ),
   });
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
-import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
+import { OfflinePaymentSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { policyPeriod } from '../../shared/home.model';
@@ -8,33 +8,33 @@ import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { offlinePaymentRulesOf } from '../offline-payment-rules';
-import { sectionsOf } from '../quote-summary/sections';
+import { summarySectionsOf } from '../quote-summary/sections';
 
 @Component({
   selector: 'app-offlinepayments',
   imports: [OfflinePaymentsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-offline-payments [record]="record" [settings]="settings" />`,
+  template: `<ui-offline-payments [record]="record" [paymentSettings]="paymentSettings" />`,
 })
 export default class OfflinepaymentsComponent {
   protected readonly record = new OpenRecord(DOMVELA);
 
-  protected readonly settings: OfflineSettings<Domvela> = {
+  protected readonly paymentSettings: OfflinePaymentSettings<Domvela> = {
     backEnd: inject(DomvelaService),
-    sections: sectionsOf,
+    summarySections: summarySectionsOf,
     offlinePaymentRules: offlinePaymentRulesOf(inject(SellerService)),
     maxReceipts: this.record.value().homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
 
     startDate: (record) => policyPeriod(record)[0],
     // The back end says whether a smaller cheque pays the premium.
-    shortfall: (record, type) => (type === 'Cheque' ? DOMVELA.premium(record) : 100),
+    allowedShortfall: (record, type) => (type === 'Cheque' ? DOMVELA.premium(record) : 100),
     lateChequeMessage: 'Cheque Date should be on or before policy start Date',
 
     needsPaidProposal: (type) => type === 'Cheque',
-    paidProposal: ({ quoteStatus }) => ({
+    paidProposalFields: ({ quoteStatus }) => ({
       referralStatus: quoteStatus,
       sendLinktoCustomer: 'NO',
     }),
-    linkProposal: ({ referalStatus }) => ({ referralStatus: referalStatus }),
+    linkProposalFields: ({ referalStatus }) => ({ referralStatus: referalStatus }),
   };
 }

@@ -12,16 +12,16 @@ import { needsPan } from '../quote.rules';
   selector: 'app-proposer-details',
   imports: [ProposerPageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-proposer-page [record]="record" [settings]="settings" />`,
+  template: `<app-proposer-page [record]="record" [settings]="formSettings" />`,
 })
 export default class ProposerDetailsComponent {
-  private readonly domvela = inject(DomvelaService);
-  private readonly seller = inject(SellerService);
+  private readonly domvelaService = inject(DomvelaService);
+  private readonly sellerService = inject(SellerService);
 
   protected readonly record = new OpenRecord(DOMVELA);
-  protected readonly settings: HomeProposerSettings<Domvela, void> = {
+  protected readonly formSettings: HomeProposerSettings<Domvela, void> = {
     requiredPaper: (record) => (needsPan(record) ? 'PAN' : 'none'),
     omitsNomineeRelation: ({ homeProduct }) => !isSpouse(spouseBySection(homeProduct)[0]),
-    send: (record) => this.domvela.saveProposer(record),
+    send: (record) => this.domvelaService.saveProposer(record),
   };
 }

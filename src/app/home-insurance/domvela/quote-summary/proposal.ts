@@ -1,7 +1,7 @@
 import { SEND_LINK, SEND_FORM } from '../../../common/record/proposal-request';
 import { NO_LINK_FIELDS } from '../../../common/summary/submission.service';
 import { ProposalCall } from '../../../common/summary/summary-settings';
-import { pricedPart } from '../../shared/home.model';
+import { sectionWithPrice } from '../../shared/home.model';
 import { Domvela } from '../domvela.model';
 import { findCkycNumber, SavedQuote } from '../domvela-replies';
 import { DomvelaProposal } from '../domvela.service';
@@ -10,13 +10,13 @@ import { isDecidedByBank } from '../quote.rules';
 /** What a proposal says beside the usual, by what the back end is asked to do with it. */
 export function extraProposalFields(record: Domvela, call: ProposalCall): Partial<DomvelaProposal> {
   const { auth, otpVerified, quoteId: uniqueId } = record;
-  const isBank = isDecidedByBank(record);
+  const isBankProposal = isDecidedByBank(record);
   if (call === 'getconsent') {
     return {
       uniqueId,
       isOfflinePaymentDone: undefined,
       viewProposal: 'Yes',
-      ...(isBank ? NO_LINK_FIELDS : SEND_LINK),
+      ...(isBankProposal ? NO_LINK_FIELDS : SEND_LINK),
     };
   }
   return {
@@ -26,22 +26,22 @@ export function extraProposalFields(record: Domvela, call: ProposalCall): Partia
     isOTPVerified: otpVerified ? 'Yes' : 'No',
     isOfflinePaymentDone: undefined,
     // Of a form signed for a bank, the bank has its own view.
-    ...((otpVerified || !isBank) && { viewProposal: 'Yes' }),
+    ...((otpVerified || !isBankProposal) && { viewProposal: 'Yes' }),
     ...NO_LINK_FIELDS,
   };
 }
 
-function identifyingFields({ proposer, quoteId = '', ...record }: SavedQuote) {
-  const premium = pricedPart(record)?.premium ?? 0;
+function proposalIdentityFields({ proposer, quoteId = '', ...record }: SavedQuote) {
+  const premium = sectionWithPrice(record)?.premium ?? 0;
   return { premium, quoteId, uniqueId: quoteId, emailId: proposer.email };
 }
 
 /** Asks whether the proposal may go on as it is saved, in the name of whoever sells the `record`. It changes nothing. */
-export function approvalRequest(saved: SavedQuote, record: Domvela): DomvelaProposal {
+export function approvalRequest(savedQuote: SavedQuote, record: Domvela): DomvelaProposal {
   return {
-    ...identifyingFields(saved),
+    ...proposalIdentityFields(savedQuote),
     authenticationDetails: record.auth,
-    cKycNumber: findCkycNumber(saved, record),
+    cKycNumber: findCkycNumber(savedQuote, record),
     isOTPVerified: 'Yes',
     sendMail: 'No',
     viewProposal: 'Yes',
@@ -51,7 +51,7 @@ export function approvalRequest(saved: SavedQuote, record: Domvela): DomvelaProp
 /** The customer gets the proposal form. */
 export function proposalFormRequest(record: Domvela, isCustomer: boolean): DomvelaProposal {
   return {
-    ...identifyingFields(record),
+    ...proposalIdentityFields(record),
     authenticationData: record.auth,
     isOTPVerified: isCustomer ? 'Yes' : 'Not',
     referralStatus: record.referalStatus,

@@ -14,7 +14,7 @@ import { DOMVELA } from '../domvela.product';
       class="narrow"
       title="Find a quote"
       intro="You can find Domvela quotes only by their number."
-      [product]="product.name"
+      [productName]="product.name"
     >
       <a matButton="filled" [routerLink]="product.root + '/retrieveQuote'"
         >Enter the quote number</a

@@ -9,20 +9,24 @@ import { RequiredField } from '../../../common/quote/required-fields';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { accidentCovers } from '../../shared/accident-covers';
-import { BankDetailsComponent, bankForm, neededOfLoan } from '../../shared/bank-details.component';
-import { ESCALATION_COVER, linkProblems } from '../../shared/covers';
+import { createAccidentCovers } from '../../shared/accident-covers';
+import {
+  BankDetailsComponent,
+  bankForm,
+  requiredLoanFields,
+} from '../../shared/bank-details.component';
+import { ESCALATION_COVER, linkProblemTexts } from '../../shared/covers';
 import { termInYears } from '../../shared/home.model';
 import { HomePlanComponent } from '../../shared/home-plan.component';
-import { takePrice } from '../../shared/home-replies';
-import { bankEntries, bankQuestions, enterBank } from '../bank.rules';
+import { applyPrice } from '../../shared/home-replies';
+import { bankEntries, bankQuestions, applyBankEntries } from '../bank.rules';
 import { TERRORISM_COVER } from '../covers';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { premiumProblem, pricingProblems } from '../quote.rules';
+import { premiumProblemText, pricingProblemTexts } from '../quote.rules';
 
-type Entries = ReturnType<SelectPlanComponent['form']['getRawValue']>;
+type SelectPlanEntries = ReturnType<SelectPlanComponent['form']['getRawValue']>;
 
 @Component({
   selector: 'app-select-plan',
@@ -35,7 +39,7 @@ type Entries = ReturnType<SelectPlanComponent['form']['getRawValue']>;
       [plan]="record.value().homeProduct.homeContent?.homeContentPlanType ?? ''"
     >
       @if (hasBankQuestions) {
-        <app-bank-details [questions]="questions" [form]="form.controls.bank" />
+        <app-bank-details [questions]="bankQuestions" [form]="form.controls.bank" />
       }
       @if (isSoldByRozuvu) {
         <ui-section heading="Relationship manager">
@@ -46,59 +50,64 @@ type Entries = ReturnType<SelectPlanComponent['form']['getRawValue']>;
   `,
 })
 export default class SelectPlanComponent {
-  private readonly domvela = inject(DomvelaService);
-  private readonly seller = inject(SellerService);
+  private readonly domvelaService = inject(DomvelaService);
+  private readonly sellerService = inject(SellerService);
 
   protected readonly record = new OpenRecord(DOMVELA);
   /** Whoever is insured with the contents has told there when they were born. */
   protected readonly covers = [
-    ...accidentCovers(this.record.value().homeProduct, { withBuilding: true }),
+    ...createAccidentCovers(this.record.value().homeProduct, { withBuilding: true }),
     ESCALATION_COVER,
     TERRORISM_COVER,
   ];
   private readonly termBefore = termInYears(this.record.value());
-  protected readonly questions = bankQuestions(this.seller, this.record.value());
-  protected readonly hasBankQuestions = !!this.questions.loanLabel || !!this.questions.rows.length;
+  protected readonly bankQuestions = bankQuestions(this.sellerService, this.record.value());
+  protected readonly hasBankQuestions =
+    !!this.bankQuestions.loanLabel || !!this.bankQuestions.rows.length;
   /** That bank has no codes for its managers. */
-  protected readonly isSoldByRozuvu = this.seller.flags().enablerozuvuPolicy;
+  protected readonly isSoldByRozuvu = this.sellerService.flags().enablerozuvuPolicy;
   protected readonly form = new FormGroup({
-    bank: bankForm(this.questions),
+    bank: bankForm(this.bankQuestions),
     // Only whoever goes on is held by a full stop: a link goes out with one.
     manager: new FormGroup({ name: textControl(), place: textControl() }),
   });
-  private readonly loan = neededOfLoan(this.form.controls.bank, this.questions);
+  private readonly requiredLoanFields = requiredLoanFields(
+    this.form.controls.bank,
+    this.bankQuestions,
+  );
 
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
-      waiting: 'Getting the price',
-      enter: (record: Domvela, { bank, manager: { name, place } }: Entries) => {
-        enterBank(this.questions, record, bank);
+      busyText: 'Getting the price',
+      applyEntries: (record: Domvela, { bank, manager: { name, place } }: SelectPlanEntries) => {
+        applyBankEntries(this.bankQuestions, record, bank);
         if (this.isSoldByRozuvu) assignTo(record, { rmName: name, rmLocation: place });
       },
-      prepare: (record) => pricingProblems(record, this.seller),
-      send: (record) => this.domvela.calculatePremium(record),
-      accept: takePrice,
+      prepare: (record) => pricingProblemTexts(record, this.sellerService),
+      send: (record) => this.domvelaService.calculatePremium(record),
+      applyReply: applyPrice,
     },
-    saleProblem: premiumProblem,
+    saleProblem: premiumProblemText,
     form: this.form,
-    requiredToContinue: [...this.loan, ...this.neededOfManager()],
+    requiredToContinue: [...this.requiredLoanFields, ...this.getRequiredManagerFields()],
     sharing: {
-      enterRecipient: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
+      applyRecipient: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
         assignTo(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
       document: { productName: 'DM', methods: ['email', 'download'] },
       link: {
-        backEnd: this.domvela,
-        requiredFields: this.loan,
-        prepare: (record) => (termInYears(record) === this.termBefore ? [] : linkProblems(record)),
+        backEnd: this.domvelaService,
+        requiredFields: this.requiredLoanFields,
+        prepare: (record) =>
+          termInYears(record) === this.termBefore ? [] : linkProblemTexts(record),
         lookUpPrice: (record) =>
-          this.domvela.priceForLink({ ...record, sendLinkToCustomer: 'Yes' }),
+          this.domvelaService.priceForLink({ ...record, sendLinkToCustomer: 'Yes' }),
         proposalDetails: ({ referalStatus }) => ({ referralStatus: referalStatus }),
       },
     },
     next: `${DOMVELA.root}/buildingDetails`,
   });
 
-  private neededOfManager(): readonly RequiredField[] {
+  private getRequiredManagerFields(): readonly RequiredField[] {
     const { manager } = this.form.controls;
     if (!this.isSoldByRozuvu) return [];
     const hasFullStop = (text: string) => text.includes('.');
@@ -110,7 +119,7 @@ export default class SelectPlanComponent {
   }
 
   constructor() {
-    const { form, questions, record } = this;
+    const { form, bankQuestions: questions, record } = this;
     const { rmName: name = '', rmLocation: place = '' } = record.value();
     const entries = { bank: bankEntries(questions, record.value()), manager: { name, place } };
     form.setValue(record.withDraft(entries, form));

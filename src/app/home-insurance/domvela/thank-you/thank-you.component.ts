@@ -10,13 +10,13 @@ import { DomvelaService } from '../domvela.service';
   selector: 'app-thank-you',
   imports: [SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+  template: `<ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings" />`,
 })
 export default class ThankYouComponent {
   protected readonly record = new OpenRecord(DOMVELA);
-  protected readonly settings: ThankYouSettings<Domvela> = {
+  protected readonly thankYouSettings: ThankYouSettings<Domvela> = {
     backEnd: inject(DomvelaService),
-    coveredInWords: ({ proposer: { firstName } }) => `${firstName}'s home`,
-    policiesElsewhere: true,
+    coveredText: ({ proposer: { firstName } }) => `${firstName}'s home`,
+    hasExternalPolicies: true,
   };
 }

@@ -15,31 +15,31 @@ import { HemavaraService } from '../hemavara.service';
   selector: 'app-building-details',
   imports: [PropertyPageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-property-page [record]="record" [settings]="settings" />`,
+  template: `<app-property-page [record]="record" [settings]="formSettings" />`,
 })
 export default class BuildingDetailsComponent {
-  private readonly hemavara = inject(HemavaraService);
+  private readonly hemavaraService = inject(HemavaraService);
   protected readonly record = new OpenRecord(HEMAVARA);
-  protected readonly settings: PropertySettings<HomePolicyDetails, Partial<QuoteFlags>> = {
+  protected readonly formSettings: PropertySettings<HomePolicyDetails, Partial<QuoteFlags>> = {
     savesFloorAndOwner: true,
     prepare: ({ homeProduct }) => {
       homeProduct.propertyDetails.commAddrSame = 'no'; // the next page asks where the proposer lives
       return [];
     },
-    send: (record) => this.hemavara.saveBuildingDetails(record),
-    accept: raiseFlags,
+    send: (record) => this.hemavaraService.saveBuildingDetails(record),
+    applyReply: raiseFlags,
   };
 
   constructor() {
     const { notes, value } = this.record;
-    const isRetrieved = inject(ModelDataService).getPageModel('retrieveQuoteDetails');
+    const isRetrievedQuote = inject(ModelDataService).getPageModel('retrieveQuoteDetails');
     // The door sees whether a shared quote is paid. This would write over what somebody else has saved.
     const isShared =
       !inject(SellerService).auth() ||
       value().sendLinkToCustomer === 'Yes' ||
       !!notes.isPerhapsSent;
-    if (isRetrieved || isShared) return; // with all that is known about it
-    this.hemavara
+    if (isRetrievedQuote || isShared) return; // with all that is known about it
+    this.hemavaraService
       .calculatePremium(this.record.value())
       .pipe(takeUntilDestroyed())
       .subscribe((outcome) => {

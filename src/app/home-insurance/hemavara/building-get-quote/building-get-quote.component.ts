@@ -2,11 +2,11 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { BUILDING } from '../../../../environments/insurer/homes';
 import { OpenRecord } from '../../../common/record/open-record';
 import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
-import { bankEntries, enterBank } from '../bank.rules';
+import { applyBankEntries, bankEntries } from '../bank.rules';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { costLimits, pricingProblems } from '../quote.rules';
+import { buildingCostLimits, pricingProblemTexts } from '../quote.rules';
 import { isSoldByLender } from '../seller.rules';
 
 @Component({
@@ -14,24 +14,25 @@ import { isSoldByLender } from '../seller.rules';
   imports: [BuildingFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-building-form [record]="record" [settings]="settings">
-      @if (building) {
-        <p class="soft">{{ building }}</p>
+    <app-building-form [record]="record" [settings]="formSettings">
+      @if (buildingNote) {
+        <p class="soft">{{ buildingNote }}</p>
       }
     </app-building-form>
   `,
 })
 export default class BuildingGetQuoteComponent {
-  private readonly hemavara = inject(HemavaraService);
+  private readonly hemavaraService = inject(HemavaraService);
 
-  protected readonly building = BUILDING;
+  protected readonly buildingNote = BUILDING;
   protected readonly record = new OpenRecord(HEMAVARA);
-  protected readonly settings: BuildingSettings<HomePolicyDetails> = {
+  protected readonly formSettings: BuildingSettings<HomePolicyDetails> = {
     allowsMetres: true,
-    costLimits: costLimits,
+    costLimits: buildingCostLimits,
     lacksLoanAnswer: (record) => isSoldByLender(record) && !bankEntries(record).hasLoan,
-    enterLoan: (record, hasLoan) => enterBank(record, { ...bankEntries(record), hasLoan }),
-    prepare: pricingProblems,
-    getQuoteForBuilding: (record) => this.hemavara.getQuoteForBuilding(record),
+    applyLoanAnswer: (record, hasLoan) =>
+      applyBankEntries(record, { ...bankEntries(record), hasLoan }),
+    prepare: pricingProblemTexts,
+    getQuoteForBuilding: (record) => this.hemavaraService.getQuoteForBuilding(record),
   };
 }

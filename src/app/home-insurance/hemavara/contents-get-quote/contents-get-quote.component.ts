@@ -5,25 +5,25 @@ import { CONTENTS_COVERS } from '../covers';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { contentsProblems, valuablesProblems } from '../quote.rules';
+import { contentsProblemTexts, valuablesProblemTexts } from '../quote.rules';
 
 @Component({
   selector: 'app-contents-get-quote',
   imports: [ContentsFormComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-contents-form [record]="record" [settings]="settings" />`,
+  template: `<app-contents-form [record]="record" [settings]="formSettings" />`,
 })
 export default class ContentsGetQuoteComponent {
-  private readonly hemavara = inject(HemavaraService);
+  private readonly hemavaraService = inject(HemavaraService);
 
   protected readonly record = new OpenRecord(HEMAVARA);
-  protected readonly settings: ContentsSettings<HomePolicyDetails> = {
+  protected readonly formSettings: ContentsSettings<HomePolicyDetails> = {
     covers: CONTENTS_COVERS,
-    limitsInWords: ({ homeProduct }) =>
+    sumLimitsText: ({ homeProduct }) =>
       homeProduct.homeShield ? 'Up to ₹25 lakh in total' : '₹1 lakh to ₹25 lakh in total',
-    asksForPieces: true,
-    prepare: contentsProblems,
-    fieldProblems: valuablesProblems,
-    getQuoteForBuilding: (record) => this.hemavara.getQuoteForBuilding(record),
+    asksAboutSmallPieces: true,
+    prepare: contentsProblemTexts,
+    fieldProblems: valuablesProblemTexts,
+    getQuoteForBuilding: (record) => this.hemavaraService.getQuoteForBuilding(record),
   };
 }

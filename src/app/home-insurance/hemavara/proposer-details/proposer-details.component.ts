@@ -11,19 +11,19 @@ import { HemavaraService } from '../hemavara.service';
   selector: 'app-proposer-details',
   imports: [ProposerPageComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<app-proposer-page [record]="record" [settings]="settings" />`,
+  template: `<app-proposer-page [record]="record" [settings]="formSettings" />`,
 })
 export default class ProposerDetailsComponent {
-  private readonly hemavara = inject(HemavaraService);
-  private readonly policies = inject(PolicyServicesClient);
+  private readonly hemavaraService = inject(HemavaraService);
+  private readonly policyServicesClient = inject(PolicyServicesClient);
   private readonly isCallCentre = inject(SellerService).flags().enableCallcenterProducts;
 
   protected readonly record = new OpenRecord(HEMAVARA);
-  protected readonly settings: HomeProposerSettings<HomePolicyDetails, void> = {
-    send: (record) => this.hemavara.saveProposer(record),
+  protected readonly formSettings: HomeProposerSettings<HomePolicyDetails, void> = {
+    send: (record) => this.hemavaraService.saveProposer(record),
     checkPan: this.isCallCentre
       ? ({ campaignCode, ruvivoDetails }, panNumber, dob) =>
-          this.policies.checkDedupeValidation({
+          this.policyServicesClient.checkDedupeValidation({
             panNumber,
             productName: campaignCode,
             dob,

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { SellerService } from '../../../common/session/seller.service';
-import { FORM_ONLY } from '../../../common/summary/documents.rules';
-import { openSummary } from '../../../common/summary/linked-quote';
+import { FORM_ONLY_RULES } from '../../../common/summary/documents.rules';
+import { openSummaryRecord } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { isSigned } from '../../../common/summary/summary.rules';
-import { saveHome } from '../../shared/save-home';
+import { isProposalFormSigned } from '../../../common/summary/summary.rules';
+import { saveChangedHome } from '../../shared/save-home';
 import { SummaryOperationsComponent } from '../../shared/summary-operations.component';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
@@ -13,19 +13,19 @@ import { HemavaraService } from '../hemavara.service';
 import { offlinePaymentRulesOf } from '../offline-payment-rules';
 import { isDecidedByBank } from '../seller.rules';
 import { extraProposalFields } from './proposal';
-import { sectionsOf } from './sections';
+import { summarySectionsOf } from './sections';
 
 @Component({
   selector: 'app-quote-summary',
   imports: [SummaryComponent, SummaryOperationsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-summary [record]="record" [settings]="settings">
+    <ui-summary [record]="record" [summarySettings]="summarySettings">
       @if (auth) {
         <app-summary-operations
           documents
           [record]="record"
-          [backEnd]="hemavara"
+          [backEnd]="hemavaraService"
           [(isSignaturePending)]="isSignaturePending"
         />
       }
@@ -33,33 +33,33 @@ import { sectionsOf } from './sections';
   `,
 })
 export default class QuoteSummaryComponent {
-  protected readonly hemavara = inject(HemavaraService);
-  private readonly seller = inject(SellerService);
-  protected readonly auth = this.seller.auth();
+  protected readonly hemavaraService = inject(HemavaraService);
+  private readonly sellerService = inject(SellerService);
+  protected readonly auth = this.sellerService.auth();
   /** The signed form is meant to go to the insurer's operations, but is not ready yet. */
   protected readonly isSignaturePending = signal(false);
 
-  protected readonly record = openSummary(HEMAVARA);
-  protected readonly settings: SummarySettings<HomePolicyDetails> = {
-    backEnd: this.hemavara,
-    save: (record) => saveHome(this.hemavara, record),
+  protected readonly record = openSummaryRecord(HEMAVARA);
+  protected readonly summarySettings: SummarySettings<HomePolicyDetails> = {
+    backEnd: this.hemavaraService,
+    saveChangedRecord: (record) => saveChangedHome(this.hemavaraService, record),
     agent: ({ agentdetails }) => agentdetails,
-    sections: sectionsOf,
-    documents: {
-      ...FORM_ONLY,
-      missingMessage: (record) =>
-        this.isSignaturePending() && !isSigned(record)
+    summarySections: summarySectionsOf,
+    documentRules: {
+      ...FORM_ONLY_RULES,
+      missingDocumentsMessage: (record) =>
+        this.isSignaturePending() && !isProposalFormSigned(record)
           ? 'Please upload proposal document or check the declarations'
           : '',
     },
     sendsFormFirst: true,
     declaredStatuses: ['B', 'O', 'K'],
-    proposal: extraProposalFields,
+    proposalFields: extraProposalFields,
     submitsAfterConsent: (record) => !!record.proposer.addressLine1 && !isDecidedByBank(record),
 
     // Only the screen for the payment itself asks with "Home".
     offlinePaymentRules: (record) => ({
-      ...offlinePaymentRulesOf(this.seller, record),
+      ...offlinePaymentRulesOf(this.sellerService, record),
       subline: 'Health',
     }),
     canAskConsentByLink: () => true,

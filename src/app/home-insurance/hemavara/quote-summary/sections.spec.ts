@@ -1,7 +1,7 @@
 import { toShownProposal } from '../../../common/summary/shown-proposal';
 import { newHomePolicy } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
-import { homeSections } from '../../shared/summary-sections';
+import { homeSummarySections } from '../../shared/summary-sections';
 
 it.each([
   ['', true],
@@ -9,8 +9,12 @@ it.each([
 ])('a consent to a home without a loan goes on where "%s" is told of one: %s', (told, goesOn) => {
   const record = newHomePolicy();
   const shownWith = (hasLoan: string) => {
-    const insured = { contents: [], hasLoan, aboutLoan: ['Lender', ''] as [string, string] };
-    return toShownProposal(HEMAVARA, homeSections(HEMAVARA, insured, record), record);
+    const insured = {
+      contentsCovers: [],
+      hasLoan,
+      loanDetailFact: ['Lender', ''] as [string, string],
+    };
+    return toShownProposal(HEMAVARA, homeSummarySections(HEMAVARA, insured, record), record);
   };
   expect(shownWith(told).facts === shownWith('No').facts).toBe(goesOn);
 });

@@ -3,7 +3,7 @@ import { assignTo } from '../../../common/assign-to';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { ModelDataService } from '../../../common/session/model-data.service';
-import { missingForLink } from '../bank.rules';
+import { missingForLinkMessage } from '../bank.rules';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
@@ -12,17 +12,17 @@ import { HemavaraService } from '../hemavara.service';
   selector: 'app-search-pending-quotes',
   imports: [PendingQuotesComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-pending-quotes [settings]="settings" />`,
+  template: `<ui-pending-quotes [pendingQuotesSettings]="searchSettings" />`,
 })
 export default class SearchPendingQuotesComponent {
-  private readonly hemavara = inject(HemavaraService);
+  private readonly hemavaraService = inject(HemavaraService);
 
-  protected readonly settings: PendingQuotesSettings<HomePolicyDetails> = {
+  protected readonly searchSettings: PendingQuotesSettings<HomePolicyDetails> = {
     product: HEMAVARA,
-    backEnd: this.hemavara,
-    sendLink: (link) => this.hemavara.sendListedLink(link),
-    missingForLink,
-    enterSentQuote: (record, { quoteId, name, email }) => {
+    backEnd: this.hemavaraService,
+    sendLink: (link) => this.hemavaraService.sendQuoteLink(link),
+    missingForLinkText: missingForLinkMessage,
+    applySentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       assignTo(record.proposer, { firstName: name, email });
     },

@@ -3,21 +3,21 @@ import { tap } from 'rxjs';
 import { assignTo } from '../../../common/assign-to';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { OpenRecord } from '../../../common/record/open-record';
-import { accidentCovers } from '../../shared/accident-covers';
+import { createAccidentCovers } from '../../shared/accident-covers';
 import {
   BankDetailsComponent,
   bankForm,
-  neededOfLoan,
-  neededOfRows,
+  requiredLoanFields,
+  requiredBankRowFields,
 } from '../../shared/bank-details.component';
-import { ESCALATION_COVER, linkProblems } from '../../shared/covers';
+import { ESCALATION_COVER, linkProblemTexts } from '../../shared/covers';
 import { termInYears } from '../../shared/home.model';
 import { HomePlanComponent } from '../../shared/home-plan.component';
-import { takePrice } from '../../shared/home-replies';
-import { bankEntries, bankQuestions, enterBank } from '../bank.rules';
+import { applyPrice } from '../../shared/home-replies';
+import { bankEntries, bankQuestions, applyBankEntries } from '../bank.rules';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { premiumProblem, pricingProblems } from '../quote.rules';
+import { premiumProblemText, pricingProblemTexts } from '../quote.rules';
 
 @Component({
   selector: 'app-select-plan',
@@ -25,60 +25,67 @@ import { premiumProblem, pricingProblems } from '../quote.rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-home-plan [pricing]="pricing" [covers]="covers">
-      @if (bank) {
-        <app-bank-details [questions]="questions!" [form]="bank" />
+      @if (bankForm) {
+        <app-bank-details [questions]="bankQuestions!" [form]="bankForm" />
       }
     </app-home-plan>
   `,
 })
 export default class SelectPlanComponent {
-  private readonly hemavara = inject(HemavaraService);
+  private readonly hemavaraService = inject(HemavaraService);
 
   protected readonly record = new OpenRecord(HEMAVARA);
   private readonly productBefore = this.record.value().homeProduct;
   protected readonly covers = [
-    ...accidentCovers(this.productBefore, { withBuilding: !!this.productBefore.homeShield }), // chosen here, it belongs to it
+    ...createAccidentCovers(this.productBefore, { withBuilding: !!this.productBefore.homeShield }), // chosen here, it belongs to it
     ESCALATION_COVER,
   ];
   private readonly termBefore = termInYears(this.record.value());
-  protected readonly questions = bankQuestions(this.record.value());
-  protected readonly bank = this.questions && bankForm(this.questions);
-  private readonly needed = this.bank && neededOfLoan(this.bank, this.questions!);
+  protected readonly bankQuestions = bankQuestions(this.record.value());
+  protected readonly bankForm = this.bankQuestions && bankForm(this.bankQuestions);
+  private readonly requiredLoanFields =
+    this.bankForm && requiredLoanFields(this.bankForm, this.bankQuestions!);
   private readonly isRepriced = signal(false);
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
-      waiting: 'Getting the price',
-      enter: enterBank,
-      prepare: pricingProblems,
-      send: (record) => this.hemavara.calculatePremium(record),
-      accept: takePrice,
+      busyText: 'Getting the price',
+      applyEntries: applyBankEntries,
+      prepare: pricingProblemTexts,
+      send: (record) => this.hemavaraService.calculatePremium(record),
+      applyReply: applyPrice,
     },
     lookUpPrice: (record) =>
-      this.hemavara.calculatePremium(record).pipe(tap(({ ok }) => ok && this.isRepriced.set(true))),
-    saleProblem: (record) => premiumProblem(record, this.isRepriced()),
-    form: this.bank,
+      this.hemavaraService
+        .calculatePremium(record)
+        .pipe(tap(({ ok }) => ok && this.isRepriced.set(true))),
+    saleProblem: (record) => premiumProblemText(record, this.isRepriced()),
+    form: this.bankForm,
     sharing: {
-      enterRecipient: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
+      applyRecipient: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
         assignTo(proposer, { mobileNumber, email }, !proposer.addressLine1 && names),
       document: { productName: 'HMV', methods: ['message', 'email', 'download'] },
       link: {
-        backEnd: this.hemavara,
-        requiredFields: this.needed,
-        prepare: (record) => (termInYears(record) === this.termBefore ? [] : linkProblems(record)),
+        backEnd: this.hemavaraService,
+        requiredFields: this.requiredLoanFields,
+        prepare: (record) =>
+          termInYears(record) === this.termBefore ? [] : linkProblemTexts(record),
         lookUpPrice: (record) =>
-          this.hemavara.calculatePremium({ ...record, sendLinkToCustomer: 'Yes' }),
+          this.hemavaraService.calculatePremium({ ...record, sendLinkToCustomer: 'Yes' }),
         proposalDetails: ({ isOfflinePaymentDone, referalStatus }) => ({
           isOfflinePaymentDone,
           referralStatus: referalStatus,
         }),
       },
     },
-    requiredToContinue: this.bank && [...this.needed!, ...neededOfRows(this.bank, this.questions!)],
+    requiredToContinue: this.bankForm && [
+      ...this.requiredLoanFields!,
+      ...requiredBankRowFields(this.bankForm, this.bankQuestions!),
+    ],
     next: `${HEMAVARA.root}/buildingDetails`,
   });
 
   constructor() {
-    const { bank, record } = this;
+    const { bankForm: bank, record } = this;
     bank?.setValue(record.withDraft(bankEntries(record.value()), bank));
   }
 }

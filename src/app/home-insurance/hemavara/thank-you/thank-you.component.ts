@@ -21,19 +21,19 @@ function consentProposalFields({ auth, quoteStatus: referralStatus = '' }: HomeP
   selector: 'app-thank-you',
   imports: [SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+  template: `<ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings" />`,
 })
 export default class ThankYouComponent {
   protected readonly record = new OpenRecord(HEMAVARA);
-  protected readonly settings: ThankYouSettings<HomePolicyDetails> = {
+  protected readonly thankYouSettings: ThankYouSettings<HomePolicyDetails> = {
     backEnd: inject(HemavaraService),
-    coveredInWords: ({ proposer: { firstName } }) => `${firstName}'s home`,
+    coveredText: ({ proposer: { firstName } }) => `${firstName}'s home`,
     startDate: (record) => policyPeriod(record)[0],
     consent: {
-      address: ({ proposer }) => proposer.addressLine1,
-      proposal: consentProposalFields,
+      proposerAddress: ({ proposer }) => proposer.addressLine1,
+      proposalFields: consentProposalFields,
       uploadAfterProposal: OFFLINE_CONSENT,
-      afterotp: OFFLINE_CONSENT,
+      uploadAfterOfflineConsent: OFFLINE_CONSENT,
     },
   };
 }

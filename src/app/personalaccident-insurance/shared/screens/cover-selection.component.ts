@@ -3,14 +3,14 @@ import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { SectionComponent } from '../../../common/look/section.component';
-import { bankDetail, withBankDetails } from '../../../common/quote/bank-details';
+import { getBankDetail, withBankDetails } from '../../../common/quote/bank-details';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { ManagerNameComponent } from '../../../common/quote/manager-name.component';
 import { managerNameForm, requiredManagerFields } from '../../../common/quote/manager-name.form';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import {
-  enterRenewal,
+  applyRenewal,
   RenewalComponent,
   renewalEntries,
   RenewalEntries,
@@ -21,11 +21,11 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { textForUser } from '../../../common/session/text-for-user';
 import { ACCIDENT_PLAN } from '../accident-plan';
-import { enterRecipient, takePrice } from '../accident.rules';
+import { applyPrice, applyRecipient } from '../accident.rules';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { BANK_CAMPAIGN } from '../plan.model';
 import { PLAN_COVERS } from '../plan.rules';
-import { sumsInWords } from '../summary-facts';
+import { sumsInsuredText } from '../summary-facts';
 import { CoveredPeopleComponent } from './covered-people.component';
 
 interface Entries {
@@ -49,14 +49,16 @@ interface Entries {
   template: `
     <ui-price-page title="Choose the covers" [pricing]="pricing">
       <ui-section heading="Sum insured">
-        @if (mayChangeSum) {
-          <a head matButton [routerLink]="sumScreen" aria-label="Change: Sum insured">Change</a>
+        @if (canChangeSum) {
+          <a head matButton [routerLink]="sumScreenAddress" aria-label="Change: Sum insured"
+            >Change</a
+          >
         }
-        <strong class="num">{{ sumsInWords(record.value()) }}</strong>
+        <strong class="num">{{ sumsInsuredText(record.value()) }}</strong>
       </ui-section>
       <app-covered-people [pricing]="pricing" />
-      <ui-covers [pricing]="pricing" [covers]="covers" />
-      @if (isOfBank) {
+      <ui-covers [pricing]="pricing" [covers]="planCovers" />
+      @if (isBankSale) {
         <ui-section heading="Relationship manager" [hint]="managerHint">
           <ui-manager-name [form]="form.controls.manager" />
         </ui-section>
@@ -66,62 +68,62 @@ interface Entries {
   `,
 })
 export default class CoverSelectionComponent {
-  private readonly accident = inject(PersonalaccidentInsuranceService);
-  private readonly plan = inject(ACCIDENT_PLAN);
+  private readonly accidentService = inject(PersonalaccidentInsuranceService);
+  private readonly accidentPlan = inject(ACCIDENT_PLAN);
 
-  protected readonly covers = PLAN_COVERS;
+  protected readonly planCovers = PLAN_COVERS;
   protected readonly managerHint = textForUser(
     '',
     'The person who looks after the customer at the bank',
   );
-  protected readonly sumsInWords = sumsInWords;
-  protected readonly sumScreen = `${this.plan.product.root}/get-quote`;
-  protected readonly mayChangeSum = inject(SellerService).mayOpen(this.sumScreen);
-  protected readonly record = new OpenRecord(this.plan.product);
-  protected readonly isOfBank = this.record.value().campaignCode === BANK_CAMPAIGN;
+  protected readonly sumsInsuredText = sumsInsuredText;
+  protected readonly sumScreenAddress = `${this.accidentPlan.product.root}/get-quote`;
+  protected readonly canChangeSum = inject(SellerService).canOpen(this.sumScreenAddress);
+  protected readonly record = new OpenRecord(this.accidentPlan.product);
+  protected readonly isBankSale = this.record.value().campaignCode === BANK_CAMPAIGN;
   protected readonly form = new FormGroup({
     renewal: renewalForm(),
     manager: managerNameForm(),
   });
-  private readonly needed = [
-    ...(this.isOfBank ? requiredManagerFields(this.form.controls.manager) : []),
+  private readonly requiredFields = [
+    ...(this.isBankSale ? requiredManagerFields(this.form.controls.manager) : []),
     requiredRenewal(this.form.controls.renewal),
   ];
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
-      waiting: 'Getting the price',
-      enter: (record, { manager, renewal }: Entries) => {
-        enterRenewal(record, renewal);
-        if (!this.isOfBank) return;
-        const [name, place] = this.plan.managerRows;
-        const rows = { [name]: manager.name.trim(), [place]: manager.place.trim() };
+      busyText: 'Getting the price',
+      applyEntries: (record, { manager, renewal }: Entries) => {
+        applyRenewal(record, renewal);
+        if (!this.isBankSale) return;
+        const [nameRow, placeRow] = this.accidentPlan.managerRows;
+        const rows = { [nameRow]: manager.name.trim(), [placeRow]: manager.place.trim() };
         // A saved quote tells nobody's: empty ones would erase what the back end has.
         if (!record.bankinfo && !Object.values(rows).some(Boolean)) return;
-        record.bankinfo = withBankDetails(this.plan.managerRows, record.bankinfo, rows);
+        record.bankinfo = withBankDetails(this.accidentPlan.managerRows, record.bankinfo, rows);
       },
-      send: (record) => this.accident.calculatePremium(record),
-      accept: takePrice,
+      send: (record) => this.accidentService.calculatePremium(record),
+      applyReply: applyPrice,
     },
     form: this.form,
     sharing: {
-      enterRecipient: enterRecipient,
+      applyRecipient: applyRecipient,
       document: { productName: 'spb', methods: ['email', 'download'] },
       link: {
-        backEnd: this.accident,
-        requiredFields: this.needed,
+        backEnd: this.accidentService,
+        requiredFields: this.requiredFields,
         proposalDetails: ({ referalReason }) => ({ referralStatus: referalReason }),
       },
     },
-    requiredToContinue: this.needed,
-    next: `${this.plan.product.root}/insurer-details`,
+    requiredToContinue: this.requiredFields,
+    next: `${this.accidentPlan.product.root}/insurer-details`,
   });
 
   constructor() {
     const { pricing, form, record } = this;
     const { bankinfo, price } = record.value();
-    const [name, place] = this.plan.managerRows.map((row) => bankDetail(bankinfo, row));
+    const [name, place] = this.accidentPlan.managerRows.map((row) => getBankDetail(bankinfo, row));
     const entries = { renewal: renewalEntries(record.value()), manager: { name, place } };
     form.setValue(record.withDraft(entries, form));
-    if (!price?.people.some((one) => one.baseCoverPremium)) pricing.reprice(); // a saved quote knows only the sum
+    if (!price?.people.some((person) => person.baseCoverPremium)) pricing.updatePrice(); // a saved quote knows only the sum
   }
 }

@@ -2,39 +2,39 @@ import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/cor
 import { Router } from '@angular/router';
 import { SEND_LINK } from '../../../common/record/proposal-request';
 import { SellerService } from '../../../common/session/seller.service';
-import { openSummary } from '../../../common/summary/linked-quote';
-import { saveChange } from '../../../common/summary/save-change';
+import { openSummaryRecord } from '../../../common/summary/linked-quote';
+import { priceAndSaveRecord } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { AccidentProposal } from '../accident-replies';
 import { ACCIDENT_BACK_END, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
-import { takePrice } from '../accident.rules';
+import { applyPrice } from '../accident.rules';
 
 @Component({
   selector: 'app-coverage-ready',
   imports: [SummaryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-summary [record]="record" [settings]="settings" />`,
+  template: `<ui-summary [record]="record" [summarySettings]="summarySettings" />`,
 })
 export default class CoverageReadyComponent {
   private readonly backEnd = inject(ACCIDENT_BACK_END);
-  private readonly seller = inject(SellerService);
+  private readonly sellerService = inject(SellerService);
   private readonly saleSettings = inject(SALE_SETTINGS);
 
-  protected readonly record = openSummary(this.saleSettings.product);
-  protected readonly settings: SummarySettings<AccidentRecord> = {
+  protected readonly record = openSummaryRecord(this.saleSettings.product);
+  protected readonly summarySettings: SummarySettings<AccidentRecord> = {
     backEnd: this.backEnd,
-    save: (record) => saveChange(this.backEnd, { takePrice }, record),
-    sections: (record) => this.saleSettings.sections(record),
-    hold: (record, onFile) => this.saleSettings.hold(record, onFile),
-    documents: this.saleSettings.documents,
-    isReferred: ({ referalReason }) => !['', 'No', 'STP'].includes(referalReason),
+    saveChangedRecord: (record) => priceAndSaveRecord(this.backEnd, { applyPrice }, record),
+    summarySections: (record) => this.saleSettings.summarySections(record),
+    findHold: (record, onFile) => this.saleSettings.hold(record, onFile),
+    documentRules: this.saleSettings.documents,
+    isReferredToUnderwriter: ({ referalReason }) => !['', 'No', 'STP'].includes(referalReason),
     sendsFormFirst: true,
-    needsApproval: this.saleSettings.needsApproval,
+    needsInsurerApproval: this.saleSettings.needsApproval,
     declaredStatuses: ['B'],
-    proposal: ({ isPaymentDone, referalReason }, call): Partial<AccidentProposal> => ({
-      ...(call === 'sendProposalForm' && { isFormNews: true }),
+    proposalFields: ({ isPaymentDone, referalReason }, call): Partial<AccidentProposal> => ({
+      ...(call === 'sendProposalForm' && { reportsSignedForm: true }),
       ...(call === 'getconsent' && { ...SEND_LINK, isOfflinePaymentDone: undefined }),
       ...(call === 'submitSummaryDetails' &&
         isPaymentDone === 'Yes' &&
@@ -44,9 +44,11 @@ export default class CoverageReadyComponent {
         call === 'sendProposalForm' || isPaymentDone === 'Yes' ? 'STP' : referalReason,
     }),
     submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,
-    offlinePaymentRules: (record) => this.saleSettings.offlinePaymentRules(record, this.seller),
+    offlinePaymentRules: (record) =>
+      this.saleSettings.offlinePaymentRules(record, this.sellerService),
     // Rozuvu's staff take no payment: nobody is asked to agree to an offline one there.
-    canAskConsentByLink: (record) => !!this.saleSettings.offlinePaymentRules(record, this.seller),
+    canAskConsentByLink: (record) =>
+      !!this.saleSettings.offlinePaymentRules(record, this.sellerService),
   };
 
   constructor() {
@@ -54,7 +56,7 @@ export default class CoverageReadyComponent {
     const { product } = this.saleSettings;
     // A customer's link may name the quote of another edition.
     effect(() => {
-      const root = this.saleSettings.rootOf(this.record.value());
+      const root = this.saleSettings.editionRootOf(this.record.value());
       if (root !== product.root) {
         void router.navigateByUrl(router.url.replace(product.root, root), { replaceUrl: true });
       }

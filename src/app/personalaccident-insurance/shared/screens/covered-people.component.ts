@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { rupees } from '../../../common/fields/money';
+import { formatRupees } from '../../../common/fields/money';
 import { SectionComponent } from '../../../common/look/section.component';
 import { labelPeople } from '../../../common/people/relations';
 import { CoverComponent } from '../../../common/quote/cover.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
-import { allPeople, CalculatePremiumRequest, priceOfPerson } from '../plan.model';
-import { setCovered } from '../plan.rules';
-import { occupationInWords } from '../sums';
+import { CalculatePremiumRequest, peopleIncludingLeftOut, priceOfPerson } from '../plan.model';
+import { setPersonCovered } from '../plan.rules';
+import { occupationText } from '../sums';
 
 /** Who is covered, each with their price. Whoever is left out can come back. */
 @Component({
@@ -22,9 +22,9 @@ import { occupationInWords } from '../sums';
               [name]="person.name"
               [note]="person.occupation"
               [price]="person.price"
-              [lockReason]="person.locked"
-              [value]="person.isIn"
-              (valueChange)="setCovered(place, $event)"
+              [lockReason]="person.lockReason"
+              [value]="person.isCovered"
+              (valueChange)="setPersonCovered(place, $event)"
             />
           }
         </div>
@@ -42,22 +42,22 @@ export class CoveredPeopleComponent {
 
   protected readonly people = computed(() => {
     const record = this.pricing().record.value();
-    const all = allPeople(record);
-    return labelPeople(all).map((person, place) => {
-      const at = record.insuredDetails.indexOf(all[place]);
-      const price = priceOfPerson(record, at);
-      const occupation = occupationInWords(all[place].occupation ?? '');
+    const everyone = peopleIncludingLeftOut(record);
+    return labelPeople(everyone).map((person, index) => {
+      const coveredIndex = record.insuredDetails.indexOf(everyone[index]);
+      const price = priceOfPerson(record, coveredIndex);
+      const occupation = occupationText(everyone[index].occupation ?? '');
       return {
         ...person,
-        isIn: at >= 0,
+        isCovered: coveredIndex >= 0,
         occupation,
-        locked: person.id === 'Self' ? `${occupation}\nAlways covered`.trim() : '',
-        price: price ? rupees(price) : '',
+        lockReason: person.id === 'Self' ? `${occupation}\nAlways covered`.trim() : '',
+        price: price ? formatRupees(price) : '',
       };
     });
   });
 
-  protected setCovered(place: number, on: boolean): void {
-    this.pricing().change((record) => setCovered(record, place, on));
+  protected setPersonCovered(personIndex: number, covered: boolean): void {
+    this.pricing().changeRecord((record) => setPersonCovered(record, personIndex, covered));
   }
 }

@@ -4,7 +4,7 @@ import { tap } from 'rxjs';
 import { allowLateReply } from '../../../common/backend/short-timeout';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { formSignal } from '../../../common/fields/control-state';
-import { problemValidator } from '../../../common/fields/problem-validator';
+import { errorTextValidator } from '../../../common/fields/problem-validator';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
@@ -18,7 +18,7 @@ import { PeopleDrafts, previousIndexes } from '../../../common/people/people-dra
 import { UNKNOWN_CHILD } from '../../../common/people/relations';
 import { FirstFormPageComponent } from '../../../common/quote/first-form-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
-import { isSelf } from '../../../common/record-people/people';
+import { isProposer } from '../../../common/record-people/people';
 import { MessageService } from '../../../common/record/message.service';
 import { openFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
@@ -27,15 +27,15 @@ import { SellerService } from '../../../common/session/seller.service';
 import { ACCIDENT_PLAN } from '../accident-plan';
 import { AccidentUpdate } from '../accident-replies';
 import { DEFAULT_SUM, SALE_SETTINGS } from '../accident-sale-settings';
-import { takeFirstPrice } from '../accident.rules';
+import { applyFirstPrice } from '../accident.rules';
 import { ageLimits } from '../family';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { CalculatePremiumRequest } from '../plan.model';
-import { enterFamily, familyEntries, FamilyEntries, setSeller } from '../plan.rules';
+import { applyFamily, applySellerDetails, familyEntries, FamilyEntries } from '../plan.rules';
 import {
   incomeProblem,
-  occupationInWords,
-  occupationsFor,
+  occupationsForAgent,
+  occupationText,
   sumProblem,
   SUMS_INSURED,
 } from '../sums';
@@ -54,21 +54,25 @@ import {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-first-form-page [record]="record" [family]="family()" (next)="record.submit(step, form)">
-      <ui-section heading="Family" [hint]="plan.family.hint">
+    <ui-first-form-page
+      [record]="record"
+      [family]="family()"
+      (next)="record.submit(priceStep, form)"
+    >
+      <ui-section heading="Family" [hint]="accidentPlan.family.hint">
         <ui-members
-          [form]="members"
+          [form]="membersForm"
           [relations]="relations"
-          [maxChildren]="plan.family.maxChildren"
-          [previousMembers]="typedPeople.members"
-          [staying]="form.controls.staying"
+          [maxChildren]="accidentPlan.family.maxChildren"
+          [previousMembers]="peopleDrafts.members"
+          [stayingIds]="form.controls.staying"
         >
           <ng-template let-person>
             <ui-search-select
               class="wide"
               label="Occupation"
               [options]="occupations()"
-              [inWords]="occupationInWords"
+              [formatOption]="occupationText"
               [control]="person.form.controls.occupation"
             />
           </ng-template>
@@ -81,118 +85,123 @@ import {
       </ui-section>
 
       <ui-section heading="Sum insured" hint="You can also enter a higher amount">
-        <ui-sum-slider [sums]="sums" [control]="form.controls.sumInsured" />
+        <ui-sum-slider [sums]="sumOptions" [control]="form.controls.sumInsured" />
         <div class="fields">
-          <ui-text label="Sum in rupees" only="digits" [control]="form.controls.sumInsured" />
+          <ui-text label="Sum in rupees" format="digits" [control]="form.controls.sumInsured" />
           <ui-text
             label="Yearly income in rupees"
-            only="digits"
+            format="digits"
             hint="Income of the proposer"
             [control]="form.controls.yearlyIncome"
           />
         </div>
       </ui-section>
 
-      <ui-policy-terms [document]="record.product.terms!" />
+      <ui-policy-terms [documentName]="record.product.terms!" />
     </ui-first-form-page>
   `,
-  host: { '(focusin)': 'getOccupations()' },
+  host: { '(focusin)': 'loadOccupations()' },
 })
 export default class GetQuoteComponent {
-  private readonly accident = inject(PersonalaccidentInsuranceService);
-  private readonly seller = inject(SellerService);
-  private readonly messages = inject(MessageService);
-  private readonly agentId = this.seller.auth()?.agentId;
-  protected readonly plan = inject(ACCIDENT_PLAN);
+  private readonly accidentService = inject(PersonalaccidentInsuranceService);
+  private readonly sellerService = inject(SellerService);
+  private readonly messageService = inject(MessageService);
+  private readonly agentId = this.sellerService.auth()?.agentId;
+  protected readonly accidentPlan = inject(ACCIDENT_PLAN);
 
-  protected readonly sums = SUMS_INSURED;
-  protected readonly occupationInWords = occupationInWords;
-  protected readonly record = openFirstForm(this.plan.product);
+  protected readonly sumOptions = SUMS_INSURED;
+  protected readonly occupationText = occupationText;
+  protected readonly record = openFirstForm(this.accidentPlan.product);
   /** The form refers to them, also after a refusal. */
-  protected readonly peopleBefore = this.record.value().insuredDetails;
+  protected readonly initialPeople = this.record.value().insuredDetails;
   /** Another app may have left a child open, who can leave like everybody else. */
   protected readonly relations = [
-    ...this.plan.family.relations,
-    ...(this.peopleBefore.some((one) => one.relationshipWithProposer === UNKNOWN_CHILD)
+    ...this.accidentPlan.family.relations,
+    ...(this.initialPeople.some((person) => person.relationshipWithProposer === UNKNOWN_CHILD)
       ? [UNKNOWN_CHILD]
       : []),
   ];
-  private loading = false;
+  private isLoadingOccupations = false;
   protected readonly occupations = signal<readonly string[]>([]);
 
-  protected readonly members = new MembersForm(ageLimits, () => ({
+  protected readonly membersForm = new MembersForm(ageLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),
     // What was chosen before stays, whatever is listed now.
     occupation: occupationControl(() => [
       ...this.occupations(),
-      ...this.peopleBefore.map(({ occupation = '' }) => occupation),
+      ...this.initialPeople.map(({ occupation = '' }) => occupation),
     ]),
   }));
   protected readonly form = new FormGroup({
-    members: this.members,
+    members: this.membersForm,
     staying: new FormControl<string[]>([], { nonNullable: true }),
     genderOfSelf: textControl(required('Choose the gender')),
     sumInsured: textControl(
       required('Enter the Sum Insured Value'),
-      problemValidator((sum) => sumProblem(Number(sum), this.agentId, this.chosenOccupations())),
+      errorTextValidator((sum) => sumProblem(Number(sum), this.agentId, this.chosenOccupations())),
     ),
     yearlyIncome: textControl((control): ValidationErrors | null => this.validateIncome(control)),
   });
-  protected readonly family = formSignal(this.form, () => this.members.family);
-  protected readonly typedPeople = new PeopleDrafts(
+  protected readonly family = formSignal(this.form, () => this.membersForm.family);
+  protected readonly peopleDrafts = new PeopleDrafts(
     this.record,
     ({ insuredDetails }) => insuredDetails,
   );
-  protected readonly step: Step<CalculatePremiumRequest, AccidentUpdate> = {
-    waiting: 'Getting the price',
-    enter: (record, entries: FamilyEntries) => enterFamily(record, entries, this.peopleBefore),
+  protected readonly priceStep: Step<CalculatePremiumRequest, AccidentUpdate> = {
+    busyText: 'Getting the price',
+    applyEntries: (record, entries: FamilyEntries) =>
+      applyFamily(record, entries, this.initialPeople),
     prepare: (record) => {
-      setSeller(record, this.plan, this.seller);
+      applySellerDetails(record, this.accidentPlan, this.sellerService);
       return [];
     },
-    send: (record) => this.accident.calculateFirstPrice(record),
-    accept: (record, price) => {
-      takeFirstPrice(record, price);
-      this.typedPeople.updateIds(record, previousIndexes(this.members));
+    send: (record) => this.accidentService.calculateFirstPrice(record),
+    applyReply: (record, price) => {
+      applyFirstPrice(record, price);
+      this.peopleDrafts.updateIds(record, previousIndexes(this.membersForm));
     },
-    next: () => `${this.plan.product.root}/${this.plan.product.priceScreen}`,
+    next: () => `${this.accidentPlan.product.root}/${this.accidentPlan.product.priceScreen}`,
   };
 
   constructor() {
-    const { form, members, record } = this;
+    const { form, membersForm, record } = this;
     const { sumInsured, yearlyIncome } = form.controls;
-    const chosen = inject(ModelDataService).getPageModel(inject(SALE_SETTINGS).landing.key);
+    const chosen = inject(ModelDataService).getPageModel(
+      inject(SALE_SETTINGS).landingSettings.pageModelKey,
+    );
     const defaultSum = chosen?.product?.sumInsured ?? DEFAULT_SUM;
-    const known = familyEntries(record.value(), defaultSum);
-    form.setValue(known); // whoever has left in a draft can come back
-    form.setValue(record.withDraft(known, form));
-    members.valueChanges.subscribe(() => sumInsured.updateValueAndValidity());
+    const savedEntries = familyEntries(record.value(), defaultSum);
+    form.setValue(savedEntries); // whoever has left in a draft can come back
+    form.setValue(record.withDraft(savedEntries, form));
+    membersForm.valueChanges.subscribe(() => sumInsured.updateValueAndValidity());
     sumInsured.valueChanges.subscribe(() => yearlyIncome.updateValueAndValidity());
-    this.getOccupations();
+    this.loadOccupations();
   }
 
   /** Also when a field is entered, in case no answer came before. */
-  protected getOccupations(): void {
-    if (this.loading || this.occupations().length) return;
-    this.loading = true;
-    this.accident
+  protected loadOccupations(): void {
+    if (this.isLoadingOccupations || this.occupations().length) return;
+    this.isLoadingOccupations = true;
+    this.accidentService
       .getOccupationList()
       .pipe(
-        tap((outcome) => outcome.ok || this.messages.show(...outcome.messages)),
+        tap((outcome) => outcome.ok || this.messageService.show(...outcome.messages)),
         allowLateReply(),
       )
       .subscribe((outcome) => {
-        this.loading = false;
+        this.isLoadingOccupations = false;
         if (!outcome.ok) return;
-        this.occupations.set(occupationsFor(outcome.value, this.agentId));
-        for (const { controls } of this.members.controls) {
+        this.occupations.set(occupationsForAgent(outcome.value, this.agentId));
+        for (const { controls } of this.membersForm.controls) {
           Object.values(controls).forEach((control) => control.updateValueAndValidity());
         }
       });
   }
 
   private chosenOccupations(): readonly string[] {
-    return this.members.getRawValue().map((one) => (one as FamilyEntries['members'][0]).occupation);
+    return this.membersForm
+      .getRawValue()
+      .map((member) => (member as FamilyEntries['members'][0]).occupation);
   }
 
   /**
@@ -209,8 +218,8 @@ export default class GetQuoteComponent {
       const isIncomeSaved = quoteId && !yearlyIncome && Number(sum) === product.sumInsured;
       const [occupation] = this.chosenOccupations();
       const isOtherPerson =
-        occupation !== this.peopleBefore[0]?.occupation ||
-        this.record.renamedPeople().some(({ is }) => isSelf(is));
+        occupation !== this.initialPeople[0]?.occupation ||
+        this.record.renamedPeople().some(({ current }) => isProposer(current));
       return isIncomeSaved && !isOtherPerson ? null : { rule: 'Enter the yearly income' };
     }
     const problem = incomeProblem(Number(sum), Number(income));

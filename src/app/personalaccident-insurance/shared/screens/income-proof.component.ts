@@ -5,7 +5,7 @@ import { controlState } from '../../../common/fields/control-state';
 import { ChosenFile } from '../../../common/files/document';
 import { FilesService } from '../../../common/files/files.service';
 import { UploadComponent } from '../../../common/files/upload.component';
-import { STORE_FULL } from '../../../common/record/drafts';
+import { STORAGE_FULL_MESSAGE } from '../../../common/record/drafts';
 import { MessageService } from '../../../common/record/message.service';
 import { OpenRecord } from '../../../common/record/open-record';
 import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
@@ -18,29 +18,29 @@ import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
   template: `
     <ui-upload
       label="Income proof"
-      [fileName]="state.value() ?? ''"
-      [error]="state.error()"
-      [hidesView]="!savedProof().uploadIncomeProof"
+      [fileName]="fileNameState.value() ?? ''"
+      [error]="fileNameState.error()"
+      [hidesViewButton]="!savedProof().uploadIncomeProof"
       [maxMegabytes]="1"
-      (chosen)="saveFile($event)"
-      (view)="view()"
+      (fileChosen)="saveFile($event)"
+      (viewClicked)="openFile()"
     />
   `,
 })
 export class IncomeProofComponent implements OnInit {
   readonly record = input.required<OpenRecord<CalculatePremiumRequest>>();
   /** Whose it is, among the insured people. */
-  readonly index = input.required<number>();
+  readonly insuredIndex = input.required<number>();
   /** Holds the name of the file. */
-  readonly control = input.required<FormControl<string>>();
+  readonly fileNameControl = input.required<FormControl<string>>();
 
-  private readonly files = inject(FilesService);
-  private readonly messages = inject(MessageService);
-  protected readonly state = controlState(this.control, signal('Income proof'));
+  private readonly filesService = inject(FilesService);
+  private readonly messageService = inject(MessageService);
+  protected readonly fileNameState = controlState(this.fileNameControl, signal('Income proof'));
 
   ngOnInit(): void {
     const { incomeProofFileName = '', uploadIncomeProof } = this.savedProof();
-    if (!uploadIncomeProof) this.control().setValue(incomeProofFileName); // a draft may name another one
+    if (!uploadIncomeProof) this.fileNameControl().setValue(incomeProofFileName); // a draft may name another one
   }
 
   protected saveFile({ data, name }: ChosenFile): void {
@@ -50,24 +50,24 @@ export class IncomeProofComponent implements OnInit {
       incomeProofFileName: name,
       disableUploadSubmit: true,
     });
-    if (this.record().store()) return this.control().setValue(name);
+    if (this.record().store()) return this.fileNameControl().setValue(name);
     this.updateProof({ uploadIncomeProof, incomeProofFileName, disableUploadSubmit });
-    this.messages.show(STORE_FULL);
+    this.messageService.show(STORAGE_FULL_MESSAGE);
   }
 
-  protected view(): void {
+  protected openFile(): void {
     const { incomeProofFileName, uploadIncomeProof = '' } = this.savedProof();
-    void this.files.open(uploadIncomeProof, incomeProofFileName);
+    void this.filesService.openDocument(uploadIncomeProof, incomeProofFileName);
   }
 
   protected savedProof(): IncomeProof {
     const { insuredDetails } = this.record().value();
-    return { ...(insuredDetails[this.index()] as IncomeProof) }; // somebody else may have removed them
+    return { ...(insuredDetails[this.insuredIndex()] as IncomeProof) }; // somebody else may have removed them
   }
 
   private updateProof(proof: IncomeProof): void {
     this.record().change(({ insuredDetails }) =>
-      assignTo(insuredDetails[this.index()] as IncomeProof, proof),
+      assignTo(insuredDetails[this.insuredIndex()] as IncomeProof, proof),
     );
   }
 }

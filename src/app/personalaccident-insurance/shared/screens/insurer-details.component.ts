@@ -4,7 +4,7 @@ import { textControl } from '../../../common/fields/text-control';
 import { required } from '../../../common/fields/validators';
 import {
   InsuredFormComponent,
-  InsuredSettings,
+  InsuredFormSettings,
 } from '../../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
@@ -12,12 +12,12 @@ import { ACCIDENT_PLAN } from '../accident-plan';
 import { AccidentUpdate } from '../accident-replies';
 import { SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentInsured } from '../accident.model';
-import { enterInsured, takePrice } from '../accident.rules';
+import { applyInsured, applyPrice } from '../accident.rules';
 import { ageLimits } from '../family';
 import { InsuredNomineeComponent, nomineeForm } from '../insured-nominee.component';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
-import { lacksIncomeProof, mustProveIncome } from '../plan.rules';
+import { lacksIncomeProof, needsIncomeProof } from '../plan.rules';
 import { IncomeProofComponent } from './income-proof.component';
 
 @Component({
@@ -25,48 +25,55 @@ import { IncomeProofComponent } from './income-proof.component';
   imports: [IncomeProofComponent, InsuredFormComponent, InsuredNomineeComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [record]="record" [settings]="settings">
+    <ui-insured-form [record]="record" [formSettings]="formSettings">
       <ng-template #below let-person>
         <app-insured-nominee [person]="person" />
         @if (person.form.controls.incomeProofFileName; as control) {
-          <app-income-proof [record]="record" [index]="person.at" [control]="control" />
+          <app-income-proof
+            [record]="record"
+            [insuredIndex]="person.at"
+            [fileNameControl]="control"
+          />
         }
       </ng-template>
     </ui-insured-form>
   `,
 })
 export default class InsurerDetailsComponent {
-  private readonly accident = inject(PersonalaccidentInsuranceService);
-  private readonly plan = inject(ACCIDENT_PLAN);
-  private readonly sale = inject(SALE_SETTINGS);
-  private readonly relations = inject(Globals).Devazu_NomineeRelationShipsList;
+  private readonly accidentService = inject(PersonalaccidentInsuranceService);
+  private readonly accidentPlan = inject(ACCIDENT_PLAN);
+  private readonly saleSettings = inject(SALE_SETTINGS);
+  private readonly nomineeRelations = inject(Globals).Devazu_NomineeRelationShipsList;
 
-  protected readonly record = new OpenRecord(this.plan.product);
-  protected readonly settings: InsuredSettings<CalculatePremiumRequest, AccidentUpdate> = {
-    asks: ['dateOfBirth', 'gender'],
+  protected readonly record = new OpenRecord(this.accidentPlan.product);
+  protected readonly formSettings: InsuredFormSettings<CalculatePremiumRequest, AccidentUpdate> = {
+    askedFields: ['dateOfBirth', 'gender'],
     ageLimits,
-    productFields: (person) => this.ownFields(person),
-    entries: ({ insuredDetails }) => insuredDetails,
-    enter: (record, people) => enterInsured(record, people, this.relations),
-    waiting: 'Getting the price',
-    send: (record) => this.accident.calculatePremium(record),
-    accept: takePrice,
-    next: () => `${this.plan.product.root}/proposer-details`,
+    productFields: (person) => this.createProductFields(person),
+    insuredPeople: ({ insuredDetails }) => insuredDetails,
+    applyInsuredPeople: (record, people) => applyInsured(record, people, this.nomineeRelations),
+    busyText: 'Getting the price',
+    send: (record) => this.accidentService.calculatePremium(record),
+    applyReply: applyPrice,
+    next: () => `${this.accidentPlan.product.root}/proposer-details`,
   };
 
-  private ownFields(person: AccidentInsured & IncomeProof): Record<string, AbstractControl> {
-    const nominee = nomineeForm(person, this.relations);
-    const { incomeProofFileName: file = '' } = person;
+  private createProductFields(
+    person: AccidentInsured & IncomeProof,
+  ): Record<string, AbstractControl> {
+    const nominee = nomineeForm(person, this.nomineeRelations);
+    const { incomeProofFileName: fileName = '' } = person;
     // A saved quote may tell that there is one, and no more.
     const asksProof =
-      mustProveIncome(this.plan, person) && (file || lacksIncomeProof(this.plan, person));
+      needsIncomeProof(this.accidentPlan, person) &&
+      (fileName || lacksIncomeProof(this.accidentPlan, person));
     if (!asksProof) return { nominee };
     const incomeProofFileName = textControl(
       required(
         'Please Upload the Income proof Document for the Insured death cover limit above 25 Lakhs',
       ),
     );
-    incomeProofFileName.setValue(file);
+    incomeProofFileName.setValue(fileName);
     return { nominee, incomeProofFileName };
   }
 }

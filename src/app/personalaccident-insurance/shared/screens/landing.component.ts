@@ -27,12 +27,17 @@ import { TestimonialsComponent } from './testimonials.component';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-page class="narrow" [title]="product.name" [intro]="landing.about" [product]="product.name">
+    <ui-page
+      class="narrow"
+      [title]="product.name"
+      [intro]="landingSettings.introText"
+      [productName]="product.name"
+    >
       <ui-section heading="Sum insured" hint="You can change this later">
-        <ui-sum-slider [sums]="landing.sums" [control]="sum" />
+        <ui-sum-slider [sums]="landingSettings.sums" [control]="sumControl" />
       </ui-section>
       <div class="stack">
-        <button matButton="filled" type="button" (click)="start()">Start a quote</button>
+        <button matButton="filled" type="button" (click)="startQuote()">Start a quote</button>
         <a matButton="outlined" [routerLink]="product.root + '/search-pending-quotes'">
           Find a quote
         </a>
@@ -43,7 +48,7 @@ import { TestimonialsComponent } from './testimonials.component';
             <ui-benefits-button [product]="product" />
           }
           @for (document of documents; track document[1]) {
-            <ui-policy-terms [label]="document[0]" [document]="document[1]" />
+            <ui-policy-terms [label]="document[0]" [documentName]="document[1]" />
           }
         </div>
       </ui-section>
@@ -57,19 +62,20 @@ export default class LandingComponent {
   private readonly saleSettings = inject(SALE_SETTINGS);
 
   protected readonly product = this.saleSettings.product;
-  protected readonly landing = this.saleSettings.landing;
-  protected readonly documents = Object.entries(this.landing.documents);
-  protected readonly sum = textControl();
+  protected readonly landingSettings = this.saleSettings.landingSettings;
+  protected readonly documents = Object.entries(this.landingSettings.documents);
+  protected readonly sumControl = textControl();
 
   constructor() {
-    const chosen = this.pageModels.getPageModel(this.landing.key)?.product?.sumInsured;
-    this.sum.setValue(String(chosen ?? DEFAULT_SUM));
+    const chosenSum = this.pageModels.getPageModel(this.landingSettings.pageModelKey)?.product
+      ?.sumInsured;
+    this.sumControl.setValue(String(chosenSum ?? DEFAULT_SUM));
   }
 
-  protected start(): void {
+  protected startQuote(): void {
     clearLastSale(); // the next sale begins with the sum alone
-    const chosen = { product: { sumInsured: Number(this.sum.value) } };
-    this.pageModels.setPageModel(this.landing.key, chosen);
+    const pageModel = { product: { sumInsured: Number(this.sumControl.value) } };
+    this.pageModels.setPageModel(this.landingSettings.pageModelKey, pageModel);
     void this.router.navigateByUrl(`${this.product.root}/get-quote?status=new`);
   }
 }

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OfflinePaymentsComponent } from '../../../common/offline-payments/offline-payments.component';
-import { OfflineSettings } from '../../../common/offline-payments/offline-settings';
+import { OfflinePaymentSettings } from '../../../common/offline-payments/offline-settings';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { ACCIDENT_BACK_END, AGENT_PAYMENT_RULES, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
-import { policyStart } from '../summary-facts';
+import { policyStartDate } from '../summary-facts';
 
 const extraProposalFields = ({ referalReason }: AccidentRecord) => ({
   referralStatus: referalReason,
@@ -15,7 +15,7 @@ const extraProposalFields = ({ referalReason }: AccidentRecord) => ({
   selector: 'app-offlinepayments',
   imports: [OfflinePaymentsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-offline-payments [record]="record" [settings]="settings" />`,
+  template: `<ui-offline-payments [record]="record" [paymentSettings]="offlinePaymentSettings" />`,
 })
 export default class OfflinepaymentsComponent {
   private readonly saleSettings = inject(SALE_SETTINGS);
@@ -24,19 +24,19 @@ export default class OfflinepaymentsComponent {
     this.record.value(),
     inject(SellerService),
   );
-  protected readonly settings: OfflineSettings<AccidentRecord> = {
+  protected readonly offlinePaymentSettings: OfflinePaymentSettings<AccidentRecord> = {
     backEnd: inject(ACCIDENT_BACK_END),
-    sections: (record) => this.saleSettings.sections(record),
+    summarySections: (record) => this.saleSettings.summarySections(record),
     // Here all of them are asked for under this name, whatever the summary has asked for.
     offlinePaymentRules: this.paymentRules && {
       ...this.paymentRules,
       subline: AGENT_PAYMENT_RULES.subline,
     },
     maxReceipts: 2,
-    startDate: policyStart,
-    shortfall: () => 25,
+    startDate: policyStartDate,
+    allowedShortfall: () => 25,
     needsPaidProposal: () => false,
-    paidProposal: extraProposalFields,
-    linkProposal: extraProposalFields,
+    paidProposalFields: extraProposalFields,
+    linkProposalFields: extraProposalFields,
   };
 }

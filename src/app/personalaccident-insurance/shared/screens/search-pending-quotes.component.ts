@@ -9,15 +9,15 @@ import { AccidentRecord } from '../accident.model';
   selector: 'app-search-pending-quotes',
   imports: [PendingQuotesComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-pending-quotes [settings]="settings" />`,
+  template: `<ui-pending-quotes [pendingQuotesSettings]="pendingQuotesSettings" />`,
 })
 export default class SearchPendingQuotesComponent {
   private readonly saleSettings = inject(SALE_SETTINGS);
 
-  protected readonly settings: PendingQuotesSettings<AccidentRecord> = {
+  protected readonly pendingQuotesSettings: PendingQuotesSettings<AccidentRecord> = {
     product: this.saleSettings.product,
     backEnd: inject(ACCIDENT_BACK_END),
-    enterSentQuote: (record, { quoteId, name, email }) => {
+    applySentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       assignTo(record.proposerDetails, { firstName: name, emailId: email });
     },

@@ -26,8 +26,8 @@ import { Globals } from '../../../common/session/globals';
             type="button"
             aria-label="Previous"
             disabledInteractive
-            [disabled]="!testimonials[index() - 1]"
-            (click)="show(index() - 1)"
+            [disabled]="!testimonials[currentIndex() - 1]"
+            (click)="scrollToTestimonial(currentIndex() - 1)"
           >
             <ui-icon name="caret-left" />
           </button>
@@ -36,8 +36,8 @@ import { Globals } from '../../../common/session/globals';
             type="button"
             aria-label="Next"
             disabledInteractive
-            [disabled]="!testimonials[index() + 1]"
-            (click)="show(index() + 1)"
+            [disabled]="!testimonials[currentIndex() + 1]"
+            (click)="scrollToTestimonial(currentIndex() + 1)"
           >
             <ui-icon name="caret-right" />
           </button>
@@ -46,7 +46,7 @@ import { Globals } from '../../../common/session/globals';
           #row
           tabindex="0"
           aria-label="What customers say"
-          (scroll)="index.set(visibleIndex())"
+          (scroll)="currentIndex.set(visibleIndex())"
           (wheel)="scrollWithWheel($event)"
         >
           @for (testimonial of testimonials; track $index) {
@@ -92,30 +92,30 @@ import { Globals } from '../../../common/session/globals';
 })
 export class TestimonialsComponent {
   protected readonly testimonials = inject(Globals).Testimonials;
-  protected readonly index = signal(0);
-  private readonly row = viewChild.required<ElementRef<HTMLElement>>('row');
+  protected readonly currentIndex = signal(0);
+  private readonly cardRow = viewChild.required<ElementRef<HTMLElement>>('row');
 
   constructor() {
     const middle = Math.floor((this.testimonials.length - 1) / 2);
-    afterNextRender(() => this.show(middle, 'instant'));
+    afterNextRender(() => this.scrollToTestimonial(middle, 'instant'));
   }
 
-  protected show(at: number, behavior?: ScrollBehavior): void {
-    if (!this.testimonials[at]) return;
-    const { nativeElement: row } = this.row();
-    row.scrollTo({ left: (row.scrollWidth * at) / this.testimonials.length, behavior });
+  protected scrollToTestimonial(index: number, behavior?: ScrollBehavior): void {
+    if (!this.testimonials[index]) return;
+    const { nativeElement: row } = this.cardRow();
+    row.scrollTo({ left: (row.scrollWidth * index) / this.testimonials.length, behavior });
   }
 
   protected visibleIndex(): number {
-    const { scrollLeft, scrollWidth } = this.row().nativeElement;
+    const { scrollLeft, scrollWidth } = this.cardRow().nativeElement;
     return Math.round((scrollLeft / scrollWidth) * this.testimonials.length);
   }
 
   /** Browsers leave a wheel that turns up and down to the page. It gets it back at either end. */
   protected scrollWithWheel(event: WheelEvent): void {
-    const next = this.index() + Math.sign(event.deltaY);
-    if (Math.abs(event.deltaX) >= Math.abs(event.deltaY) || !this.testimonials[next]) return;
+    const nextIndex = this.currentIndex() + Math.sign(event.deltaY);
+    if (Math.abs(event.deltaX) >= Math.abs(event.deltaY) || !this.testimonials[nextIndex]) return;
     event.preventDefault();
-    this.show(next);
+    this.scrollToTestimonial(nextIndex);
   }
 }

@@ -4,7 +4,7 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
-import { insuredInWords } from '../../../common/thank-you/thank-you.rules';
+import { coveredPeopleText } from '../../../common/thank-you/thank-you.rules';
 import { ACCIDENT_BACK_END, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
 
@@ -12,27 +12,27 @@ import { AccidentRecord } from '../accident.model';
   selector: 'app-thank-you',
   imports: [SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+  template: `<ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings" />`,
 })
 export default class ThankYouComponent {
-  private readonly seller = inject(SellerService);
+  private readonly sellerService = inject(SellerService);
   protected readonly record = new OpenRecord(inject(SALE_SETTINGS).product);
   /** After a code, the consent screen leads here. But anybody can open the address. */
   private readonly hasJustAgreed =
     inject(ModelDataService).getPageModel('sendProposalForm') === this.record.value().quoteId;
-  protected readonly settings: ThankYouSettings<AccidentRecord> = {
+  protected readonly thankYouSettings: ThankYouSettings<AccidentRecord> = {
     backEnd: inject(ACCIDENT_BACK_END),
-    coveredInWords: ({ insuredDetails }) => insuredInWords(insuredDetails),
+    coveredText: ({ insuredDetails }) => coveredPeopleText(insuredDetails),
     startDate: ({ price }) => price?.startDate ?? '',
     consent: {
-      address: ({ proposerDetails }) => proposerDetails.address1,
-      proposal: () => ({
-        isOTPVerified: this.seller.auth() ? 'Not' : 'Yes',
+      proposerAddress: ({ proposerDetails }) => proposerDetails.address1,
+      proposalFields: () => ({
+        isOTPVerified: this.sellerService.auth() ? 'Not' : 'Yes',
         referralStatus: 'STP',
       }),
-      evenIfUploaded: true,
+      sendsEvenIfUploaded: true,
       uploadAfterProposal: {},
-      offlinepayment: this.hasJustAgreed ? { offlineConsent: 'Yes' } : undefined,
+      uploadAfterOfflinePayment: this.hasJustAgreed ? { offlineConsent: 'Yes' } : undefined,
     },
   };
 }

@@ -13,18 +13,18 @@ import { DevududService } from '../devudud.service';
   imports: [PolicyTermsComponent, SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-sale-end [record]="record" [settings]="settings">
-      <ui-policy-terms [document]="record.product.terms!" />
+    <ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings">
+      <ui-policy-terms [documentName]="record.product.terms!" />
     </ui-sale-end>
   `,
 })
 export default class ThankYouComponent {
   protected readonly record = new OpenRecord(DEVUDUD);
-  protected readonly settings: ThankYouSettings<DevududModel> = {
+  protected readonly thankYouSettings: ThankYouSettings<DevududModel> = {
     // The search goes out in the name of one agent, whoever pays.
     backEnd: withSavedQuoteSearch(inject(DevududService)),
-    coveredInWords: ({ proposer }) => `${proposer.firstName}'s trip`,
-    policiesElsewhere: true,
+    coveredText: ({ proposer }) => `${proposer.firstName}'s trip`,
+    hasExternalPolicies: true,
     hidesMobile: true,
   };
 }

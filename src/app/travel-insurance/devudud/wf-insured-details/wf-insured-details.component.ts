@@ -3,11 +3,11 @@ import { ILLNESS } from '../../../../environments/insurer/travel';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { required, validator } from '../../../common/fields/validators';
+import { createValidator, required } from '../../../common/fields/validators';
 import { identityOf } from '../../../common/people/identity';
 import {
   InsuredFormComponent,
-  InsuredSettings,
+  InsuredFormSettings,
 } from '../../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
@@ -17,8 +17,8 @@ import { DevududPrice } from '../devudud-replies';
 import { DevududModel } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import {
-  enterTravellers,
-  takePrice,
+  applyPrice,
+  applyTravellers,
   TravellerAbroad,
   travellerProblems,
   travellersIn,
@@ -31,31 +31,31 @@ import { TripName, TRIPS } from '../trips';
   imports: [ChoiceComponent, InsuredFormComponent, TextComponent, TravellerComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [record]="record" [settings]="settings">
+    <ui-insured-form [record]="record" [formSettings]="formSettings">
       <ng-template #below let-person>
         <app-traveller
           [form]="person.form"
           [name]="person.name"
           [relationLists]="relationLists"
-          [proposer]="proposer()"
+          [proposer]="proposerDetails()"
         >
           <ui-text
             label="Passport number"
             hint="One letter and seven digits"
-            only="letters-digits"
-            capitals
-            [max]="12"
+            format="letters-digits"
+            isUppercase
+            [maxLength]="12"
             [control]="person.form.controls.passportNo"
           />
-          <ui-choice [label]="illness" [control]="person.form.controls.isIll" />
+          <ui-choice [label]="illnessQuestion" [control]="person.form.controls.isIll" />
         </app-traveller>
       </ng-template>
     </ui-insured-form>
   `,
 })
 export default class WfInsuredDetailsComponent {
-  protected readonly illness = ILLNESS;
-  private readonly devudud = inject(DevududService);
+  protected readonly illnessQuestion = ILLNESS;
+  private readonly devududService = inject(DevududService);
   private readonly globals = inject(Globals);
 
   protected readonly relationLists = {
@@ -63,7 +63,7 @@ export default class WfInsuredDetailsComponent {
     nominees: this.globals.TRV_NomineeRelationShipsList,
   };
   protected readonly record = new OpenRecord(DEVUDUD);
-  protected readonly proposer = computed(() => {
+  protected readonly proposerDetails = computed(() => {
     const { proposer } = this.record.value();
     const { gender: sex, ...identity } = identityOf({
       ...proposer,
@@ -71,30 +71,30 @@ export default class WfInsuredDetailsComponent {
     });
     return { ...identity, sex, occupation: proposer.occupation };
   });
-  protected readonly settings: InsuredSettings<DevududModel, DevududPrice> = {
-    asks: ['dateOfBirth', 'occupation'],
+  protected readonly formSettings: InsuredFormSettings<DevududModel, DevududPrice> = {
+    askedFields: ['dateOfBirth', 'occupation'],
     occupations: this.globals.TRV_MasterOccupationsList,
-    productFields: (person) => this.ownFields(person as unknown as TravellerAbroad),
+    productFields: (person) => this.createProductFields(person as unknown as TravellerAbroad),
     ageLimits: () => TRIPS[this.record.value().product.planName as TripName].ages,
-    entries: (record) => withTravellerNumbers(travellersIn(record)),
-    enter: (record, people) =>
-      enterTravellers(
+    insuredPeople: (record) => withTravellerNumbers(travellersIn(record)),
+    applyInsuredPeople: (record, people) =>
+      applyTravellers(
         record,
         people as unknown as (TravellerAbroad & TravellerEntries)[],
         this.relationLists,
       ),
-    waiting: 'Getting the price',
+    busyText: 'Getting the price',
     prepare: (record) => travellerProblems(record),
-    send: (record) => this.devudud.calculatePremium(record),
-    accept: takePrice,
+    send: (record) => this.devududService.calculatePremium(record),
+    applyReply: applyPrice,
     next: ({ product }) =>
       `${DEVUDUD.root}/${product.planName === 'Student' ? 'wf-student-details' : 'wf-proposer-details'}`,
   };
 
-  private ownFields(traveller: TravellerAbroad) {
+  private createProductFields(traveller: TravellerAbroad) {
     const passportNo = textControl(
       required('Enter the passport number'),
-      validator((text) => /^[a-z]\d{7}$/i.test(text), 'Enter one letter and seven digits'),
+      createValidator((text) => /^[a-z]\d{7}$/i.test(text), 'Enter one letter and seven digits'),
     );
     const isIll = textControl(required('Choose an answer'));
     passportNo.setValue(traveller.passportNo);

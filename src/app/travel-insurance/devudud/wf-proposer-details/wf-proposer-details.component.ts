@@ -10,18 +10,18 @@ import { fourAddressLines } from '../../../common/people/address.form';
 import { cityForm } from '../../../common/people/city.form';
 import { identityOf, namesToSend } from '../../../common/people/identity';
 import { genderOf } from '../../../common/people/relations';
-import { nameOf } from '../../../common/record-people/people';
+import { personName } from '../../../common/record-people/people';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { joinTexts } from '../../../common/summary/facts';
-import { saveChange } from '../../../common/summary/save-change';
+import { priceAndSaveRecord } from '../../../common/summary/save-change';
 import { proposerFields, TravelProposerComponent } from '../../shared/proposer-page.component';
-import { stateForPrice } from '../devudud-request';
-import { currentStudies, DevududModel, TravellerDetail } from '../devudud.model';
+import { stateForTaxes } from '../devudud-request';
+import { currentStudentDetails, DevududModel, TravellerDetail } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { findSelf, takePrice } from '../devudud.rules';
+import { applyPrice, findSelfTraveller } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
-import { hasSameIdentity, proposerBirthDate } from '../people';
+import { hasSameIdentity, knownProposerBirthDate } from '../people';
 
 type Entries = Record<
   | 'firstName'
@@ -42,8 +42,13 @@ type Entries = Record<
   imports: [MatButton, RouterLink, TravelProposerComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-travel-proposer [record]="record" [form]="form" [step]="step" [knownFacts]="knownFacts">
-      @if (knownFacts.length) {
+    <app-travel-proposer
+      [record]="record"
+      [form]="form"
+      [step]="proposerStep"
+      [knownFacts]="travellingProposerFacts"
+    >
+      @if (travellingProposerFacts.length) {
         <a
           head
           matButton
@@ -57,23 +62,26 @@ type Entries = Record<
   `,
 })
 export default class WfProposerDetailsComponent {
-  private readonly devudud = inject(DevududService);
+  private readonly devududService = inject(DevududService);
 
   protected readonly record = new OpenRecord(DEVUDUD);
   /** A proposer who travels was entered with the travellers. */
-  protected readonly knownFacts = factsOfSelf(findSelf(this.record.value()));
+  protected readonly travellingProposerFacts = selfTravellerFacts(
+    findSelfTraveller(this.record.value()),
+  );
   protected readonly form = new FormGroup({
     ...proposerFields(),
     gender: textControl(required('Choose the gender')),
     ...fourAddressLines(),
     ...cityForm().controls,
   });
-  private readonly initialState = stateForPrice(this.record.value());
-  protected readonly step: Step<DevududModel, DevududModel | void> = {
-    waiting: 'Saving the proposal',
-    enter: (record, entries: Entries) => {
-      const { address1, address2, address3, address4, dateOfBirth, emailId, ...more } = entries;
-      assignTo(record.proposer, more, namesToSend(identityOf(entries)), {
+  private readonly initialStateForTaxes = stateForTaxes(this.record.value());
+  protected readonly proposerStep: Step<DevududModel, DevududModel | void> = {
+    busyText: 'Saving the proposal',
+    applyEntries: (record, entries: Entries) => {
+      const { address1, address2, address3, address4, dateOfBirth, emailId, ...otherEntries } =
+        entries;
+      assignTo(record.proposer, otherEntries, namesToSend(identityOf(entries)), {
         dateofBirth: dateOfBirth,
         email: emailId,
         addressLine1: address1,
@@ -84,24 +92,26 @@ export default class WfProposerDetailsComponent {
     },
     prepare: ({ proposer, travellerDetails: travellers }) => {
       const hasNewName =
-        !this.knownFacts.length && !hasSameIdentity(this.record.value().proposer, proposer);
-      const self = hasNewName && travellers.find((one) => hasSameIdentity(one, proposer));
-      return self ? [`If ${self.firstName} buys the policy, ${CHOOSE_SELF}`] : [];
+        !this.travellingProposerFacts.length &&
+        !hasSameIdentity(this.record.value().proposer, proposer);
+      const sameTraveller =
+        hasNewName && travellers.find((traveller) => hasSameIdentity(traveller, proposer));
+      return sameTraveller ? [`If ${sameTraveller.firstName} buys the policy, ${CHOOSE_SELF}`] : [];
     },
     // The taxes may be others there.
     send: (record) =>
-      stateForPrice(record) === this.initialState
-        ? this.devudud.saveProposer(record)
-        : saveChange(this.devudud, { takePrice }, record),
-    accept: (record, saved) => saved && assignTo(record, saved),
+      stateForTaxes(record) === this.initialStateForTaxes
+        ? this.devududService.saveProposer(record)
+        : priceAndSaveRecord(this.devududService, { applyPrice }, record),
+    applyReply: (record, savedRecord) => savedRecord && assignTo(record, savedRecord),
     next: () => `${DEVUDUD.root}/wf-quote-summary`,
   };
 
   constructor() {
-    const { form, knownFacts, record } = this;
+    const { form, travellingProposerFacts, record } = this;
     const entries = proposerEntries(record.value());
     form.setValue(record.withDraft(entries, form));
-    if (!knownFacts.length) return;
+    if (!travellingProposerFacts.length) return;
     for (const field of ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'] as const) {
       form.controls[field].setValue(entries[field]); // it may have been typed for somebody who stays at home
       form.controls[field].disable();
@@ -111,11 +121,11 @@ export default class WfProposerDetailsComponent {
 
 const CHOOSE_SELF = 'choose "Self" as the relationship to the proposer among the travellers';
 
-function factsOfSelf(self?: TravellerDetail): Fact[] {
-  if (!self) return [];
-  const { dateofBirth, firstName, gender, lastName, occupation } = self;
+function selfTravellerFacts(selfTraveller?: TravellerDetail): Fact[] {
+  if (!selfTraveller) return [];
+  const { dateofBirth, firstName, gender, lastName, occupation } = selfTraveller;
   return [
-    ['Name', nameOf({ firstName, lastName })],
+    ['Name', personName({ firstName, lastName })],
     ['Born', joinTexts([dateofBirth, gender?.toLowerCase()])],
     ['Occupation', occupation ?? ''],
   ];
@@ -123,16 +133,17 @@ function factsOfSelf(self?: TravellerDetail): Fact[] {
 
 /** Who sponsors a student mostly buys the policy too. Of students who do so, all is known already. */
 function proposerEntries(record: DevududModel): Entries {
-  const proposer = findSelf(record)
+  const proposer = findSelfTraveller(record)
     ? record.proposer
-    : { ...record.proposer, dateofBirth: proposerBirthDate(record) };
+    : { ...record.proposer, dateofBirth: knownProposerBirthDate(record) };
   const { city, firstName, state } = proposer;
-  const { sponsors } = currentStudies(record);
+  const { sponsors } = currentStudentDetails(record);
   const { contactNumber, dateofBirth, relationshiptoInsured, ...sponsor } =
     (sponsors?.relationshiptoInsured !== 'Self' && sponsors) || {};
   // The price may have been sent to “Arvind”.
-  const isSponsor = !firstName || (!proposer.dateofBirth && firstName === sponsor.firstName);
-  const details = isSponsor
+  const usesSponsorDetails =
+    !firstName || (!proposer.dateofBirth && firstName === sponsor.firstName);
+  const details = usesSponsorDetails
     ? {
         ...proposer,
         ...sponsor,

@@ -1,35 +1,35 @@
 import { TRAVELLERS } from '../../../../environments/insurer/travel';
 import { maskNumber } from '../../../common/fields/masks';
-import { relationInWords } from '../../../common/people/relations';
+import { relationText } from '../../../common/people/relations';
 import { isPaid } from '../../../common/product/paid';
-import { nameOf } from '../../../common/record-people/people';
+import { personName } from '../../../common/record-people/people';
 import { joinTexts, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { travellerSections } from '../../shared/travellers';
-import { currentStudies, DevududModel, planInWords, sumInWords } from '../devudud.model';
+import { currentStudentDetails, DevududModel, formatSum, planText } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { findSelf, travellersIn } from '../devudud.rules';
+import { findSelfTraveller, travellersIn } from '../devudud.rules';
 import { sumsInPlan } from '../trips';
 
-/** `countries`: how the groups of countries read. */
-export function sectionsOf(
+/** `countryGroupNames`: how the groups of countries read. */
+export function summarySectionsOf(
   record: DevududModel,
-  countries: Readonly<Record<string, string>>,
+  countryGroupNames: Readonly<Record<string, string>>,
 ): SummarySection[] {
   const { product, proposer } = record;
   const { addressLine1, addressLine2, addressLine3, addressLine4, city, state } = proposer;
-  const { sponsors, university } = currentStudies(record);
-  const longest = product.maximumDurationPerTrip;
+  const { sponsors, university } = currentStudentDetails(record);
+  const maxTripDays = product.maximumDurationPerTrip;
   return [
     {
       heading: 'Trip',
       screen: 'wf-travel-premium-form',
       facts: [
-        ['Plan', planInWords(product)],
-        ['Countries', countries[product.countryGroup] ?? product.countryGroup],
+        ['Plan', planText(product)],
+        ['Countries', countryGroupNames[product.countryGroup] ?? product.countryGroup],
         ['Purpose', product.travelPurpose],
         ['Covered', joinTexts([product.travelStartDate, product.travelEndDate], ' to ')],
-        ['Longest trip', longest ? `${longest} days` : ''],
+        ['Longest trip', maxTripDays ? `${maxTripDays} days` : ''],
         ['Condition', TRAVELLERS],
       ],
     },
@@ -37,13 +37,17 @@ export function sectionsOf(
       heading: 'Cover',
       // A plan with one sum leaves nothing to choose there: for another sum, it takes another plan.
       screen: sumsInPlan(product).length > 1 ? 'wf-travel-premium' : 'wf-travel-premium-form',
-      facts: [['Sum insured', product.sumInsured ? sumInWords(product.sumInsured) : '']],
+      facts: [['Sum insured', product.sumInsured ? formatSum(product.sumInsured) : '']],
     },
-    ...travellerSections(travellersIn(record), 'wf-insured-details', (one) => [
+    ...travellerSections(travellersIn(record), 'wf-insured-details', (traveller) => [
       // A correction asks for no new consent.
-      ['Passport', isPaid(record) ? maskNumber(one.passportNo) : one.passportNo, 'masked'],
-      ['Occupation', one.occupation],
-      ['Illness', one.isIll],
+      [
+        'Passport',
+        isPaid(record) ? maskNumber(traveller.passportNo) : traveller.passportNo,
+        'masked',
+      ],
+      ['Occupation', traveller.occupation],
+      ['Illness', traveller.isIll],
     ]),
     {
       heading: 'Studies',
@@ -54,8 +58,8 @@ export function sectionsOf(
             [
               'Sponsor',
               joinTexts([
-                nameOf(sponsors),
-                relationInWords(sponsors.relationshiptoInsured ?? '').toLowerCase(),
+                personName(sponsors),
+                relationText(sponsors.relationshiptoInsured ?? '').toLowerCase(),
               ]),
             ],
             ["Sponsor's mobile", maskNumber(sponsors.contactNumber), 'masked'],
@@ -73,7 +77,7 @@ export function sectionsOf(
                 ...[city, state],
               ]),
             }),
-            ['Occupation', findSelf(record) ? '' : (proposer.occupation ?? '')],
+            ['Occupation', findSelfTraveller(record) ? '' : (proposer.occupation ?? '')],
           ]
         : [],
     },

@@ -10,15 +10,15 @@ import { DevududService } from '../devudud.service';
   selector: 'app-wf-search-pending-quotes',
   imports: [PendingQuotesComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-pending-quotes [settings]="settings" />`,
+  template: `<ui-pending-quotes [pendingQuotesSettings]="pendingQuotesSettings" />`,
 })
 export default class WfSearchPendingQuotesComponent {
-  protected readonly settings: PendingQuotesSettings<DevududModel> = {
+  protected readonly pendingQuotesSettings: PendingQuotesSettings<DevududModel> = {
     product: DEVUDUD,
     findsAllSellers: true,
-    actions: ['link'],
+    allowedActions: ['link'],
     backEnd: inject(DevududService),
-    enterSentQuote: (record, { quoteId, name, email }) => {
+    applySentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       assignTo(record.proposer, { firstName: name, email });
     },

@@ -4,7 +4,7 @@ import { startWith } from 'rxjs';
 import { setEnabled } from '../../../common/fields/set-enabled';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { mobileNumberValidator, oneOf, required } from '../../../common/fields/validators';
+import { mobileNumberValidator, oneOfValidator, required } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
@@ -12,7 +12,7 @@ import { CityComponent } from '../../../common/people/city.component';
 import { cityForm } from '../../../common/people/city.form';
 import { identityOf, namesToSend } from '../../../common/people/identity';
 import { personFields } from '../../../common/people/identity.form';
-import { isMinor, relationInWords, relationToSend } from '../../../common/people/relations';
+import { backEndRelation, isMinor, relationText } from '../../../common/people/relations';
 import { PersonDetails } from '../../../common/product/product-nominees';
 import { Insured } from '../../../common/proposal/insured.rules';
 import { NomineeComponent } from '../../../common/proposal/nominee.component';
@@ -22,8 +22,8 @@ import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { DevududModel, Student } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { findSelf, travellersIn } from '../devudud.rules';
-import { proposerBirthDate } from '../people';
+import { findSelfTraveller, travellersIn } from '../devudud.rules';
+import { knownProposerBirthDate } from '../people';
 
 interface Entries {
   university: Record<'name' | 'city' | 'state', string>;
@@ -59,23 +59,27 @@ interface Entries {
         <ui-nominee
           label="Relationship to the student"
           [form]="form.controls.sponsor"
-          [relations]="relations"
+          [relations]="sponsorRelations"
           [members]="possibleSponsors"
-          [others]="proposerAsSponsor"
+          [otherPeople]="proposerAsSponsor"
         />
         <div class="fields">
           <ui-text label="Mobile number" type="tel" [control]="sponsor.contactNumber" />
           <ui-city needsState [form]="form.controls.sponsor" />
         </div>
       </ui-section>
-      <ui-quote-bar action="Continue" [record]="record" (next)="record.submit(step, form)" />
+      <ui-quote-bar
+        buttonLabel="Continue"
+        [record]="record"
+        (buttonClicked)="record.submit(studentStep, form)"
+      />
     </ui-page>
   `,
 })
 export default class WfStudentDetailsComponent {
   protected readonly record = new OpenRecord(DEVUDUD);
   private readonly student = travellersIn(this.record.value())[0];
-  protected readonly relations = [
+  protected readonly sponsorRelations = [
     ...(isMinor(this.student.dateOfBirth) ? [] : ['Self']),
     ...inject(Globals).TRV_NomineeRelationShipsList,
   ];
@@ -83,7 +87,7 @@ export default class WfStudentDetailsComponent {
   protected readonly possibleSponsors = [
     { ...this.student, relation: 'Self' },
     this.student.nominee,
-  ].map((one) => ({ ...one, relationshipWithProposer: one.relation, gender: '' }));
+  ].map((person) => ({ ...person, relationshipWithProposer: person.relation, gender: '' }));
   /** Or whoever buys the policy and stays at home. */
   protected readonly proposerAsSponsor = this.findProposerAsSponsor(this.student.nominee);
   protected readonly form = new FormGroup({
@@ -95,23 +99,26 @@ export default class WfStudentDetailsComponent {
     sponsor: new FormGroup({
       relation: textControl(
         required('Choose the relationship'),
-        oneOf(() => this.relations.map(relationInWords), 'Choose a relationship from the list'),
+        oneOfValidator(
+          () => this.sponsorRelations.map(relationText),
+          'Choose a relationship from the list',
+        ),
       ),
       ...personFields(),
       contactNumber: textControl(Validators.required, mobileNumberValidator),
       ...cityForm().controls,
     }),
   });
-  protected readonly step: Step<DevududModel, void> = {
-    enter: ({ travellerDetails: [student] }, { university, sponsor }: Entries) => {
-      const { relation, dateOfBirth: dateofBirth, ...more } = sponsor;
+  protected readonly studentStep: Step<DevududModel, void> = {
+    applyEntries: ({ travellerDetails: [student] }, { university, sponsor }: Entries) => {
+      const { relation, dateOfBirth: dateofBirth, ...otherEntries } = sponsor;
       student.student = {
         university,
         sponsors: {
-          ...more,
+          ...otherEntries,
           ...namesToSend(identityOf(sponsor)),
           dateofBirth,
-          relationshiptoInsured: relationToSend(relation, this.relations),
+          relationshiptoInsured: backEndRelation(relation, this.sponsorRelations),
         },
       };
     },
@@ -121,9 +128,13 @@ export default class WfStudentDetailsComponent {
 
   private findProposerAsSponsor(nominee: PersonDetails): Insured[] {
     const record = this.record.value();
-    const proposer = identityOf({ ...record.proposer, dateOfBirth: proposerBirthDate(record) });
-    const isThere = !!findSelf(record) || personKey(proposer) === personKey(nominee);
-    return isThere ? [] : [{ ...proposer, relationshipWithProposer: 'Self' }];
+    const proposer = identityOf({
+      ...record.proposer,
+      dateOfBirth: knownProposerBirthDate(record),
+    });
+    const isAlreadyListed =
+      !!findSelfTraveller(record) || personKey(proposer) === personKey(nominee);
+    return isAlreadyListed ? [] : [{ ...proposer, relationshipWithProposer: 'Self' }];
   }
 
   constructor() {
@@ -153,7 +164,7 @@ function studentEntries({ sponsors, university }: Partial<Student>): Entries {
       state: university?.state ?? '',
     },
     sponsor: {
-      relation: relationInWords(sponsors?.relationshiptoInsured ?? ''),
+      relation: relationText(sponsors?.relationshiptoInsured ?? ''),
       firstName,
       lastName,
       dateOfBirth,

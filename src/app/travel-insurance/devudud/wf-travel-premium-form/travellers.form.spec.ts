@@ -34,7 +34,7 @@ it.each<[string, number[], (form: TravellersForm, count: (to: number) => void) =
   form.setValue(entriesOf(opened));
   form.setInitialTravellers(entriesOf([0, 1, 2]));
   change(form, (to) => form.setFamily(Array.from({ length: to }, () => 'Traveller')));
-  expect(form.entries.map(({ known }) => known)).toEqual(expected);
-  const births = form.entries.map(({ dateOfBirth }) => dateOfBirth);
+  expect(form.travellerEntries.map(({ known }) => known)).toEqual(expected);
+  const births = form.travellerEntries.map(({ dateOfBirth }) => dateOfBirth);
   expect(births).toEqual(expected.map((known) => BIRTHS[known] ?? '05/02/2015'));
 });

@@ -13,40 +13,45 @@ type Entries = TripFormEntries['people'];
 export class TravellersForm extends MembersForm {
   /** The travellers when the form opened. */
   private initialTravellers: Entries = [];
-  private removed: Entries = [];
+  private removedTravellers: Entries = [];
 
   constructor(ages: () => AgeLimits) {
     super(ages, () => ({ known: new FormControl(-1, { nonNullable: true }) }));
     this.valueChanges.subscribe(() => this.restoreByBirthDate());
   }
 
-  get entries(): Entries {
+  get travellerEntries(): Entries {
     return this.getRawValue() as Entries;
   }
 
   /** A draft may have some of them only. */
-  setInitialTravellers(entries: Entries): void {
-    this.initialTravellers = entries.filter(({ known }) => known >= 0);
-    this.removed = this.missingEntries().reverse();
+  setInitialTravellers(travellers: Entries): void {
+    this.initialTravellers = travellers.filter(({ known: previousIndex }) => previousIndex >= 0);
+    this.removedTravellers = this.missingTravellers().reverse();
   }
 
   override setFamily(family: Family): void {
-    const entriesBefore = this.entries;
+    const entriesBefore = this.travellerEntries;
     super.setFamily(family);
-    this.removed.push(...entriesBefore.slice(family.length).reverse());
-    for (const one of this.controls.slice(entriesBefore.length))
-      one.patchValue(this.removed.pop() ?? {});
+    this.removedTravellers.push(...entriesBefore.slice(family.length).reverse());
+    for (const control of this.controls.slice(entriesBefore.length))
+      control.patchValue(this.removedTravellers.pop() ?? {});
   }
 
-  private missingEntries(): Entries {
-    const places = this.entries.map(({ known }) => known);
-    return this.initialTravellers.filter(({ known }) => !places.includes(known));
+  private missingTravellers(): Entries {
+    const presentIndexes = this.travellerEntries.map(({ known: previousIndex }) => previousIndex);
+    return this.initialTravellers.filter(
+      ({ known: previousIndex }) => !presentIndexes.includes(previousIndex),
+    );
   }
 
   private restoreByBirthDate(): void {
-    this.entries.forEach(({ dateOfBirth, known }, at) => {
-      const same = this.missingEntries().find((one) => one.dateOfBirth === dateOfBirth);
-      if (known < 0 && dateOfBirth && same) this.at(at).patchValue(same);
+    this.travellerEntries.forEach(({ dateOfBirth, known: previousIndex }, index) => {
+      const returningTraveller = this.missingTravellers().find(
+        (traveller) => traveller.dateOfBirth === dateOfBirth,
+      );
+      if (previousIndex < 0 && dateOfBirth && returningTraveller)
+        this.at(index).patchValue(returningTraveller);
     });
   }
 }

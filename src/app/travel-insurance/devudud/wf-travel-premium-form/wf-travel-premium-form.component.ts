@@ -13,10 +13,10 @@ import { setEnabled } from '../../../common/fields/set-enabled';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import {
+  createValidator,
   dateValidator,
   nameValidator,
   required,
-  validator,
 } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
 import { MessageComponent } from '../../../common/look/message.component';
@@ -34,30 +34,34 @@ import {
 import { identityOf } from '../../../common/people/identity';
 import { MembersComponent } from '../../../common/people/members.component';
 import { PeopleDrafts, previousIndexes } from '../../../common/people/people-drafts';
-import { isSelf } from '../../../common/record-people/people';
+import { isProposer } from '../../../common/record-people/people';
 import { draftsExcept } from '../../../common/record/drafts';
 import { openFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { joinTexts } from '../../../common/summary/facts';
-import { couldBeProposer, removedNames, withTravellerNumbers } from '../../shared/travellers';
-import { initialTripDates, startFromYesterday } from '../../shared/trip-dates';
-import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
+import {
+  couldBeProposer,
+  removedTravellerNames,
+  withTravellerNumbers,
+} from '../../shared/travellers';
+import { initialTripDates, startLimitsFromYesterday } from '../../shared/trip-dates';
+import { TripDatesComponent, tripDatesForm } from '../../shared/trip-dates.component';
 import { DevududPrice } from '../devudud-replies';
-import { DevududModel, sumInWords } from '../devudud.model';
+import { DevududModel, formatSum } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import {
-  enterTrip,
-  findSelf,
+  applyPrice,
+  applyTrip,
+  findSelfTraveller,
   needsSumChoice,
-  takePrice,
   travellerProblems,
   travellersIn,
   TripFormEntries,
 } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
-import { devududPeople, proposerBirthDate } from '../people';
+import { knownProposerBirthDate, travellersAndProposer } from '../people';
 import { findTrip, offeredSums, PURPOSES, TripName, TRIPS } from '../trips';
 import { TravellersForm } from './travellers.form';
 
@@ -86,9 +90,9 @@ const TRAVELLER = 'Traveller';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form.controls;
-    <ui-page title="Which trip should be covered?" [intro]="intro" [record]="record">
-      <ui-section choice heading="Trip">
-        <ui-choice-list label="Trip" [options]="trips" [control]="trip" />
+    <ui-page title="Which trip should be covered?" [intro]="introText" [record]="record">
+      <ui-section isSingleChoice heading="Trip">
+        <ui-choice-list label="Trip" [options]="tripOptions" [control]="tripControl" />
         @if (hasOutdatedLink()) {
           <ui-message kind="warn">
             The customer’s link still shows the previous trip. Send a new link for this trip
@@ -99,14 +103,14 @@ const TRAVELLER = 'Traveller';
             <ui-select
               class="wide"
               label="What is the destination?"
-              [options]="countries"
+              [options]="countryOptions"
               [control]="fields.countries"
             />
           }
           @if (chosenTrip() === 'Multi Trip') {
             <ui-select
               label="Longest single trip"
-              [options]="durations"
+              [options]="durationOptions"
               [control]="fields.longest"
             />
           }
@@ -120,9 +124,9 @@ const TRAVELLER = 'Traveller';
         </div>
       </ui-section>
 
-      @if (plans().length) {
-        <ui-section choice heading="Plan" hint="Each plan has its own sums insured">
-          <ui-choice-list label="Plan" [options]="plans()" [control]="fields.plan" />
+      @if (planOptions().length) {
+        <ui-section isSingleChoice heading="Plan" hint="Each plan has its own sums insured">
+          <ui-choice-list label="Plan" [options]="planOptions()" [control]="fields.plan" />
         </ui-section>
       }
 
@@ -136,14 +140,14 @@ const TRAVELLER = 'Traveller';
       >
         <ui-members
           label="Travellers"
-          [form]="people"
-          [relations]="relations"
-          [countedRelations]="relations"
+          [form]="travellersForm"
+          [relations]="travellerRelations"
+          [countedRelations]="travellerRelations"
           [maxPeople]="maxTravellers()"
-          [previousMembers]="typedPeople.members"
-          [staying]="undefined"
+          [previousMembers]="peopleDrafts.members"
+          [stayingIds]="undefined"
         />
-        @if (removedNames(); as names) {
+        @if (removedTravellerNames(); as names) {
           <p role="status">No longer travelling: {{ names }}</p>
         }
         <ui-choice
@@ -161,9 +165,9 @@ const TRAVELLER = 'Traveller';
             <ui-text label="First name (optional)" [control]="buyer.firstName" />
             <ui-text label="Last name (optional)" [control]="buyer.lastName" />
             <ui-date
-              birth
+              isBirthDate
               label="Date of birth (optional)"
-              [max]="birthDateLimits.last"
+              [max]="proposerBirthDateLimits.last"
               [control]="buyer.dateOfBirth"
             />
           </div>
@@ -176,60 +180,62 @@ const TRAVELLER = 'Traveller';
         <a matButton [routerLink]="record.product.root + '/wf-search-pending-quotes'">
           Find a quote
         </a>
-        <ui-policy-terms [document]="record.product.terms!" />
+        <ui-policy-terms [documentName]="record.product.terms!" />
       </div>
       <ui-quote-bar
-        action="See the price"
+        buttonLabel="See the price"
         pageLinks="terms"
-        [record]="record.edited() ? undefined : record"
-        [note]="travellersInWords()"
-        (next)="record.submit(step, form)"
+        [record]="record.isEdited() ? undefined : record"
+        [note]="travellerCountText()"
+        (buttonClicked)="record.submit(priceStep, form)"
       />
     </ui-page>
   `,
 })
 export default class WfTravelPremiumFormComponent {
-  private readonly devudud = inject(DevududService);
-  private readonly seller = inject(SellerService);
+  private readonly devududService = inject(DevududService);
+  private readonly sellerService = inject(SellerService);
   private readonly globals = inject(Globals);
 
-  protected readonly intro = INSURER.TRAVELLERS;
-  protected readonly trips = Object.entries(TRIPS).map(([value, { ages }]) => ({
+  protected readonly introText = INSURER.TRAVELLERS;
+  protected readonly tripOptions = Object.entries(TRIPS).map(([value, { ages }]) => ({
     value,
     label: value,
     note: joinTexts([INSURER.TRIPS[value as TripName], ages.hint && `Age: ${ages.hint}`], '\n'),
   }));
   protected readonly purposes = PURPOSES;
-  protected readonly relations = [TRAVELLER];
-  protected readonly countries = Object.entries(this.globals.devudud_CountryGroups).map(
+  protected readonly travellerRelations = [TRAVELLER];
+  protected readonly countryOptions = Object.entries(this.globals.devudud_CountryGroups).map(
     ([value, label]) => ({ value, label }),
   );
-  protected readonly durations = this.globals.devudud_TripDurations.map((days) => ({
+  protected readonly durationOptions = this.globals.devudud_TripDurations.map((days) => ({
     value: String(days),
     label: `${days} days`,
   }));
-  protected readonly birthDateLimits = birthDateRange(LEGAL_AGE, new Date());
-  protected readonly startLimits = startFromYesterday();
+  protected readonly proposerBirthDateLimits = birthDateRange(LEGAL_AGE, new Date());
+  protected readonly startLimits = startLimitsFromYesterday();
   protected readonly record = openFirstForm(DEVUDUD);
   /** The form refers to its people, also after a refusal. */
   private readonly initialRecord = this.record.value();
-  protected readonly typedPeople = new PeopleDrafts(this.record, (trip) =>
+  protected readonly peopleDrafts = new PeopleDrafts(this.record, (trip) =>
     withTravellerNumbers(travellersIn(trip)),
   );
 
-  protected readonly trip = textControl(required('Choose a trip'));
-  protected readonly people = new TravellersForm(() => findTrip(this.trip.value)?.ages ?? ANY_AGE);
+  protected readonly tripControl = textControl(required('Choose a trip'));
+  protected readonly travellersForm = new TravellersForm(
+    () => findTrip(this.tripControl.value)?.ages ?? ANY_AGE,
+  );
   protected readonly form = new FormGroup({
-    trip: this.trip,
+    trip: this.tripControl,
     plan: textControl(required('Choose a plan')),
     countries: textControl(required('Choose the destination')),
     longest: textControl(required('Choose the longest single trip')),
-    dates: tripForm(
+    dates: tripDatesForm(
       this.startLimits,
-      () => findTrip(this.trip.value)?.endRule ?? TRIPS.Asia.endRule,
+      () => findTrip(this.tripControl.value)?.endRule ?? TRIPS.Asia.endRule,
     ),
     purpose: textControl(required('Choose the purpose')),
-    people: this.people,
+    people: this.travellersForm,
     proposerTravels: textControl(required('Choose an answer')),
     buyer: new FormGroup({
       firstName: textControl(nameValidator),
@@ -246,114 +252,120 @@ export default class WfTravelPremiumFormComponent {
     this.form.controls.proposerTravels,
     ({ value }) => value === 'No',
   );
-  protected readonly chosenTrip = formSignal(this.trip, ({ value }) => value);
+  protected readonly chosenTrip = formSignal(this.tripControl, ({ value }) => value);
   /** With their sums: the names alone tell nothing. */
-  protected readonly plans = computed(() =>
+  protected readonly planOptions = computed(() =>
     Object.keys(findTrip(this.chosenTrip())?.plans ?? {})
       .filter((plan) => plan)
       .map((plan) => ({
         value: plan,
         label: plan,
-        note: this.offeredSums(this.chosenTrip(), plan).map(sumInWords).join(' or '),
+        note: this.offeredSums(this.chosenTrip(), plan).map(formatSum).join(' or '),
       })),
   );
   /** Another trip is a quote of its own. */
-  private readonly isShared = this.record.isShared();
+  private readonly isQuoteShared = this.record.isShared();
   protected readonly hasOutdatedLink = computed(
-    () => this.isShared && this.chosenTrip() !== this.initialRecord.product.planName,
+    () => this.isQuoteShared && this.chosenTrip() !== this.initialRecord.product.planName,
   );
   protected readonly maxTravellers = computed(
     () => findTrip(this.chosenTrip())?.maxTravellers ?? 10,
   );
   protected readonly endRule = computed(() => (findTrip(this.chosenTrip()) ?? TRIPS.Asia).endRule);
-  protected readonly travellersInWords = formSignal(
-    this.people,
+  protected readonly travellerCountText = formSignal(
+    this.travellersForm,
     ({ length }) => `Travellers: ${length}`,
   );
-  protected readonly removedNames = formSignal(this.people, (people) =>
-    removedNames(this.typedPeople.members, previousIndexes(people)),
+  protected readonly removedTravellerNames = formSignal(this.travellersForm, (people) =>
+    removedTravellerNames(this.peopleDrafts.members, previousIndexes(people)),
   );
 
-  protected readonly step: Step<DevududModel, DevududPrice> = {
-    waiting: 'Getting the price',
-    enter: (record, entries: TripFormEntries) =>
-      enterTrip(record, entries, this.initialRecord, this.offeredSums(entries.trip, entries.plan)),
+  protected readonly priceStep: Step<DevududModel, DevududPrice> = {
+    busyText: 'Getting the price',
+    applyEntries: (record, entries: TripFormEntries) =>
+      applyTrip(record, entries, this.initialRecord, this.offeredSums(entries.trip, entries.plan)),
     prepare: (record) => {
       const { proposerTravels } = this.form.controls;
       const [problem] = travellerProblems(record, proposerTravels.value);
       if (problem) proposerTravels.setErrors({ [STEP_ERROR]: problem });
       return [];
     },
-    send: (record) => this.devudud.getQuote(record),
-    accept: (record, price) => {
-      takePrice(record, price);
-      const places = previousIndexes(this.people);
-      this.typedPeople.updateIds(record, places);
+    send: (record) => this.devududService.getQuote(record),
+    applyReply: (record, price) => {
+      applyPrice(record, price);
+      const indexesBefore = previousIndexes(this.travellersForm);
+      this.peopleDrafts.updateIds(record, indexesBefore);
       // A nominee follows whoever stays, and nobody who has come in that one's place.
-      const peopleBefore = devududPeople(this.initialRecord);
-      const stayed = places.map((place) => peopleBefore[place] ?? {});
-      this.record.note({
-        people: [...stayed, ...peopleBefore.slice(this.initialRecord.travellerDetails.length)],
+      const peopleBefore = travellersAndProposer(this.initialRecord);
+      const stayingPeople = indexesBefore.map((indexBefore) => peopleBefore[indexBefore] ?? {});
+      this.record.updateNotes({
+        people: [
+          ...stayingPeople,
+          ...peopleBefore.slice(this.initialRecord.travellerDetails.length),
+        ],
       });
       const { proposer, travellerDetails: travellersBefore } = this.initialRecord;
       // Somebody buys no longer, or buys now: what others are was typed for the proposer before.
-      const isOtherProposer = record.travellerDetails.some((one, at) => {
-        const travellerBefore = travellersBefore[places[at]];
-        if (travellerBefore) return isSelf(travellerBefore) !== isSelf(one);
-        return isSelf(one) && !couldBeProposer(proposer.dateofBirth, one.dateofBirth);
+      const isOtherProposer = record.travellerDetails.some((traveller, index) => {
+        const travellerBefore = travellersBefore[indexesBefore[index]];
+        if (travellerBefore) return isProposer(travellerBefore) !== isProposer(traveller);
+        return (
+          isProposer(traveller) && !couldBeProposer(proposer.dateofBirth, traveller.dateofBirth)
+        );
       });
-      if (isOtherProposer) this.typedPeople.dropField('relation');
-      const studies = `${DEVUDUD.root}/wf-student-details`;
+      if (isOtherProposer) this.peopleDrafts.dropDraftField('relation');
+      const studentScreen = `${DEVUDUD.root}/wf-student-details`;
       // What was typed there is about whoever came first.
-      if (places[0]) this.record.note({ drafts: draftsExcept(this.record.notes, studies) });
+      if (indexesBefore[0])
+        this.record.updateNotes({ drafts: draftsExcept(this.record.notes, studentScreen) });
       const { planName, planType } = record.product;
       const asksSum = needsSumChoice(
         record,
         this.initialRecord,
         this.offeredSums(planName, planType),
       );
-      if (asksSum) this.record.note({ isComplete: false }); // the screen with the sums has to open
+      if (asksSum) this.record.updateNotes({ isComplete: false }); // the screen with the sums has to open
     },
     next: () => `${DEVUDUD.root}/wf-travel-premium`,
   };
 
   constructor() {
-    const { form, people, record, trip } = this;
-    if (this.seller.flags().isothervisible) makeContactOptional(form.controls.contact);
-    people.addValidators(
-      validator<unknown[]>(
-        ({ length }) => length <= (findTrip(trip.value)?.maxTravellers ?? 10),
+    const { form, travellersForm, record, tripControl } = this;
+    if (this.sellerService.flags().isothervisible) makeContactOptional(form.controls.contact);
+    travellersForm.addValidators(
+      createValidator<unknown[]>(
+        ({ length }) => length <= (findTrip(tripControl.value)?.maxTravellers ?? 10),
         'A student travels alone. Remove the other travellers',
       ),
     );
     const { buyer, proposerTravels } = form.controls;
     proposerTravels.valueChanges.subscribe((answer) => setEnabled(buyer, answer === 'No'));
-    trip.valueChanges.subscribe((name) => {
+    tripControl.valueChanges.subscribe((name) => {
       form.controls.purpose.setValue('');
       this.resetTripFields(name);
     });
     const entries = tripEntries(record.value());
     form.setValue(record.withDraft(entries, form));
-    people.setInitialTravellers(entries.people);
-    this.resetTripFields(trip.value);
+    travellersForm.setInitialTravellers(entries.people);
+    this.resetTripFields(tripControl.value);
   }
 
   private offeredSums(planName: string, planType: string): readonly number[] {
-    return offeredSums({ planName, planType }, this.seller.auth()?.agentId);
+    return offeredSums({ planName, planType }, this.sellerService.auth()?.agentId);
   }
 
   /** What depends on the trip is asked anew; people and dates stay. */
-  private resetTripFields(name: string): void {
-    const { countries, longest, plan, purpose } = this.form.controls;
-    const plans = Object.keys(findTrip(name)?.plans ?? {});
+  private resetTripFields(tripName: string): void {
+    const { countries, longest: maxTripDays, plan, purpose } = this.form.controls;
+    const plans = Object.keys(findTrip(tripName)?.plans ?? {});
     if (!plans.includes(plan.value)) plan.setValue('');
     setEnabled(plan, !plans.includes(''));
-    setEnabled(countries, name !== 'Asia');
-    setEnabled(longest, name === 'Multi Trip');
-    setEnabled(purpose, name !== 'Student');
-    if (name !== 'Multi Trip') longest.setValue('');
-    this.people.revalidateAges();
-    this.people.updateValueAndValidity();
+    setEnabled(countries, tripName !== 'Asia');
+    setEnabled(maxTripDays, tripName === 'Multi Trip');
+    setEnabled(purpose, tripName !== 'Student');
+    if (tripName !== 'Multi Trip') maxTripDays.setValue('');
+    this.travellersForm.revalidateAges();
+    this.travellersForm.updateValueAndValidity();
   }
 }
 
@@ -363,7 +375,7 @@ function tripEntries(record: DevududModel) {
   const people = travellerDetails.length ? travellerDetails : [undefined];
   const { dateOfBirth, firstName, lastName } = identityOf({
     ...proposer,
-    dateOfBirth: proposerBirthDate(record),
+    dateOfBirth: knownProposerBirthDate(record),
   });
   return {
     trip,
@@ -372,12 +384,12 @@ function tripEntries(record: DevududModel) {
     longest: String(product.maximumDurationPerTrip || ''),
     purpose: PURPOSES.includes(product.travelPurpose) ? product.travelPurpose : '',
     dates: initialTripDates({ start, end }, findTrip(trip)?.endRule),
-    people: people.map((one, at) => ({
-      known: one ? at : -1,
+    people: people.map((traveller, index) => ({
+      known: traveller ? index : -1,
       relation: TRAVELLER,
-      dateOfBirth: one?.dateofBirth ?? '',
+      dateOfBirth: traveller?.dateofBirth ?? '',
     })),
-    proposerTravels: !travellerDetails.length || findSelf(record) ? 'Yes' : 'No',
+    proposerTravels: !travellerDetails.length || findSelfTraveller(record) ? 'Yes' : 'No',
     buyer: { firstName, lastName, dateOfBirth },
     contact: { mobileNumber: proposer.mobileNumber ?? '', emailId: proposer.email ?? '' },
     place: { city: proposer.city ?? '', state: proposer.state ?? '' },

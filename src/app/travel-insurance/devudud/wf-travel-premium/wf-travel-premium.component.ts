@@ -8,9 +8,9 @@ import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { OpenRecord } from '../../../common/record/open-record';
-import { DevududModel, sumInWords } from '../devudud.model';
+import { DevududModel, formatSum } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { takePrice } from '../devudud.rules';
+import { applyPrice } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
 import { sumsInPlan } from '../trips';
 
@@ -20,23 +20,28 @@ import { sumsInPlan } from '../trips';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the cover" pageLinks="terms" [pricing]="pricing">
-      @if (hasChoice()) {
-        <ui-priced-sum [hint]="hint" [pricing]="pricing" [choice]="sum" [inWords]="inWords" />
+      @if (hasSumChoice()) {
+        <ui-priced-sum
+          [hint]="sumHint"
+          [pricing]="pricing"
+          [choice]="sumChoice"
+          [formatAmount]="formatSum"
+        />
       } @else {
-        <ui-section heading="Sum insured" [hint]="hint">
-          <strong class="num">{{ inWords(record.value().product.sumInsured ?? '') }}</strong>
+        <ui-section heading="Sum insured" [hint]="sumHint">
+          <strong class="num">{{ formatSum(record.value().product.sumInsured ?? '') }}</strong>
         </ui-section>
       }
-      <ui-policy-terms [document]="record.product.terms!" />
+      <ui-policy-terms [documentName]="record.product.terms!" />
     </ui-price-page>
   `,
 })
 export default class WfTravelPremiumComponent {
-  private readonly devudud = inject(DevududService);
+  private readonly devududService = inject(DevududService);
 
-  protected readonly hint = ABROAD;
-  protected readonly inWords = sumInWords;
-  protected readonly sum: PricedChoice<DevududModel, number> = {
+  protected readonly sumHint = ABROAD;
+  protected readonly formatSum = formatSum;
+  protected readonly sumChoice: PricedChoice<DevududModel, number> = {
     options: ({ product }) => sumsInPlan(product),
     selection: ({ product }) => String(product.sumInsured ?? ''),
     choose: ({ product }, sum) => {
@@ -44,19 +49,21 @@ export default class WfTravelPremiumComponent {
     },
   };
   protected readonly record = new OpenRecord(DEVUDUD);
-  protected readonly hasChoice = computed(() => this.sum.options(this.record.value()).length > 1);
+  protected readonly hasSumChoice = computed(
+    () => this.sumChoice.options(this.record.value()).length > 1,
+  );
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
-      waiting: 'Getting the price',
-      send: (record) => this.devudud.calculatePremium(record),
-      accept: takePrice,
+      busyText: 'Getting the price',
+      send: (record) => this.devududService.calculatePremium(record),
+      applyReply: applyPrice,
     },
     sharing: {
-      enterRecipient: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
+      applyRecipient: ({ proposer }, { mobile: mobileNumber, email, ...names }) =>
         assignTo(proposer, { mobileNumber, email }, !proposer.gender && names),
       document: { productName: 'devudud', methods: ['email', 'download'] },
       link: {
-        backEnd: this.devudud,
+        backEnd: this.devududService,
         proposalDetails: ({ premiumDetails }) => ({
           premium: premiumDetails.premium ?? 0, // without taxes
           sendProposerForm: undefined,

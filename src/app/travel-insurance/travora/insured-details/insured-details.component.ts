@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ADULT_AGES, ANY_AGE } from '../../../common/people/ages';
 import {
   InsuredFormComponent,
-  InsuredSettings,
+  InsuredFormSettings,
 } from '../../../common/proposal/insured-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
@@ -16,7 +16,7 @@ import {
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { enterTravellers, takePrice, travellersIn } from '../travora.rules';
+import { applyPrice, applyTravellers, travellersIn } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 
 @Component({
@@ -24,7 +24,7 @@ import { TravoraService } from '../travora.service';
   imports: [InsuredFormComponent, TravellerComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-insured-form [record]="record" [settings]="settings">
+    <ui-insured-form [record]="record" [formSettings]="formSettings">
       <ng-template #below let-person>
         <app-traveller [form]="person.form" [name]="person.name" [relationLists]="relationLists" />
       </ng-template>
@@ -32,7 +32,7 @@ import { TravoraService } from '../travora.service';
   `,
 })
 export default class InsuredDetailsComponent {
-  private readonly travora = inject(TravoraService);
+  private readonly travoraService = inject(TravoraService);
   private readonly globals = inject(Globals);
 
   protected readonly relationLists = {
@@ -40,16 +40,16 @@ export default class InsuredDetailsComponent {
     nominees: this.globals.TRV_NomineeRelationShipsList,
   };
   protected readonly record = new OpenRecord(TRAVORA);
-  protected readonly settings: InsuredSettings<TravoraModel, TravoraPrice> = {
-    asks: ['dateOfBirth'],
+  protected readonly formSettings: InsuredFormSettings<TravoraModel, TravoraPrice> = {
+    askedFields: ['dateOfBirth'],
     productFields: (person) => travellerFields(person as unknown as Traveller, this.relationLists),
     ageLimits: (relation) => (relation === 'Traveller 1' ? ADULT_AGES : ANY_AGE),
-    entries: (record) => withTravellerNumbers(travellersIn(record)),
-    enter: (record, people) =>
-      enterTravellers(record, people as unknown as TravellerEntries[], this.relationLists),
-    waiting: 'Getting the price',
-    send: (record) => this.travora.calculatePremium(record),
-    accept: takePrice,
+    insuredPeople: (record) => withTravellerNumbers(travellersIn(record)),
+    applyInsuredPeople: (record, people) =>
+      applyTravellers(record, people as unknown as TravellerEntries[], this.relationLists),
+    busyText: 'Getting the price',
+    send: (record) => this.travoraService.calculatePremium(record),
+    applyReply: applyPrice,
     next: () => `${TRAVORA.root}/proposer-details`,
   };
 }

@@ -4,7 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { assignTo } from '../../../common/assign-to';
 import { maskNumber } from '../../../common/fields/masks';
-import { rupeesInWords } from '../../../common/fields/money';
+import { formatRupeesShort } from '../../../common/fields/money';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { twoAddressLines } from '../../../common/people/address.form';
@@ -15,11 +15,11 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { SellerService } from '../../../common/session/seller.service';
 import { proposerFields, TravelProposerComponent } from '../../shared/proposer-page.component';
-import { dependsOnIncome, incomeProblem } from '../sums';
+import { incomeProblem, sumDependsOnIncome } from '../sums';
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel, TravoraProposer } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { takePrice } from '../travora.rules';
+import { applyPrice } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 
 type Entries = Record<Exclude<keyof TravoraProposer, 'gender' | 'panNumber'>, string>;
@@ -29,38 +29,38 @@ type Entries = Record<Exclude<keyof TravoraProposer, 'gender' | 'panNumber'>, st
   imports: [MatButton, RouterLink, TextComponent, TravelProposerComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-travel-proposer [record]="record" [form]="form" [step]="step">
+    <app-travel-proposer [record]="record" [form]="form" [step]="proposerStep">
       <ui-text
         who
-        only="amount"
+        format="amount"
         label="Yearly income in ₹ (optional)"
-        [hint]="hint"
+        [hint]="incomeHint"
         [control]="form.controls.annualIncome"
       />
-      @if (dependsOnIncome && mayChangeSum) {
-        <a who matButton [routerLink]="sumScreen">Change the accident cover</a>
+      @if (sumDependsOnIncome && canChangeSum) {
+        <a who matButton [routerLink]="sumScreenAddress">Change the accident cover</a>
       }
       <ui-text
         who
         label="Aadhaar number (optional)"
-        only="digits"
-        [max]="12"
+        format="digits"
+        [maxLength]="12"
         [control]="form.controls.aadharNumber"
       />
     </app-travel-proposer>
   `,
 })
 export default class ProposerDetailsComponent {
-  private readonly travora = inject(TravoraService);
+  private readonly travoraService = inject(TravoraService);
 
   protected readonly record = new OpenRecord(TRAVORA);
-  private readonly sum = this.record.value().product.personalAccidentSI ?? 0;
-  protected readonly sumScreen = `${TRAVORA.root}/travel-premium`;
-  protected readonly mayChangeSum = inject(SellerService).mayOpen(this.sumScreen);
-  protected readonly dependsOnIncome = dependsOnIncome(this.sum);
-  protected readonly hint = this.dependsOnIncome
-    ? `The accident cover of ${rupeesInWords(this.sum)} depends on this income` +
-      (this.mayChangeSum ? '' : '. Your agent can change the cover')
+  private readonly accidentSum = this.record.value().product.personalAccidentSI ?? 0;
+  protected readonly sumScreenAddress = `${TRAVORA.root}/travel-premium`;
+  protected readonly canChangeSum = inject(SellerService).canOpen(this.sumScreenAddress);
+  protected readonly sumDependsOnIncome = sumDependsOnIncome(this.accidentSum);
+  protected readonly incomeHint = this.sumDependsOnIncome
+    ? `The accident cover of ${formatRupeesShort(this.accidentSum)} depends on this income` +
+      (this.canChangeSum ? '' : '. Your agent can change the cover')
     : '';
 
   protected readonly form = new FormGroup({
@@ -68,21 +68,21 @@ export default class ProposerDetailsComponent {
     ...twoAddressLines(),
     ...cityForm().controls,
     annualIncome: textControl(({ value }: AbstractControl<string>) => {
-      const problem = incomeProblem(this.sum, Number(value));
+      const problem = incomeProblem(this.accidentSum, Number(value));
       return problem ? { income: problem } : null;
     }),
     aadharNumber: identityNumberFields().aadharNumber,
   });
 
-  protected readonly step: Step<TravoraModel, TravoraPrice> = {
-    waiting: 'Saving the proposal',
-    enter: (record, { aadharNumber, annualIncome, ...entries }: Entries) =>
+  protected readonly proposerStep: Step<TravoraModel, TravoraPrice> = {
+    busyText: 'Saving the proposal',
+    applyEntries: (record, { aadharNumber, annualIncome, ...entries }: Entries) =>
       assignTo(record.proposerDetails, entries, namesToSend(identityOf(entries)), {
         annualIncome: annualIncome ? Number(annualIncome) : undefined,
         aadharNumber: aadhaarToSend(aadharNumber, record.proposerDetails.aadharNumber),
       }),
-    send: (record) => this.travora.saveProposer(record),
-    accept: takePrice,
+    send: (record) => this.travoraService.saveProposer(record),
+    applyReply: applyPrice,
     next: () => `${TRAVORA.root}/quote-summary`,
   };
 

@@ -1,38 +1,38 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { FORM_ONLY } from '../../../common/summary/documents.rules';
-import { openSummary } from '../../../common/summary/linked-quote';
-import { saveChange } from '../../../common/summary/save-change';
-import { Hold, ProposalCall, SummarySettings } from '../../../common/summary/summary-settings';
+import { FORM_ONLY_RULES } from '../../../common/summary/documents.rules';
+import { openSummaryRecord } from '../../../common/summary/linked-quote';
+import { priceAndSaveRecord } from '../../../common/summary/save-change';
+import { ProposalCall, SaleHold, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { begunTripHold } from '../../shared/begun-trip-hold';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { AGENT_PAYMENT_RULES, hasTripBegun, takePrice } from '../travora.rules';
+import { AGENT_PAYMENT_RULES, applyPrice, hasUnpaidTripBegun } from '../travora.rules';
 import { TravoraProposal, TravoraService } from '../travora.service';
-import { sectionsOf } from './sections';
+import { summarySectionsOf } from './sections';
 
 @Component({
   selector: 'app-quote-summary',
   imports: [SummaryComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-summary [record]="record" [settings]="settings" />`,
+  template: `<ui-summary [record]="record" [summarySettings]="summarySettings" />`,
 })
 export default class QuoteSummaryComponent {
-  private readonly travora = inject(TravoraService);
-  private readonly tripHold: Hold = {
+  private readonly travoraService = inject(TravoraService);
+  private readonly begunTripHold: SaleHold = {
     ...begunTripHold('travel-premium-form'),
-    allowsEarlierPayment: true,
+    allowsEarlierCheque: true,
   };
 
-  protected readonly record = openSummary(TRAVORA);
-  protected readonly settings: SummarySettings<TravoraModel> = {
-    backEnd: this.travora,
-    save: (record) => saveChange(this.travora, { takePrice }, record),
-    hold: (record) => (hasTripBegun(record) ? this.tripHold : undefined),
-    sections: sectionsOf,
-    documents: { ...FORM_ONLY, isAlwaysDigital: true },
+  protected readonly record = openSummaryRecord(TRAVORA);
+  protected readonly summarySettings: SummarySettings<TravoraModel> = {
+    backEnd: this.travoraService,
+    saveChangedRecord: (record) => priceAndSaveRecord(this.travoraService, { applyPrice }, record),
+    findHold: (record) => (hasUnpaidTripBegun(record) ? this.begunTripHold : undefined),
+    summarySections: summarySectionsOf,
+    documentRules: { ...FORM_ONLY_RULES, reportsDigitalConsent: true },
     declaredStatuses: ['B'],
-    proposal: extraProposalFields,
+    proposalFields: extraProposalFields,
     submitsAfterConsent: () => true,
     offlinePaymentRules: () => AGENT_PAYMENT_RULES,
     canAskConsentByLink: () => false,

@@ -1,4 +1,4 @@
-import { rupees } from '../../../common/fields/money';
+import { formatRupees } from '../../../common/fields/money';
 import { Fact } from '../../../common/look/facts.component';
 import { joinTexts, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
@@ -10,7 +10,7 @@ import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
 import { travellersIn } from '../travora.rules';
 
-export function sectionsOf(record: TravoraModel): SummarySection[] {
+export function summarySectionsOf(record: TravoraModel): SummarySection[] {
   const { expirydate, inceptionDate, product, proposerDetails: proposer } = record;
   const { distance, modeloftravel, planType = 'E' } = product;
   const { address1, address2, city, state } = proposer;
@@ -19,7 +19,7 @@ export function sectionsOf(record: TravoraModel): SummarySection[] {
       heading: 'Trip',
       screen: 'travel-premium-form',
       facts: [
-        ['Plan', `${planType}: ${PLANS[planType].trip}`],
+        ['Plan', `${planType}: ${PLANS[planType].tripText}`],
         ['Covered', joinTexts([inceptionDate, expirydate], ' to ')],
         ['Travellers', String(record.TravellerDetails.length)],
         ['Distance', PLANS[planType].distance ? `${distance} km` : ''],
@@ -33,7 +33,7 @@ export function sectionsOf(record: TravoraModel): SummarySection[] {
         ...sumFacts(product),
         ...boughtCovers(product).map((key): Fact => [
           COVERS[key].name,
-          rupees(coverSum(product, key)),
+          formatRupees(coverSum(product, key)),
         ]),
       ],
     },
@@ -48,7 +48,7 @@ export function sectionsOf(record: TravoraModel): SummarySection[] {
               address: joinTexts([address1, address2, city, state]),
             }),
             ['Occupation', proposer.occupation ?? ''],
-            ['Yearly income', proposer.annualIncome ? rupees(proposer.annualIncome) : ''],
+            ['Yearly income', proposer.annualIncome ? formatRupees(proposer.annualIncome) : ''],
           ]
         : [],
     },

@@ -9,14 +9,14 @@ import { TravoraService } from '../travora.service';
   selector: 'app-search-pending-quotes',
   imports: [PendingQuotesComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-pending-quotes [settings]="settings" />`,
+  template: `<ui-pending-quotes [pendingQuotesSettings]="pendingQuotesSettings" />`,
 })
 export default class SearchPendingQuotesComponent {
-  protected readonly settings: PendingQuotesSettings<TravoraModel> = {
+  protected readonly pendingQuotesSettings: PendingQuotesSettings<TravoraModel> = {
     product: TRAVORA,
-    actions: ['link'],
+    allowedActions: ['link'],
     backEnd: inject(TravoraService),
-    enterSentQuote: (record, { quoteId, name, email }) => {
+    applySentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       record.proposerDetails = { firstName: name, emailId: email };
     },

@@ -10,13 +10,13 @@ import { TravoraService } from '../travora.service';
   selector: 'app-thank-you',
   imports: [SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+  template: `<ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings" />`,
 })
 export default class ThankYouComponent {
   protected readonly record = new OpenRecord(TRAVORA);
-  protected readonly settings: ThankYouSettings<TravoraModel> = {
+  protected readonly thankYouSettings: ThankYouSettings<TravoraModel> = {
     backEnd: inject(TravoraService),
-    coveredInWords: ({ proposerDetails }) => `${proposerDetails.firstName}'s trip`,
-    policiesElsewhere: true,
+    coveredText: ({ proposerDetails }) => `${proposerDetails.firstName}'s trip`,
+    hasExternalPolicies: true,
   };
 }

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { CounterComponent } from '../../../common/fields/counter.component';
-import { injectRowRemoval } from '../../../common/fields/row-removal';
+import { injectRemoveRow } from '../../../common/fields/row-removal';
 import { IconComponent } from '../../../common/look/icon.component';
-import { nameOf } from '../../../common/record-people/people';
-import { removedNames, Traveller } from '../../shared/travellers';
+import { personName } from '../../../common/record-people/people';
+import { removedTravellerNames, Traveller } from '../../shared/travellers';
 
 const MAX_FELLOWS = 9;
 
@@ -16,24 +16,24 @@ const MAX_FELLOWS = 9;
   template: `
     <ui-counter
       label="Other travellers"
-      [full]="places().length === maxFellows"
-      [value]="places().length"
-      (valueChange)="setCount($event)"
+      [isFull]="fellowIndexes().length === maxFellows"
+      [value]="fellowIndexes().length"
+      (valueChange)="setFellowCount($event)"
     />
-    @for (one of stayingFellows(); track one.place) {
+    @for (one of stayingFellows(); track one.index) {
       <div role="group" tabindex="-1" [attr.aria-label]="one.name">
         {{ one.name }}
         <button
           matIconButton
           type="button"
           [attr.aria-label]="'Remove ' + one.name"
-          (click)="remove(this, $index)"
+          (click)="removeRow(this, $index)"
         >
           <ui-icon name="trash" />
         </button>
       </div>
     }
-    @if (removedNames(); as names) {
+    @if (removedTravellerNames(); as names) {
       <p role="status">No longer travelling: {{ names }}</p>
     }
   `,
@@ -49,35 +49,41 @@ const MAX_FELLOWS = 9;
 })
 export class FellowTravellersComponent {
   /** The travellers when the form opened, the proposer first. */
-  readonly before = input.required<readonly Pick<Traveller, 'firstName' | 'lastName'>[]>();
+  readonly travellersBefore =
+    input.required<readonly Pick<Traveller, 'firstName' | 'lastName'>[]>();
   /** Among them, in their order, or behind them for somebody new. */
-  readonly places = model.required<readonly number[]>();
+  readonly fellowIndexes = model.required<readonly number[]>();
 
   protected readonly maxFellows = MAX_FELLOWS;
-  protected readonly remove = injectRowRemoval();
+  protected readonly removeRow = injectRemoveRow();
   /** Whoever was left out by name doesn't come back with the next one. */
-  private lastRemoved = 0;
+  private lastRemovedIndex = 0;
   private readonly namedFellows = computed(() =>
-    this.before()
-      .map(({ firstName, lastName }, place) => ({ place, name: nameOf({ firstName, lastName }) }))
-      .filter(({ place, name }) => place && name),
+    this.travellersBefore()
+      .map(({ firstName, lastName }, index) => ({
+        index,
+        name: personName({ firstName, lastName }),
+      }))
+      .filter(({ index, name }) => index && name),
   );
   protected readonly stayingFellows = computed(() =>
-    this.namedFellows().filter(({ place }) => this.places().includes(place)),
+    this.namedFellows().filter(({ index }) => this.fellowIndexes().includes(index)),
   );
-  protected readonly removedNames = computed(() =>
-    removedNames(this.before(), [0, ...this.places()]),
+  protected readonly removedTravellerNames = computed(() =>
+    removedTravellerNames(this.travellersBefore(), [0, ...this.fellowIndexes()]),
   );
 
-  removeAt(at: number): void {
-    const { place } = this.stayingFellows()[at];
-    this.lastRemoved = Math.max(place, this.lastRemoved);
-    this.places.update((places) => places.filter((one) => one !== place));
+  removeAt(row: number): void {
+    const { index: removedIndex } = this.stayingFellows()[row];
+    this.lastRemovedIndex = Math.max(removedIndex, this.lastRemovedIndex);
+    this.fellowIndexes.update((indexes) => indexes.filter((index) => index !== removedIndex));
   }
 
-  protected setCount(newCount: number): void {
-    const places = this.places();
-    const next = Math.max(0, ...places, this.lastRemoved) + 1;
-    this.places.set(newCount > places.length ? [...places, next] : places.slice(0, newCount));
+  protected setFellowCount(newCount: number): void {
+    const indexes = this.fellowIndexes();
+    const nextIndex = Math.max(0, ...indexes, this.lastRemovedIndex) + 1;
+    this.fellowIndexes.set(
+      newCount > indexes.length ? [...indexes, nextIndex] : indexes.slice(0, newCount),
+    );
   }
 }

@@ -29,13 +29,13 @@ import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { joinTexts } from '../../../common/summary/facts';
 import { withTravellerNumbers } from '../../shared/travellers';
-import { initialTripDates, lastDayOfTrip, startWithinMonth } from '../../shared/trip-dates';
-import { TripDatesComponent, tripForm } from '../../shared/trip-dates.component';
-import { findPlan, PLAN_OPTIONS, PLANS, tripInWords } from '../plans';
+import { initialTripDates, lastDayOfTrip, startLimitsWithinMonth } from '../../shared/trip-dates';
+import { TripDatesComponent, tripDatesForm } from '../../shared/trip-dates.component';
+import { findPlan, PLAN_OPTIONS, PLANS, tripDurationText } from '../plans';
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { enterTrip, takePrice, travellersIn, TripFormEntries } from '../travora.rules';
+import { applyPrice, applyTrip, travellersIn, TripFormEntries } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 import { FellowTravellersComponent } from './fellow-travellers.component';
 
@@ -61,8 +61,8 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
   template: `
     @let fields = form.controls;
     <ui-page title="Which trip should be covered?" [record]="record">
-      <ui-section choice heading="Plan" hint="For trips within India">
-        <ui-choice-list label="Plan" [options]="plans" [control]="plan" />
+      <ui-section isSingleChoice heading="Plan" hint="For trips within India">
+        <ui-choice-list label="Plan" [options]="planOptions" [control]="planControl" />
       </ui-section>
 
       @if (chosenPlan()?.distance) {
@@ -72,14 +72,14 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
             <ui-text
               label="Distance in km"
               hint="In whole kilometres"
-              only="digits"
-              [max]="5"
+              format="digits"
+              [maxLength]="5"
               [control]="fields.distance"
             />
-            <ui-select label="Mode of travel" [options]="modes" [control]="fields.mode" />
+            <ui-select label="Mode of travel" [options]="travelModes" [control]="fields.mode" />
           </div>
-          @if (otherPlan(); as other) {
-            <button matButton="outlined" type="button" (click)="plan.setValue(other)">
+          @if (suggestedPlan(); as other) {
+            <button matButton="outlined" type="button" (click)="planControl.setValue(other)">
               Choose plan {{ other }}
             </button>
           }
@@ -95,9 +95,9 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
         hint="The proposer travels alone or with up to 9 other people"
       >
         <app-fellows
-          [before]="typedPeople.members"
-          [places]="entries().fellows"
-          (placesChange)="fields.fellows.setValue($event)"
+          [travellersBefore]="peopleDrafts.members"
+          [fellowIndexes]="formEntries().fellows"
+          (fellowIndexesChange)="fields.fellows.setValue($event)"
         />
       </ui-section>
 
@@ -109,37 +109,40 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
 
       <div class="stack">
         <a matButton [routerLink]="record.product.root + '/search-pending-quotes'">Find a quote</a>
-        <ui-policy-terms [document]="record.product.terms!" />
+        <ui-policy-terms [documentName]="record.product.terms!" />
       </div>
       <ui-quote-bar
-        action="See the price"
+        buttonLabel="See the price"
         pageLinks="terms"
-        [record]="record.edited() ? undefined : record"
-        [note]="tripInWords()"
-        (next)="record.submit(step, form)"
+        [record]="record.isEdited() ? undefined : record"
+        [note]="tripSummaryText()"
+        (buttonClicked)="record.submit(priceStep, form)"
       />
     </ui-page>
   `,
 })
 export default class TravelPremiumFormComponent {
-  private readonly travora = inject(TravoraService);
+  private readonly travoraService = inject(TravoraService);
 
-  protected readonly plans = PLAN_OPTIONS;
-  protected readonly modes = inject(Globals).TRV_ModesOfTravel;
-  protected readonly startLimits = startWithinMonth();
+  protected readonly planOptions = PLAN_OPTIONS;
+  protected readonly travelModes = inject(Globals).TRV_ModesOfTravel;
+  protected readonly startLimits = startLimitsWithinMonth();
   protected readonly record = openFirstForm(TRAVORA);
   /** The form refers to them, also after a refusal. */
   private readonly initialTravellers = this.record.value().TravellerDetails;
-  protected readonly typedPeople = new PeopleDrafts(this.record, (trip) =>
+  protected readonly peopleDrafts = new PeopleDrafts(this.record, (trip) =>
     withTravellerNumbers(travellersIn(trip)),
   );
 
-  protected readonly plan = textControl(required('Choose a plan'));
+  protected readonly planControl = textControl(required('Choose a plan'));
   protected readonly form = new FormGroup({
-    plan: this.plan,
-    trip: tripForm(this.startLimits, () => findPlan(this.plan.value)?.endRule ?? PLANS.A.endRule),
+    plan: this.planControl,
+    trip: tripDatesForm(
+      this.startLimits,
+      () => findPlan(this.planControl.value)?.endRule ?? PLANS.A.endRule,
+    ),
     distance: textControl(required('Enter the distance'), ({ value }: AbstractControl<string>) => {
-      const distance = findPlan(this.plan.value)?.distance;
+      const distance = findPlan(this.planControl.value)?.distance;
       return distance && !distance.fits(Number(value)) ? { distance: distance.problem } : null;
     }),
     mode: textControl(required('Choose the mode of travel')),
@@ -148,37 +151,40 @@ export default class TravelPremiumFormComponent {
     contact: contactForm(),
     place: cityForm(),
   });
-  protected readonly entries = formSignal(this.form, (form) => form.getRawValue());
-  protected readonly chosenPlan = computed(() => findPlan(this.entries().plan));
+  protected readonly formEntries = formSignal(this.form, (form) => form.getRawValue());
+  protected readonly chosenPlan = computed(() => findPlan(this.formEntries().plan));
   protected readonly endRule = computed(() => this.chosenPlan()?.endRule ?? PLANS.A.endRule);
-  private readonly distance = controlState(signal(this.form.controls.distance));
+  private readonly distanceState = controlState(signal(this.form.controls.distance));
   /** For a distance that the chosen plan doesn't cover. */
-  protected readonly otherPlan = computed(() =>
-    this.distance.error() && this.distance.value() ? this.chosenPlan()?.distance?.other : undefined,
+  protected readonly suggestedPlan = computed(() =>
+    this.distanceState.error() && this.distanceState.value()
+      ? this.chosenPlan()?.distance?.otherPlan
+      : undefined,
   );
-  protected readonly tripInWords = computed(() => {
-    const { fellows, plan, trip } = this.entries();
-    const days = tripInWords(plan, trip.start, lastDayOfTrip(trip, this.endRule()));
-    return joinTexts([`Travellers: ${fellows.length + 1}`, days]);
+  protected readonly tripSummaryText = computed(() => {
+    const { fellows, plan, trip } = this.formEntries();
+    const tripDuration = tripDurationText(plan, trip.start, lastDayOfTrip(trip, this.endRule()));
+    return joinTexts([`Travellers: ${fellows.length + 1}`, tripDuration]);
   });
 
-  protected readonly step: Step<TravoraModel, TravoraPrice> = {
-    waiting: 'Getting the price',
-    enter: (record, entries: TripFormEntries) => enterTrip(record, entries, this.initialTravellers),
-    send: (record) => this.travora.calculatePremium(record),
-    accept: (record, price) => {
-      takePrice(record, price);
-      this.typedPeople.updateIds(record, [0, ...this.form.getRawValue().fellows]);
+  protected readonly priceStep: Step<TravoraModel, TravoraPrice> = {
+    busyText: 'Getting the price',
+    applyEntries: (record, entries: TripFormEntries) =>
+      applyTrip(record, entries, this.initialTravellers),
+    send: (record) => this.travoraService.calculatePremium(record),
+    applyReply: (record, price) => {
+      applyPrice(record, price);
+      this.peopleDrafts.updateIds(record, [0, ...this.form.getRawValue().fellows]);
     },
     next: () => `${TRAVORA.root}/travel-premium`,
   };
 
   constructor() {
-    const { form, plan, record } = this;
+    const { form, planControl, record } = this;
     const { distance, mode, contact } = form.controls;
     makeEmailOptional(contact);
-    plan.valueChanges.subscribe(() => {
-      const asksDistance = !!findPlan(this.plan.value)?.distance;
+    planControl.valueChanges.subscribe(() => {
+      const asksDistance = !!findPlan(this.planControl.value)?.distance;
       setEnabled(distance, asksDistance);
       setEnabled(mode, asksDistance);
       distance.updateValueAndValidity();

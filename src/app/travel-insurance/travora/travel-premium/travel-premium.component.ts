@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { COVERS as WORDS } from '../../../../environments/insurer/travel';
 import { assignTo } from '../../../common/assign-to';
-import { rupees } from '../../../common/fields/money';
+import { formatRupees } from '../../../common/fields/money';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../../common/quote/priced-choice';
@@ -16,7 +16,7 @@ import { coversInPlan } from '../plans';
 import { SUM_FIELDS, SUMS_INSURED } from '../sums';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { takePrice, travellersIn } from '../travora.rules';
+import { applyPrice, travellersIn } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 
 const SUM_CHOICES = SUM_FIELDS.map((field) => {
@@ -33,7 +33,7 @@ const SUM_CHOICES = SUM_FIELDS.map((field) => {
 const OFFERED_COVERS = COVER_KEYS.map((key): Cover<TravoraModel> => ({
   name: COVERS[key].name,
   note: ({ product }) =>
-    joinTexts([WORDS[key], `Sum insured: ${rupees(coverSum(product, key))}`], '\n'),
+    joinTexts([WORDS[key], `Sum insured: ${formatRupees(coverSum(product, key))}`], '\n'),
   isOffered: ({ product }) => coversInPlan(product).includes(key),
   isOn: ({ product }) => hasCover(product, key),
   setOn: ({ product }, on) => setCover(product, key, on),
@@ -45,7 +45,7 @@ const OFFERED_COVERS = COVER_KEYS.map((key): Cover<TravoraModel> => ({
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-price-page title="Choose the cover" [pricing]="pricing">
-      @for (sum of sums; track sum.heading) {
+      @for (sum of sumChoices; track sum.heading) {
         <ui-priced-sum
           [heading]="sum.heading"
           [hint]="sum.hint"
@@ -54,23 +54,23 @@ const OFFERED_COVERS = COVER_KEYS.map((key): Cover<TravoraModel> => ({
         />
       }
       @if (coversInPlan(record.value().product).length) {
-        <ui-covers [pricing]="pricing" [covers]="covers" />
+        <ui-covers [pricing]="pricing" [covers]="offeredCovers" />
       }
     </ui-price-page>
   `,
 })
 export default class TravelPremiumComponent {
-  private readonly travora = inject(TravoraService);
+  private readonly travoraService = inject(TravoraService);
 
-  protected readonly sums = SUM_CHOICES;
-  protected readonly covers = OFFERED_COVERS;
+  protected readonly sumChoices = SUM_CHOICES;
+  protected readonly offeredCovers = OFFERED_COVERS;
   protected readonly coversInPlan = coversInPlan;
   protected readonly record = new OpenRecord(TRAVORA);
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
-      waiting: 'Getting the price',
-      send: (record) => this.travora.calculatePremium(record),
-      accept: takePrice,
+      busyText: 'Getting the price',
+      send: (record) => this.travoraService.calculatePremium(record),
+      applyReply: applyPrice,
     },
     // The trip is the only term: with its price, the desk finds out what each cover adds.
     term: {
@@ -79,10 +79,10 @@ export default class TravelPremiumComponent {
       choose: () => undefined,
     },
     sharing: {
-      enterRecipient: ({ proposerDetails }, { mobile: mobileNumber, email: emailId }) =>
+      applyRecipient: ({ proposerDetails }, { mobile: mobileNumber, email: emailId }) =>
         assignTo(proposerDetails, { mobileNumber, emailId }),
       link: {
-        backEnd: this.travora,
+        backEnd: this.travoraService,
         prepare: (record) => {
           record.processType = 'calculatePremium';
           return [];
@@ -95,7 +95,9 @@ export default class TravelPremiumComponent {
 
 /** Whoever comes from the proposer to change a sum goes back there. */
 function addressAfterPrice({ notes, value }: OpenRecord<TravoraModel>): string {
-  const travellers = `${TRAVORA.root}/insured-details`;
-  const isDone = travellersIn(value()).every(isTravellerComplete);
-  return isDone && !hasDraft(notes, travellers) ? `${TRAVORA.root}/proposer-details` : travellers;
+  const travellersScreen = `${TRAVORA.root}/insured-details`;
+  const hasAllTravellerDetails = travellersIn(value()).every(isTravellerComplete);
+  return hasAllTravellerDetails && !hasDraft(notes, travellersScreen)
+    ? `${TRAVORA.root}/proposer-details`
+    : travellersScreen;
 }

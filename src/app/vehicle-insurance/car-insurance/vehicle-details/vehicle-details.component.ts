@@ -8,9 +8,9 @@ import { startWith } from 'rxjs';
 import { assignTo } from '../../../common/assign-to';
 import { formSignal } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
-import { isDate } from '../../../common/fields/dates';
+import { isValidDate } from '../../../common/fields/dates';
 import { injectOpenAndFocus } from '../../../common/fields/open-and-focus';
-import { problemValidator } from '../../../common/fields/problem-validator';
+import { errorTextValidator } from '../../../common/fields/problem-validator';
 import { setEnabled } from '../../../common/fields/set-enabled';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
@@ -21,18 +21,18 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { MotorLookUps } from '../../shared/motor-look-ups';
 import { MotorRecord, Tyre } from '../../shared/motor.model';
 import {
-  expiryProblem,
-  hadPolicy,
+  hadPreviousPolicy,
   hasBonusExpired,
-  registrationProblem,
-  startProblem,
-  startToSend,
-  tomorrow,
+  policyOverlapProblem,
+  policyStartToSend,
+  registrationDateProblem,
+  startDateProblem,
+  startOfTomorrow,
   validBonus,
   withoutTime,
 } from '../../shared/motor.rules';
 import VehicleDetailsComponent, {
-  OwnVehicleForm,
+  ExtraVehicleForm,
 } from '../../shared/screens/vehicle-details.component';
 import { CAR } from '../car-insurance.product';
 
@@ -49,19 +49,23 @@ function tyreForm({ dottyreIdentificationNo = '', makeOfTyre = '', variant = '' 
   return form;
 }
 
-function canStartOn(record: MotorRecord, start: string): boolean {
+function canPolicyStartOn(record: MotorRecord, start: string): boolean {
   const { policyStartDate, previousPolicyExpiryDate = '' } = record.vehicleDetails;
-  const isInsured = hadPolicy(record) && !!expiryProblem(previousPolicyExpiryDate, start);
-  return withoutTime(policyStartDate) !== start && !isInsured && !regainsBonus(record, start);
+  const isStillInsured =
+    hadPreviousPolicy(record) && !!policyOverlapProblem(previousPolicyExpiryDate, start);
+  return (
+    withoutTime(policyStartDate) !== start && !isStillInsured && !wouldRegainBonus(record, start)
+  );
 }
 
 /** A saved quote doesn't tell a bonus that was lost with its start, and only the first form asks for one. */
-function regainsBonus(record: MotorRecord, start: string): boolean {
+function wouldRegainBonus(record: MotorRecord, start: string): boolean {
   const { vehicleDetails: vehicle } = record;
   const { ncbprevious, policyStartDate, previousPolicyExpiryDate: expiry = '' } = vehicle;
   const vehicleDetails = { ...vehicle, policyStartDate: start, ncbprevious: 'any' };
-  const wasLost = hadPolicy(record) && !ncbprevious && hasBonusExpired(expiry, policyStartDate);
-  return wasLost && !!validBonus({ ...record, vehicleDetails });
+  const wasBonusLost =
+    hadPreviousPolicy(record) && !ncbprevious && hasBonusExpired(expiry, policyStartDate);
+  return wasBonusLost && !!validBonus({ ...record, vehicleDetails });
 }
 
 /** Cars also have a FASTag and tyres of their own, and another start can be chosen for them here. */
@@ -79,7 +83,7 @@ function regainsBonus(record: MotorRecord, start: string): boolean {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <app-vehicle-details [own]="own">
+    <app-vehicle-details [extraForm]="carForm">
       <ui-section heading="Policy start date, FASTag and tyres">
         @if (canStartTomorrow) {
           <mat-checkbox [formControl]="form.controls.startsTomorrow">
@@ -90,20 +94,20 @@ function regainsBonus(record: MotorRecord, start: string): boolean {
           @if (entries().start !== undefined) {
             <ui-date
               label="Policy start date"
-              [hint]="losesBonus() ? 'OD expired 90 days ago. So no NCB to be given' : ''"
+              [hint]="wouldLoseBonus() ? 'OD expired 90 days ago. So no NCB to be given' : ''"
               [min]="today()"
               [max]="latestStart()"
               [control]="form.controls.start"
             />
           }
-          <ui-text capitals label="FASTag (optional)" [control]="form.controls.fastTagId" />
+          <ui-text isUppercase label="FASTag (optional)" [control]="form.controls.fastTagId" />
         </div>
         @for (tyre of tyres(); track tyre) {
           <div class="fields" role="group" [attr.aria-label]="'Tyre ' + ($index + 1)">
             <ui-text label="Tyre brand" [control]="tyre.controls.makeOfTyre" />
             <ui-text label="Variant" [control]="tyre.controls.variant" />
             <ui-text
-              capitals
+              isUppercase
               label="Tyre identification number"
               [control]="tyre.controls.dottyreIdentificationNo"
             />
@@ -129,11 +133,11 @@ export default class CarDetailsComponent {
   /** Not before the last policy ends, nor where that is chosen already. */
   protected readonly canStartTomorrow =
     !!this.initialRecord.chosenStart ||
-    canStartOn(this.initialRecord, withoutTime(tomorrow(new Date())));
+    canPolicyStartOn(this.initialRecord, withoutTime(startOfTomorrow(new Date())));
   private readonly initialStart = withoutTime(
     this.initialRecord.chosenStart ?? this.initialRecord.vehicleDetails.policyStartDate,
   );
-  protected readonly today = toSignal(inject(MotorLookUps).serverDate(), {
+  protected readonly today = toSignal(inject(MotorLookUps).loadServerDate(), {
     initialValue: new Date(),
   });
   protected readonly latestStart = computed(() => addDays(this.today(), 90));
@@ -142,27 +146,27 @@ export default class CarDetailsComponent {
     start: textControl(
       Validators.required,
       dateValidator,
-      problemValidator((start) => this.newStartProblem(start)),
+      errorTextValidator((start) => this.newStartDateProblem(start)),
     ),
     fastTagId: textControl(),
     tyres: new FormArray<ReturnType<typeof tyreForm>>([]),
   });
   protected readonly entries = formSignal(this.form, (form) => form.value);
-  protected readonly losesBonus = computed(() => {
+  protected readonly wouldLoseBonus = computed(() => {
     const { previousPolicyExpiryDate: expiry = '' } = this.initialRecord.vehicleDetails;
     return !!validBonus(this.initialRecord) && hasBonusExpired(expiry, this.entries().start ?? '');
   });
   protected readonly tyres = signal([...this.form.controls.tyres.controls]);
-  protected readonly own: OwnVehicleForm = {
+  protected readonly carForm: ExtraVehicleForm = {
     form: this.form,
-    prepareRows: (entries) => {
+    createRows: (entries) => {
       this.form.controls.tyres.clear();
       this.addTyreForms(...(entries as { tyres: Tyre[] }).tyres);
     },
-    enter: (record) => this.enter(record),
+    applyEntries: (record) => this.applyEntries(record),
   };
 
-  private readonly open = injectOpenAndFocus();
+  private readonly openAndFocus = injectOpenAndFocus();
 
   constructor() {
     const { fastTagId = '', tyrecoverArray } = this.initialRecord.vehicleDetails;
@@ -176,44 +180,46 @@ export default class CarDetailsComponent {
   }
 
   protected addTyre(): void {
-    this.open(() => this.addTyreForms({}));
+    this.openAndFocus(() => this.addTyreForms({}));
   }
 
   /** One that stays was judged when it was chosen. */
-  private newStartProblem(start: string): string {
+  private newStartDateProblem(start: string): string {
     if (start === this.initialStart) return '';
     const { isNewUser, vehicleDetails: vehicle } = this.initialRecord;
     const { previousPolicyExpiryDate: expiry = '', vehicleRegDate = '' } = vehicle;
     return (
-      startProblem(start, this.today()) ||
-      (hadPolicy(this.initialRecord) && expiryProblem(expiry, start)) ||
-      (isNewUser === 'No' && registrationProblem(vehicleRegDate, start, this.today())) ||
-      (regainsBonus(this.initialRecord, start) ? BONUS_VALID_AGAIN : '')
+      startDateProblem(start, this.today()) ||
+      (hadPreviousPolicy(this.initialRecord) && policyOverlapProblem(expiry, start)) ||
+      (isNewUser === 'No' && registrationDateProblem(vehicleRegDate, start, this.today())) ||
+      (wouldRegainBonus(this.initialRecord, start) ? BONUS_VALID_AGAIN : '')
     );
   }
 
   private addTyreForms(...tyres: Partial<Tyre>[]): void {
-    const { tyres: form } = this.form.controls;
-    tyres.forEach((tyre) => form.push(tyreForm(tyre)));
-    this.tyres.set([...form.controls]);
+    const { tyres: tyreForms } = this.form.controls;
+    tyres.forEach((tyre) => tyreForms.push(tyreForm(tyre)));
+    this.tyres.set([...tyreForms.controls]);
   }
 
-  private enter(record: MotorRecord): void {
-    const { fastTagId, tyres, ...typed } = this.form.getRawValue();
+  private applyEntries(record: MotorRecord): void {
+    const { fastTagId, tyres, ...startEntries } = this.form.getRawValue();
     // It may have been ticked before the last policy turned out to go on.
-    const startsTomorrow = this.canStartTomorrow && typed.startsTomorrow;
+    const startsTomorrow = this.canStartTomorrow && startEntries.startsTomorrow;
     const { vehicleDetails: vehicle } = record;
     vehicle.fastTagId = fastTagId;
     vehicle.tyrecoverArray = {
       tyreCover: tyres.filter((tyre) => Object.values(tyre).some((entry) => entry)),
     };
     const startBefore = record.chosenStart ?? vehicle.policyStartDate;
-    const isOtherStart =
-      !startsTomorrow && isDate(typed.start) && typed.start !== this.initialStart;
-    const chosenStart = isOtherStart
-      ? startToSend(typed.start, startBefore, new Date())
+    const hasNewStart =
+      !startsTomorrow &&
+      isValidDate(startEntries.start) &&
+      startEntries.start !== this.initialStart;
+    const chosenStart = hasNewStart
+      ? policyStartToSend(startEntries.start, startBefore, new Date())
       : startBefore;
-    const start = startsTomorrow ? tomorrow(new Date()) : chosenStart;
+    const start = startsTomorrow ? startOfTomorrow(new Date()) : chosenStart;
     record.chosenStart = startsTomorrow ? chosenStart : undefined;
     if (withoutTime(start) !== withoutTime(vehicle.policyStartDate)) {
       // Not every reply tells the new ones.

@@ -7,19 +7,19 @@ import * as INSURER from '../../../../environments/insurer/vehicles';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { formSignal, labelInSentence } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
-import { isDate, formatDate } from '../../../common/fields/dates';
+import { isValidDate, formatDate } from '../../../common/fields/dates';
 import { setEnabled } from '../../../common/fields/set-enabled';
 import { ChoiceListComponent } from '../../../common/fields/choice-list.component';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { problemValidator } from '../../../common/fields/problem-validator';
+import { errorTextValidator } from '../../../common/fields/problem-validator';
 import {
-  minimumAge,
+  minimumAgeValidator,
   required,
   requiredIf,
-  oneOf,
+  oneOfValidator,
   dateValidator,
 } from '../../../common/fields/validators';
 import { PolicyTermsComponent } from '../../../common/files/policy-terms.component';
@@ -40,39 +40,44 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
 import { withDefaultDetails } from '../../../common/summary/shown-proposal';
 import { coversDamage } from '../covers';
-import { useFact } from '../summary-facts';
+import { vehicleUseFact } from '../summary-facts';
 import { FirstPrice, calculateFirstPrice, clearUnsavedNote } from '../first-price';
-import { lookUpValidator, distinctChanges, revalidate, OptionsLoader } from '../look-up-validator';
+import {
+  lookUpValidator,
+  distinctChanges,
+  revalidateFields,
+  OptionsLoader,
+} from '../look-up-validator';
 import { Model, ModelFacts, MotorLookUps, Place } from '../motor-look-ups';
-import { withOwnAgent, OWN_POINT_OF_SALE } from '../motor-request';
+import { withInsurerAgent, MOTOR_POINT_OF_SALE } from '../motor-request';
 import { MotorRecord } from '../motor.model';
 import {
   isBonusValid,
-  expiryProblem,
+  policyOverlapProblem,
   hasBonusExpired,
   hasStartPassed,
-  isCoverFixed,
+  isCoverTypeFixed,
   isPlateOfRto,
-  findRto,
+  findRtoOfPlate,
   plateProblem,
-  registrationProblem,
-  startAfterExpiry,
-  startProblem,
-  startToSend,
+  registrationDateProblem,
+  startDateAfterExpiry,
+  startDateProblem,
+  policyStartToSend,
 } from '../motor.rules';
 import { MOTOR_EDITION, MotorService } from '../motor.service';
 import {
   VEHICLE_AGES,
   coverTypeOptions,
-  enterQuote,
-  insuredUntil,
+  applyQuote,
+  previousPolicyExpiry,
   modelFromVehicle,
-  coverTypeInWords,
+  coverTypeText,
   modelLabel,
   OWNER_TYPES,
   quoteEntries,
   QuoteEntries,
-  withKnownFacts,
+  withSavedModelFacts,
 } from '../quote.rules';
 
 const BONUSES = ['0', '20', '25', '35', '45', '50'].map((value) => ({
@@ -101,44 +106,48 @@ const BONUSES = ['0', '20', '25', '35', '45', '50'].map((value) => ({
   templateUrl: './get-quote.component.html',
 })
 export default class GetQuoteComponent {
-  private readonly motor = inject(MotorService);
-  private readonly lookUps = inject(MotorLookUps);
-  private readonly auth = inject(SellerService).auth();
+  private readonly motorService = inject(MotorService);
+  private readonly motorLookUps = inject(MotorLookUps);
+  private readonly authenticationData = inject(SellerService).auth();
   private readonly pageModels = inject(ModelDataService);
-  private readonly proofs = inject(ProofsService);
-  protected readonly words = INSURER;
+  private readonly proofsService = inject(ProofsService);
+  protected readonly vehicleTexts = INSURER;
   protected readonly edition = inject(MOTOR_EDITION);
 
-  protected readonly ages = VEHICLE_AGES;
-  protected readonly owners = OWNER_TYPES;
-  protected readonly bonuses = BONUSES;
-  protected readonly ofAge = LEGAL_AGE;
+  protected readonly vehicleAges = VEHICLE_AGES;
+  protected readonly ownerTypes = OWNER_TYPES;
+  protected readonly bonusOptions = BONUSES;
+  protected readonly legalAge = LEGAL_AGE;
   protected readonly birthDateLimits = birthDateRange(LEGAL_AGE, new Date());
   protected readonly occupations = [...inject(Globals).CarInsurance_MasterOccupationsList].sort();
 
   protected readonly record = openFirstForm(this.edition.product);
   protected readonly quoteId = this.record.value().quoteId;
-  protected readonly isCoverFixed = isCoverFixed(this.record.value());
+  protected readonly isCoverTypeFixed = isCoverTypeFixed(this.record.value());
   /** Whoever has only looked here, from a complete proposal, is done with it. */
-  protected readonly back = this.record.notes.isComplete
+  protected readonly backAddress = this.record.notes.isComplete
     ? summaryAddress(this.edition.product)
     : '';
   private readonly initialVehicle = this.record.value().vehicleDetails;
   private readonly initialEntries = quoteEntries(this.record.value());
   /** The insurer's system leaves it for a new quote of the same vehicle. */
   protected readonly cancelledPolicy =
-    this.edition.carryOver && this.pageModels.getPageModel('cancelledPolicy');
+    this.edition.applyCancelledPolicy && this.pageModels.getPageModel('cancelledPolicy');
 
-  protected readonly today = toSignal(this.lookUps.serverDate(), { initialValue: new Date() });
+  protected readonly today = toSignal(this.motorLookUps.loadServerDate(), {
+    initialValue: new Date(),
+  });
   protected readonly latestStart = computed(() => addDays(this.today(), 90));
 
-  private readonly place = signal<Place | undefined>(undefined);
+  private readonly rtoPlace = signal<Place | undefined>(undefined);
   private readonly models = signal<readonly Model[]>([]);
-  private readonly facts = signal<ModelFacts | undefined>(undefined);
-  private readonly generalUsages = signal<readonly string[]>([]);
-  protected readonly usages = computed(() => this.facts()?.usages ?? this.generalUsages());
-  protected readonly asksOccupation = computed(() => !!this.facts()?.asksOccupation);
-  protected readonly notice = computed(() => this.facts()?.notice);
+  private readonly modelFacts = signal<ModelFacts | undefined>(undefined);
+  private readonly generalUsageOptions = signal<readonly string[]>([]);
+  protected readonly usageOptions = computed(
+    () => this.modelFacts()?.usages ?? this.generalUsageOptions(),
+  );
+  protected readonly needsOccupation = computed(() => !!this.modelFacts()?.needsOccupation);
+  protected readonly modelNotice = computed(() => this.modelFacts()?.notice);
   protected readonly modelNames = computed(() => this.models().map(modelLabel));
 
   protected readonly form = new FormGroup({
@@ -148,61 +157,74 @@ export default class GetQuoteComponent {
     start: textControl(
       Validators.required,
       dateValidator,
-      problemValidator(
-        (start) => startProblem(start, this.today()) || expiryProblem(this.insuredUntil(), start),
+      errorTextValidator(
+        (start) =>
+          startDateProblem(start, this.today()) ||
+          policyOverlapProblem(this.previousPolicyExpiry(), start),
       ),
     ),
     regDate: textControl(
       Validators.required,
       dateValidator,
-      problemValidator((date) => registrationProblem(date, this.fieldValue('start'), this.today())),
+      errorTextValidator((date) =>
+        registrationDateProblem(date, this.fieldValue('start'), this.today()),
+      ),
     ),
     number: textControl(
       required('Enter the registration number'),
-      problemValidator((number) =>
+      errorTextValidator((number) =>
         plateProblem(number, this.fieldValue('rto'), this.fieldValue('regDate')),
       ),
     ),
     rto: textControl(
       required('Choose the RTO'),
-      oneOf(() => [this.initialEntries.rto, ...this.rtos.options()], 'Choose an RTO from the list'),
+      oneOfValidator(
+        () => [this.initialEntries.rto, ...this.rtoLoader.options()],
+        'Choose an RTO from the list',
+      ),
     ),
     make: textControl(
       required('Choose the make'),
-      oneOf(
-        () => [this.initialEntries.make, ...this.makes.options()],
+      oneOfValidator(
+        () => [this.initialEntries.make, ...this.makeLoader.options()],
         'Choose a make from the list',
       ),
     ),
     model: textControl(
       required('Choose the model'),
-      problemValidator(() => (this.registrationDate() ? '' : 'Date of Registration is mandatory')),
-      problemValidator((name) => (this.findModel(name) ? '' : 'Choose a model from the list')),
+      errorTextValidator(() =>
+        this.registrationDate() ? '' : 'Date of Registration is mandatory',
+      ),
+      errorTextValidator((name) => (this.findModel(name) ? '' : 'Choose a model from the list')),
     ),
     usage: textControl(
       required('Choose how the vehicle is used'),
-      oneOf(() => this.usages(), 'Choose a vehicle use from the list'),
+      oneOfValidator(() => this.usageOptions(), 'Choose a vehicle use from the list'),
     ),
     hadPolicy: textControl(required('Choose an answer')),
     expiry: textControl(
       Validators.required,
       dateValidator,
-      problemValidator((expiry) => expiryProblem(expiry, this.fieldValue('start'))),
+      errorTextValidator((expiry) => policyOverlapProblem(expiry, this.fieldValue('start'))),
     ),
     changedHands: textControl(required('Choose an answer')),
     claims: textControl(required('Choose an answer')),
     bonus: textControl(required('Choose the bonus')),
     owner: textControl(required('Choose an answer')),
-    birthDate: textControl(Validators.required, dateValidator, minimumAge(18, LEGAL_AGE.tooYoung)),
+    birthDate: textControl(
+      Validators.required,
+      dateValidator,
+      minimumAgeValidator(18, LEGAL_AGE.tooYoungText),
+    ),
     occupation: textControl(
-      requiredIf(this.asksOccupation, 'Please Select Occupation'),
-      oneOf(() => this.occupations, 'Choose an occupation from the list'),
+      requiredIf(this.needsOccupation, 'Please Select Occupation'),
+      oneOfValidator(() => this.occupations, 'Choose an occupation from the list'),
     ),
     licence: textControl(required('Choose an answer')),
     waiver: textControl(required('Choose an answer')),
   });
   protected readonly entries = formSignal(this.form, (form) => form.getRawValue());
-  protected readonly modelDetails = computed((): Fact[] => {
+  protected readonly modelDetailFacts = computed((): Fact[] => {
     const model = this.findModel(this.entries().model);
     const facts: Fact[] = [
       ['Engine', model?.engineCC ? `${model.engineCC} cc` : ''],
@@ -214,142 +236,147 @@ export default class GetQuoteComponent {
     return facts.filter(([, text]) => text);
   });
 
-  protected readonly rtos: OptionsLoader<string> = new OptionsLoader(
-    () => this.lookUps.rtos(),
+  protected readonly rtoLoader: OptionsLoader<string> = new OptionsLoader(
+    () => this.motorLookUps.loadRtos(),
     () => {
       this.form.controls.rto.updateValueAndValidity();
-      this.fillInRto(this.form.controls.number.value);
+      this.selectRtoOfPlate(this.form.controls.number.value);
     },
   );
-  protected readonly makes: OptionsLoader<string> = new OptionsLoader(
-    () => this.lookUps.makes(),
+  protected readonly makeLoader: OptionsLoader<string> = new OptionsLoader(
+    () => this.motorLookUps.loadMakes(),
     () => this.form.controls.make.updateValueAndValidity(),
   );
 
-  protected readonly covers = computed(() => coverTypeOptions(this.entries().age, this.edition));
+  protected readonly coverTypeOptions = computed(() =>
+    coverTypeOptions(this.entries().age, this.edition),
+  );
   protected readonly hasBonusExpired = computed(() =>
     hasBonusExpired(this.entries().expiry, this.entries().start),
   );
-  protected readonly asksBonus = computed(() => isBonusValid(this.entries()));
-  private readonly coverName = computed(() => coverTypeInWords(this.entries().cover));
-  protected readonly fixedFacts = computed((): [string, string][] => [
+  protected readonly asksForBonus = computed(() => isBonusValid(this.entries()));
+  private readonly coverTypeName = computed(() => coverTypeText(this.entries().cover));
+  protected readonly fixedCoverFacts = computed((): [string, string][] => [
     ['Vehicle', this.entries().age],
-    ['Cover', this.coverName()],
+    ['Cover', this.coverTypeName()],
   ]);
   /** "Registered car, damage and liability" */
-  protected readonly choiceInWords = computed(() =>
-    [`${this.entries().age} ${this.edition.noun}`, labelInSentence(this.coverName())]
+  protected readonly vehicleAndCoverText = computed(() =>
+    [`${this.entries().age} ${this.edition.vehicleNoun}`, labelInSentence(this.coverTypeName())]
       .filter(Boolean)
       .join(', '),
   );
 
-  protected readonly step: Step<MotorRecord, FirstPrice> = {
-    waiting: 'Getting the prices',
-    enter: (record, entries: QuoteEntries) => {
-      this.hasChanges = !!this.record.notes.isUnsaved || this.isChanged(entries);
-      const isOtherVehicle = enterQuote(record, entries, {
-        place: this.place(),
+  protected readonly priceStep: Step<MotorRecord, FirstPrice> = {
+    busyText: 'Getting the prices',
+    applyEntries: (record, entries: QuoteEntries) => {
+      this.hasChanges = !!this.record.notes.isUnsaved || this.hasChangedEntries(entries);
+      const isOtherVehicle = applyQuote(record, entries, {
+        place: this.rtoPlace(),
         model: this.findModel(entries.model),
         facts: this.modelFactsOf(entries.model),
-        usages: this.usages(),
+        usages: this.usageOptions(),
       });
       if (isOtherVehicle) this.outdatedScreens.add('vehicle-details');
       if (entries.owner !== this.initialEntries.owner) this.outdatedScreens.add('proposer-details');
       if (!this.cancelledPolicy || entries.carriesOver !== 'Yes') return;
-      this.edition.carryOver!(record, this.cancelledPolicy);
+      this.edition.applyCancelledPolicy!(record, this.cancelledPolicy);
       record.isCarriedOver = true;
     },
     prepare: (record) => {
-      record.authenticationDetails = withOwnAgent(this.auth);
-      record.channel = { ...record.channel, ...OWN_POINT_OF_SALE };
+      record.authenticationDetails = withInsurerAgent(this.authenticationData);
+      record.channel = { ...record.channel, ...MOTOR_POINT_OF_SALE };
       return [];
     },
-    send: (record) => calculateFirstPrice(record, (one) => this.motor.calculatePremium(one)),
-    onlyAsks: ({ isSaved }) => !isSaved,
-    accept: (record, { dropsValue, idv, price }) => {
-      this.acceptDefaultUse();
+    send: (record) => calculateFirstPrice(record, (one) => this.motorService.calculatePremium(one)),
+    isLookupOnly: ({ isSaved }) => !isSaved,
+    applyReply: (record, { isChosenValueRefused, idv, price }) => {
+      this.addDefaultUseToConsent();
       record.price = price;
-      if (dropsValue) record.vehicleDetails.modifiedIdv = undefined;
+      if (isChosenValueRefused) record.vehicleDetails.modifiedIdv = undefined;
       if (coversDamage(record)) record.vehicleDetails.idv = idv;
-      const outdated = [...this.outdatedScreens].map(
+      const outdatedAddresses = [...this.outdatedScreens].map(
         (screen) => `${this.edition.product.root}/${screen}`,
       );
-      this.record.note({
+      this.record.updateNotes({
         isComplete: false, // the later screens have to check what was changed
         // What was typed with the old price in view is in the record, as far as it still holds.
-        drafts: draftsExcept(this.record.notes, this.nextAddress, ...outdated),
+        drafts: draftsExcept(this.record.notes, this.priceScreenAddress, ...outdatedAddresses),
       });
       if (!record.isCarriedOver) this.pageModels.removeModel('cancelledPolicy');
     },
     next: () => {
       clearUnsavedNote(this.record, this.hasChanges);
-      return this.nextAddress;
+      return this.priceScreenAddress;
     },
   };
   private hasChanges = false;
-  private readonly nextAddress = `${this.edition.product.root}/premium-and-plans`;
+  private readonly priceScreenAddress = `${this.edition.product.root}/premium-and-plans`;
   /** The forms in which something was typed about another vehicle or owner. */
   private readonly outdatedScreens = new Set<string>();
 
   constructor() {
     const { controls } = this.form;
     setEnabled(controls.carriesOver, !!this.cancelledPolicy);
-    this.addLookUps();
-    this.revalidateDependents();
+    this.addLookUpValidators();
+    this.revalidateDependentFields();
     this.form.valueChanges
       .pipe(startWith(null), takeUntilDestroyed())
       .subscribe(() => this.updateEnabledFields());
     const isPast = hasStartPassed(this.record.value(), this.today());
-    const start = (!isPast && this.initialEntries.start) || this.defaultStart(this.initialEntries);
+    const start =
+      (!isPast && this.initialEntries.start) || this.defaultStartDate(this.initialEntries);
     const { age, cover } = this.initialEntries;
     this.form.patchValue({
       ...this.record.withDraft({ ...this.initialEntries, start }, this.form),
-      ...(this.isCoverFixed && { age, cover }), // whatever was looked at before
+      ...(this.isCoverTypeFixed && { age, cover }), // whatever was looked at before
     });
-    this.updateDefaultStart();
+    this.keepDefaultStartUpdated();
     distinctChanges(controls.make)
       .pipe(takeUntilDestroyed())
       .subscribe(() => controls.model.setValue(''));
     distinctChanges(controls.number)
       .pipe(takeUntilDestroyed())
-      .subscribe((number) => this.fillInRto(number));
+      .subscribe((number) => this.selectRtoOfPlate(number));
   }
 
   /** Without a last policy it is today, or tomorrow where a saved quote says so. */
-  private defaultStart(entries: QuoteEntries): string {
-    const expiry = insuredUntil(entries);
+  private defaultStartDate(entries: QuoteEntries): string {
+    const expiry = previousPolicyExpiry(entries);
     const tomorrow = formatDate(addDays(this.today(), 1));
     const isSaved = this.quoteId && this.initialEntries.start === tomorrow;
-    return !expiry && isSaved ? tomorrow : startAfterExpiry(expiry, this.today());
+    return !expiry && isSaved ? tomorrow : startDateAfterExpiry(expiry, this.today());
   }
 
   /** A start that was filled in follows the end of the last policy. One that was chosen stays, and is judged by it. */
-  private updateDefaultStart(): void {
+  private keepDefaultStartUpdated(): void {
     const { start } = this.form.controls;
     this.form.valueChanges
       .pipe(
         startWith(null),
-        map(() => this.defaultStart(this.form.getRawValue())),
-        startWith(this.defaultStart(this.initialEntries)),
+        map(() => this.defaultStartDate(this.form.getRawValue())),
+        startWith(this.defaultStartDate(this.initialEntries)),
         distinctUntilChanged(),
         pairwise(),
         takeUntilDestroyed(),
       )
-      .subscribe(([before, now]) => start.setValue(start.value === before ? now : start.value));
+      .subscribe(([previousDefault, newDefault]) =>
+        start.setValue(start.value === previousDefault ? newDefault : start.value),
+      );
   }
 
-  private fillInRto(number: string): void {
+  private selectRtoOfPlate(plate: string): void {
     const { rto } = this.form.controls;
-    const found = findRto(number, this.rtos.options());
-    if (found && !isPlateOfRto(rto.value, number)) rto.setValue(found);
+    const matchingRto = findRtoOfPlate(plate, this.rtoLoader.options());
+    if (matchingRto && !isPlateOfRto(rto.value, plate)) rto.setValue(matchingRto);
   }
 
   private fieldValue(name: 'start' | 'regDate' | 'rto'): string {
     return this.form?.controls[name].value ?? ''; // the form is still being made at first
   }
 
-  private insuredUntil(): string {
-    return this.form ? insuredUntil(this.form.getRawValue()) : '';
+  private previousPolicyExpiry(): string {
+    return this.form ? previousPolicyExpiry(this.form.getRawValue()) : '';
   }
 
   /** A new vehicle is registered when its policy starts. */
@@ -359,32 +386,32 @@ export default class GetQuoteComponent {
       : this.fieldValue('regDate');
   }
 
-  private addLookUps(): void {
+  private addLookUpValidators(): void {
     const { cover, make, model, occupation, rto } = this.form.controls;
     distinctChanges(cover)
       .pipe(
-        filter((kind) => !!kind && this.asksUse(kind)),
-        switchMap(() => this.lookUps.usages()),
+        filter((coverType) => !!coverType && this.asksForVehicleUse(coverType)),
+        switchMap(() => this.motorLookUps.loadUsages()),
         takeUntilDestroyed(),
       )
-      .subscribe((found) => {
-        if (!found.ok) return; // most models bring their own
-        this.generalUsages.set(found.value);
+      .subscribe((outcome) => {
+        if (!outcome.ok) return; // most models bring their own
+        this.generalUsageOptions.set(outcome.value);
         this.selectDefaultUsage();
       });
     rto.addAsyncValidators(
       lookUpValidator(
         (name) => name,
-        (name) => this.lookUps.placeOfRto(name),
-        (place) => this.place.set(place ?? this.savedPlace()),
+        (name) => this.motorLookUps.loadPlaceOfRto(name),
+        (place) => this.rtoPlace.set(place ?? this.savedRtoPlace()),
       ),
     );
     make.addAsyncValidators(
       lookUpValidator(
         (name) => name,
-        (name) => this.lookUps.models(name),
+        (name) => this.motorLookUps.loadModels(name),
         (models = []) => {
-          this.models.set(models.map((one) => this.withCorrectedBody(one)));
+          this.models.set(models.map((model) => this.withCorrectedBodyType(model)));
           model.updateValueAndValidity();
         },
         { isRequired: () => !this.findModel(model.value) },
@@ -392,10 +419,10 @@ export default class GetQuoteComponent {
     );
     model.addAsyncValidators(
       lookUpValidator(
-        (name) => this.modelRequest(name),
-        (request) => this.lookUps.modelFacts(request),
+        (name) => this.createModelRequest(name),
+        (request) => this.motorLookUps.loadModelFacts(request),
         (facts) => {
-          this.facts.set(facts);
+          this.modelFacts.set(facts);
           this.selectDefaultUsage();
           occupation.updateValueAndValidity({ emitEvent: false }); // else the model is checked again
         },
@@ -404,7 +431,7 @@ export default class GetQuoteComponent {
   }
 
   /** It may have been corrected among the papers. */
-  private withCorrectedBody(model: Model): Model {
+  private withCorrectedBodyType(model: Model): Model {
     const { typeOfBody, vehicleModelCode } = this.initialVehicle;
     const isCorrected =
       this.edition.canChangeBody && typeOfBody && vehicleModelCode === model.modelCode;
@@ -415,35 +442,38 @@ export default class GetQuoteComponent {
    * One that the insurer doesn't list any more can stay: whether it is sold is for the price to say. Not all saved
    * quotes tell its name.
    */
-  private findModel(name: string): Model | undefined {
-    const listed = this.models().find((one) => modelLabel(one) === name);
+  private findModel(label: string): Model | undefined {
+    const modelWithLabel = this.models().find((model) => modelLabel(model) === label);
     const isInitialModel =
-      name === this.initialEntries.model &&
+      label === this.initialEntries.model &&
       this.form.controls.make.value === this.initialEntries.make;
-    if (listed || !isInitialModel) return listed;
+    if (modelWithLabel || !isInitialModel) return modelWithLabel;
     const { vehicleModelCode } = this.initialVehicle;
-    const listedModel = this.models().find(({ modelCode }) => modelCode === vehicleModelCode);
-    return listedModel ?? modelFromVehicle(this.initialVehicle);
+    const modelWithCode = this.models().find(({ modelCode }) => modelCode === vehicleModelCode);
+    return modelWithCode ?? modelFromVehicle(this.initialVehicle);
   }
 
   /** Of another model, nothing holds that was known. */
-  private modelFactsOf(name: string): ModelFacts | undefined {
-    const isSameModel = this.findModel(name)?.modelCode === this.initialVehicle.vehicleModelCode;
-    return isSameModel ? withKnownFacts(this.initialVehicle, this.facts()) : this.facts();
+  private modelFactsOf(modelLabel: string): ModelFacts | undefined {
+    const isSameModel =
+      this.findModel(modelLabel)?.modelCode === this.initialVehicle.vehicleModelCode;
+    return isSameModel
+      ? withSavedModelFacts(this.initialVehicle, this.modelFacts())
+      : this.modelFacts();
   }
 
-  private savedPlace(): Place | undefined {
+  private savedRtoPlace(): Place | undefined {
     const { carRegisteredCity: city, registrationState: state = '' } = this.initialVehicle;
     return city && this.form.controls.rto.value === this.initialEntries.rto
       ? { city, state }
       : undefined;
   }
 
-  private modelRequest(name: string) {
+  private createModelRequest(label: string) {
     const { cover, occupation, start } = this.form.getRawValue();
-    const model = this.findModel(name);
+    const model = this.findModel(label);
     const { valid: isRtoValid } = this.form.controls.rto; // its city is known by now, if at all
-    if (!model || !isRtoValid || !isDate(start) || !isDate(this.registrationDate()))
+    if (!model || !isRtoValid || !isValidDate(start) || !isValidDate(this.registrationDate()))
       return undefined;
     if (!this.models().includes(model) && this.initialVehicle.fuelType) return undefined; // all is known
     const { liabilityName, packageName } = this.edition;
@@ -452,67 +482,75 @@ export default class GetQuoteComponent {
       modelCode: model.modelCode,
       regDate: this.registrationDate(),
       productName: cover === 'LiabilityOnly' ? liabilityName : packageName,
-      inceptionDate: startToSend(start, savedStart || `${start} 00:00:00`, new Date()),
-      registrationCity: this.place()?.city ?? '',
+      inceptionDate: policyStartToSend(start, savedStart || `${start} 00:00:00`, new Date()),
+      registrationCity: this.rtoPlace()?.city ?? '',
       occupation,
     };
   }
 
   /** Rules that read other fields hold whichever was entered last. */
-  private revalidateDependents(): void {
+  private revalidateDependentFields(): void {
     const { age, cover, expiry, model, number, occupation, regDate, rto, start } =
       this.form.controls;
     start.valueChanges
       .pipe(takeUntilDestroyed())
-      .subscribe(() => revalidate(regDate, expiry, model));
+      .subscribe(() => revalidateFields(regDate, expiry, model));
     // The model first: while its facts are looked up, the form waits.
     merge(regDate.valueChanges, rto.statusChanges)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => revalidate(model, number));
+      .subscribe(() => revalidateFields(model, number));
     merge(age.valueChanges, cover.valueChanges, occupation.valueChanges)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => revalidate(model));
+      .subscribe(() => revalidateFields(model));
   }
 
-  protected asksUse(cover: string): boolean {
-    return cover !== 'LiabilityOnly' || !this.edition.product.liabilityUse;
+  protected asksForVehicleUse(coverType: string): boolean {
+    return coverType !== 'LiabilityOnly' || !this.edition.product.liabilityUse;
   }
 
   /** Not all saved quotes tell the use. */
-  private isChanged(entries: QuoteEntries): boolean {
-    const usage = this.initialEntries.usage || this.usages()[0] || '';
+  private hasChangedEntries(entries: QuoteEntries): boolean {
+    const usage = this.initialEntries.usage || this.usageOptions()[0] || '';
     return !isEqual({ ...this.initialEntries, usage }, entries);
   }
 
   /** The first one is the usual. Another one that was chosen stays, as long as it is offered. */
   private selectDefaultUsage(): void {
     const { usage } = this.form.controls;
-    const [first = ''] = this.usages();
+    const [defaultUsage = ''] = this.usageOptions();
     this.updateEnabledFields();
-    usage.setValue(usage.value || first, { emitEvent: false });
+    usage.setValue(usage.value || defaultUsage, { emitEvent: false });
   }
 
   /** Where the saved quote tells no use, the customer has agreed to the usual one: only another takes that back. */
-  private acceptDefaultUse(): void {
-    const agreed = this.proofs.agreedProposal(this.quoteId);
-    if (!agreed) return;
-    const use = useFact(this.initialVehicle, this.edition.product, this.usages()[0]);
-    this.proofs.acceptChange(this.quoteId, agreed, withDefaultDetails(agreed, [use]));
+  private addDefaultUseToConsent(): void {
+    const agreedProposal = this.proofsService.agreedProposal(this.quoteId);
+    if (!agreedProposal) return;
+    const defaultUseFact = vehicleUseFact(
+      this.initialVehicle,
+      this.edition.product,
+      this.usageOptions()[0],
+    );
+    this.proofsService.replaceShownProposal(
+      this.quoteId,
+      agreedProposal,
+      withDefaultDetails(agreedProposal, [defaultUseFact]),
+    );
   }
 
   private updateEnabledFields(): void {
     const { controls } = this.form;
     const { age, cover, hadPolicy, owner } = this.form.getRawValue();
     const isRegistered = age === 'Registered';
-    const hadLastPolicy = isRegistered && hadPolicy === 'Yes';
+    const hadPreviousPolicy = isRegistered && hadPolicy === 'Yes';
     setEnabled(controls.regDate, isRegistered);
     setEnabled(controls.number, isRegistered);
     setEnabled(controls.hadPolicy, isRegistered);
-    setEnabled(controls.expiry, hadLastPolicy);
-    setEnabled(controls.changedHands, hadLastPolicy);
-    setEnabled(controls.claims, hadLastPolicy);
-    setEnabled(controls.bonus, hadLastPolicy && isBonusValid(this.form.getRawValue()));
-    setEnabled(controls.usage, this.usages().length > 1 && this.asksUse(cover));
+    setEnabled(controls.expiry, hadPreviousPolicy);
+    setEnabled(controls.changedHands, hadPreviousPolicy);
+    setEnabled(controls.claims, hadPreviousPolicy);
+    setEnabled(controls.bonus, hadPreviousPolicy && isBonusValid(this.form.getRawValue()));
+    setEnabled(controls.usage, this.usageOptions().length > 1 && this.asksForVehicleUse(cover));
     const isPerson = owner === OWNER_TYPES[0];
     setEnabled(controls.birthDate, isPerson);
     setEnabled(controls.licence, cover !== 'StandAlone' && isPerson);

@@ -12,12 +12,12 @@ import { debounceTime, map } from 'rxjs';
 import * as INSURER from '../../../../environments/insurer/vehicles';
 import { accepted } from '../../../common/backend/outcome';
 import { setEnabled } from '../../../common/fields/set-enabled';
-import { rupees, sumsBetween } from '../../../common/fields/money';
+import { formatRupees, sumsBetween } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { problemValidator } from '../../../common/fields/problem-validator';
-import { validator } from '../../../common/fields/validators';
+import { errorTextValidator } from '../../../common/fields/problem-validator';
+import { createValidator } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
@@ -28,43 +28,43 @@ import { AccessoriesComponent, AccessoriesForm, accessoryForm } from '../accesso
 import { ownerCoverProblem, fullInvoicePlanProblem } from '../covers';
 import { MotorCoversComponent } from '../covers.component';
 import {
-  mayHaveConsent,
+  wasProposalCompleted,
   clearUnsavedNote,
-  withoutIdentity,
+  withoutQuoteIdAndNames,
   loadValuation,
-  takeValuation,
+  applyValuation,
 } from '../first-price';
-import { lookUpValidator, revalidate } from '../look-up-validator';
+import { lookUpValidator, revalidateFields } from '../look-up-validator';
 import { MotorRecord } from '../motor.model';
 import {
-  canChooseValue,
+  canChooseInsuredValue,
   discountProblem,
-  isCoverFixed,
-  takePrice,
-  valueProblem,
+  isCoverTypeFixed,
+  applyPrice,
+  insuredValueProblem,
 } from '../motor.rules';
 import { MOTOR_EDITION, MotorService } from '../motor.service';
-import { enterPrice, priceNote, PriceEntries, priceEntries } from '../price.rules';
+import { applyPriceEntries, termAndValueText, PriceEntries, priceEntries } from '../price.rules';
 
 /** A price may take as long as any request. */
 const PRICE_TIMEOUT = 90_000;
 
 const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
   value: String(sum),
-  label: sum ? rupees(sum) : 'Nothing',
+  label: sum ? formatRupees(sum) : 'Nothing',
 }));
 
 /** The least that the law asks for makes the policy cheaper. */
 const PROPERTY_LIMITS = [
   { value: '', label: 'The usual limit' },
-  { value: '6000', label: rupees(6000) },
+  { value: '6000', label: formatRupees(6000) },
 ];
 
-function leadText(record: MotorRecord): string {
+function introText(record: MotorRecord): string {
   const quote = record.quoteId
     ? `Quote ${record.quoteId}`
     : 'The quote will be saved when you continue';
-  return isCoverFixed(record)
+  return isCoverTypeFixed(record)
     ? `${quote}. For another kind of cover, start a new sale`
     : `${quote}. For another kind of cover, go back first`;
 }
@@ -85,25 +85,25 @@ function leadText(record: MotorRecord): string {
     @let fields = form.controls;
     <ui-price-page
       title="Choose the covers"
-      [intro]="intro"
-      [note]="priceNote(record.value())"
+      [intro]="introText"
+      [note]="termAndValueText(record.value())"
       [pricing]="pricing"
     >
-      @if (canChooseValue) {
-        <ui-section heading="Value" [hint]="words.VALUE">
-          @if (valueSteps().length) {
+      @if (canChooseInsuredValue) {
+        <ui-section heading="Value" [hint]="vehicleTexts.VALUE">
+          @if (insuredValueOptions().length) {
             <ui-sum-slider
               label="Value"
-              [sums]="valueSteps()"
+              [sums]="insuredValueOptions()"
               [control]="fields.value"
-              [inWords]="money"
+              [formatAmount]="formatRupees"
             />
           }
           <div class="fields">
             <ui-text
               label="Value in rupees"
-              only="amount"
-              [hint]="valueHint()"
+              format="amount"
+              [hint]="insuredValueHint()"
               [control]="fields.value"
             />
           </div>
@@ -118,15 +118,15 @@ function leadText(record: MotorRecord): string {
               [control]="fields.discount"
             />
             <ui-select
-              [label]="words.OWN_SHARE"
-              [options]="deductibles"
+              [label]="vehicleTexts.OWN_SHARE"
+              [options]="deductibleOptions"
               [control]="fields.deductible"
             />
           }
           @if (coversLiability) {
             <ui-select
               label="Damage to others' property, up to"
-              [options]="limits"
+              [options]="propertyLimitOptions"
               [control]="fields.limit"
             />
           }
@@ -136,12 +136,12 @@ function leadText(record: MotorRecord): string {
         @if (coversDamage) {
           <app-accessories
             name="Electrical accessories"
-            [note]="words.ACCESSORIES.electrical"
+            [note]="vehicleTexts.ACCESSORIES.electrical"
             [form]="fields.electrical"
           />
           <app-accessories
             name="Other accessories"
-            [note]="words.ACCESSORIES.others"
+            [note]="vehicleTexts.ACCESSORIES.others"
             [form]="fields.others"
           />
         }
@@ -150,56 +150,59 @@ function leadText(record: MotorRecord): string {
   `,
 })
 export default class PremiumAndPlansComponent {
-  private readonly motor = inject(MotorService);
+  private readonly motorService = inject(MotorService);
   private readonly edition = inject(MOTOR_EDITION);
 
-  protected readonly words = INSURER;
-  protected readonly money = rupees;
-  protected readonly priceNote = priceNote;
-  protected readonly deductibles = DEDUCTIBLES;
-  protected readonly limits = PROPERTY_LIMITS;
+  protected readonly vehicleTexts = INSURER;
+  protected readonly formatRupees = formatRupees;
+  protected readonly termAndValueText = termAndValueText;
+  protected readonly deductibleOptions = DEDUCTIBLES;
+  protected readonly propertyLimitOptions = PROPERTY_LIMITS;
   protected readonly record = new OpenRecord(this.edition.product);
-  protected readonly intro = leadText(this.record.value());
+  protected readonly introText = introText(this.record.value());
   private readonly coverType = this.record.value().vehicleDetails.typeOfCover;
   protected readonly coversDamage = this.coverType !== 'LiabilityOnly';
   protected readonly coversLiability = this.coverType !== 'StandAlone';
 
-  protected readonly canChooseValue = canChooseValue(this.record.value());
+  protected readonly canChooseInsuredValue = canChooseInsuredValue(this.record.value());
   /** Not every saved quote tells the bounds. */
-  protected readonly valueSteps = computed(() => {
+  protected readonly insuredValueOptions = computed(() => {
     const { price, vehicleDetails } = this.record.value();
     const { MAXIMUM_IDV: max = 0, MINIMUM_IDV: min = 0 } = price;
     if (!min || max <= min) return [];
     const { idv = price.IDV ?? (min + max) / 2 } = vehicleDetails;
     return sumsBetween(min, max, Math.max(Math.round(idv * 0.05), 1));
   });
-  protected readonly valueHint = computed(() => {
-    const [min, max] = [this.valueSteps()[0], this.valueSteps().at(-1)];
-    return min && max ? `From ${rupees(min)} to ${rupees(max)}` : '';
+  protected readonly insuredValueHint = computed(() => {
+    const [min, max] = [this.insuredValueOptions()[0], this.insuredValueOptions().at(-1)];
+    return min && max ? `From ${formatRupees(min)} to ${formatRupees(max)}` : '';
   });
   /** The insurer's own discount. What is typed means nothing without it. */
   private readonly technicalDiscount = computed(() => this.record.value().price.TECHNICAL_DISCOUNT);
   protected readonly discountHint = computed(() => {
-    const { FINAL_DISCOUNT: final } = this.record.value().price;
-    const technical = this.technicalDiscount();
-    if (final === undefined || technical === undefined) return '';
-    const percent = Math.round(final * 10000) / 100;
-    return technical < 0
+    const { FINAL_DISCOUNT: finalDiscount } = this.record.value().price;
+    const technicalDiscount = this.technicalDiscount();
+    if (finalDiscount === undefined || technicalDiscount === undefined) return '';
+    const percent = Math.round(finalDiscount * 10000) / 100;
+    return technicalDiscount < 0
       ? `The insurer now gives a discount of ${Math.abs(percent)} %, in addition to any no-claim bonus`
       : `Now ${percent}`;
   });
 
   protected readonly form = new FormGroup({
     value: textControl(
-      problemValidator((value) => {
+      errorTextValidator((value) => {
         const record = structuredClone(this.record.value());
         record.vehicleDetails.modifiedIdv = Number(value);
-        return valueProblem(record);
+        return insuredValueProblem(record);
       }),
     ),
     discount: textControl(
-      validator((percent) => /^[-+]?\d+(\.\d+)?$/.test(percent), 'Enter a number, for example -20'),
-      problemValidator((percent) =>
+      createValidator(
+        (percent) => /^[-+]?\d+(\.\d+)?$/.test(percent),
+        'Enter a number, for example -20',
+      ),
+      errorTextValidator((percent) =>
         discountProblem(Number(percent), this.technicalDiscount() ?? 0),
       ),
     ),
@@ -211,26 +214,26 @@ export default class PremiumAndPlansComponent {
 
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
-      waiting: 'Getting the price',
-      enter: (record, entries: PriceEntries) => {
+      busyText: 'Getting the price',
+      applyEntries: (record, entries: PriceEntries) => {
         this.hasChanges ||=
           !!this.record.notes.isUnsaved || !isEqual(priceEntries(record), entries);
-        enterPrice(record, entries);
+        applyPriceEntries(record, entries);
       },
       send: (record) =>
         this.requestPrice(record, record.quoteId || record.price.QUOTE_ID || '', {
           isContinuing: true,
         }),
-      onlyAsks: ({ isSaved }) => !isSaved,
-      accept: (record, { isFinal, price, quoteId }) => {
-        takePrice(record, price);
+      isLookupOnly: ({ isSaved }) => !isSaved,
+      applyReply: (record, { isFinal, price, quoteId }) => {
+        applyPrice(record, price);
         record.quoteId = quoteId;
         record.isFinal = isFinal;
       },
     },
     lookUpPrice: (record) => this.requestPrice(record, record.quoteId, { isContinuing: false }),
     missingChoice: (record) =>
-      valueProblem(record) ||
+      insuredValueProblem(record) ||
       fullInvoicePlanProblem(record) ||
       ownerCoverProblem(record) ||
       (this.edition.priceProblem?.(record) ?? ''),
@@ -245,25 +248,26 @@ export default class PremiumAndPlansComponent {
   constructor() {
     const entries = this.record.withDraft(priceEntries(this.record.value()), this.form);
     const { electrical, others } = this.form.controls;
-    entries.electrical.forEach((one) => electrical.push(accessoryForm(one)));
+    entries.electrical.forEach((accessory) => electrical.push(accessoryForm(accessory)));
     entries.others.forEach((one) => others.push(accessoryForm(one)));
     const { discount } = this.form.controls;
     discount.addAsyncValidators(this.technicalDiscountValidator());
     // What nobody sees must not hold the quote up.
-    for (const one of [discount, electrical, others]) setEnabled(one, this.coversDamage);
+    for (const field of [discount, electrical, others]) setEnabled(field, this.coversDamage);
     this.form.patchValue(entries); // another channel may have left an accessory empty
     effect(() => {
       const hasDiscount = this.technicalDiscount() !== undefined;
       const { finalDiscount } = untracked(this.record.value);
-      if (hasDiscount && discount.value !== finalDiscount) untracked(() => revalidate(discount));
+      if (hasDiscount && discount.value !== finalDiscount)
+        untracked(() => revalidateFields(discount));
     });
     // The vehicle was valued anew, and the price is not for the value that stands here.
-    const isOutOfBounds = !!valueProblem(this.record.value());
+    const isOutOfBounds = !!insuredValueProblem(this.record.value());
     if (isOutOfBounds) this.form.controls.value.markAsTouched();
-    if (isOutOfBounds || !this.record.premium()) this.pricing.reprice(); // not every saved quote has one
+    if (isOutOfBounds || !this.record.premium()) this.pricing.updatePrice(); // not every saved quote has one
     this.form.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
-      .subscribe(() => this.priceChanges());
+      .subscribe(() => this.repriceChangedEntries());
   }
 
   /** Another discount can't be worked out without it. */
@@ -273,8 +277,8 @@ export default class PremiumAndPlansComponent {
       (discount) =>
         (this.technicalDiscount() === undefined && discount !== record.value().finalDiscount) ||
         undefined,
-      () => loadValuation(record.value(), (one) => this.motor.calculatePremium(one)),
-      (price) => price && record.change((copy) => takeValuation(copy, price)),
+      () => loadValuation(record.value(), (request) => this.motorService.calculatePremium(request)),
+      (price) => price && record.change((copy) => applyValuation(copy, price)),
       { isRequired: () => true, timeout: PRICE_TIMEOUT },
     );
   }
@@ -285,29 +289,29 @@ export default class PremiumAndPlansComponent {
     quoteId: string,
     { isContinuing }: { isContinuing: boolean },
   ) {
-    const isSaved = !mayHaveConsent(record);
+    const isSaved = !wasProposalCompleted(record);
     const isFinal = isContinuing || (!isSaved && record.isFinal);
-    return this.motor
-      .calculatePremium(isSaved ? { ...record, quoteId } : withoutIdentity(record))
+    return this.motorService
+      .calculatePremium(isSaved ? { ...record, quoteId } : withoutQuoteIdAndNames(record))
       .pipe(
         map((outcome) => {
           if (!outcome.ok) return outcome;
           const price = outcome.value;
           // Not every first price has told one.
-          const number = quoteId || (isContinuing && price.QUOTE_ID) || '';
-          return accepted({ isFinal, isSaved, price, quoteId: number });
+          const newQuoteId = quoteId || (isContinuing && price.QUOTE_ID) || '';
+          return accepted({ isFinal, isSaved, price, quoteId: newQuoteId });
         }),
       );
   }
 
   /** Each entry is priced as soon as it makes sense, unless a step is taking it along. */
-  private priceChanges(): void {
-    const isContinuing = this.record.isPriceCurrent() && !!this.record.busy();
+  private repriceChangedEntries(): void {
+    const isContinuing = this.record.isPriceCurrent() && !!this.record.busyText();
     if (!this.form.valid || isContinuing) return;
     const entries = this.form.getRawValue() as PriceEntries;
-    const changed = structuredClone(this.record.value());
-    enterPrice(changed, entries);
-    if (JSON.stringify(changed) === JSON.stringify(this.record.value())) return;
-    this.pricing.change((record) => enterPrice(record, entries));
+    const changedRecord = structuredClone(this.record.value());
+    applyPriceEntries(changedRecord, entries);
+    if (JSON.stringify(changedRecord) === JSON.stringify(this.record.value())) return;
+    this.pricing.changeRecord((record) => applyPriceEntries(record, entries));
   }
 }

@@ -5,19 +5,19 @@ import { FormGroup, Validators } from '@angular/forms';
 import { merge, startWith } from 'rxjs';
 import { formSignal } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
-import { isDate, toDate } from '../../../common/fields/dates';
+import { isValidDate, parseDate } from '../../../common/fields/dates';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
 import { setEnabled } from '../../../common/fields/set-enabled';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import {
+  createValidator,
   dateValidator,
-  minimumAge,
+  minimumAgeValidator,
   nameValidator,
-  oneOf,
+  oneOfValidator,
   panValidator,
   required,
-  validator,
 } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
@@ -42,10 +42,15 @@ import { Step } from '../../../common/record/step';
 import { lookUpValidator } from '../look-up-validator';
 import { GST_TRY_LATER, MotorLookUps } from '../motor-look-ups';
 import { MotorPrice, MotorRecord } from '../motor.model';
-import { takeJudgedPrice } from '../motor.rules';
+import { applyPriceAndMarkJudged } from '../motor.rules';
 import { MOTOR_EDITION } from '../motor.service';
-import { priceNote } from '../price.rules';
-import { enterProposer, proposerEntries, ProposerEntries, RELATIONS } from '../proposer.rules';
+import { termAndValueText } from '../price.rules';
+import {
+  applyProposer,
+  NOMINEE_RELATIONS,
+  proposerEntries,
+  ProposerEntries,
+} from '../proposer.rules';
 import { ReferralService } from '../referral.service';
 
 /** Who buys the policy, and who receives the money. */
@@ -88,38 +93,38 @@ import { ReferralService } from '../referral.service';
       <ui-section heading="Tax details">
         <div class="fields">
           <ui-text
-            capitals
+            isUppercase
             label="GST number (optional)"
             [hint]="gstHint"
-            only="letters-digits"
-            [max]="15"
+            format="letters-digits"
+            [maxLength]="15"
             [control]="fields.GSTIN"
           />
           <ui-text
-            capitals
+            isUppercase
             label="PAN (optional)"
             hint="10 letters and digits, as on the card"
-            only="letters-digits"
-            [max]="10"
+            format="letters-digits"
+            [maxLength]="10"
             [control]="fields.panNumber"
           />
         </div>
       </ui-section>
 
       @if (!isCompany) {
-        <ui-section heading="Nominee" [hint]="nomineeIs" data-of="Nominee">
+        <ui-section heading="Nominee" [hint]="nomineeHint" data-of="Nominee">
           <div class="fields">
             <ui-search-select
               class="wide"
               [label]="relationLabel"
-              [options]="relations"
+              [options]="nomineeRelations"
               [control]="nominee.relationshipWithNominee"
             />
             <ui-text label="Name" [control]="nominee.nomineeName" />
-            <ui-date birth label="Date of birth" [control]="nominee.nomineeDob" />
-            @if (hasGuardian()) {
+            <ui-date isBirthDate label="Date of birth" [control]="nominee.nomineeDob" />
+            @if (needsGuardian()) {
               <ui-date
-                birth
+                isBirthDate
                 label="Guardian's date of birth"
                 hint="An adult who receives the money for the child"
                 [control]="nominee.guardianDob"
@@ -135,22 +140,22 @@ import { ReferralService } from '../referral.service';
         </div>
       </ui-section>
       <ui-quote-bar
-        action="Continue"
+        buttonLabel="Continue"
         [record]="record"
-        [note]="priceNote(record.value())"
-        (next)="record.submit(step, form)"
+        [note]="termAndValueText(record.value())"
+        (buttonClicked)="record.submit(proposerStep, form)"
       />
     </ui-page>
   `,
 })
 export default class ProposerDetailsComponent {
   private readonly referrals = inject(ReferralService);
-  private readonly lookUps = inject(MotorLookUps);
+  private readonly motorLookUps = inject(MotorLookUps);
   private readonly edition = inject(MOTOR_EDITION);
-  protected readonly priceNote = priceNote;
-  protected readonly nomineeIs = nomineeHint();
+  protected readonly termAndValueText = termAndValueText;
+  protected readonly nomineeHint = nomineeHint();
   protected readonly relationLabel = relationLabel();
-  protected readonly relations = RELATIONS;
+  protected readonly nomineeRelations = NOMINEE_RELATIONS;
   protected readonly record = new OpenRecord(this.edition.product);
   private readonly initialRecord = this.record.value();
   protected readonly isCompany =
@@ -161,9 +166,9 @@ export default class ProposerDetailsComponent {
     this.initialRecord.vehicleDetails.carRegisteredCity,
   ].join(' ');
 
-  private readonly state = this.initialRecord.vehicleDetails.registrationState;
-  protected readonly gstHint = this.state
-    ? `15 letters and digits, registered in ${new TitleCasePipe().transform(this.state)} like the vehicle`
+  private readonly registrationState = this.initialRecord.vehicleDetails.registrationState;
+  protected readonly gstHint = this.registrationState
+    ? `15 letters and digits, registered in ${new TitleCasePipe().transform(this.registrationState)} like the vehicle`
     : '15 letters and digits';
 
   protected readonly form = new FormGroup({
@@ -172,21 +177,21 @@ export default class ProposerDetailsComponent {
     contact: contactForm(),
     home: new FormGroup(sameAddressFields({ ...twoAddressLines(), ...cityFields() })),
     GSTIN: textControl(
-      validator((number) => /^[a-z\d]{15}$/i.test(number), 'Enter all 15 letters and digits'),
+      createValidator((number) => /^[a-z\d]{15}$/i.test(number), 'Enter all 15 letters and digits'),
     ),
     panNumber: textControl(panValidator),
     proposalDate: textControl(
       Validators.required,
       dateValidator,
-      validator(
-        (date) => !isDate(date) || toDate(date) <= new Date(),
+      createValidator(
+        (date) => !isValidDate(date) || parseDate(date) <= new Date(),
         'Proposal date should not be Future date',
       ),
     ),
     nominee: new FormGroup({
       relationshipWithNominee: textControl(
         required('Choose the relationship'),
-        oneOf(() => RELATIONS, 'Choose a relationship from the list'),
+        oneOfValidator(() => NOMINEE_RELATIONS, 'Choose a relationship from the list'),
       ),
       nomineeName: textControl(required('Enter the name'), nameValidator),
       nomineeDob: textControl(
@@ -197,19 +202,19 @@ export default class ProposerDetailsComponent {
       guardianDob: textControl(
         Validators.required,
         dateValidator,
-        minimumAge(18, LEGAL_AGE.tooYoung),
+        minimumAgeValidator(18, LEGAL_AGE.tooYoungText),
       ),
     }),
   });
-  protected readonly hasGuardian = formSignal(this.form.controls.nominee, ({ controls }) =>
+  protected readonly needsGuardian = formSignal(this.form.controls.nominee, ({ controls }) =>
     isMinor(controls.nomineeDob.value),
   );
 
-  protected readonly step: Step<MotorRecord, MotorPrice> = {
-    waiting: 'Saving the proposal',
-    enter: (record, entries: ProposerEntries) => enterProposer(record, entries),
+  protected readonly proposerStep: Step<MotorRecord, MotorPrice> = {
+    busyText: 'Saving the proposal',
+    applyEntries: (record, entries: ProposerEntries) => applyProposer(record, entries),
     send: (record) => this.referrals.saveProposer(record),
-    accept: takeJudgedPrice,
+    applyReply: applyPriceAndMarkJudged,
     next: () => `${this.edition.product.root}/quote-summary`,
   };
 
@@ -229,7 +234,7 @@ export default class ProposerDetailsComponent {
         (gstin) => ({ gstin: gstin.toUpperCase(), owner: this.gstOwner() }),
         ({ gstin, owner: gstOwner }) => {
           const { registrationState = '' } = this.initialRecord.vehicleDetails;
-          return this.lookUps.checkGstin(gstin, gstOwner, registrationState);
+          return this.motorLookUps.checkGstin(gstin, gstOwner, registrationState);
         },
         () => {},
         { isRequired: (problem) => problem.includes(GST_TRY_LATER) },

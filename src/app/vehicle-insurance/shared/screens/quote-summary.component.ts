@@ -4,16 +4,16 @@ import { accepted, isUnclear } from '../../../common/backend/outcome';
 import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { SellerService } from '../../../common/session/seller.service';
-import { openSummary } from '../../../common/summary/linked-quote';
+import { openSummaryRecord } from '../../../common/summary/linked-quote';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { MotorRecord } from '../motor.model';
-import { payTodayReason, takeJudgedPrice } from '../motor.rules';
+import { applyPriceAndMarkJudged, payTodayReason } from '../motor.rules';
 import { MOTOR_EDITION, MotorService } from '../motor.service';
-import { referralHold, REFERRED_DOCUMENTS } from '../referral-hold';
-import { answerUnlessApproval, isApproved } from '../referral-state';
+import { findReferralHold, REFERRED_DOCUMENTS } from '../referral-hold';
+import { answerOtherThanApproved, isReferralApproved } from '../referral-state';
 import { ReferralService } from '../referral.service';
-import { motorSections } from '../summary-sections';
+import { motorSummarySections } from '../summary-sections';
 
 @Component({
   selector: 'app-quote-summary',
@@ -21,9 +21,9 @@ import { motorSections } from '../summary-sections';
   providers: [ReferralService],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-summary [record]="record" [settings]="settings">
-      @if (isApproved(record.value())) {
-        @if (answerUnlessApproval(record.value().referral); as answer) {
+    <ui-summary [record]="record" [summarySettings]="summarySettings">
+      @if (isReferralApproved(record.value())) {
+        @if (answerOtherThanApproved(record.value().referral); as answer) {
           <ui-message>The insurer’s reply: {{ answer }}</ui-message>
         } @else {
           <ui-message kind="ok">The insurer has approved this proposal</ui-message>
@@ -42,54 +42,54 @@ import { motorSections } from '../summary-sections';
   `,
 })
 export default class QuoteSummaryComponent {
-  private readonly motor = inject(MotorService);
-  private readonly referrals = inject(ReferralService);
+  private readonly motorService = inject(MotorService);
+  private readonly referralService = inject(ReferralService);
   private readonly edition = inject(MOTOR_EDITION);
-  private readonly seller = inject(SellerService);
+  private readonly sellerService = inject(SellerService);
 
-  protected readonly isApproved = isApproved;
-  protected readonly answerUnlessApproval = answerUnlessApproval;
-  protected readonly record = openSummary(this.edition.product);
-  protected readonly settings: SummarySettings<MotorRecord> = {
-    backEnd: this.motor,
+  protected readonly isReferralApproved = isReferralApproved;
+  protected readonly answerOtherThanApproved = answerOtherThanApproved;
+  protected readonly record = openSummaryRecord(this.edition.product);
+  protected readonly summarySettings: SummarySettings<MotorRecord> = {
+    backEnd: this.motorService,
     // It comes with what the insurer wants to see first.
-    retrieve: (quoteId, onFile) => {
+    retrieveQuote: (quoteId, typesOnFile) => {
       const { value } = this.record;
       const localRecord = value().quoteId === quoteId ? value() : undefined;
-      return this.referrals.loadQuote(quoteId, localRecord, onFile);
+      return this.referralService.loadQuoteWithReferral(quoteId, localRecord, typesOnFile);
     },
-    save: (changed) =>
-      this.referrals.saveProposer(changed).pipe(
-        map((saved) => {
-          if (!saved.ok) return saved;
-          const record = structuredClone(changed);
-          takeJudgedPrice(record, saved.value);
+    saveChangedRecord: (changedRecord) =>
+      this.referralService.saveProposer(changedRecord).pipe(
+        map((outcome) => {
+          if (!outcome.ok) return outcome;
+          const record = structuredClone(changedRecord);
+          applyPriceAndMarkJudged(record, outcome.value);
           return accepted(record);
         }),
       ),
-    sections: (record) => motorSections(record, this.edition),
-    hold: (record, onFile) => referralHold(record, onFile, this.edition),
-    dueToday: (record) => payTodayReason(record, new Date()),
-    documents: REFERRED_DOCUMENTS,
+    summarySections: (record) => motorSummarySections(record, this.edition),
+    findHold: (record, onFile) => findReferralHold(record, onFile, this.edition),
+    payTodayReason: (record) => payTodayReason(record, new Date()),
+    documentRules: REFERRED_DOCUMENTS,
     declaredStatuses: ['B'],
-    proposal: ({ source }) => ({ referralStatus: source }),
+    proposalFields: ({ source }) => ({ referralStatus: source }),
     // A quote that was left at its price, or may have been. An underwriter's approval might be lost with it.
     stepBeforeConsent: ({ isJudged, quoteStatus, referral }) =>
       isJudged ||
-      !this.seller.auth() ||
+      !this.sellerService.auth() ||
       referral.isNeeded ||
       referral.policyId ||
       referral.answer ||
       quoteStatus === 'B'
         ? undefined
         : {
-            waiting: 'Saving the details',
+            busyText: 'Saving the details',
             // Only a refusal holds: the customer agrees to what the insurer has got before.
             send: (record) =>
-              this.motor
+              this.motorService
                 .saveProposer(record)
-                .pipe(map((saved) => (isUnclear(saved) ? accepted(record.price) : saved))),
-            accept: (record) => {
+                .pipe(map((outcome) => (isUnclear(outcome) ? accepted(record.price) : outcome))),
+            applyReply: (record) => {
               record.isJudged = true;
             },
           },

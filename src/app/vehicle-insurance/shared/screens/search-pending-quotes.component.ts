@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
-import { APPROVED } from '../motor-replies';
+import { APPROVED_STATUS } from '../motor-replies';
 import { MotorRecord } from '../motor.model';
 import { MOTOR_EDITION, MotorService } from '../motor.service';
 
@@ -9,7 +9,7 @@ const QUOTE_STATES = [
   { value: 'D', label: 'Draft' },
   { value: 'Q', label: 'Quote Created' },
   { value: 'A', label: 'Authorization-Required' },
-  { value: APPROVED, label: 'Approved' },
+  { value: APPROVED_STATUS, label: 'Approved' },
   { value: 'R', label: 'Rejected' },
   { value: 'B', label: 'Final' },
 ];
@@ -18,15 +18,15 @@ const QUOTE_STATES = [
   selector: 'app-search-pending-quotes',
   imports: [PendingQuotesComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-pending-quotes [settings]="settings" />`,
+  template: `<ui-pending-quotes [pendingQuotesSettings]="pendingQuotesSettings" />`,
 })
 export default class SearchPendingQuotesComponent {
-  protected readonly settings: PendingQuotesSettings<MotorRecord> = {
+  protected readonly pendingQuotesSettings: PendingQuotesSettings<MotorRecord> = {
     product: inject(MOTOR_EDITION).product,
     backEnd: inject(MotorService),
     findsAllSellers: true,
-    actions: [],
-    states: QUOTE_STATES,
-    enterSentQuote: () => {}, // no links go out from here
+    allowedActions: [],
+    statuses: QUOTE_STATES,
+    applySentQuote: () => {}, // no links go out from here
   };
 }

@@ -11,16 +11,16 @@ import { MOTOR_EDITION, MotorService } from '../motor.service';
   selector: 'app-thank-you',
   imports: [SaleEndComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-sale-end [record]="record" [settings]="settings" />`,
+  template: `<ui-sale-end [record]="record" [thankYouSettings]="thankYouSettings" />`,
 })
 export default class ThankYouComponent {
   private readonly product = inject(MOTOR_EDITION).product;
   protected readonly record = new OpenRecord(this.product);
-  protected readonly settings: ThankYouSettings<MotorRecord> = {
+  protected readonly thankYouSettings: ThankYouSettings<MotorRecord> = {
     backEnd: withSavedQuoteSearch(inject(MotorService)), // the list of quotes tells nothing of a payment
-    coveredInWords: (record) => this.product.cover(record),
+    coveredText: (record) => this.product.coverText(record),
     startDate: (record) => policyPeriod(record)[0],
     hidesMobile: true,
-    policiesElsewhere: true,
+    hasExternalPolicies: true,
   };
 }

@@ -16,12 +16,12 @@ import { startWith } from 'rxjs';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { formSignal } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
-import { toDate } from '../../../common/fields/dates';
+import { parseDate } from '../../../common/fields/dates';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { setEnabled } from '../../../common/fields/set-enabled';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { dateValidator, required, validator } from '../../../common/fields/validators';
+import { createValidator, dateValidator, required } from '../../../common/fields/validators';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
@@ -36,29 +36,35 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { coversDamage } from '../covers';
 import { InspectionComponent, inspectionForm } from '../inspection.component';
 import { InsurerComponent, insurerForm } from '../insurer.component';
-import { LastPolicyComponent, lastPolicyForm } from '../last-policy.component';
-import { lookUpValidator, OptionsLoader, revalidate } from '../look-up-validator';
+import { lookUpValidator, OptionsLoader, revalidateFields } from '../look-up-validator';
 import { MotorLookUps, VehicleNumbers, VehicleOption } from '../motor-look-ups';
 import { MotorPrice, MotorRecord, newMotorRecord } from '../motor.model';
-import { hadPolicy, hasCoverGap, rtoCode, takeJudgedPrice, withoutTime } from '../motor.rules';
+import {
+  applyPriceAndMarkJudged,
+  hadPreviousPolicy,
+  hasCoverGap,
+  rtoCode,
+  withoutTime,
+} from '../motor.rules';
 import { MOTOR_EDITION } from '../motor.service';
-import { priceNote } from '../price.rules';
+import { PreviousPolicyComponent, previousPolicyForm } from '../previous-policy.component';
+import { termAndValueText } from '../price.rules';
 import { ReferralService } from '../referral.service';
-import { enterVehicle, VehicleEntries, vehicleEntries } from '../vehicle.rules';
+import { applyVehicle, VehicleEntries, vehicleEntries } from '../vehicle.rules';
 
 /** What only one kind of vehicle asks. Its fields are the content of the page. */
-export interface OwnVehicleForm {
+export interface ExtraVehicleForm {
   form: FormGroup;
   /** Makes room for entries that come back after a reload. */
-  prepareRows?(entries: object): void;
-  enter(record: MotorRecord): void;
+  createRows?(entries: object): void;
+  applyEntries(record: MotorRecord): void;
 }
 
 const MIN_NUMBER_LENGTH = 5;
 const NEW_CHASSIS_LENGTH = 17;
 
-function minLength(min: number, text: string): ValidatorFn {
-  return validator((entry) => entry.length >= min, text);
+function minLength(min: number, message: string): ValidatorFn {
+  return createValidator((entry) => entry.length >= min, message);
 }
 
 /** Where the vehicle is registered, its numbers, its papers, and who insured it before. */
@@ -71,7 +77,7 @@ function minLength(min: number, text: string): ValidatorFn {
     DateComponent,
     InspectionComponent,
     InsurerComponent,
-    LastPolicyComponent,
+    PreviousPolicyComponent,
     PageComponent,
     QuoteBarComponent,
     SectionComponent,
@@ -82,7 +88,11 @@ function minLength(min: number, text: string): ValidatorFn {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form.controls;
-    <ui-page [title]="'More about the ' + edition.noun" [intro]="intro()" [record]="record">
+    <ui-page
+      [title]="'More about the ' + edition.vehicleNoun"
+      [intro]="introText()"
+      [record]="record"
+    >
       <ui-section
         heading="Registration address"
         [hint]="(initialEntries.address.address1 && carriedOverHint) || addressHint"
@@ -93,16 +103,16 @@ function minLength(min: number, text: string): ValidatorFn {
       <ui-section heading="Numbers and papers">
         <div class="fields">
           <ui-text
-            capitals
+            isUppercase
             label="Engine number"
-            only="letters-digits"
+            format="letters-digits"
             [hint]="initialEntries.engineNumber && carriedOverHint"
             [control]="fields.engineNumber"
           />
           <ui-text
-            capitals
+            isUppercase
             label="Chassis number"
-            only="letters-digits"
+            format="letters-digits"
             [hint]="initialEntries.chassisNumber && carriedOverHint"
             [control]="fields.chassisNumber"
           />
@@ -113,17 +123,17 @@ function minLength(min: number, text: string): ValidatorFn {
           />
           <ui-select
             label="Main area of use (optional)"
-            [options]="areas()"
+            [options]="areaOptions()"
             [control]="fields.drivenOn"
-            (focusin)="vehicleOptions.load()"
+            (focusin)="vehicleOptionLoader.load()"
           />
-          @if (edition.canChangeBody && bodies().length) {
-            <ui-select label="Body (optional)" [options]="bodies()" [control]="fields.body" />
+          @if (edition.canChangeBody && bodyOptions().length) {
+            <ui-select label="Body (optional)" [options]="bodyOptions()" [control]="fields.body" />
           }
-          @if (ownerships().length) {
+          @if (ownershipOptions().length) {
             <ui-select
               label="Ownership (optional)"
-              [options]="ownerships()"
+              [options]="ownershipOptions()"
               [control]="fields.ownership"
             />
           }
@@ -136,7 +146,7 @@ function minLength(min: number, text: string): ValidatorFn {
         @if (entries().hasCertificate === 'Yes') {
           <div class="fields">
             <ui-text
-              capitals
+              isUppercase
               [label]="certificateLabel"
               [control]="fields.certificate.controls.PUCnumber"
             />
@@ -149,12 +159,12 @@ function minLength(min: number, text: string): ValidatorFn {
       </ui-section>
       <ng-content />
 
-      @if (hadPolicy) {
-        <app-last-policy
+      @if (hadPreviousPolicy) {
+        <app-previous-policy
           [form]="fields.previous"
           [initialEntries]="initialEntries.previous"
-          [insurers]="insurers"
-          [policyKinds]="policyKinds()"
+          [insurerLoader]="insurerLoader"
+          [policyKinds]="policyKindOptions()"
           [hint]="initialEntries.previous.insurer.name && carriedOverHint"
         />
       }
@@ -169,11 +179,11 @@ function minLength(min: number, text: string): ValidatorFn {
             label="Liability insurer"
             branchLabel="Branch of the liability insurer (optional)"
             [form]="other.insurer"
-            [insurers]="insurers"
+            [insurerLoader]="insurerLoader"
             [initialEntries]="initialEntries.other.insurer"
           >
             <ui-text
-              capitals
+              isUppercase
               class="wide"
               label="Liability policy number"
               [control]="other.tpPolicyNumber"
@@ -188,30 +198,30 @@ function minLength(min: number, text: string): ValidatorFn {
       @if (isRegistered) {
         <app-inspection
           [form]="fields.inspection"
-          [vehicleNumbers]="vehicleNumbers"
-          [numberFields]="[fields.engineNumber, fields.chassisNumber]"
-          [start]="start()"
+          [getVehicleNumbers]="getVehicleNumbers"
+          [vehicleNumberFields]="[fields.engineNumber, fields.chassisNumber]"
+          [policyStart]="policyStart()"
           [savedVehicle]="initialRecord.vehicleDetails"
           [mayNeedInspection]="mayNeedInspection()"
         />
       }
       <ui-quote-bar
-        action="Continue"
+        buttonLabel="Continue"
         [record]="record"
-        [note]="priceNote(record.value())"
-        (next)="record.submit(step, form)"
+        [note]="termAndValueText(record.value())"
+        (buttonClicked)="record.submit(vehicleStep, form)"
       />
     </ui-page>
   `,
 })
 export default class VehicleDetailsComponent implements OnInit {
-  readonly own = input<OwnVehicleForm>();
+  readonly extraForm = input<ExtraVehicleForm>();
 
   private readonly referrals = inject(ReferralService);
-  private readonly lookUps = inject(MotorLookUps);
+  private readonly motorLookUps = inject(MotorLookUps);
   private readonly pageModels = inject(ModelDataService);
   protected readonly edition = inject(MOTOR_EDITION);
-  protected readonly priceNote = priceNote;
+  protected readonly termAndValueText = termAndValueText;
   protected readonly record = new OpenRecord(this.edition.product);
 
   protected readonly initialRecord = this.record.value();
@@ -219,7 +229,7 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly addressHint = this.isRegistered
     ? 'As shown on the registration certificate'
     : 'Where the vehicle will be registered';
-  protected readonly hadPolicy = hadPolicy(this.initialRecord);
+  protected readonly hadPreviousPolicy = hadPreviousPolicy(this.initialRecord);
   protected readonly isStandAlone = this.initialRecord.vehicleDetails.typeOfCover === 'StandAlone';
   protected readonly initialEntries = vehicleEntries(this.initialRecord);
   /** Why fields are locked */
@@ -229,9 +239,9 @@ export default class VehicleDetailsComponent implements OnInit {
 
   protected readonly certificateLabel = `Certificate number${this.edition.isCertificateNumberOptional ? ' (optional)' : ''}`;
 
-  private readonly inspection = viewChild(InspectionComponent);
+  private readonly inspectionComponent = viewChild(InspectionComponent);
   /** As the register of addresses spells it: by that name, others know it, too. */
-  private registrationState?: string;
+  private officialState?: string;
 
   protected readonly form = new FormGroup({
     address: new FormGroup({ ...twoAddressLines(), ...cityFields() }),
@@ -243,7 +253,7 @@ export default class VehicleDetailsComponent implements OnInit {
       required('Enter the chassis number'),
       this.isRegistered
         ? minLength(MIN_NUMBER_LENGTH, 'Enter the full chassis number')
-        : validator(
+        : createValidator(
             (number) => number.length === NEW_CHASSIS_LENGTH,
             'Enter all 17 letters and digits',
           ),
@@ -264,23 +274,23 @@ export default class VehicleDetailsComponent implements OnInit {
         dateValidator,
       ),
     }),
-    previous: lastPolicyForm(this.hadPolicy && !this.isStandAlone),
+    previous: previousPolicyForm(this.hadPreviousPolicy && !this.isStandAlone),
     other: new FormGroup({
       insurer: insurerForm(),
       tpPolicyNumber: textControl(required('Enter the policy number')),
       tpInceptionDate: textControl(
         Validators.required,
         dateValidator,
-        validator(
-          (date) => !(this.daysFromStart(date) > 0),
+        createValidator(
+          (date) => !(this.daysFromPolicyStart(date) > 0),
           'TP Inception Date should not be greater than OD Inception Date',
         ),
       ),
       tpExpiryDate: textControl(
         Validators.required,
         dateValidator,
-        validator(
-          (date) => !(this.daysFromStart(date) <= 0),
+        createValidator(
+          (date) => !(this.daysFromPolicyStart(date) <= 0),
           'TP Expiry Date Should not be less than or equal to the OD inception date',
         ),
       ),
@@ -292,10 +302,10 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly entries = formSignal(this.form, (form) => form.getRawValue());
 
   /** As the product's own part of the page changes it. */
-  protected readonly start = computed(() => {
+  protected readonly policyStart = computed(() => {
     this.entries();
     const record = structuredClone(this.initialRecord);
-    this.own()?.enter(record);
+    this.extraForm()?.applyEntries(record);
     const { policyStartDate } = record.vehicleDetails;
     return this.edition.omitsStartTime ? withoutTime(policyStartDate) : policyStartDate;
   });
@@ -304,42 +314,46 @@ export default class VehicleDetailsComponent implements OnInit {
     () =>
       this.isRegistered &&
       coversDamage(this.initialRecord) &&
-      hasCoverGap(this.initialRecord, this.start()),
+      hasCoverGap(this.initialRecord, this.policyStart()),
   );
   /** Whoever hears of the inspection last has typed everything else in vain. */
-  protected readonly intro = computed(() => {
-    const isMissing =
+  protected readonly introText = computed(() => {
+    const isInspectionMissing =
       this.mayNeedInspection() &&
       this.initialRecord.vehicleDetails.vehicleInspectionReport !== 'true';
-    return `Quote ${this.initialRecord.quoteId}${isMissing ? '. The insurer may want an inspection' : ''}`;
+    return `Quote ${this.initialRecord.quoteId}${isInspectionMissing ? '. The insurer may want an inspection' : ''}`;
   });
 
-  protected readonly insurers = new OptionsLoader(() => this.lookUps.insurers());
-  protected readonly vehicleOptions = new OptionsLoader(() => this.lookUps.vehicleOptions());
-  protected readonly areas = computed(() => this.optionsOf('area', this.initialEntries.drivenOn));
-  protected readonly bodies = computed(() => this.optionsOf('body', this.initialEntries.body));
-  protected readonly ownerships = computed(() =>
+  protected readonly insurerLoader = new OptionsLoader(() => this.motorLookUps.loadInsurers());
+  protected readonly vehicleOptionLoader = new OptionsLoader(() =>
+    this.motorLookUps.loadVehicleOptions(),
+  );
+  protected readonly areaOptions = computed(() =>
+    this.optionsOf('area', this.initialEntries.drivenOn),
+  );
+  protected readonly bodyOptions = computed(() => this.optionsOf('body', this.initialEntries.body));
+  protected readonly ownershipOptions = computed(() =>
     this.optionsOf('ownership', this.initialEntries.ownership),
   );
-  protected readonly policyKinds = computed(() => this.optionsOf('policy'));
+  protected readonly policyKindOptions = computed(() => this.optionsOf('policy'));
 
-  protected readonly vehicleNumbers = (): VehicleNumbers => {
+  protected readonly getVehicleNumbers = (): VehicleNumbers => {
     const { chassisNumber, engineNumber } = this.form.getRawValue();
     const { registrationNumber = '' } = this.initialRecord.vehicleDetails;
     return { chassisNumber, engineNumber, registrationNumber };
   };
 
-  protected readonly step: Step<MotorRecord, MotorPrice> = {
-    waiting: 'Saving the details',
-    enter: (record, entries: VehicleEntries) => {
-      enterVehicle(record, entries, {
-        registrationState: this.registrationState ?? this.initialEntries.address.state,
-        ...this.inspection()?.vehicleFields(),
+  protected readonly vehicleStep: Step<MotorRecord, MotorPrice> = {
+    busyText: 'Saving the details',
+    applyEntries: (record, entries: VehicleEntries) => {
+      applyVehicle(record, entries, {
+        registrationState: this.officialState ?? this.initialEntries.address.state,
+        ...this.inspectionComponent()?.inspectionFields(),
       });
-      this.own()?.enter(record);
+      this.extraForm()?.applyEntries(record);
     },
     send: (record) => this.referrals.saveProposer(record),
-    accept: takeJudgedPrice,
+    applyReply: applyPriceAndMarkJudged,
     next: () => `${this.edition.product.root}/proposer-details`,
   };
 
@@ -348,7 +362,7 @@ export default class VehicleDetailsComponent implements OnInit {
       this.form.controls;
     address.controls.city.disable();
     address.controls.state.disable();
-    if (!this.hadPolicy) previous.disable();
+    if (!this.hadPreviousPolicy) previous.disable();
     if (!this.isStandAlone) other.disable();
     if (!this.isRegistered) inspection.disable();
     hasCertificate.valueChanges
@@ -359,22 +373,23 @@ export default class VehicleDetailsComponent implements OnInit {
     address.controls.pinCode.addAsyncValidators(
       lookUpValidator(
         (pinCode) => pinCode,
-        (pinCode) => this.lookUps.checkPincode(pinCode, office, this.initialEntries.address.state),
+        (pinCode) =>
+          this.motorLookUps.checkPincode(pinCode, office, this.initialEntries.address.state),
         (state) => {
-          this.registrationState = state; // without an answer, it stays as it is known
+          this.officialState = state; // without an answer, it stays as it is known
         },
       ),
     );
     const { tpExpiryDate, tpInceptionDate } = other.controls;
     effect(() => {
-      this.start();
-      untracked(() => revalidate(tpInceptionDate, tpExpiryDate));
+      this.policyStart();
+      untracked(() => revalidateFields(tpInceptionDate, tpExpiryDate));
     });
   }
 
   ngOnInit(): void {
-    const own = this.own();
-    if (own) this.form.setControl('own', own.form);
+    const extraForm = this.extraForm();
+    if (extraForm) this.form.setControl('own', extraForm.form);
     const vehicle = this.initialRecord.vehicleDetails;
     const entries = {
       ...this.initialEntries,
@@ -389,16 +404,19 @@ export default class VehicleDetailsComponent implements OnInit {
       own: this.form.controls.own.getRawValue(),
     };
     const entriesWithDraft = this.record.withDraft(entries, this.form);
-    own?.prepareRows?.(entriesWithDraft.own);
+    extraForm?.createRows?.(entriesWithDraft.own);
     this.form.patchValue(entriesWithDraft);
-    if (this.initialRecord.isCarriedOver) this.lockCarriedOver();
+    if (this.initialRecord.isCarriedOver) this.lockCarriedOverFields();
   }
 
   /** What the insurer knows of the vehicle already. All else can be corrected. */
-  private lockCarriedOver(): void {
-    const carriedOver = newMotorRecord();
-    this.edition.carryOver!(carriedOver, this.pageModels.getPageModel('cancelledPolicy') ?? {});
-    const { address, chassisNumber, engineNumber, previous } = vehicleEntries(carriedOver);
+  private lockCarriedOverFields(): void {
+    const carriedOverRecord = newMotorRecord();
+    this.edition.applyCancelledPolicy!(
+      carriedOverRecord,
+      this.pageModels.getPageModel('cancelledPolicy') ?? {},
+    );
+    const { address, chassisNumber, engineNumber, previous } = vehicleEntries(carriedOverRecord);
     const { controls } = this.form;
     const { address1, address2, pinCode } = controls.address.controls;
     const { insurer, number } = controls.previous.controls;
@@ -419,12 +437,12 @@ export default class VehicleDetailsComponent implements OnInit {
     }
   }
 
-  private optionsOf(kind: VehicleOption['kind'], current = ''): readonly string[] {
-    const choices = this.vehicleOptions.options().filter((one) => one.kind === kind);
-    return [...new Set([current, ...choices.map(({ value }) => value)])].filter(Boolean);
+  private optionsOf(kind: VehicleOption['kind'], currentValue = ''): readonly string[] {
+    const options = this.vehicleOptionLoader.options().filter((option) => option.kind === kind);
+    return [...new Set([currentValue, ...options.map(({ value }) => value)])].filter(Boolean);
   }
 
-  private daysFromStart(date: string): number {
-    return differenceInCalendarDays(toDate(date), toDate(withoutTime(this.start())));
+  private daysFromPolicyStart(date: string): number {
+    return differenceInCalendarDays(parseDate(date), parseDate(withoutTime(this.policyStart())));
   }
 }

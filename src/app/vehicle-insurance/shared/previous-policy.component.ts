@@ -11,12 +11,12 @@ import { TextComponent } from '../../common/fields/text.component';
 import { dateValidator, required } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { InsurerComponent, insurerForm } from './insurer.component';
-import { LastPolicyEntries, SEPARATE_POLICIES } from './last-policy.rules';
 import { OptionsLoader } from './look-up-validator';
 import { Insurer } from './motor-look-ups';
+import { PreviousPolicyEntries, SEPARATE_POLICIES } from './previous-policy.rules';
 
-/** `hadLiability`: not where a liability policy goes on, which is asked for elsewhere. */
-export function lastPolicyForm(hadLiability: boolean) {
+/** `asksForLiability`: not where a liability policy goes on, which is asked for elsewhere. */
+export function previousPolicyForm(asksForLiability: boolean) {
   const kind = textControl();
   const isApart = new FormControl(false, { nonNullable: true });
   const isSame = new FormControl(true, { nonNullable: true });
@@ -31,8 +31,8 @@ export function lastPolicyForm(hadLiability: boolean) {
     .pipe(startWith(null))
     .subscribe(() => {
       const wereSeparate = kind.value === SEPARATE_POLICIES;
-      setEnabled(isApart, !wereSeparate && hadLiability);
-      setEnabled(liability, (wereSeparate || isApart.value) && hadLiability);
+      setEnabled(isApart, !wereSeparate && asksForLiability);
+      setEnabled(liability, (wereSeparate || isApart.value) && asksForLiability);
       if (liability.enabled) setEnabled(insurer, !isSame.value);
     });
   return new FormGroup({
@@ -46,7 +46,7 @@ export function lastPolicyForm(hadLiability: boolean) {
 
 /** Who insured the vehicle before. Damage and liability may have had a policy each. */
 @Component({
-  selector: 'app-last-policy',
+  selector: 'app-previous-policy',
   imports: [
     DateComponent,
     InsurerComponent,
@@ -63,18 +63,18 @@ export function lastPolicyForm(hadLiability: boolean) {
     <ui-section heading="Previous policy" [hint]="hint()">
       <app-insurer
         [form]="fields.insurer"
-        [insurers]="insurers()"
+        [insurerLoader]="insurerLoader()"
         [initialEntries]="initialEntries().insurer"
       >
-        <ui-text capitals label="Policy number" [control]="fields.number" />
-        <ui-select label="Kind of policy" [options]="kindOptions()" [control]="fields.kind" />
+        <ui-text isUppercase label="Policy number" [control]="fields.number" />
+        <ui-select label="Kind of policy" [options]="policyKindOptions()" [control]="fields.kind" />
       </app-insurer>
-      @if (asksForSeparateLiability()) {
+      @if (asksIfLiabilityWasSeparate()) {
         <mat-checkbox [formControl]="fields.isApart"
           >Third-party liability was covered by a separate policy</mat-checkbox
         >
       }
-      @if (asksLiability()) {
+      @if (asksForLiabilityPolicy()) {
         <mat-checkbox [formControl]="liability.isSame">
           The liability policy was with the same insurer
         </mat-checkbox>
@@ -83,12 +83,12 @@ export function lastPolicyForm(hadLiability: boolean) {
             label="Liability insurer"
             branchLabel="Branch of the liability insurer (optional)"
             [form]="liability.insurer"
-            [insurers]="insurers()"
+            [insurerLoader]="insurerLoader()"
             [initialEntries]="initialEntries().liability.insurer"
           />
         }
         <div class="fields">
-          <ui-text capitals label="Liability policy number" [control]="liability.number" />
+          <ui-text isUppercase label="Liability policy number" [control]="liability.number" />
           <ui-date label="End date of the liability policy" [control]="liability.expiry" />
         </div>
       }
@@ -100,19 +100,19 @@ export function lastPolicyForm(hadLiability: boolean) {
     }
   `,
 })
-export class LastPolicyComponent {
-  readonly form = input.required<ReturnType<typeof lastPolicyForm>>();
+export class PreviousPolicyComponent {
+  readonly form = input.required<ReturnType<typeof previousPolicyForm>>();
   readonly hint = input('');
-  readonly initialEntries = input.required<LastPolicyEntries>();
-  readonly insurers = input.required<OptionsLoader<Insurer>>();
+  readonly initialEntries = input.required<PreviousPolicyEntries>();
+  readonly insurerLoader = input.required<OptionsLoader<Insurer>>();
   /** The kinds of policies that the insurer tells apart. */
   readonly policyKinds = input.required<readonly string[]>();
 
-  protected readonly asksForSeparateLiability = formSignal(
+  protected readonly asksIfLiabilityWasSeparate = formSignal(
     this.form,
     ({ controls }) => controls.isApart.enabled,
   );
-  protected readonly asksLiability = formSignal(
+  protected readonly asksForLiabilityPolicy = formSignal(
     this.form,
     ({ controls }) => controls.liability.enabled,
   );
@@ -120,7 +120,7 @@ export class LastPolicyComponent {
     this.form,
     ({ controls }) => controls.liability.controls.isSame.value,
   );
-  protected readonly kindOptions = computed(() => [
+  protected readonly policyKindOptions = computed(() => [
     ...new Set([this.initialEntries().kind, ...this.policyKinds()]),
   ]);
 }

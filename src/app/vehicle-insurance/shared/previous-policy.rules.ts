@@ -11,7 +11,7 @@ export interface InsurerEntries {
 }
 
 /** What is asked about the policy before this one. */
-export interface LastPolicyEntries {
+export interface PreviousPolicyEntries {
   insurer: InsurerEntries;
   number: string;
   kind: string;
@@ -21,7 +21,7 @@ export interface LastPolicyEntries {
   liability: { isSame: boolean; insurer: InsurerEntries; number: string; expiry: string };
 }
 
-export function lastPolicyEntries(vehicle: Vehicle): LastPolicyEntries {
+export function previousPolicyEntries(vehicle: Vehicle): PreviousPolicyEntries {
   return {
     insurer: {
       name: (vehicle.previousInsurerName ?? '').replace('UNKNOWN', ''),
@@ -30,7 +30,8 @@ export function lastPolicyEntries(vehicle: Vehicle): LastPolicyEntries {
     },
     number: vehicle.previousPolicyNo ?? '',
     kind: vehicle.previousPolicyType || 'Comprehensive',
-    isApart: hadTwoPolicies(vehicle) && vehicle.previousPolicyType !== SEPARATE_POLICIES,
+    isApart:
+      hadSeparateLiabilityPolicy(vehicle) && vehicle.previousPolicyType !== SEPARATE_POLICIES,
     liability: {
       isSame: !vehicle.previousTPInsurer || vehicle.sameasPreviousODPolicyDetails === 'Yes',
       insurer: {
@@ -45,7 +46,7 @@ export function lastPolicyEntries(vehicle: Vehicle): LastPolicyEntries {
 }
 
 /** One for damage, and one for liability */
-function hadTwoPolicies({
+function hadSeparateLiabilityPolicy({
   previousPolicyType: kind,
   previousTPExpiryDate: expiry,
   previousTPPolicyNo: number,
@@ -63,8 +64,8 @@ const NO_SEPARATE_LIABILITY: Partial<Vehicle> = {
   previousTPExpiryDate: undefined,
 };
 
-export function enterLastPolicy(vehicle: Vehicle, entries: LastPolicyEntries): void {
-  const { insurer, isApart, kind, liability, number } = entries;
+export function applyPreviousPolicy(vehicle: Vehicle, entries: PreviousPolicyEntries): void {
+  const { insurer, isApart: hadSeparateLiability, kind, liability, number } = entries;
   // Further lines are known only where they were carried over: they go with the first one.
   if (insurer.address !== vehicle.previousinsurersCorrectAddress) {
     vehicle.previousinsurersCorrectAddress1 = undefined;
@@ -86,13 +87,16 @@ export function enterLastPolicy(vehicle: Vehicle, entries: LastPolicyEntries): v
     previousTPPolicyNo: liability.number,
     previousTPExpiryDate: liability.expiry,
   } satisfies Partial<Vehicle>);
-  if (kind !== SEPARATE_POLICIES && !isApart) assignTo(vehicle, NO_SEPARATE_LIABILITY);
+  if (kind !== SEPARATE_POLICIES && !hadSeparateLiability) assignTo(vehicle, NO_SEPARATE_LIABILITY);
 }
 
 /** The last liability policy as it is sent: all of it, or nothing where it was no policy of its own. */
-export function previousLiabilityToSend(vehicle: Vehicle, hadPolicy: boolean): Partial<Vehicle> {
+export function previousLiabilityPolicyToSend(
+  vehicle: Vehicle,
+  hadPreviousPolicy: boolean,
+): Partial<Vehicle> {
   const { sameasPreviousODPolicyDetails: isSame, typeOfCover } = vehicle;
-  if (!hadPolicy || !hadTwoPolicies(vehicle) || typeOfCover === 'StandAlone')
+  if (!hadPreviousPolicy || !hadSeparateLiabilityPolicy(vehicle) || typeOfCover === 'StandAlone')
     return NO_SEPARATE_LIABILITY;
   return isSame === 'Yes'
     ? {
