@@ -1,6 +1,12 @@
 import { firstValueFrom, of } from 'rxjs';
 import { accepted, NO_REPLY, Outcome, refused } from '../../common/backend/outcome';
-import { applyValuation, calculateFirstPrice, hasValuation, loadValuation } from './first-price';
+import {
+  applyValuation,
+  calculateFirstPrice,
+  FirstPrice,
+  hasValuation,
+  loadValuation,
+} from './first-price';
 import { MotorPrice, MotorRecord, newMotorRecord } from './motor.model';
 
 const VALUED: MotorPrice = { IDV: 90000, MINIMUM_IDV: 72000, MAXIMUM_IDV: 108000, PREMIUM: 3000 };
@@ -53,12 +59,14 @@ it.each<[string, number | undefined, object, unknown[][], number, boolean]>([
 
 it('leads on to where a refused value can be changed, but not without an answer', async () => {
   const value = { price: { PREMIUM: 3000 }, isSaved: false };
-  for (const [isNewUser, dropsValue] of [
+  for (const [isNewUser, isChosenValueRefused] of [
     ['No', false],
     ['Yes', true], // it can't be changed for a new vehicle
   ] as const) {
     const { priced } = await ask(99000, { isNewUser }, refused('Ask your branch'));
-    expect(priced).toMatchObject({ value: { ...value, dropsValue } });
+    // Typed, so that the name is the one that the page reads.
+    const expected: Partial<FirstPrice> = { ...value, isChosenValueRefused };
+    expect(priced).toMatchObject({ value: expected });
   }
   expect((await ask(99000, {}, NO_REPLY)).priced).toBe(NO_REPLY);
 });

@@ -76,11 +76,11 @@ export function calculateFirstPrice(
           // A refusal is told again on the next page, where the value can be changed.
           if (chosenOutcome.ok) applyPrice(recordWithValue, chosenOutcome.value);
           const isChosenValueRefused = !chosenOutcome.ok && !canChooseInsuredValue(record);
-          return accepted({
+          return accepted<FirstPrice>({
             idv,
             price: recordWithValue.price,
             isSaved: chosenOutcome.ok && !isInquiryOnly,
-            dropsValue: isChosenValueRefused,
+            isChosenValueRefused,
           });
         }),
       );
