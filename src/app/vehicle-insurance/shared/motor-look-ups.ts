@@ -478,14 +478,14 @@ export function readModelFacts(reply: {
   if (errorMsg === NOT_SOLD) return refused(errorMsg);
   requireValue(errorMsg || fuelType || classOfVehicle);
   const needsOccupation = errorMsg === OCCUPATION_MISSING;
-  return accepted({
+  return accepted<ModelFacts>({
     seatingCapacity: reply.seatCapRange?.[0] ?? reply.seatingCapacity,
     fuelType,
     vehicleClass: classOfVehicle,
     luxuryVehicle:
       needsOccupation || (luxuryModel === undefined ? undefined : isFlagSet(luxuryModel)),
     usages: typeOfUsages && readUsages(typeOfUsages),
-    asksOccupation: needsOccupation,
+    needsOccupation,
     notice: needsOccupation ? '' : errorMsg,
   });
 }

@@ -22,7 +22,7 @@ import {
   previousLiabilityPolicyToSend,
   SEPARATE_POLICIES,
 } from './previous-policy.rules';
-import { readInsurers, readModelFacts } from './motor-look-ups';
+import { ModelFacts, readInsurers, readModelFacts } from './motor-look-ups';
 import { APPROVED_STATUS, readFoundQuotes, readReferralRequirements } from './motor-replies';
 import { CoverType, MotorRecord, newMotorRecord, newVehicle, Vehicle } from './motor.model';
 import {
@@ -217,13 +217,13 @@ it('reads insurers in either form', () => {
   expect(readInsurers(all.map((one) => JSON.stringify(one)))).toEqual([sagar]);
 });
 
-it.each<[string, boolean, object]>([
+it.each<[string, boolean, Partial<ModelFacts>]>([
   ['List Price details not available for selected Model', false, {}],
-  ['Occupation is not selected. Please select and proceed', true, { asksOccupation: true }],
+  ['Occupation is not selected. Please select and proceed', true, { needsOccupation: true }],
   [
     'The model is discontinued',
     true,
-    { asksOccupation: false, notice: 'The model is discontinued' },
+    { needsOccupation: false, notice: 'The model is discontinued' },
   ],
 ])(
   'of a model of which the insurer says "%s", a price can be asked for: %s',
