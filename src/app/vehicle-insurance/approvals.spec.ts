@@ -257,6 +257,23 @@ describe('a summary of a car that the insurer has approved', () => {
     expect(answers).toEqual(['Approved', 'Approved', '']);
   });
 
+  it('is still approved when replies omit the PIN code of the registration address', () => {
+    const record = here();
+    record.vehicleDetails.carRegisteredCity = 'PUNE';
+    record.proposerDetails.ResidenceAddressOne = '14 Lake View Road';
+    const { proposerDetails, vehicleDetails } = structuredClone(record);
+    const request = {
+      vehicleDetails,
+      proposerDetails: { ...proposerDetails, ResidenceCity: 'PUNE' },
+    };
+    record.proposerDetails.ResidencePinCode = '411001';
+    for (let visit = 0; visit < 3; visit++) {
+      const { found } = look(record, {}, { documents: [], request });
+      expect(found).toEqual(answered('Approved'));
+      if (found.ok) applySavedQuote(record, found.value, TestBed.inject(SellerService));
+    }
+  });
+
   it('is sent once, though the confirmation has no policy number', () => {
     const documentResponse = { inwardCode: 'IN1', proposerCode: 'PR1' };
     const unanswered = { documents: PAN_CARD, VIVOD_STATUS: undefined };

@@ -4,7 +4,6 @@ import { ApiClient } from '../../common/backend/api-client';
 import { accepted, isUnclear, Outcome } from '../../common/backend/outcome';
 import { shortTimeout } from '../../common/backend/short-timeout';
 import { fingerprint } from '../../common/saved-quote/proofs.service';
-import { withKnownParts } from '../../common/saved-quote/saved-quote';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { CorrectedBy } from '../../common/session/page-models';
 import {
@@ -21,6 +20,7 @@ import {
   findNextReferralStep,
   isReferralApproved,
 } from './referral-state';
+import { withKnownMotorParts } from './saved-quote';
 import { motorSummarySections } from './summary-sections';
 import { detailsNotInSummary } from './vehicle.rules';
 
@@ -68,7 +68,7 @@ export class ReferralService {
         if (!quote.ok) return of(quote);
         if (!requirements.ok) return of(requirements);
         const { parts: savedParts } = quote.value;
-        const savedQuote = localRecord ? withKnownParts(localRecord, savedParts) : savedParts; // what a reply only leaves out was not corrected
+        const savedQuote = localRecord ? withKnownMotorParts(localRecord, savedParts) : savedParts; // what a reply only leaves out was not corrected
         const listedTypes = documents.ok ? documents.value.map((file) => file.fileType) : [];
         const isCorrectedHere = this.isCorrectedSinceSubmission(localRecord, savedQuote);
         const { isCorrected, nextStep, referral } = findNextReferralStep({

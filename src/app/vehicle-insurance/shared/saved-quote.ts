@@ -12,7 +12,7 @@ export function applySavedQuote(
   { parts: savedParts }: SavedMotorQuote,
   sellerService: SellerService,
 ): void {
-  const parts = withKnownParts(withResidenceCity(record), savedParts);
+  const parts = withKnownMotorParts(record, savedParts);
   const agent = sellerService.agentForQuoteBy(savedParts.authenticationDetails);
   const isSameQuote = record.quoteId === parts.quoteId;
   const hasSameValue = record.vehicleDetails.idv === parts.vehicleDetails!.idv;
@@ -36,6 +36,14 @@ export function applySavedQuote(
   // Nobody tells whether a link is out. Only one that went out here is known, and others may send one, too.
   const isLinkSent = isSameQuote && record.sendLinkToCustomer === 'Yes';
   if (!isLinkSent) delete (record as Partial<MotorRecord>).sendLinkToCustomer;
+}
+
+/** What a saved vehicle quote tells. What it leaves out stays as it is known here, if that is the same quote. */
+export function withKnownMotorParts(
+  record: MotorRecord,
+  savedParts: SavedMotorQuote['parts'],
+): SavedMotorQuote['parts'] {
+  return withKnownParts(withResidenceCity(record), savedParts);
 }
 
 /**
