@@ -1,7 +1,7 @@
 import { assignTo } from '../../common/assign-to';
 import { withEmptyTexts } from '../../common/backend/reply-values';
 import { Address } from '../../common/people/identity';
-import { formatAddress } from '../../common/summary/facts';
+import { formatAddress, joinTexts } from '../../common/summary/facts';
 import { HomePolicyRecord, HomeProposer, PropertyDetails } from './home.model';
 
 /** Home products keep the area apart from the lines of an address. */
@@ -43,6 +43,13 @@ export function insuredAddressText({ homeProduct }: Pick<HomePolicyRecord, 'home
     homeProduct.propertyDetails;
   if (!address1) return '';
   return formatAddress([address1, address2, address3, address4, area], city, pincode);
+}
+
+/** A saved quote may omit the address, and the form can be opened before it has been asked for. */
+export function insuredHomeLabel({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string {
+  const { address1, city } = homeProduct.propertyDetails;
+  const address = joinTexts([address1, city]);
+  return `Lives in the insured home${address && `: ${address}`}`;
 }
 
 /** Where the proposer lives. */

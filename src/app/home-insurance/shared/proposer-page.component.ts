@@ -47,7 +47,7 @@ import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
-import { homeAddressEntries } from './home-address';
+import { homeAddressEntries, insuredHomeLabel } from './home-address';
 import { findCoveredSpouse, genderOfSpouse } from './proposer-accident.rules';
 import {
   applyHomeProposer,
@@ -196,10 +196,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   protected readonly hasCoveredSpouse = computed(
     () => !!findCoveredSpouse(this.record().value().homeProduct),
   );
-  protected readonly insuredHomeLabel = computed(() => {
-    const { address1, city } = this.record().value().homeProduct.propertyDetails;
-    return `Lives in the insured home: ${address1}, ${city}`;
-  });
+  protected readonly insuredHomeLabel = computed(() => insuredHomeLabel(this.record().value()));
   /** Each as the nominee of the other. */
   protected readonly nomineeCandidates = formSignal(this.form, (form) => {
     const { proposer, spouse } = form.getRawValue();

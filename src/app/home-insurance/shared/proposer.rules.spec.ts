@@ -1,4 +1,5 @@
 import { updateNominees } from '../../common/record-people/nominees';
+import { insuredHomeLabel } from './home-address';
 import { toHomeRequest } from './home-request';
 import { HomePolicyRecord } from './home.model';
 import { lacksSpouseDetails } from './proposer-accident.rules';
@@ -48,6 +49,14 @@ const typed = (record: HomeProposerRecord, gender = 'Male') => {
     nominee: { ...person('Isha', 'Female', ''), relation: 'Daughter' },
   };
 };
+
+it.each([
+  [PROPERTY, 'Lives in the insured home: 14 Lake View Road, Pune'],
+  [{ address1: '14 Lake View Road' }, 'Lives in the insured home: 14 Lake View Road'],
+  [{}, 'Lives in the insured home'],
+])('names the insured home as far as its address is known: %j', (propertyDetails, label) => {
+  expect(insuredHomeLabel(home({ propertyDetails }) as HomePolicyRecord)).toBe(label);
+});
 
 it.each([
   ['nobody yet', {}, true],
