@@ -85,7 +85,8 @@ export default class InsurerDetailsComponent {
       };
       return confirmNoAnswers(
         this.injector,
-        lacksSavedAnswers ? people : [],
+        // Without their answers: those were just entered, so a “Yes” among them wasn't preset.
+        lacksSavedAnswers ? people.map(({ id, name }) => ({ id, name })) : [],
         answerEntries([unansweredSection], people),
       );
     },
