@@ -4,6 +4,7 @@ import { newIllness } from '../../common/medical/medical.rules';
 import { ageErrorText } from '../../common/people/ages';
 import { peopleForm } from '../../common/proposal/insured-person.form';
 import { ageLimitsOf } from '../../health/family';
+import { LifestyleDetails } from '../../health-insurance/shared/health.model';
 import { newBankInsured, newBankPolicy } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
 import {
@@ -83,6 +84,15 @@ it('knows who has joined a family that has answered, by the names in the form', 
   BANK_HEALTH.applyAnswers(record, BANK_HEALTH.people(record));
   const isha = { ...newBankInsured('Daughter'), firstName: 'Isha' };
   expect(findMembersToAnswer(record, form([...family, isha]))).toMatchObject([{ name: 'Isha' }]);
+});
+
+it('warns of the preset “No” for somebody of whom the saved quote has only the habits', () => {
+  const record = newBankPolicy();
+  setEmployee(record, 'Arvind');
+  const lifestyleDetails = { alcohol: 'No', smoking: 'No' } as LifestyleDetails;
+  record.insuredDetailsData = [{ ...newBankInsured('Self'), lifestyleDetails }];
+  const people = peopleForm(record.insuredDetailsData, { askedFields: [], ageLimits: ageLimitsOf });
+  expect(findMembersToAnswer(record, people)).toHaveLength(1);
 });
 
 it.each([

@@ -103,12 +103,17 @@ export function findMembersToAnswer(
   const insuredPeople = insuredFromForm(form.getRawValue(), record.insuredDetailsData);
   const people = labelledPeople(form);
   const current = { ...record, insuredDetailsData: insuredPeople };
+  // The last health question is saved in place of a habit, and a saved quote may have only the habits.
+  const sections = BANK_HEALTH.sections(current).map((section) => ({
+    ...section,
+    questions: section.questions.filter(({ answer }) => answer !== 'alcohol'),
+  }));
   return peopleToAnswer(
     BANK_HEALTH.people(current).map((healthOfPerson, index) => ({
       ...healthOfPerson,
       ...people[index],
     })),
-    BANK_HEALTH.sections(current),
+    sections,
     isAnswered,
   );
 }
