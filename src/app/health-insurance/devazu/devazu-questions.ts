@@ -164,7 +164,11 @@ export function clearTopUpAnswers(record: DevazuPolicyModel): void {
     for (const answer of ['vtuMedicalQuestionOne', 'vtuMedicalQuestionTwo'] as const) {
       if (member[answer] !== 'Yes') member[answer] = '';
     }
-    if (!isIll(sections, person)) member.additionMedicalDetails = [];
+    if (isIll(sections, person)) return;
+    member.additionMedicalDetails = [];
+    // A "Yes" without its tick shows that its illness was removed, also if the person tells of another illness later.
+    delete member.vtuMedicalQuestionOneTem;
+    delete member.vtuMedicalQuestionTwoTem;
   });
 }
 

@@ -317,6 +317,31 @@ describe('a saved quote goes on', () => {
     },
   );
 
+  it('asks again for the illness behind a “Yes” for the top-up, though another illness was told since', () => {
+    const record = { ...newDevazuPolicy(), quoteId: 'Q1' };
+    const yes = { vtuMedicalQuestionOne: 'Yes', vtuMedicalQuestionTwo: 'Yes' } as const;
+    const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind', ...yes };
+    record.insuredDetailsData = [{ ...self, additionMedicalDetails: [asthma] }];
+    Object.assign(record.proposerDetailsData, home);
+    setTopUp(record, '1000000');
+    dropTopUp(record);
+    SELLERS_EDITION.updateFieldsFromPeople(record, record);
+
+    const [member] = record.insuredDetailsData;
+    const gout = { ...newIllness(), nameOfIllness: 'Gout' };
+    member.medicalDetails = { ...newMedicalDetails(), medicalQuestionTwo: 'Yes' };
+    member.additionMedicalDetails = [gout];
+    SELLERS_EDITION.updateFieldsFromPeople(record, record);
+    addTopUp(record, '1000000');
+    expect(member.additionMedicalDetails).toEqual([gout, newIllness()]);
+    expect(firstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(
+      'additional-medical',
+    );
+    expect(toRequest(record).insuredDetailsData).toMatchObject([
+      { ...yes, vtuMedicalQuestionOneTem: true, vtuMedicalQuestionTwoTem: true },
+    ]);
+  });
+
   it.each([
     ['14/03/1978', home, ''],
     ['14/03/2000', home, 'insurer-details'],

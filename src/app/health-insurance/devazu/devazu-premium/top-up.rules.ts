@@ -1,4 +1,4 @@
-import { newIllness } from '../../../common/medical/medical.rules';
+import { hasIllnessName, MAX_ILLNESSES, newIllness } from '../../../common/medical/medical.rules';
 import { Cover } from '../../../common/quote/priced-choice';
 import { coverForField } from '../../shared/covers';
 import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
@@ -25,13 +25,22 @@ export function setTopUp(record: DevazuPolicyModel, sumInsured: string): void {
   record.calculatePremiumData.vtuSumInsured = sumInsured;
 }
 
-/** For each "Yes" from before the top-up was switched off: its illness was removed then, and has to be entered again. */
+/**
+ * For each person with a "Yes" from before the top-up was switched off: the illness was removed then, and has to be entered
+ * again. `clearTopUpAnswers` removes the ticks with it.
+ */
 function addEmptyIllnesses({ insuredDetailsData }: DevazuPolicyModel): void {
   for (const member of insuredDetailsData) {
     const { vtuMedicalQuestionOne, vtuMedicalQuestionTwo, additionMedicalDetails } = member;
-    const isIll = [vtuMedicalQuestionOne, vtuMedicalQuestionTwo].includes('Yes');
-    if (isIll && additionMedicalDetails?.length === 0)
-      member.additionMedicalDetails = [newIllness()];
+    if (![vtuMedicalQuestionOne, vtuMedicalQuestionTwo].includes('Yes')) continue;
+    const wasIllnessRemoved = member.vtuMedicalQuestionOneTem === undefined;
+    member.vtuMedicalQuestionOneTem ??= vtuMedicalQuestionOne === 'Yes';
+    member.vtuMedicalQuestionTwoTem ??= vtuMedicalQuestionTwo === 'Yes';
+    if (!additionMedicalDetails) continue;
+    const hasRoom =
+      additionMedicalDetails.every(hasIllnessName) && additionMedicalDetails.length < MAX_ILLNESSES;
+    if (!additionMedicalDetails.length || (wasIllnessRemoved && hasRoom))
+      member.additionMedicalDetails = [...additionMedicalDetails, newIllness()];
   }
 }
 
