@@ -39,11 +39,11 @@ export async function confirmNoAnswers(
       ),
   );
   if (!peopleWithNo.length) return true;
-  const hasHabit = peopleWithNo.some(({ answers: saved = {} }) =>
-    Object.values(saved).some(({ yes }) => yes),
+  const hasPresetYes = peopleWithNo.some(({ id }) =>
+    Object.values(answers).some(({ answer, who }) => answer === 'Yes' && who.includes(id)),
   );
   return askToConfirm(injector, {
-    title: `Answer “No” to every ${hasHabit ? 'health ' : ''}question for ${joinNames(peopleWithNo)}?`,
+    title: `Answer “No” to every ${hasPresetYes ? 'other ' : ''}question for ${joinNames(peopleWithNo)}?`,
     text: 'The insurer makes its decision based on the answers.',
     confirmLabel: 'Continue',
     cancelLabel: 'Check the answers',
