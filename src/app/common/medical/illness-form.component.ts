@@ -10,7 +10,7 @@ import { IllnessRowsComponent } from './illness-rows.component';
 import { applyIllnesses, IllnessesByPerson, IllnessRows, initialIllnesses } from './illness.form';
 import { HealthPart } from './medical.rules';
 
-export interface IllnessFormSettings<R, T> extends Omit<Step<R, T>, 'enter' | 'prepare'> {
+export interface IllnessFormSettings<R, T> extends Omit<Step<R, T>, 'applyEntries' | 'prepare'> {
   health: HealthPart<R>;
   /** Most back ends take no illness that is older than ten years. */
   acceptsAnyYear?: true;

@@ -30,7 +30,7 @@ import { confirmNoAnswers, StillToAnswerComponent } from './still-to-answer.comp
 
 export interface MedicalFormSettings<R, T> extends Omit<
   Step<R, T>,
-  'enter' | 'prepare' | 'refused'
+  'applyEntries' | 'prepare' | 'onRefusal'
 > {
   health: HealthPart<R>;
 }

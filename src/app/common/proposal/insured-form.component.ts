@@ -28,7 +28,8 @@ import {
   wellnessProblems,
 } from './insured.rules';
 
-export interface InsuredFormSettings<R, T> extends Omit<Step<R, T>, 'enter'>, InsuredQuestions {
+export interface InsuredFormSettings<R, T>
+  extends Omit<Step<R, T>, 'applyEntries'>, InsuredQuestions {
   insuredPeople(record: R): readonly Insured[];
   /** The same people, in the same order. */
   applyInsuredPeople(record: R, people: readonly Insured[]): void;

@@ -29,7 +29,7 @@ import { entriesToSend, initialEntries, ProposerEntries, RecordEntries } from '.
 import { CheckPan, RequiredPaper, taxForm, TaxPapersComponent } from './tax-papers.component';
 import { applyTax, TaxEntries, taxEntries, TaxPapers } from './tax-papers.rules';
 
-export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>, 'enter'> {
+export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>, 'applyEntries'> {
   readEntries(record: R): RecordEntries;
   productFields?: IndependentProductFields<R, O>;
   applyEntries(record: R, entries: ProposerEntries): void;
