@@ -31,7 +31,7 @@ import { IncomeProofComponent } from './income-proof.component';
         @if (person.form.controls.incomeProofFileName; as control) {
           <app-income-proof
             [record]="record"
-            [insuredIndex]="person.at"
+            [insuredIndex]="person.index"
             [fileNameControl]="control"
           />
         }
