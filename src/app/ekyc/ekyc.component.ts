@@ -70,7 +70,7 @@ export default class EkycComponent {
   /** The summary does so: only that knows what somebody else has changed, or paid. */
   protected startCheck(): void {
     const { record, summaryUrl } = this.proposal!;
-    this.pageModels.setPageModel('searchesKyc', record.product.quoteId(record.value()));
+    this.pageModels.setPageModel('kycSearchQuoteId', record.product.quoteId(record.value()));
     void this.router.navigateByUrl(summaryUrl);
   }
 }

@@ -37,7 +37,7 @@ const sellersGuard: CanActivateChildFn = ({ queryParamMap }, { url }) => {
 /** The first form begins the next sale once one has ended. */
 function hasOpenSale(pageModels: ModelDataService): boolean {
   const record = pageModels.getRecord(BANKS_TOP_UP);
-  return !!record && !isPaid(record) && !pageModels.getPageModel('thankyouModel');
+  return !!record && !isPaid(record) && !pageModels.getPageModel('reportedEnd');
 }
 
 /** They have filled in two pages of their own, and count their steps by them. */

@@ -17,7 +17,7 @@ export const leaveGuard = canLeaveSale;
 export const logoutGuard: CanActivateFn = async () => {
   const router = inject(Router);
   const pageModels = inject(ModelDataService);
-  const pendingRequests = pageModels.getPageModel('owed');
+  const pendingRequests = pageModels.getPageModel('pendingRequests');
   const suspendedQuoteIds = Object.keys(pageModels.getPageModel('setAside') ?? {});
   const lossWarning = leaveWarning(hasUnsentEntries, true);
   if (!pendingRequests && !suspendedQuoteIds.length)

@@ -42,9 +42,9 @@ it('keeps each open quote at home, and goes on with the one that is wanted', () 
 it('goes on with a quote after another one was paid, as one that is still open', () => {
   goHomeFrom({ quoteId: 'OLV-1' });
   pages.setRecord({ recordKey: OLVANE.recordKey }, { quoteId: 'OLV-2', isPaymentDone: 'Yes' });
-  pages.setPageModel('thankyouModel', { quoteId: 'OLV-2', status: 'Success' });
+  pages.setPageModel('reportedEnd', { quoteId: 'OLV-2', status: 'Success' });
   resumeSuspendedQuote(pages, 'OLV-1');
-  expect(pages.getPageModel('thankyouModel')).toBeUndefined();
+  expect(pages.getPageModel('reportedEnd')).toBeUndefined();
 });
 
 it('keeps a document at home as long as nothing else needs its room', () => {

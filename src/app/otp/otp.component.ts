@@ -116,7 +116,7 @@ export default class OtpComponent implements OnInit {
   private returnToSummary({ record, summaryUrl }: Proposal): void {
     record.busyText.set('Getting the proposal');
     // A code whose answer went to the old page may have been right: then the proposal has to go out.
-    this.pageModels.setPageModel('sendProposalForm', record.product.quoteId(record.value()));
+    this.pageModels.setPageModel('agreedQuoteId', record.product.quoteId(record.value()));
     void this.router
       .navigateByUrl(summaryUrl)
       .then(() => this.messageService.show(CODE_PAGE_CLOSED_TEXT));
@@ -149,7 +149,7 @@ export default class OtpComponent implements OnInit {
         this.proofsService.noteProofs(product.quoteId(consentRecord), ...newProofs);
       },
       next: (consentRecord) => {
-        this.pageModels.setPageModel('sendProposalForm', product.quoteId(consentRecord));
+        this.pageModels.setPageModel('agreedQuoteId', product.quoteId(consentRecord));
         return addressAfterConsent(
           product,
           consentRecord,
@@ -175,7 +175,7 @@ export default class OtpComponent implements OnInit {
     record.busyText.set('');
     if (!outcome.ok) this.messageService.show(...outcome.messages);
     else if (!outcome.value) {
-      this.pageModels.setPageModel('message', PROPOSAL_CHANGED_TEXT);
+      this.pageModels.setPageModel('summaryMessage', PROPOSAL_CHANGED_TEXT);
       void this.router.navigateByUrl(summaryUrl);
     }
     return outcome.ok && outcome.value;
@@ -245,7 +245,7 @@ export default class OtpComponent implements OnInit {
   /** The summary notes it at every hand-over. */
   private chosenChannel(): PaymentChannel | undefined {
     const { notes } = this.proposal!.record;
-    return chosenPaymentChannel(notes, this.pageModels.getPageModel('ruvivoofflineClicked'));
+    return chosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
   }
 }
 

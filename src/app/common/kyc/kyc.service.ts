@@ -124,7 +124,7 @@ export class KycService {
     const finishCheck = (message = '') => {
       if (!returnURL && product.kyc.staysOnProposerScreen?.(record.value()))
         return onStay?.(message);
-      if (message) this.pageModels.setPageModel('message', message);
+      if (message) this.pageModels.setPageModel('summaryMessage', message);
       return this.addressAfterCheck(record);
     };
     if (product.kyc.isOptional || this.isVerified(record))
@@ -287,7 +287,7 @@ export class KycService {
     const search = {
       quoteId: product.quoteId(value()),
       customer: product.customer(value()),
-      userName: (this.sellerService.auth() ?? this.pageModels.getPageModel('userLoginAuth'))?.[
+      userName: (this.sellerService.auth() ?? this.pageModels.getPageModel('quoteAgent'))?.[
         userNameKey
       ],
       ...searchOptions,
@@ -457,7 +457,7 @@ export class KycService {
         record.updateNotes({ registered: { ...registered!, livesIn: townText(currentHome) } });
         const price = record.premium();
         if (isSamePrice(priceBefore, price)) return finishCheck(message);
-        this.pageModels.setPageModel('iszoneChanged', 'true');
+        this.pageModels.setPageModel('hasZoneChanged', 'true');
         const priceText = `In ${currentHome.city}, the price is now ${formatRupees(price)} instead of ${formatRupees(priceBefore)}`;
         return finishCheck([message, priceText].filter(Boolean).join('. '));
       },

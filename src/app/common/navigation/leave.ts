@@ -25,7 +25,7 @@ export async function confirmLeaving(question: ConfirmDialogData): Promise<boole
  */
 export function leaveWarning(hasUnsent: (notes: QuoteNotes) => boolean, isLogout = false): string {
   const pageModels = inject(ModelDataService);
-  const hasEnded = !!pageModels.getPageModel('thankyouModel');
+  const hasEnded = !!pageModels.getPageModel('reportedEnd');
   if (!inject(Router).navigated || hasEnded) return '';
   return Object.entries(pageModels.getPageModel('notes') ?? {})
     .filter(([, notes]) => isLogout || notes?.foundBy !== 'home')

@@ -35,7 +35,7 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
       (path === summaryPath && (hasQuoteId(queryParamMap) || isQuoteIdMissing))
     )
       return true;
-    const hasEnded = !!pageModels.getPageModel('thankyouModel') || isPaid(record ?? {});
+    const hasEnded = !!pageModels.getPageModel('reportedEnd') || isPaid(record ?? {});
     const isNew = queryParamMap.get('status') === 'new';
     if (leadsBackHome(product, path)) {
       if (hasEnded) clearLastSale();
@@ -61,7 +61,7 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
  */
 export function endedSaleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
-    const saleEnd = inject(ModelDataService).getPageModel('thankyouModel');
+    const saleEnd = inject(ModelDataService).getPageModel('reportedEnd');
     return !saleEnd || hasQuoteId(queryParamMap) || leadsBackHome(product, url)
       ? true
       : inject(Router).createUrlTree([product.root, 'thank-you'], { queryParams: saleEnd });

@@ -321,7 +321,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     const entries = this.form.getRawValue();
     entries.Cheque.amount = amountText(this.record().premium());
     entries.Receipt.expiryDate = this.record().value().receiptExpiryDate ?? '';
-    const storedTicks = this.pageModels.getPageModel('ticked');
+    const storedTicks = this.pageModels.getPageModel('declarationTicks');
     if (storedTicks?.quoteId === this.quoteId()) entries.declared = storedTicks.ticks;
     const draftEntries = this.record().withDraft(entries, this.form);
     if (draftEntries.declaredOf && draftEntries.declaredOf !== this.factsHash())

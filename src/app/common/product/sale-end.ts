@@ -21,6 +21,6 @@ export function thankYouPath(status: SaleEnd, quoteId = ''): string {
 
 /** For another sale, or to go on with this one. */
 export function clearSaleEnd(pageModels: ModelDataService): void {
-  pageModels.removeModel('transactionTime');
-  pageModels.removeModel('thankyouModel');
+  pageModels.removeModel('firstThankYouVisit');
+  pageModels.removeModel('reportedEnd');
 }

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { PageModels } from './page-models';
+import { PageModels, STORED_KEYS } from './page-models';
 
 /** What a product's records are stored by. */
 interface RecordType<R> {
@@ -14,7 +14,7 @@ export class ModelDataService {
 
   /** Each call gives a copy of its own. Stored text that can't be read counts as absent. */
   getPageModel<K extends keyof PageModels>(key: K): PageModels[K] | undefined {
-    return readStored(key) as PageModels[K] | undefined;
+    return readStored(storedKeyOf(key)) as PageModels[K] | undefined;
   }
 
   /**
@@ -22,11 +22,11 @@ export class ModelDataService {
    * it can be added again.
    */
   setPageModel<K extends keyof PageModels>(key: K, value: PageModels[K] | undefined): boolean {
-    return this.storeAsJson(key, value);
+    return this.storeAsJson(storedKeyOf(key), value);
   }
 
   removeModel(key: keyof PageModels): void {
-    sessionStorage.removeItem(key);
+    sessionStorage.removeItem(storedKeyOf(key));
   }
 
   /** The record of the sale that is open, as the last step has left it. */
@@ -61,6 +61,11 @@ export class ModelDataService {
   getAllPageModel(): Readonly<Record<string, unknown>> {
     return this.pageModels;
   }
+}
+
+function storedKeyOf(key: keyof PageModels): string {
+  const storedKeys: Partial<Record<keyof PageModels, string>> = STORED_KEYS;
+  return storedKeys[key] ?? key;
 }
 
 function readStored(key: string): unknown {

@@ -198,13 +198,13 @@ export interface PageModels {
   ExternalReturnUrl: string;
 
   /** In a customer's session: the agent who has made the quote, with the agent's key. */
-  userLoginAuth: AuthenticationData;
+  quoteAgent: AuthenticationData;
   /** The quote whose proposer the summary has to look for in the KYC register. */
-  searchesKyc: string;
+  kycSearchQuoteId: string;
   /** What a KYC check has to tell on the summary. */
-  message: string;
+  summaryMessage: string;
   /** The KYC check has led to another address, and so to another price. `message` tells it. */
-  iszoneChanged: 'true';
+  hasZoneChanged: 'true';
   /** The list in which a seller has found the quote that is open, and what was looked for there. */
   foundIn: { address: string; search: QuoteSearch };
   /** By quote */
@@ -215,27 +215,27 @@ export interface PageModels {
    * The declarations of a quote that were ticked before the KYC check or the consent was opened, and the facts
    * that its summary showed then.
    */
-  ticked: { quoteId: string; facts?: number; ticks: readonly boolean[] };
+  declarationTicks: { quoteId: string; facts?: number; ticks: readonly boolean[] };
   /** By quote, the unpaid ones that are found by home alone. */
   setAside: Readonly<Record<string, { record: object; notes: QuoteNotes }>>;
   /** The last document among them. It goes as soon as something else needs its room. */
   documentAside: { quoteId: string; data: string };
   /** What has not arrived yet, or was refused without anybody hearing of it. */
-  owed: readonly PendingRequest[];
+  pendingRequests: readonly PendingRequest[];
   /** By quote, the last payment that went out and was not refused. */
   sentPayments: Readonly<Record<string, SentPayment | undefined>>;
   /** The way to pay that was chosen before the customer was asked to agree. */
-  paymentWay: 'online' | 'link' | 'offline' | 'offlineLink';
+  paymentOption: 'online' | 'link' | 'offline' | 'offlineLink';
   /** The customer is asked for the consent on the way to an offline payment. */
-  ruvivoofflineClicked: boolean;
+  paysAtBank: boolean;
   /** The quote to which the customer has just agreed, so the proposal has to go out. */
-  sendProposalForm: string;
+  agreedQuoteId: string;
   /** The address from which somebody went to change the password. */
   pageBefore: string;
   /** How the sale has ended, and since when: the JSON text of a date. */
-  thankyouModel: ThankYouModel;
-  transactionTime: string;
-  status: string;
+  reportedEnd: ThankYouModel;
+  firstThankYouVisit: string;
+  reportedStatus: string;
 
   /** The sum that was chosen on the first page of an accident plan, or of Repayo. */
   getQuoteRequestSPB: ChosenSum;
@@ -264,10 +264,29 @@ export interface ChosenSum {
   product?: { sumInsured?: number };
 }
 
+/** The keys under which some page models are stored, by their names in code. */
+export const STORED_KEYS = {
+  agreedQuoteId: 'sendProposalForm',
+  declarationTicks: 'ticked',
+  firstThankYouVisit: 'transactionTime',
+  hasZoneChanged: 'iszoneChanged',
+  kycSearchQuoteId: 'searchesKyc',
+  paymentOption: 'paymentWay',
+  paysAtBank: 'ruvivoofflineClicked',
+  pendingRequests: 'owed',
+  quoteAgent: 'userLoginAuth',
+  reportedEnd: 'thankyouModel',
+  reportedStatus: 'status',
+  summaryMessage: 'message',
+} as const satisfies Partial<Record<keyof PageModels, string>>;
+type StoredKeys = typeof STORED_KEYS;
+
 /** These hold plain text, and no JSON. */
 type PlainTextKey =
   'currentVMUser' | 'emailId' | 'from' | 'hasRolesBeenAssigned' | 'partnerAccess' | 'quorveluserId';
-type StorageKeys = readonly (keyof PageModels | PlainTextKey)[];
+type StorageKeys = readonly (
+  Exclude<keyof PageModels, keyof StoredKeys> | StoredKeys[keyof StoredKeys] | PlainTextKey
+)[];
 
 /**
  * What stays when somebody comes in over whoever was here: what the insurer still has to get of them, the way back to

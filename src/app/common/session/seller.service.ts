@@ -29,7 +29,7 @@ export class SellerService {
    */
   agentForQuoteBy(creator: AuthenticationData = {}): AuthenticationData {
     if (this.canTakeOverQuoteOf(creator.agentId)) return this.auth()!;
-    const linkAgent = this.pageModels.getPageModel('userLoginAuth');
+    const linkAgent = this.pageModels.getPageModel('quoteAgent');
     return withApiKey(creator, linkAgent?.agentId === creator.agentId ? linkAgent : undefined);
   }
 

@@ -2,7 +2,7 @@ import { ModelDataService } from '../session/model-data.service';
 
 /** Whether the customer has just agreed to this quote, so that its proposal has to go out. It is told once. */
 export function consumeAgreement(pageModels: ModelDataService, quoteId: string): boolean {
-  const isForThisQuote = pageModels.getPageModel('sendProposalForm') === quoteId;
-  if (isForThisQuote) pageModels.removeModel('sendProposalForm');
+  const isForThisQuote = pageModels.getPageModel('agreedQuoteId') === quoteId;
+  if (isForThisQuote) pageModels.removeModel('agreedQuoteId');
   return isForThisQuote;
 }

@@ -62,5 +62,5 @@ export function openSummaryRecord<R extends object>(product: Product<R>): OpenRe
 /** None after the end of a sale: the record may only tell to whom a link went. */
 function currentQuoteId<R>(product: Product<R>, pageModels: ModelDataService) {
   const record = pageModels.getRecord(product);
-  return record && !pageModels.getPageModel('thankyouModel') ? product.quoteId(record) : '';
+  return record && !pageModels.getPageModel('reportedEnd') ? product.quoteId(record) : '';
 }

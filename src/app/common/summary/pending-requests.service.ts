@@ -169,7 +169,7 @@ export class PendingRequestsService {
   }
 
   private storedRequests(): readonly PendingRequest[] {
-    return this.pageModels.getPageModel('owed') ?? [];
+    return this.pageModels.getPageModel('pendingRequests') ?? [];
   }
 
   private removeRequests(isRemoved: (request: PendingRequest, index: number) => boolean): void {
@@ -179,8 +179,8 @@ export class PendingRequestsService {
   }
 
   private storeRequests(requests: readonly PendingRequest[]): void {
-    if (requests.length) this.pageModels.setPageModel('owed', requests);
-    else this.pageModels.removeModel('owed');
+    if (requests.length) this.pageModels.setPageModel('pendingRequests', requests);
+    else this.pageModels.removeModel('pendingRequests');
   }
 }
 

@@ -489,7 +489,7 @@ export class SummaryState<R extends SummaryRecord> {
     if (this.sellerService.canTakeOverQuoteOf(quoteAgent.agentId)) return of(undefined);
     const agentDetails = this.lookupClient.getAgentDetails(this.agent()?.agentId ?? '').pipe(
       tap((outcome) => {
-        if (outcome.ok) this.pageModels.setPageModel('userLoginAuth', withApiKey(outcome.value));
+        if (outcome.ok) this.pageModels.setPageModel('quoteAgent', withApiKey(outcome.value));
       }),
     );
     if (quoteAgent.apiKey) {

@@ -127,7 +127,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly declarations = viewChild(DeclarationsComponent);
 
   /** What the KYC check has led to. */
-  protected readonly kycMessage = this.consumePageModel('message') ?? '';
+  protected readonly kycMessage = this.consumePageModel('summaryMessage') ?? '';
   /** The record was changed, and is still to be saved. */
   protected readonly hasUnsavedChange = signal(false);
   /** Without an answer nothing can come next. */
@@ -138,7 +138,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   );
   /** The back end does not know all yet. */
   protected readonly hasPendingRequests = signal(false);
-  private readonly storedPaymentOption = this.consumePageModel('paymentWay');
+  private readonly storedPaymentOption = this.consumePageModel('paymentOption');
   /** How this quote was to be paid before the KYC check or the consent was opened. */
   private readonly previousPaymentOption = computed((): PaymentOption | undefined =>
     this.storedTicks?.quoteId === this.progress.quoteId() ? this.storedPaymentOption : undefined,
@@ -171,7 +171,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected readonly extraDeclarations = computed(
     () => this.summarySettings().extraDeclarations?.(this.record().value()) ?? [],
   );
-  private readonly storedTicks = this.consumePageModel('ticked');
+  private readonly storedTicks = this.consumePageModel('declarationTicks');
   private readonly factsHash = computed(() => this.hashFacts(this.record().value()));
   /** They are for what stands here. */
   protected readonly ticks = linkedSignal<readonly boolean[]>(() => {
@@ -186,7 +186,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     withoutEmptyFacts(this.summarySettings().summarySections(this.record().value())),
   );
   /** The quote whose proposer is still to be looked for in the KYC register. */
-  private kycSearchQuoteId = this.consumePageModel('searchesKyc');
+  private kycSearchQuoteId = this.consumePageModel('kycSearchQuoteId');
   private readonly isFromKyc = isBackFromKyc();
   /** By the provider's own check, from which somebody comes. */
   protected readonly isIdentityConfirmed = computed(
@@ -209,7 +209,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   ngOnInit(): void {
-    if (this.consumePageModel('iszoneChanged')) this.record().updateNotes({ lastStep: undefined }); // `kycMessage` says it better
+    if (this.consumePageModel('hasZoneChanged')) this.record().updateNotes({ lastStep: undefined }); // `kycMessage` says it better
     if (!this.summary.initialize(this.record(), this.summarySettings())) return;
     this.summary.onLateReplies = (hasLatestQuote) => void this.submitIfAgreed(hasLatestQuote);
     if (this.record().notes.isUnsaved) return this.saveUnsavedChange();
@@ -248,10 +248,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** Whoever comes to pay at the bank has declared nothing for that, nor has anybody with a code to pay online. */
   private hasAgreedOffline(): boolean {
     const { notes, product, value } = this.record();
-    const channel = chosenPaymentChannel(
-      notes,
-      this.pageModels.getPageModel('ruvivoofflineClicked'),
-    );
+    const channel = chosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
     return includesOfflineConsent(product, value(), channel);
   }
 
@@ -263,7 +260,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     record.store();
     record.updateNotes({ agreed: undefined });
     this.proofsService.noteProofs(quoteId, 'link');
-    this.pageModels.setPageModel('sendProposalForm', quoteId);
+    this.pageModels.setPageModel('agreedQuoteId', quoteId);
     this.openScreen(thankYouPath(record.product.consent.offlineStatus!, quoteId));
   }
 
@@ -301,13 +298,13 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   private storeChoices(): void {
-    this.pageModels.setPageModel('paymentWay', this.paymentOption());
+    this.pageModels.setPageModel('paymentOption', this.paymentOption());
     this.storeTicks();
   }
 
   /** For whoever comes straight back. After a change the customer has to declare anew. */
   private storeTicks(): void {
-    this.pageModels.setPageModel('ticked', {
+    this.pageModels.setPageModel('declarationTicks', {
       quoteId: this.progress.quoteId(),
       facts: this.factsHash(),
       ticks: this.ticks(),
@@ -416,8 +413,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       paysOnline: ONLINE_OPTIONS.includes(this.paymentOption()),
     });
     this.storeTicks();
-    this.pageModels.setPageModel('paymentWay', this.optionAfterConsent());
-    this.pageModels.setPageModel('ruvivoofflineClicked', paysOffline);
+    this.pageModels.setPageModel('paymentOption', this.optionAfterConsent());
+    this.pageModels.setPageModel('paysAtBank', paysOffline);
     const facts = this.factsHash();
     const toUnchangedOutcome = (latestOutcome: Outcome<R>) =>
       latestOutcome.ok ? accepted(this.hashFacts(latestOutcome.value) === facts) : latestOutcome;

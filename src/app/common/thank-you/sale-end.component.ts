@@ -135,7 +135,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     if (canSeeOwnQuoteOnly && this.isOtherQuote()) return undefined; // the address may name anybody's quote
     const agent = this.quoteAgent()?.agentId
       ? this.quoteAgent()
-      : this.pageModels.getPageModel('userLoginAuth');
+      : this.pageModels.getPageModel('quoteAgent');
     return agent && { ...agent, apikey: agent.apikey ?? agent.apiKey };
   });
   private readonly canLookUpQuote = computed(
@@ -265,8 +265,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
 
   ngOnInit(): void {
     const { consent } = this.thankYouSettings();
-    if (endsSale(this.reportedEnd)) this.pageModels.setPageModel('thankyouModel', this.reportedEnd);
-    this.pageModels.setPageModel('status', this.reportedEnd.status);
+    if (endsSale(this.reportedEnd)) this.pageModels.setPageModel('reportedEnd', this.reportedEnd);
+    this.pageModels.setPageModel('reportedStatus', this.reportedEnd.status);
     if (consent) this.addPendingRequests(consent);
     if (isReportedPaid(this.reportedEnd.status))
       this.sentPaymentsService.noteOnlinePayment(this.quoteId());

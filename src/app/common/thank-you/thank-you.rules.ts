@@ -33,8 +33,8 @@ export function endsSale({ status }: ThankYouModel): boolean {
 
 /** The time of the first visit: a reload does not change it. It is stored as the JSON of a JSON text. */
 export function firstVisitTime(pageModels: ModelDataService): Date {
-  const time = pageModels.getPageModel('transactionTime') ?? JSON.stringify(new Date());
-  pageModels.setPageModel('transactionTime', time);
+  const time = pageModels.getPageModel('firstThankYouVisit') ?? JSON.stringify(new Date());
+  pageModels.setPageModel('firstThankYouVisit', time);
   return new Date(JSON.parse(time) as string);
 }
 

@@ -56,7 +56,7 @@ export function createProposalRegistration<R extends HealthPolicyRecord>(
           );
       },
       next: (savedRecord) => {
-        if (message) modelDataService.setPageModel('message', message);
+        if (message) modelDataService.setPageModel('summaryMessage', message);
         if (!needsConsent(savedRecord)) return summaryAddress(product);
         proofsService.clearShownProposal(product.quoteId(record.value()));
         return `/otp?productName=${product.consent.key}`;

@@ -145,7 +145,7 @@ function createConsentRedirect({ product, value }: OpenRecord<VarelTopUpPolicyMo
   const pageModels = inject(ModelDataService);
   const proofsService = inject(ProofsService);
   return (message: string) => {
-    if (message) pageModels.setPageModel('message', message);
+    if (message) pageModels.setPageModel('summaryMessage', message);
     const { offlineConsent, otpVerified, quoteId } = value();
     if (otpVerified) return summaryAddress(product);
     if (offlineConsent !== 'Yes') {

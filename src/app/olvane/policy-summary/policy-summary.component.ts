@@ -181,8 +181,8 @@ export default class PolicySummaryComponent {
 
   /** For whoever comes straight back from the consent. After a change the student declares anew. */
   private restoreDeclarationTicks(): readonly boolean[] {
-    const storedTicks = this.pageModels.getPageModel('ticked');
-    this.pageModels.removeModel('ticked');
+    const storedTicks = this.pageModels.getPageModel('declarationTicks');
+    this.pageModels.removeModel('declarationTicks');
     return storedTicks?.quoteId === this.record.value().quoteId ? storedTicks.ticks : [];
   }
 
@@ -199,7 +199,7 @@ export default class PolicySummaryComponent {
       copy.transactionNumber = transactionNo ?? '';
     });
     this.record.store();
-    this.pageModels.setPageModel('thankyouModel', this.gatewayResult);
+    this.pageModels.setPageModel('reportedEnd', this.gatewayResult);
   }
 
   /**
@@ -247,7 +247,7 @@ export default class PolicySummaryComponent {
     const declarations = this.declarationsComponent()!;
     if (!declarations.isComplete()) return declarations.showMissingDeclarations();
     const { quoteId } = this.record.value();
-    this.pageModels.setPageModel('ticked', { quoteId, ticks: this.declarationTicks() });
+    this.pageModels.setPageModel('declarationTicks', { quoteId, ticks: this.declarationTicks() });
     this.record.updateNotes({ sections: this.summarySections() });
     const productName = OLVANE.consent.key;
     void this.router.navigate(['/otp'], { queryParams: { productName } });

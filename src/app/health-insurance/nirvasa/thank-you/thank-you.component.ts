@@ -20,7 +20,7 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(NIRVASA);
   /** After a code, the consent screen leads here. But anybody can open the address. */
   private readonly hasJustAgreed =
-    inject(ModelDataService).getPageModel('sendProposalForm') === this.record.value().quoteId;
+    inject(ModelDataService).getPageModel('agreedQuoteId') === this.record.value().quoteId;
   protected readonly thankYouSettings: ThankYouSettings<RootObject> = {
     backEnd: inject(NirvasaService),
     coveredText: ({ insuredDetails }) => coveredPeopleText(insuredDetails),

@@ -19,7 +19,7 @@ export default class ThankYouComponent {
   protected readonly record = new OpenRecord(inject(SALE_SETTINGS).product);
   /** After a code, the consent screen leads here. But anybody can open the address. */
   private readonly hasJustAgreed =
-    inject(ModelDataService).getPageModel('sendProposalForm') === this.record.value().quoteId;
+    inject(ModelDataService).getPageModel('agreedQuoteId') === this.record.value().quoteId;
   protected readonly thankYouSettings: ThankYouSettings<AccidentRecord> = {
     backEnd: inject(ACCIDENT_BACK_END),
     coveredText: ({ insuredDetails }) => coveredPeopleText(insuredDetails),
