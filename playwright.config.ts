@@ -6,7 +6,7 @@ const atWidth = (width: number, height: number) => ({ viewport: { width, height 
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
-  workers: process.env['APP'] ? 1 : '100%', // that app has one stand-in for all tests
+  workers: process.env['APP'] ? 1 : '100%', // all tests share the stand-in of that app
   forbidOnly: !!process.env['CI'],
   timeout: 120_000,
   expect: { timeout: 10_000 },

@@ -1,4 +1,4 @@
-// Of the unit tests and of those of the stand-in back end
+// Settings of the unit tests and of the stand-in's tests: the time zone
 import './tools/setup.mjs';
 
 export default {};

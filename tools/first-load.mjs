@@ -1,5 +1,5 @@
-// npm run first-load: how long first visits take on a slow phone, and what is downloaded until the page
-// can be used. Fails when that is too much; how long it takes depends on what else the machine does.
+// npm run first-load: measures first visits on a slow phone, until the page can be used. Fails if too much is downloaded,
+// but never because of the time, which depends on what else the machine does.
 import { chromium } from '@playwright/test';
 import { tsImport } from 'tsx/esm/api';
 import { serveBuild } from './serve.mjs';
@@ -21,13 +21,13 @@ const VISITS = [
   {
     name: "Customer's link",
     address: `/health-insurance/devazu/policy-summary?quoteid=${btoa(await linkedQuote())}`,
-    usable: 'ui-quote-bar .next:not(.mat-mdc-button-disabled)', // it keeps the focus when it is off
+    usable: 'ui-quote-bar .next:not(.mat-mdc-button-disabled)', // has no `disabled` attribute, as it keeps the focus
     kB: { goal: 260, limit: 290 },
     ms: { goal: 2500, limit: 3500 },
     files: { goal: 24, limit: 30 },
   },
 ];
-// By turns, so that what else the machine does slows both
+// The visits take turns, so that other work on the machine slows down both
 const visits = VISITS.map(() => []);
 for (let run = 0; run < RUNS; run++) {
   for (const [at, { address, usable }] of VISITS.entries()) {
@@ -36,21 +36,21 @@ for (let run = 0; run < RUNS; run++) {
 }
 const middle = (at, unit) => visits[at].map((one) => one[unit]).sort((a, b) => a - b)[RUNS >> 1];
 for (const [at, { name, ...bounds }] of VISITS.entries()) {
-  const told = ['kB', 'ms', 'files'].map((unit) => {
+  const figureTexts = ['kB', 'ms', 'files'].map((unit) => {
     const figure = middle(at, unit);
     const { goal, limit } = bounds[unit] ?? {};
     if (unit !== 'ms' && figure > limit) process.exitCode = 1;
     return `${figure} ${unit}${goal ? ` (goal ${goal}, limit ${limit})` : ''}`;
   });
-  console.log(`${name}: ${told.join(', ')}`);
+  console.log(`${name}: ${figureTexts.join(', ')}`);
 }
 const times = (middle(1, 'ms') / middle(0, 'ms')).toFixed(2);
-console.log(`The link takes ${times} times as long as the sign-in (goal 2.1)`);
+console.log(`The customer's link takes ${times} times as long as the sign-in (goal 2.1)`);
 await browser.close();
 app.server.close();
 backEnd.server.close();
 
-/** A quote of the stand-in back end whose customer has the link. */
+/** Creates a quote whose customer has the link, and returns its number. */
 async function linkedQuote() {
   const reply = await fetch(`${backEnd.url}/api/_test/quote`, {
     method: 'POST',

@@ -1,4 +1,4 @@
-// npm run fonts: cuts the fonts of the app to the letters that it shows.
+// npm run fonts: reduces the fonts to the characters that the app shows.
 import { readFileSync, writeFileSync } from 'node:fs';
 import subsetFont from 'subset-font';
 
@@ -11,7 +11,7 @@ const TEXT = {
 const FONTS = {
   'anek-latin': [`${ANEK}-latin-wght-normal`, `${ASCII}\u00a0–—‘’“”•…−×·©°é`, TEXT],
   'anek-rupee': [`${ANEK}-latin-ext-wght-normal`, '₹', TEXT],
-  // Tells 0 from O and l from I, where characters have to be copied
+  // For codes that users copy: 0 and O, or l and I, look different
   'atkinson-codes': [
     '@fontsource/atkinson-hyperlegible/files/atkinson-hyperlegible-latin-400-normal',
     ASCII.replace(/\W|_/g, ''),

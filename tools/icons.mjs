@@ -1,5 +1,5 @@
-// npm run icons: draws icons.svg with the icons named in icon-names.ts. They are those of
-// https://phosphoricons.com; "p-" stands for the two-tone cut, which products have.
+// npm run icons: writes icons.svg with the icons listed in icon-names.ts, from https://phosphoricons.com. The prefix "p-"
+// stands for the two-tone icons of products.
 import { readFileSync, writeFileSync } from 'node:fs';
 
 const LOOK = 'src/app/common/look';

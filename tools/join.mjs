@@ -11,17 +11,17 @@ const HOME = 'src/app/home/home.component.ts';
 const SUMMARY = 'src/app/common/summary/summary.component.ts';
 
 /**
- * Joins the build's many small files. Customers come to a summary from a link, with nothing of the app on
- * their phones: what more than two summaries need is one file, and index.html names all that a summary needs,
- * to be fetched at once. Each file is else found out about in another one: with Angular's own optimizer, a customer's
- * link takes 114 files in place of 22, and more than twice as long.
+ * Joins the build's many small files, so that a customer's link opens faster: it leads to a summary, on a phone that has no
+ * file of the app yet. Code that more than two summaries need becomes one file, and index.html lists all files of each
+ * summary, so that the browser loads them at once instead of finding one in another. With Angular's own optimizer, a
+ * customer's link needs 114 files instead of 22, and more than twice the time.
  *
- * `rolldown` stays at the release candidate that Angular's own build uses. With 1.6.0 the sign-in takes 16 files and
- * 112 kB, in place of 4 and 103 kB: measure with `npm run first-load` before you change it.
+ * Keep `rolldown` at the release candidate that Angular's build uses. With 1.6.0, the sign-in needs 16 files and 112 kB
+ * instead of 4 and 103 kB. Measure with `npm run first-load` before you change the version.
  */
 export async function joinFiles() {
   const { inputs, outputs } = JSON.parse(readFileSync(`${BUILD}/stats.json`, 'utf8'));
-  // What others need too has moved out of the part by which it is asked for.
+  // A file that others import, too, is in another part than the one whose entry point it is.
   const partsWith = (source) =>
     Object.keys(outputs).filter(
       (part) => outputs[part].entryPoint === source || outputs[part].inputs[source],
@@ -31,14 +31,16 @@ export async function joinFiles() {
 
   const summaries = summariesIn(inputs);
   if (!summaries.length)
-    throw new Error(`No screen imports ${SUMMARY}: customers' links would be slow`);
+    throw new Error(
+      `No screen imports ${SUMMARY}, so its files can't be listed in index.html. Correct the path in tools/join.mjs`,
+    );
   const needed = summaries.flatMap(({ table, screen }) => [...partsFor(table, screen)]);
   const shared = needed.filter((part) => needed.filter((one) => one === part).length > 2);
 
   const [main] = partsWith(MAIN);
   const atSignIn = partsFor(MAIN);
   const atHome = partsFor(MAIN, SHELL, HOME);
-  // Home and the summaries need these, too: each would be a file of its own
+  // The home page and the summaries share these, too. Otherwise, each would be a file of its own.
   const atStart = [...partsFor(SHELL), ...shared.filter((part) => atHome.has(part))];
   const group = (name, parts, before) => {
     const joined = new Set([...parts].filter((part) => !before.has(part)));
@@ -73,8 +75,8 @@ export async function joinFiles() {
     );
   };
   const atOnce = filesFor(MAIN);
-  // The small ones first: they wait for the server, and leave the line to `main`. So the app starts while the large
-  // ones come.
+  // Small files first: they mostly wait for the server and leave the bandwidth to `main`, so that the app starts while the
+  // large ones load.
   const bySize = output
     .toSorted((one, other) => one.code.length - other.code.length)
     .map(({ fileName }) => fileName);
@@ -93,7 +95,7 @@ export async function joinFiles() {
   writeFileSync(PAGE, page);
 }
 
-/** The route tables with a summary, and its screen. */
+/** Returns the route tables that have a summary, each with the file of that screen. */
 function summariesIn(inputs) {
   const tables = Object.keys(inputs).filter((source) => source.endsWith('.routes.ts'));
   const screensOf = (table) => inputs[table].imports.map(({ path }) => path);
@@ -104,7 +106,7 @@ function summariesIn(inputs) {
   );
 }
 
-/** The address of each product, and its route tables: those beside it, and those they are made with. */
+/** Returns the address of each product with its route tables: those in its folder, and those that they import. */
 async function productsIn(inputs) {
   const isTable = (source) => source.endsWith('.routes.ts');
   const products = Object.keys(inputs).filter((source) => source.endsWith('.product.ts'));
@@ -130,7 +132,7 @@ function closure(names, importsOf) {
   return all;
 }
 
-/** Runs in the browser. */
+/** Runs in the browser, from index.html: preloads the files of the summary to which a customer's link leads. */
 function fetchSummary(summaries) {
   if (!/[?&]quoteid=/i.test(location.search)) return;
   for (const address in summaries) {

@@ -1,8 +1,8 @@
-/** Of the dev server: hands the app's requests on to the stand-in back end. */
+/** Settings of the dev server: passes the app's requests to the stand-in back end. */
 export default {
   '/api': {
     target: process.env.STAND_IN ?? 'http://127.0.0.1:4300',
-    // Where no answer comes, the server would make one. As tools/serve.mjs does, it breaks off instead.
+    // Without a reply, the dev server would send an error of its own. This breaks off the reply instead, like serve.mjs.
     configure: (proxy) =>
       proxy.on('error', (_problem, _asked, answer) =>
         answer.writeHead(200).write(' ', () => answer.destroy()),

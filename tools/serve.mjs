@@ -13,10 +13,7 @@ const TYPES = {
   '.woff2': 'font/woff2',
 };
 
-/**
- * Serves the production build as a deployment does, with the back end under /api. The app is at "/", or in a folder
- * such as "/Ravodod".
- */
+/** Serves the production build like a deployment, with the back end at /api. `folder`: where the app is, such as "/Ravodod". */
 export async function serveBuild(backEnd, { compress = true, folder = '' } = {}) {
   const files = new Map();
   const server = createServer((asked, answer) => {
@@ -34,7 +31,7 @@ export async function serveBuild(backEnd, { compress = true, folder = '' } = {})
   return { server, url: `http://127.0.0.1:${server.address().port}${folder}` };
 }
 
-/** Addresses write spaces and "&" in a name as codes. */
+/** The file for an address, in which spaces and "&" are encoded. */
 function fileOf(pathname) {
   try {
     return normalize(decodeURIComponent(pathname));
@@ -44,12 +41,12 @@ function fileOf(pathname) {
 }
 
 function readFile(path, compress, folder) {
-  const file = join(BUILD, path); // the path is normal: it leads nowhere else
+  const file = join(BUILD, path); // normalize() has removed "..", so that nothing outside the build is read
   if (!existsSync(file)) return;
   let body = readFileSync(file);
-  // As --base-href would have it, whatever the build was made for
+  // Replaces the base address of the build, as --base-href would
   if (path === '/index.html') body = `${body}`.replace(/(<base href=)"[^"]*"/, `$1"${folder}/"`);
-  const isKept = /^\/(media\/|[^/]+\.(css|js)$)/.test(path); // each version names these anew
+  const isKept = /^\/(media\/|[^/]+\.(css|js)$)/.test(path); // each version gives these files new names
   const headers = {
     'content-type': TYPES[extname(path)] ?? 'application/octet-stream',
     'cache-control': isKept ? 'max-age=31536000, immutable' : 'no-cache',
@@ -64,7 +61,7 @@ function passOn(asked, answer, backEnd) {
     answer.writeHead(reply.statusCode, reply.headers);
     reply.pipe(answer);
   });
-  // A browser that has got nothing at all asks again by itself, so the answer breaks off instead.
+  // Without any reply, a browser would repeat the request by itself. So this begins a reply and breaks it off.
   passed.on('error', () => answer.writeHead(200).write(' ', () => answer.destroy()));
   asked.pipe(passed);
 }

@@ -2,10 +2,10 @@ import { execFileSync, execSync } from 'node:child_process';
 import { accessSync, constants, existsSync, readFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-// All that runs here lives in India, as the browser does in the tests: in the evening, it is tomorrow there.
+// Use the time zone of the browser in the tests, so that both have the same date.
 process.env.TZ = 'Asia/Kolkata';
 
-/** Installs the packages of package-lock.json, unless they are there. Works before any is. */
+/** Installs missing packages of package-lock.json. This file must not import any package, because none may be installed yet. */
 export function installPackages() {
   const packages = (file) => JSON.parse(readFileSync(file, 'utf8')).packages;
   const installed = 'node_modules/.package-lock.json';
@@ -19,14 +19,14 @@ export function installPackages() {
   execSync('npm ci --no-audit --no-fund', { stdio: ['ignore', 'inherit', 'inherit'] });
 }
 
-/** The path of a Chromium: the one named by CHROMIUM, one on PATH, or Debian's, installed now. */
+/** Returns the path of Chromium: from CHROMIUM or PATH. If there is none, installs Debian's package. */
 export function findChromium() {
   return process.env.CHROMIUM ?? onPath() ?? installChromium();
 }
 
 function onPath() {
   const names = [
-    'chromium-headless-shell', // does the tests in half the time
+    'chromium-headless-shell', // runs the tests in half the time
     'chromium',
     'chromium-browser',
     'google-chrome',
@@ -48,7 +48,7 @@ function canRun(path) {
 function installChromium() {
   console.log('Installing Chromium');
   const apt = (...args) => {
-    const wait = ['-o', 'DPkg::Lock::Timeout=300']; // another checkout may be installing
+    const wait = ['-o', 'DPkg::Lock::Timeout=300']; // another process may be installing packages
     const command = ['env', 'DEBIAN_FRONTEND=noninteractive', 'apt-get', '-y', ...wait, ...args];
     if (process.getuid() !== 0) command.unshift('sudo', '-n');
     execFileSync(command[0], command.slice(1), { stdio: ['ignore', 'ignore', 'inherit'] });
@@ -62,7 +62,7 @@ function installChromium() {
   const path = onPath();
   if (path) return path;
   throw new Error(
-    'The browser tests need Chromium, and it could not be installed here. ' +
-      'Install Chromium or Chrome, or set CHROMIUM to its path.',
+    'The browser tests need Chromium or Chrome, and installing Chromium failed. ' +
+      'Install one of them, or set CHROMIUM to its path.',
   );
 }

@@ -1,4 +1,4 @@
-// npm start: the app on a free port, with the stand-in back end. Ctrl-C ends both.
+// npm start: runs the app and the stand-in back end on free ports. Ctrl-C ends both.
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { createServer } from 'node:net';
@@ -12,26 +12,27 @@ const port = await claimPort();
 const free = await listenAt(0);
 const { port: standIn } = free.address();
 await new Promise((done) => free.close(done));
-// Both begin anew with each change of their files. Of the app's, the stand-in would forget its quotes each time.
+// Both restart when their files change. The stand-in imports files of the app, but changes there must not restart it,
+// because it would forget its quotes.
 const watch = ['watch', '--clear-screen=false', '--exclude', 'src/**', 'stand-in/server.ts'];
 run(['node_modules/tsx/dist/cli.mjs', ...watch], { PORT: standIn });
 run(['node_modules/@angular/cli/bin/ng.js', 'serve', '--host', '127.0.0.1', '--port', port], {
   STAND_IN: `http://127.0.0.1:${standIn}`,
-  NG_FORCE_TTY: 'false', // no terminal, no questions
+  NG_FORCE_TTY: 'false', // Angular's command line asks questions in a terminal
 });
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(0));
-const npm = process.ppid; // ends without a word when it is killed
+const npm = process.ppid; // sends no signal when it is killed
 setInterval(() => process.ppid === npm || process.exit(0), 1000);
 
 const address = `http://127.0.0.1:${port}`;
 while (!(await fetch(address).catch(() => false)))
   await new Promise((done) => setTimeout(done, 300));
-console.log(`\nRavodod is open at ${address}\n\nSign in as`);
+console.log(`\nRavodod is running at ${address}\n\nSign-ins, with their passwords`);
 for (const { userName, password, what } of SIGN_INS) {
   console.log(`  ${userName.padEnd(12)}${password.padEnd(12)}${what}`);
 }
 
-console.log('\nWithout a sign-in');
+console.log('\nAddresses that need no sign-in');
 for (const { path, what } of ENTRIES) console.log(`  ${address}${path}  ${what}`);
 
 function run(command, settings) {
@@ -41,7 +42,10 @@ function run(command, settings) {
   process.on('exit', () => child.kill());
 }
 
-/** The app listens only once it is built. Until it ends, the port above tells others that this one is taken. */
+/**
+ * Returns a free port for the app. The app listens only after its first build, so the next port is kept open as a sign for
+ * other checkouts that this one is taken.
+ */
 async function claimPort() {
   for (let port = 4200; ; port += 2) {
     const claim = await listenAt(port + 1);

@@ -1,4 +1,4 @@
-// npm test: every check in turn. The last line counts the tests; a step that fails counts as one.
+// npm test: runs all checks. The last line counts the tests; a failed step without tests counts as one.
 import { execSync } from 'node:child_process';
 import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { findChromium, installPackages } from './setup.mjs';
@@ -26,7 +26,7 @@ if (step('Production build', 'node tools/build.mjs') && step('Chromium', findChr
 console.log(`\n${total.passed} passed, ${total.failed} failed`);
 process.exitCode = total.failed ? 1 : 0;
 
-/** Does some work or runs a command, which can't stop to ask anything. */
+/** Runs a function or a command, and prints and counts the result. `report`: the command's JUnit report, with its tests. */
 function step(name, work, report) {
   console.log(`\n=== ${name}`);
   const start = Date.now();
