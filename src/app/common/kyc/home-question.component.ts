@@ -21,7 +21,10 @@ export interface HomeQuestionData {
   registeredHome: RegisteredAddress;
 }
 
-/** The register's address with its PIN code, for whoever lives there. Undefined for whoever leaves the page instead. */
+/**
+ * The address from the KYC register with its PIN code, if the proposer lives there. Undefined if the user has left the
+ * page.
+ */
 export type HomeAnswer = RegisteredAddress | 'as entered' | undefined;
 
 export function openHomeQuestion(injector: Injector, data: HomeQuestionData): Promise<HomeAnswer> {
@@ -34,7 +37,7 @@ export function openHomeQuestion(injector: Injector, data: HomeQuestionData): Pr
   );
 }
 
-/** Where the proposer lives, when the KYC register has another town than was entered. */
+/** Asks where the proposer lives, if the KYC register has another town than the one that was entered. */
 @Component({
   selector: 'ui-home-question',
   imports: [MatButton, MatDialogModule, ChoiceListComponent, TextComponent],
@@ -76,13 +79,16 @@ export class HomeQuestionComponent {
     },
   ];
   protected readonly chosenOption = signal<string | undefined>('entered');
-  /** May be the entered one: whoever can't change the city there has only that to say where they live. */
+  /**
+   * The same PIN code as in the form is valid, too: users who can't change the city there may have entered the right
+   * one already.
+   */
   protected readonly pinCode = textControl(Validators.required, pinCodeValidator);
 
   protected submitAnswer(): void {
     const { enteredHome, registeredHome } = this.data;
     if (this.chosenOption() === 'entered') return this.dialogRef.close('as entered');
-    // Not all back ends know PIN codes.
+    // Some products don't store PIN codes.
     if (enteredHome.pinCode && this.pinCode.invalid) return this.pinCode.markAsTouched();
     this.dialogRef.close({ ...registeredHome, pinCode: this.pinCode.value });
   }

@@ -7,13 +7,12 @@ import { isYes, ReplyFlag, requireValue } from '../backend/reply-values';
 import { Customer } from '../product/product';
 import { KycDetails } from '../product/product-kyc';
 
-/** Who is looked for in the KYC register. */
 export interface KycSearch {
   quoteId: string;
   customer: Customer;
   userName?: string;
   returnURL?: string;
-  /** Looks for this number in the register instead of the PAN. */
+  /** Searches for this KYC number instead of the PAN. */
   ckycNo?: string;
 }
 
@@ -29,17 +28,17 @@ export const NO_RESULT_TEXT =
 export const NOT_FINISHED_TEXT = 'The KYC check is not complete yet';
 export const NOT_FINISHED_OUTCOME = refused(NOT_FINISHED_TEXT);
 export const KYC_FAILED_TEXT = 'Kyc Verification Failed';
-/** What to do then, on the summary. */
+/** Shown on the summary after a failed check. */
 export const HOW_TO_VERIFY_TEXT =
   'Correct the PAN, name or date of birth, or check the identity below';
 const NOT_VERIFIED = refused(KYC_FAILED_TEXT, '', 'not-verified');
 
-/** The provider that checks customers. Refusals with reason 'not-verified' are its answer. */
+/** Calls the KYC provider. A refusal with the reason 'not-verified' means that the check has failed. */
 @Injectable({ providedIn: 'root' })
 export class KycClient {
   private readonly apiClient = inject(ApiClient);
 
-  /** The value is good for one search. */
+  /** Returns a token that is valid for one search. */
   getTokenforkyc({ customer, ckycNo }: KycSearch): Observable<Outcome<string | undefined>> {
     const body = {
       ...APP_CREDENTIALS,
@@ -79,7 +78,7 @@ export class KycClient {
     );
   }
 
-  /** The value is the address of the provider's own check, which leads back to `returnURL`. */
+  /** Returns the URL of the provider's own check, which leads back to `returnURL`. */
   getforkyc(quoteId: string, customer: Customer, returnURL: string): Observable<Outcome<string>> {
     const body = {
       customerType: 'I',
@@ -95,14 +94,14 @@ export class KycClient {
     );
   }
 
-  /** What the provider's own check has found out. */
+  /** Returns the result of the provider's own check. */
   getkycStatus(quoteId: string): Observable<Outcome<KycDetails>> {
     return this.post(
       '/v1/getKycStatusResults',
       { uniqueId: quoteId },
       ({ applicationStatus, pan, ...details }: StatusReply) => {
         if (applicationStatus === 'Success') return accepted({ panNumber: pan, ...details });
-        // Neither yes nor no: whoever comes from the check can ask again.
+        // The check isn't finished. Users who come from the check can ask again.
         return requireValue(applicationStatus) === 'Failure'
           ? NOT_VERIFIED
           : unclearOutcome(NOT_FINISHED_TEXT);

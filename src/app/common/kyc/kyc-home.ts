@@ -1,7 +1,7 @@
 import { normalizeText } from '../product/describe';
 import { KycDetails, RegisteredAddress } from '../product/product-kyc';
 
-/** Whether the KYC register has somebody in another town. A town alone is no address. */
+/** Whether the KYC register has an address in another town. A town without a street is no address. */
 export function hasOtherTown(
   { city: entered }: Partial<RegisteredAddress>,
   { address1, city }: KycDetails,
@@ -9,12 +9,12 @@ export function hasOtherTown(
   return !!(address1 && city) && normalizeText(entered) !== normalizeText(city);
 }
 
-/** "Pune 411038". Not all back ends know PIN codes. */
+/** "Pune 411038", or "Pune" without a PIN code. */
 export function townText({ city, pinCode }: Partial<RegisteredAddress>): string {
   return [city, pinCode].filter(Boolean).join(' ');
 }
 
-/** Where the register says that somebody lives. It knows no PIN codes. */
+/** Returns the address from the KYC register, which has no PIN codes. */
 export function registeredHome(details: KycDetails): RegisteredAddress {
   const { address1 = '', address2 = '', address3 = '', address4 = '', city, state = '' } = details;
   return {
@@ -28,7 +28,7 @@ export function registeredHome(details: KycDetails): RegisteredAddress {
   };
 }
 
-/** Registers often write in capitals, and back ends don't know "KOCHI". */
+/** Changes "KOCHI" to "Kochi", because back ends don't know cities in capitals. */
 function capitalizeWords(city = ''): string {
   return city.toLowerCase().replace(/(?<!\p{L})\p{L}/gu, (first) => first.toUpperCase());
 }

@@ -11,7 +11,7 @@ import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { HomeAnswer, HomeQuestionData } from './home-question.component';
-import './home-question.component'; // else the first question would wait for it
+import './home-question.component'; // otherwise the first question would wait for this import
 import { KycService } from './kyc.service';
 import { DETAILS_RECORD_KYC, DetailsRecord } from './shared-kyc';
 
@@ -83,9 +83,9 @@ describe('KycService', () => {
   let http: HttpTestingController;
   let opened: string[];
   let pan: string;
-  /** What the question was, and what is answered. */
+  /** The questions that were asked, and the answer to them. */
   let asked: HomeQuestionData[];
-  let lives: HomeAnswer;
+  let homeAnswer: HomeAnswer;
   let rules: SaleRules<Proposal, Proposal> | undefined;
 
   beforeEach(() => {
@@ -97,7 +97,7 @@ describe('KycService', () => {
     const dialogs = {
       open: (_: unknown, { data }: { data: HomeQuestionData }) => {
         asked.push(data);
-        return { afterClosed: () => of(lives) };
+        return { afterClosed: () => of(homeAnswer) };
       },
     };
     const router = {
@@ -146,7 +146,7 @@ describe('KycService', () => {
         }),
     );
 
-  /** Answers the requests in turn, and gives what was sent. Without a reply the request fails. */
+  /** Answers the requests in turn, and returns their bodies. Without a reply, a request fails. */
   const answer = (...replies: [string, object | undefined][]) =>
     replies.map(([address, reply]) => {
       const call = http.expectOne(({ urlWithParams }) => urlWithParams.includes(address));
@@ -156,10 +156,10 @@ describe('KycService', () => {
     });
   const later = (address: string, reply: object) =>
     vi.waitFor(() => answer([address, reply])[0], 4000);
-  const left = () => sessionStorage.getItem('message');
+  const storedMessage = () => sessionStorage.getItem('message');
   const stored = () => JSON.parse(sessionStorage.getItem('record')!) as Proposal;
 
-  it('looks for the proposer with a token of the register', () => {
+  it('searches the register for the proposer with a token', () => {
     kyc.checkProposer(open());
     const [token, search] = answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND]);
     const asked = { appId: 'Ravodod', appKey: 'Zorvmek', customerName: 'ArvindRao' };
@@ -181,7 +181,7 @@ describe('KycService', () => {
     });
   });
 
-  it('looks for a customer in the name of the agent, who may have no key here', () => {
+  it('searches for a customer in the name of the agent who made the quote', () => {
     sessionStorage.removeItem('auth');
     sessionStorage.setItem('userLoginAuth', '{"userName":"lender"}');
     kyc.checkProposer(open());
@@ -191,30 +191,30 @@ describe('KycService', () => {
 
   it.each([
     ['', {}, null],
-    [', and tells it', { showsFailureOnSummary: true }, '"Kyc Verification Failed"'],
+    [', and shows this', { showsFailureOnSummary: true }, '"Kyc Verification Failed"'],
   ] as const)('saves that a check has failed%s', (_, own, message) => {
     kyc.checkProposer(open(own, { ...PROPOSAL, note: 'only here' }));
     const [, , sent] = answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND], [SAVE, SAVED]);
     expect(sent).toEqual({ ...PROPOSAL, eKYCVerified: 'No' });
     expect(stored()).toEqual({ ...sent, note: 'only here' });
-    expect(left()).toBe(message);
+    expect(storedMessage()).toBe(message);
     expect(opened).toEqual(['/sale/summary']);
   });
 
   it.each([
     ['ARVIND', null],
     ['Arvind K', '"We changed the name to the one in the KYC register"'],
-  ])('says so where the register knows the proposer as %s', (firstName, message) => {
+  ])('reports a name from the register only if it differs: %s', (firstName, message) => {
     kyc.checkProposer(open());
     const kycDetails = { firstName, lastName: 'Rao' };
     answer([TOKEN, { token: 'T' }], [SEARCH, { kycStatus: true, kycDetails }], [SAVE, SAVED]);
-    expect(left()).toBe(message);
+    expect(storedMessage()).toBe(message);
   });
 
   it.each<[string, Proposal['proposerDetails'] & { firstName?: string }, boolean]>([
     ['saves another PIN code', { pinCode: '411038' }, true],
     ['saves nothing for another proposer', { firstName: 'Sunita' }, false],
-  ])('%s that somebody else has entered during the search', (_, changes, isSaved) => {
+  ])('%s that another user has entered during the search', (_, changes, isSaved) => {
     let saved = PROPOSAL;
     const applySavedQuote = (record: Proposal, quote: Proposal) =>
       void Object.assign(record, quote);
@@ -248,11 +248,11 @@ describe('KycService', () => {
     answer([SEARCH, FOUND]);
     http.verify();
     expect(stored()).toEqual(saved);
-    expect(left()).toContain('The premium has been paid');
+    expect(storedMessage()).toContain('The premium has been paid');
     expect(opened).toEqual(['/sale/summary']);
   });
 
-  it('saves nothing on a page that knows no saved quote: somebody else may have changed it', () => {
+  it('saves nothing on a page that cannot load the saved quote', () => {
     rules = undefined;
     kyc.checkProposer(open());
     answer([TOKEN, { token: 'T' }], [SEARCH, FOUND]);
@@ -260,15 +260,15 @@ describe('KycService', () => {
     expect(opened).toEqual([]);
   });
 
-  it('tells nobody without a PAN that a check has failed', () => {
+  it('does not report a failed check of a proposer without a PAN', () => {
     pan = '';
     kyc.checkProposer(open({ showsFailureOnSummary: true }));
     answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND], [SAVE, SAVED]);
-    expect(left()).toBeNull();
+    expect(storedMessage()).toBeNull();
     expect(opened).toEqual(['/sale/summary']);
   });
 
-  it('keeps a failed check to itself where nobody wants to know', () => {
+  it('does not send a failed check to a back end that does not need it', () => {
     kyc.checkProposer(open({ keepsFailureLocal: true }));
     answer([TOKEN, { token: 'T' }], [SEARCH, NOT_FOUND]);
     http.verify();
@@ -298,25 +298,30 @@ describe('KycService', () => {
         { permanentState: 'Goa' },
       ],
       ['no town', { address1: '27 Station Road' }, {}],
-      ['a town alone', { city: 'Kochi', state: 'KL' }, { permanentState: 'Kerala' }, KERALA],
-      ['a town whose state nobody knows', IN_KOCHI, {}, { code: 'E-0010' }],
-    ])('asks nobody about %s', (_, details, told, state) => {
+      [
+        'a town without a street',
+        { city: 'Kochi', state: 'KL' },
+        { permanentState: 'Kerala' },
+        KERALA,
+      ],
+      ['a town without a known state', IN_KOCHI, {}, { code: 'E-0010' }],
+    ])('does not ask about %s', (_, details, told, state) => {
       const record = find(PRICED, details, state);
       expect(record.value().proposerDetails).toMatchObject({ ...TYPED, ...told });
       expect(stored().cKYCNumber).toBe('');
-      expect(left()).toBeNull();
+      expect(storedMessage()).toBeNull();
       expect(opened).toEqual(['/sale/summary']);
     });
 
-    it('leaves the address as it was typed, and asks again only after another town or PIN code', async () => {
-      lives = 'as entered';
+    it('keeps the entered address, and asks again only after another town or PIN code', async () => {
+      homeAnswer = 'as entered';
       const record = find(PRICED, IN_KOCHI, KERALA);
       await isOpen();
       expect(asked).toMatchObject([
         { firstName: 'Arvind', enteredHome: TYPED, registeredHome: THERE },
       ]);
       expect(stored().proposerDetails).toMatchObject({ ...TYPED, permanentCity: 'KOCHI' });
-      expect(left()).toBeNull();
+      expect(storedMessage()).toBeNull();
       record.change((copy) => void (copy.proposerDetails.address1 = '9 Hill Street'));
       expect(kyc.checkProposer(record)).toBe('/sale/summary');
       for (const [at, change] of [{ pinCode: '682011' }, { city: 'Mumbai' }].entries()) {
@@ -329,25 +334,29 @@ describe('KycService', () => {
     });
 
     it("takes the register's address, with its price", async () => {
-      lives = { ...THERE, pinCode: '682001' };
+      homeAnswer = { ...THERE, pinCode: '682001' };
       find(PRICED, IN_KOCHI, KERALA);
       const priced = await later(PRICE, { price: 600 });
-      expect(priced).toMatchObject({ process: 'calculatePremium', proposerDetails: lives });
+      expect(priced).toMatchObject({ process: 'calculatePremium', proposerDetails: homeAnswer });
       expect(priced).not.toHaveProperty('note');
       const [saved] = answer([SAVE, SAVED]);
-      expect(saved).toMatchObject({ price: 600, eKYCVerified: 'Yes', proposerDetails: lives });
-      expect(stored()).toMatchObject({ price: 600, proposerDetails: lives });
+      expect(saved).toMatchObject({ price: 600, eKYCVerified: 'Yes', proposerDetails: homeAnswer });
+      expect(stored()).toMatchObject({ price: 600, proposerDetails: homeAnswer });
       expect(stored()).not.toHaveProperty('process');
-      expect(left()).toBe('"In Kochi, the price is now ₹600 instead of ₹500"');
+      expect(storedMessage()).toBe('"In Kochi, the price is now ₹600 instead of ₹500"');
       expect(sessionStorage.getItem('iszoneChanged')).toBe('"true"');
       expect(opened).toEqual(['/sale/summary']);
     });
 
     it.each<[string, Partial<Proposal & { isPaymentDone: string }>, boolean]>([
-      ['keeps what somebody else has changed while the question was open', { note: 'new' }, true],
-      ['moves nobody who has paid meanwhile', { isPaymentDone: 'Yes' }, false],
+      ['keeps what another user has changed while the question was open', { note: 'new' }, true],
+      [
+        'does not change the address of a quote that was paid meanwhile',
+        { isPaymentDone: 'Yes' },
+        false,
+      ],
     ])('%s', async (_, changes, isMoved) => {
-      lives = { ...THERE, pinCode: '682001' };
+      homeAnswer = { ...THERE, pinCode: '682001' };
       let saved: Proposal = { ...PROPOSAL, proposerDetails: TYPED };
       const applySavedQuote = (record: Proposal, quote: Proposal) =>
         void Object.assign(record, quote);
@@ -363,12 +372,12 @@ describe('KycService', () => {
       }
       await isOpen();
       http.verify();
-      const { city } = isMoved ? lives : TYPED;
+      const { city } = isMoved ? homeAnswer : TYPED;
       expect(stored()).toMatchObject({ ...changes, proposerDetails: { city } });
     });
 
-    it('sells no address for which there is no price', async () => {
-      lives = { ...THERE, pinCode: '682001' };
+    it('refuses an address without a price', async () => {
+      homeAnswer = { ...THERE, pinCode: '682001' };
       const record = find(PRICED, IN_KOCHI, KERALA);
       await later(PRICE, {});
       http.verify();
@@ -377,8 +386,8 @@ describe('KycService', () => {
       expect(opened).toEqual([]);
     });
 
-    it('goes nowhere when the page is left instead', async () => {
-      lives = undefined;
+    it('opens no page if the user leaves instead of answering', async () => {
+      homeAnswer = undefined;
       find(ASKED, IN_KOCHI, KERALA);
       await vi.waitFor(() => expect(asked).toHaveLength(1), 4000);
       http.verify();
@@ -388,18 +397,18 @@ describe('KycService', () => {
 
   it.each<[string, ...[string, object | undefined][]]>([
     ['no token', [TOKEN, { token: '' }]],
-    ['no answer to the search', [TOKEN, { token: 'T' }], [SEARCH, undefined]],
-  ])('goes on after %s, and says so', (_, ...replies) => {
+    ['no reply to the search', [TOKEN, { token: 'T' }], [SEARCH, undefined]],
+  ])('continues after %s, and says so', (_, ...replies) => {
     kyc.checkProposer(open());
     answer(...replies, [SAVE, SAVED]);
-    expect(left()).toContain('The KYC check gave no result');
+    expect(storedMessage()).toContain('The KYC check gave no result');
     expect(opened).toEqual(['/sale/summary']);
   });
 
   it.each([
-    ['goes on without a search that nobody has asked for', false, 1],
-    ['waits longer for whoever has asked for it', true, 0],
-  ])('%s, once it has hung for 20 seconds', (_, waitsForResult, saves) => {
+    ['continues without the result of an automatic search', false, 1],
+    ['keeps waiting if the user has started the search', true, 0],
+  ])('%s, after 20 seconds without a reply', (_, waitsForResult, saves) => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     const saved = () => http.match(({ url }) => url.endsWith(SAVE)).length;
@@ -413,15 +422,15 @@ describe('KycService', () => {
 
   it.each<[string, object, object | undefined, string | null]>([
     ['refused', FOUND, { result: { message: 'Too long a name' } }, 'Too long a name'],
-    ['never answered', FOUND, undefined, null], // the summary finds out
-    ['that nobody is found is refused', NOT_FOUND, { result: { message: 'No' } }, null],
-  ])('goes on with what was saved before when the result is %s', (_, found, reply, told) => {
+    ['saved without a reply', FOUND, undefined, null], // the summary checks again
+    ['a failed check, and refused', NOT_FOUND, { result: { message: 'No' } }, null],
+  ])('continues with the saved record when the result is %s', (_, found, reply, told) => {
     const record = open();
     kyc.checkProposer(record);
     answer([TOKEN, { token: 'T' }], [SEARCH, found], [SAVE, reply]);
     expect(record.value()).toEqual({ ...PROPOSAL, eKYCVerified: 'No' });
-    if (told) expect(left()).toContain(`save the result of the KYC check. ${told}`);
-    else expect(left()).toBeNull();
+    if (told) expect(storedMessage()).toContain(`save the result of the KYC check. ${told}`);
+    else expect(storedMessage()).toBeNull();
     expect(opened).toEqual(['/sale/summary']);
   });
 
@@ -435,7 +444,7 @@ describe('KycService', () => {
       ),
     ],
   ])(
-    'saves no result with a proposal that lacks something: %s is found',
+    'saves no result with an incomplete proposal, when the register finds %s',
     (firstName, ...result) => {
       const record = open({ canBeSaved: () => false });
       kyc.checkProposer(record);
@@ -443,13 +452,13 @@ describe('KycService', () => {
       answer([TOKEN, { token: 'T' }], [SEARCH, { ...FOUND, kycDetails }]);
       http.verify();
       const { eKYCVerified, ...others } = record.value();
-      expect([eKYCVerified, left()]).toEqual(result);
+      expect([eKYCVerified, storedMessage()]).toEqual(result);
       expect(others).toEqual(PROPOSAL);
       expect(opened).toEqual(['/sale/summary']);
     },
   );
 
-  it('lets verified proposers pass, and leaves micro-site customers at the proposer', () => {
+  it('skips the check of verified proposers, and keeps micro-site customers on the screen', () => {
     const verified = { ...PROPOSAL, eKYCVerified: 'Yes' };
     expect(kyc.checkProposer(open({}, verified))).toBe('/sale/summary');
     const customer = open({ staysOnProposerScreen: () => true }, verified);
@@ -460,7 +469,7 @@ describe('KycService', () => {
     expect(kyc.checkProposer(elsewhere)).toBe('/other/summary');
   });
 
-  it('looks for a number of the register, and takes over what is found', () => {
+  it('searches for a KYC number, and applies the result', () => {
     const record = open();
     let shown = 0;
     const verify = (reply: object) => {
@@ -481,7 +490,7 @@ describe('KycService', () => {
     expect(shown).toBe(1);
   });
 
-  it('forgets what the register has told of the one before, once somebody else is entered', () => {
+  it('clears the details that the register had of a former proposer', () => {
     const told = { middleName: 'K', permanentAddress3: 'Near the temple', permanentCity: 'Kochi' };
     const proposerDetails = { ...PROPOSAL.proposerDetails, ...told };
     const record = open({}, { ...PROPOSAL, eKYCVerified: 'Yes', proposerDetails });
@@ -511,7 +520,7 @@ describe('KycService', () => {
   });
 
   let outcome: Outcome<unknown> | undefined;
-  /** Takes over what that check has found. */
+  /** Applies the result of the provider's own check. */
   const enter = (
     record: OpenRecord<Proposal>,
     how: 'providerCheckResult' | 'lateProviderCheckResult',
@@ -528,16 +537,19 @@ describe('KycService', () => {
   it.each([
     ['Success', PASSED, { eKYCVerified: 'Yes', proposerDetails: { panNumber: 'ABCPM4321K' } }],
     ['Failure', { applicationStatus: 'Failure' }, { eKYCVerified: 'No' }],
-  ])('takes over %s of that check, and saves it for the agent', (status, reply, expected) => {
-    const record = open({ savesProviderCheck: true });
-    const agent = { agentId: 'A1' };
-    enter(record, 'providerCheckResult', agent);
-    const [, sent] = answer([STATUS, reply], [SAVE, SAVED]);
-    expect(sent).toMatchObject({ ...expected, authenticationData: agent });
-    expect(stored()).toMatchObject(expected);
-    expect(stored()).not.toHaveProperty('authenticationData');
-    expect(outcome?.ok).toBe(status === 'Success');
-  });
+  ])(
+    "applies the result %s of the provider's own check, and saves it in the agent's name",
+    (status, reply, expected) => {
+      const record = open({ savesProviderCheck: true });
+      const agent = { agentId: 'A1' };
+      enter(record, 'providerCheckResult', agent);
+      const [, sent] = answer([STATUS, reply], [SAVE, SAVED]);
+      expect(sent).toMatchObject({ ...expected, authenticationData: agent });
+      expect(stored()).toMatchObject(expected);
+      expect(stored()).not.toHaveProperty('authenticationData');
+      expect(outcome?.ok).toBe(status === 'Success');
+    },
+  );
 
   it.each<[string, string, object, 'is saved' | 'counts' | 'is somebody else']>([
     ['Arvind|Rao', 'No', { middleName: 'Kumar' }, 'is saved'],
@@ -550,26 +562,29 @@ describe('KycService', () => {
     ['Arvind|Rao|Form 60', 'No', { pan: 'ABCPR9999K' }, 'is saved'],
     ['Arvind|Rao|Form 60', 'Yes', { pan: 'ABCPR9999K' }, 'counts'],
     ['Sunita|Rao|Form 60', 'No', { pan: 'ABCPR9999K' }, 'is somebody else'],
-  ])('%s, paid: %s, who has left after that check: %o %s', (name, isPaymentDone, told, result) => {
-    const [firstName, lastName, paper] = name.split('|');
-    const panNumber = paper ? '' : ARVIND.pan;
-    const proposerDetails = { ...PROPOSAL.proposerDetails, firstName, lastName, panNumber };
-    const record = open({}, { ...PROPOSAL, proposerDetails, isPaymentDone } as Proposal);
-    enter(record, 'lateProviderCheckResult');
-    answer([STATUS, { ...PASSED, firstName: 'Arvind', ...told }]);
-    if (result === 'is saved') {
-      const { pan: panNumber = ARVIND.pan, ...name } = told as { pan?: string };
-      expect(answer([SAVE, SAVED])[0].proposerDetails).toMatchObject({ ...name, panNumber });
-    }
-    http.verify();
-    if (result === 'counts') {
-      record.change((copy) => void Object.assign(copy.proposerDetails, proposerDetails)); // as at the next look
-    }
-    expect(outcome?.ok).toBe(result !== 'is somebody else');
-    expect(record.value().eKYCVerified).toBe(outcome?.ok ? 'Yes' : undefined);
-  });
+  ])(
+    "%s, paid: %s, does not return from the provider's own check: its result %o %s",
+    (name, isPaymentDone, told, result) => {
+      const [firstName, lastName, paper] = name.split('|');
+      const panNumber = paper ? '' : ARVIND.pan;
+      const proposerDetails = { ...PROPOSAL.proposerDetails, firstName, lastName, panNumber };
+      const record = open({}, { ...PROPOSAL, proposerDetails, isPaymentDone } as Proposal);
+      enter(record, 'lateProviderCheckResult');
+      answer([STATUS, { ...PASSED, firstName: 'Arvind', ...told }]);
+      if (result === 'is saved') {
+        const { pan: panNumber = ARVIND.pan, ...name } = told as { pan?: string };
+        expect(answer([SAVE, SAVED])[0].proposerDetails).toMatchObject({ ...name, panNumber });
+      }
+      http.verify();
+      if (result === 'counts') {
+        record.change((copy) => void Object.assign(copy.proposerDetails, proposerDetails)); // as the next load of the saved quote does
+      }
+      expect(outcome?.ok).toBe(result !== 'is somebody else');
+      expect(record.value().eKYCVerified).toBe(outcome?.ok ? 'Yes' : undefined);
+    },
+  );
 
-  it('saves a name from that check with what somebody else has changed since the last look', () => {
+  it("saves a name from the provider's own check together with changes of another user", () => {
     let saved = PROPOSAL;
     const applySavedQuote = (record: Proposal, quote: Proposal) =>
       void Object.assign(record, quote);
@@ -589,7 +604,7 @@ describe('KycService', () => {
     ['No', { middleName: 'Kumar' }, 'Yes', 'Arvind'],
     ['No', { firstName: 'Sunita' }, undefined, 'Arvind'],
     ['Yes', { firstName: 'Sunita' }, 'Yes', 'Sunita'],
-  ])('saves no quote that lacks something, paid: %s, for %o', (isPaymentDone, told, ...result) => {
+  ])('saves no incomplete quote, paid: %s, for %o', (isPaymentDone, told, ...result) => {
     const named = { ...PROPOSAL.proposerDetails, firstName: 'Arvind', lastName: 'Rao' };
     const proposal = { ...PROPOSAL, proposerDetails: named, isPaymentDone } as Proposal;
     const record = open({ canBeSaved: () => false }, proposal);
@@ -600,7 +615,7 @@ describe('KycService', () => {
     expect([eKYCVerified, (proposerDetails as typeof named).firstName]).toEqual(result);
   });
 
-  it('changes nothing before that check is finished', () => {
+  it("changes nothing before the provider's own check is finished", () => {
     const record = open();
     enter(record, 'providerCheckResult');
     answer([STATUS, { applicationStatus: 'Pending' }]);

@@ -32,7 +32,7 @@ import {
 import { applyKycDetails } from './kyc-details';
 import { hasOtherTown, registeredHome, townText } from './kyc-home';
 
-/** Registers may take their time, but the proposal can go on without them. */
+/** After this time, the sale continues without the KYC register's reply. */
 const SEARCH_TIMEOUT_MS = 20_000;
 
 const NAME_REPLACED_TEXT = 'We changed the name to the one in the KYC register';
@@ -55,17 +55,16 @@ const unchanged = (record: object) => record;
 
 type KycProduct = Product<object> & { kyc: ProductKyc<object> };
 
-/** What the KYC register, or the provider's own check, has answered. */
+/** The reply of the KYC register, or of the provider's own check. */
 type KycOutcome = Outcome<KycDetails>;
 type ResultUse = 'refuse' | 'keep number' | 'keep here' | 'save';
 
-/** A record after its KYC check, and what somebody has to be told of that. */
+/** The record after a KYC check, and a message for the user. */
 interface CheckResult {
   record: object;
   message: string;
 }
 
-/** Checks the identity of proposers. */
 @Injectable({ providedIn: 'root' })
 export class KycService {
   private readonly kycClient = inject(KycClient);
@@ -77,7 +76,10 @@ export class KycService {
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
 
-  /** `recordToCheck`: as the record would be with what stands in a form. */
+  /**
+   * Whether the proposer has a valid KYC check. `recordToCheck` can include entries of a form that the record doesn't
+   * have yet.
+   */
   isVerified(record: OpenRecord<object>, recordToCheck = record.value()): boolean {
     const product = kycProductOf(record);
     return (
@@ -86,13 +88,12 @@ export class KycService {
     );
   }
 
-  /** Where a check leads. */
   addressAfterCheck(record: OpenRecord<object>): string {
     const product = kycProductOf(record);
     return product.kyc.summaryAddress?.(record.value()) ?? summaryAddress(product);
   }
 
-  /** The summary's address, for a check that doesn't start on the proposer's screen. */
+  /** The summary's full URL, for a check that doesn't start on the proposer's screen. */
   returnURL(record: OpenRecord<object>): string {
     const { kyc, quoteId } = kycProductOf(record);
     const query = kyc.summarySearch?.sendsQuoteId && { quoteNo: quoteId(record.value()) };
@@ -100,11 +101,10 @@ export class KycService {
   }
 
   /**
-   * The `finishCheck` of a saved proposer: names the summary, or first looks for the proposer in the KYC
-   * register, saves the result and then opens the summary, whatever the result is. `returnURL` is the
-   * one above when the check doesn't start on the proposer's screen. `onStay` is what follows for
-   * customers who stay there, with what the check has to tell. `confirm` asks whether to search at all.
-   * `waitsForResult`: somebody has asked for the search, and waits as long as it takes.
+   * Call this in the `next` of the step that saves the proposer. Returns the next address, or searches the KYC
+   * register, saves the result and then opens the summary in any case. Set `returnURL` if the check doesn't start on
+   * the proposer's screen. `onStay` is called for customers who stay on that screen. `confirm` asks whether to search
+   * at all. Set `waitsForResult` if the user has asked for the search: then it has no time limit.
    */
   checkProposer(
     record: OpenRecord<object>,
@@ -145,8 +145,8 @@ export class KycService {
   }
 
   /**
-   * Looks for a number of the KYC register. The record takes what is found, for `onFound` to show it in
-   * the form; put what was typed there into the record first.
+   * Searches the KYC register for a number. The result is written into the record, and `onFound` can show it in the
+   * form. Apply the form's entries to the record before you call this.
    */
   verifyekyc(
     record: OpenRecord<object>,
@@ -168,7 +168,7 @@ export class KycService {
     });
   }
 
-  /** Leaves the summary for the provider's own check, which comes back to it with `fromKyc=true`. */
+  /** Opens the provider's own check, which returns to the summary with `fromKyc=true`. */
   openProviderCheck(record: OpenRecord<object>): void {
     const product = kycProductOf(record);
     const { quoteIdParameter = 'quoteid' } = product.kyc;
@@ -183,20 +183,20 @@ export class KycService {
       },
       next: (_, url) => {
         this.proofsService.clearKycProof(product, record.value());
-        record.busyText.set('Opening the KYC check'); // until the other page is there
+        record.busyText.set('Opening the KYC check'); // until the other page opens
         location.assign(url);
       },
     });
   }
 
-  /** Whether the back end keeps what that check finds. If not, it has to be asked for each time. */
+  /** Whether the result of the provider's own check is saved at the back end. If not, it has to be requested each time. */
   savesProviderCheck({ product }: OpenRecord<object>): boolean {
     return !!product.kyc?.savesProviderCheck;
   }
 
   /**
-   * Back from there: what the record has to `applyResult`. A customer's record is saved in the name of the `agent` who
-   * made the quote.
+   * Gets the result of the provider's own check when the user returns from it. Pass the result to `applyResult`. A
+   * customer's record is saved in the name of the `agent` who made the quote.
    */
   providerCheckResult(
     record: OpenRecord<object>,
@@ -207,7 +207,10 @@ export class KycService {
     );
   }
 
-  /** The same for all others: somebody else may be buying by now, or have changed the saved quote. */
+  /**
+   * Gets the same result for users who don't come from the check. By now, there may be another proposer, or another
+   * user may have changed the saved quote.
+   */
   lateProviderCheckResult(record: OpenRecord<object>): Observable<KycOutcome> {
     const product = kycProductOf(record);
     return this.loadProviderCheck(record, (kycOutcome) => {
@@ -240,12 +243,12 @@ export class KycService {
     record.store();
   }
 
-  /** `handleResult`: for a yes or no. */
+  /** Calls `handleResult` only if the check has passed or failed. */
   private loadProviderCheck(
     { product, value }: OpenRecord<object>,
     handleResult: (kycOutcome: KycOutcome) => Observable<KycOutcome>,
   ): Observable<KycOutcome> {
-    // The provider still tells how the check of the PAN, name or birth date before has ended.
+    // The provider would still report the result for the previous PAN, name or birth date.
     if (!this.proofsService.isKycValid(product, value())) return of(NOT_FINISHED_OUTCOME);
     return this.kycClient
       .getkycStatus(product.quoteId(value()))
@@ -267,7 +270,8 @@ export class KycService {
     if (use === 'keep number' && kycOutcome.ok)
       return of(accepted({ ckycNo: kycOutcome.value.ckycNo }));
     if (use !== 'save') {
-      // The next look brings back what was saved. Without a PAN there, a check of one wouldn't count any more.
+      // The next load of the saved quote restores the record without a PAN. A check for a PAN would then no longer be
+      // valid.
       const isNewPan = kycOutcome.ok && !product.customer(record).pan;
       return of(isNewPan ? accepted({ ...kycOutcome.value, panNumber: undefined }) : kycOutcome);
     }
@@ -303,7 +307,10 @@ export class KycService {
       );
   }
 
-  /** Registers don't always tell the state, nor as the insurer calls it, which decides the price. */
+  /**
+   * Adds the insurer's name for the state, on which the price depends. The register may omit the state or spell it
+   * differently.
+   */
   private withKnownState(
     { kyc: { address, price } }: KycProduct,
     record: object,
@@ -344,7 +351,7 @@ export class KycService {
           kycOutcome.ok &&
           decideResultUse(product, latestOutcome.value, kycOutcome) === 'keep number'
         ) {
-          // It can't be saved, and needn't be: the summary finds out each time.
+          // This result can't be saved, and needn't be, because the summary checks again each time.
           const numberOutcome = accepted({ ckycNo: kycOutcome.value.ckycNo });
           return of(accepted(this.toCheckResult(record, latestOutcome.value, numberOutcome)));
         }
@@ -353,8 +360,8 @@ export class KycService {
         return this.saveRecord(product, checkResult.record).pipe(
           map((saveOutcome) => {
             if (saveOutcome.ok || !kycOutcome.ok) return accepted(checkResult);
-            // The proposer was saved before, without it. The page would ask the same for ever, and the summary can check again.
-            // Without an answer it may be there all the same, and the summary looks.
+            // The sale continues, because the proposer is saved already, and the summary can repeat the check. Without
+            // a clear reply, the result may be saved all the same, so there is no message.
             const message = isUnclear(saveOutcome)
               ? ''
               : [NOT_SAVED_TEXT, ...saveOutcome.messages].join('. ');
@@ -368,7 +375,10 @@ export class KycService {
     );
   }
 
-  /** The whole record is saved, so it takes along what somebody else has changed since it was `knownRecord`. */
+  /**
+   * Merges other users' changes, because the whole record is about to be saved. Refuses if the proposer isn't the one
+   * in `knownRecord`.
+   */
   private mergeForSameProposer(
     record: OpenRecord<object>,
     knownRecord: object,
@@ -396,7 +406,7 @@ export class KycService {
     const checkedRecord = withKycResult(product, enteredRecord, kycOutcome);
     let message = kycOutcome.ok ? '' : failureMessage(product, checkedRecord, kycOutcome.reason);
     if (kycOutcome.ok) {
-      // What was typed can't be the proposer's.
+      // The register found no KYC number, so an entered one can't be the proposer's.
       if (address && !kycOutcome.value.ckycNo) target.dropCkycNo(checkedRecord);
       if (normalizedNameOf(product, checkedRecord) !== normalizedNameOf(product, enteredRecord))
         message = NAME_REPLACED_TEXT;
@@ -405,7 +415,7 @@ export class KycService {
     return { record: checkedRecord, message };
   }
 
-  /** Without a state, the register's address can't be sold. */
+  /** Notes the address from the KYC register for `confirmHome`. An address without a state is ignored. */
   private noteRegisteredHome(record: OpenRecord<object>, kycOutcome: KycOutcome): void {
     const { customer, kyc } = kycProductOf(record);
     const { pan } = customer(record.value());
@@ -417,8 +427,9 @@ export class KycService {
   }
 
   /**
-   * The register often has an old address. So what was entered stays, unless somebody says that the other one is right.
-   * The answer holds for this person and the town that was entered, with its PIN code: not everybody can change the city.
+   * Asks where the proposer lives if the KYC register has another town, because the register is often outdated. The
+   * answer is valid for this person, town and PIN code. The PIN code is included because some users can't change the
+   * city.
    */
   private confirmHome(
     record: OpenRecord<object>,
@@ -435,7 +446,7 @@ export class KycService {
     const { firstName } = customer(record.value());
     const priceBefore = record.premium();
     record.sendRequest({
-      busyText: '', // nobody waits: the question covers the page
+      busyText: '', // none, because a dialog covers the page
       send: () =>
         defer(async () => {
           const { openHomeQuestion } = await import('./home-question.component');
@@ -464,7 +475,7 @@ export class KycService {
     });
   }
 
-  /** Where somebody lives may change the price, but not one that was paid while the question was open. */
+  /** Saves the new address with its price, unless the quote was paid while the question was open. */
   private changeHome(
     record: OpenRecord<object>,
     home: RegisteredAddress,
@@ -525,15 +536,15 @@ function kycProductOf({ product }: OpenRecord<object>): KycProduct {
   return product as KycProduct;
 }
 
-/** Nobody becomes somebody else by a middle name, which often only the KYC register knows. */
+/** Ignores the middle name, which often only the KYC register knows. */
 function proposerKey({ customer }: KycProduct, record: object, includesPan = true): string {
   const { firstName, lastName, pan } = customer(record);
   return normalizeText([firstName, lastName, includesPan ? pan : ''].join(' '));
 }
 
 /**
- * Registers often spell a name in another way. With another PAN it is somebody else's, but whoever has signed a Form 60
- * has told none.
+ * Whether a KYC result is about the entered proposer. The register may spell the name differently, but the PAN has to
+ * match. Proposers who have signed a Form 60 have no PAN.
  */
 function isSameProposer(
   { customer }: KycProduct,
@@ -549,14 +560,13 @@ function isSameProposer(
   );
 }
 
-/** In whatever capitals */
 function normalizedNameOf({ customer }: KycProduct, record: object): string {
   return normalizeText(fullNameOf(customer(record)));
 }
 
 /**
- * What becomes of what the provider's own check has found. The next look at the saved quote would bring back the name that
- * was typed, which hasn't passed any check, and a consent to the other one would be lost. So that is saved, or not taken.
+ * Decides what to do with a KYC result. A name that the check has changed has to be saved or refused. Otherwise, the
+ * next load of the saved quote would restore the unchecked name, and a consent to the new name would be lost.
  */
 function decideResultUse(product: KycProduct, record: object, kycOutcome: KycOutcome): ResultUse {
   const { canBeSaved, savesProviderCheck } = product.kyc;
@@ -571,7 +581,7 @@ function decideResultUse(product: KycProduct, record: object, kycOutcome: KycOut
   return savesProviderCheck || isOtherProposer() || isRenamed ? 'save' : 'keep here';
 }
 
-/** Yes or no */
+/** Whether the check has passed or failed. */
 function isConclusive(kycOutcome: KycOutcome): boolean {
   return kycOutcome.ok || kycOutcome.reason === 'not-verified';
 }
@@ -587,14 +597,14 @@ function applyKycResult(product: KycProduct, record: object, kycOutcome: KycOutc
   else product.kyc.target.setVerified(record, 'No');
 }
 
-/** The proposer may be somebody's nominee. */
+/** Also corrects the proposer's details where the proposer is a nominee. */
 function applyDetailsWithNominees(product: KycProduct, record: object, details: KycDetails): void {
   const recordBefore = structuredClone(record);
   applyKycDetails(record, details, product.kyc.target);
   updateNominees(product, record, recordBefore);
 }
 
-/** Nobody is found without a PAN: the summary offers the provider's own check. */
+/** '' for a proposer without a PAN, whom the register can't find. The summary offers the provider's own check instead. */
 function failureMessage(
   { kyc, customer }: KycProduct,
   record: object,

@@ -4,7 +4,7 @@ import { YesNo } from '../common.model';
 import { KycDetails, ProductKyc, RegisteredAddress } from '../product/product-kyc';
 import { isProposer } from '../record-people/people';
 
-/** What products of several lines have in common in how they take over the result of a KYC check. */
+/** KYC settings that several products share. */
 
 export interface KycRecord {
   eKYCVerified?: string;
@@ -20,7 +20,7 @@ export interface DetailsRecord extends KycRecord {
   insuredDetails: InsuredPerson[];
 }
 
-/** No page asks for these, or shows them. The address for letters stays as it was entered. */
+/** Fields that only the KYC register fills in, and no page shows. The entered postal address stays as it is. */
 const registerOnlyFields = (details: KycDetails) => ({
   permanentAddress1: details.address1,
   permanentAddress2: details.address2,
@@ -31,20 +31,20 @@ const registerOnlyFields = (details: KycDetails) => ({
   middleName: details.middleName,
 });
 
-/** What the register has told of somebody goes with them. '' erases it in the saved quote, too. */
+/** Clears the KYC register's details of a former proposer. '' clears them in the saved quote, too. */
 function clearRegisterFields(proposer: Record<string, unknown>): void {
   for (const name of Object.keys(registerOnlyFields({}))) if (proposer[name]) proposer[name] = '';
 }
 
-/** As long as nobody knows the number in the register, none is sent: '' would erase it. */
+/** Leaves the field out while the KYC number is unknown, because '' would erase a saved one. */
 export function applyCkycNumber(record: Pick<KycRecord, 'cKYCNumber'>, ckycNumber = ''): void {
   if (ckycNumber || record.cKYCNumber) record.cKYCNumber = ckycNumber;
 }
 
-/** For records that hold the result at their top. */
+/** For records with the result of the KYC check in top-level fields. */
 export const RECORD_TARGET = {
   isVerified: (record: KycRecord) => record.eKYCVerified === 'Yes',
-  /** Only another name, birth date or PAN takes a "Yes" back. */
+  /** A "Yes" is withdrawn only after another name, birth date or PAN, so the register's details are about a former proposer. */
   setVerified(
     this: { proposer(record: object): object },
     record: KycRecord,
@@ -63,19 +63,19 @@ export const RECORD_TARGET = {
   }),
 };
 
-/** Some back ends want the register's city so. */
+/** Some back ends need the city from the KYC register in capitals. */
 export function withUppercaseCity(home: RegisteredAddress): RegisteredAddress {
   return { ...home, city: home.city.toUpperCase() };
 }
 
-/** For records with `proposerDetails` and `insuredDetails`, whose back ends answer with `result`. */
+/** For records with `proposerDetails` and `insuredDetails`, whose back ends reply with a `result`. */
 export const DETAILS_RECORD_KYC = {
   target: {
     ...RECORD_TARGET,
     proposer: (record) => record.proposerDetails,
     insuredProposers: (record) => record.insuredDetails.filter(isProposer),
   },
-  // What isn't saved is refused, also without a word.
+  // A reply without success is a refusal, even without a message.
   readSaveReply: ({ data, result }: { result?: ResultReply; data?: object }) =>
     isYes(result?.Success) && data
       ? accepted(undefined)

@@ -9,16 +9,16 @@ import { formAddresses, summaryAddress } from '../product/screen-addresses';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 
-/** What the user waits for at the door of a form. The page that is still open shows it. */
+/** What the user is waiting for before a form opens. The page that is still open shows it. */
 @Injectable({ providedIn: 'root' })
 export class GuardProgressService {
   readonly busyText = signal('');
 }
 
 /**
- * While a summary stands open, somebody else may change the quote, and the next form would write over that. So
- * whoever goes to one takes the saved quote along. When it is paid, the summary opens. From elsewhere, the
- * record here is the newer one.
+ * Checks whether a form can open. From the summary, the record is first updated from the saved quote, because another
+ * user may have changed that while the summary was open. If the quote is paid, the summary opens again. From other
+ * pages, the form opens at once, because the record is newer than the saved quote.
  */
 export function canOpenForm(product: Product<object>, address: string): MaybeAsync<GuardResult> {
   const router = inject(Router);
@@ -48,7 +48,7 @@ export function canOpenForm(product: Product<object>, address: string): MaybeAsy
   );
 }
 
-/** Somebody else may change the quote from now on, or have paid meanwhile. Nobody waits for that answer. */
+/** Notes the saved quote in the background, as the base for later merges. If another user has paid, the summary opens. */
 function openSummaryIfPaid(product: Product<object>): void {
   const injector = inject(Injector);
   const router = inject(Router);
@@ -58,7 +58,7 @@ function openSummaryIfPaid(product: Product<object>): void {
   initialRecord.refreshMergeBase().subscribe((outcome) => {
     if (!outcome.ok || !outcome.value || !formAddresses(product).includes(currentPath(router)))
       return;
-    const currentRecord = createOpenRecord(); // the form may have been sent since
+    const currentRecord = createOpenRecord(); // the user may have sent the form since
     if (product.quoteId(currentRecord.value()) !== quoteId) return;
     currentRecord.change(
       (copy) => void assignTo(copy as Partial<QuoteFlags>, { isPaymentDone: 'Yes' }),
@@ -68,7 +68,7 @@ function openSummaryIfPaid(product: Product<object>): void {
   });
 }
 
-/** Where the user is, or is about to be. */
+/** The path of the page that is open, or is about to open. */
 function currentPath({ currentNavigation, url }: Router): string {
   return (currentNavigation()?.extractedUrl.toString() ?? url).split('?')[0];
 }

@@ -8,8 +8,8 @@ import { QuoteNotes } from '../session/page-models';
 export const LEAVE_QUESTION = { title: 'Leave this sale?', confirmLabel: 'Leave' };
 
 /**
- * For a guard whose page drops something. Its dialog comes only now, as hardly any customer needs it; whoever taps
- * again meanwhile is asked once.
+ * Asks the user to confirm that entries will be lost, for a route guard. The dialog loads only now, because few
+ * customers need it. Returns false if the user has clicked another link meanwhile.
  */
 export async function confirmLeaving(question: ConfirmDialogData): Promise<boolean> {
   const injector = inject(Injector);
@@ -20,8 +20,9 @@ export async function confirmLeaving(question: ConfirmDialogData): Promise<boole
 }
 
 /**
- * What is lost of the open sale, and how its quote is found again; '' when there is nothing to tell. Right after a
- * load nobody can be asked: there is no page to stay on. `isLogout`: home leads back to nothing any more.
+ * Says which entries of the open sale will be lost, and how to find the quote again. '' if nothing is lost, and right
+ * after a reload, because then there is no page to stay on. Set `isLogout` to include quotes that can only be opened
+ * from the home page.
  */
 export function leaveWarning(hasUnsent: (notes: QuoteNotes) => boolean, isLogout = false): string {
   const pageModels = inject(ModelDataService);
@@ -46,26 +47,23 @@ function quoteWarning(quoteId: string, { foundBy }: QuoteNotes, hasUnsent: boole
   return `Quote ${quoteId} is kept as it was last saved.${unsentWarning}${numberHint}`;
 }
 
-/** For whatever forgets the open sale, and the drafts of its forms. */
+/** For routes that clear the open sale and the drafts of its forms. */
 export function canLeaveSale(): boolean | Promise<boolean> {
   const warning = leaveWarning(hasUnsentEntries);
   return !warning || confirmLeaving({ ...LEAVE_QUESTION, text: warning });
 }
 
-/** A form keeps its draft until it is accepted, and a part of the record may still have to be sent. */
+/** Whether a form has a draft, or a part of the record isn't saved yet. */
 export function hasUnsentEntries({ isUnsaved, drafts = {} }: QuoteNotes): boolean {
   return !!isUnsaved || Object.keys(drafts).length > 0;
 }
 
-/**
- * The search puts another quote in the place of the one that is open, and no way leads back. Drafts are kept by
- * quote, and found again there.
- */
+/** For the search, which replaces the open quote. Drafts aren't lost, because they are stored by quote. */
 export async function canLeaveForSearch(): Promise<boolean> {
   const warning = leaveWarning(({ isUnsaved }) => !!isUnsaved);
   if (!warning) return true;
   const pageModels = inject(ModelDataService);
   const isConfirmed = await confirmLeaving({ ...LEAVE_QUESTION, text: warning });
-  if (isConfirmed) markQuotesAsSaved(pageModels); // else home would ask again
+  if (isConfirmed) markQuotesAsSaved(pageModels); // otherwise the home page would ask again
   return isConfirmed;
 }

@@ -3,23 +3,23 @@ import { Observable, tap } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { MessageService } from '../record/message.service';
 
-/** What came of an errand. Where a back end says that, only its words tell whether it is good or bad. */
+/** The result of a request, as a text for the user. A back end's own text may be bad news even without `isRefused`. */
 export interface RequestMessage {
   text: string;
   isRefused?: true;
 }
 
-/** What a page without a record has back ends do, one thing at a time. Create it in a field of the page. */
+/** Sends the requests of a page without a record, one at a time. Create it in a field of the page's component. */
 export class PageRequests {
   private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly itemMessages = signal<ReadonlyMap<object, RequestMessage>>(new Map());
-  /** What the user waits for. */
+  /** What the user is waiting for, such as "Sending the link", or ''. */
   readonly busyText = signal('');
 
   /**
-   * What was sent arrives also when the page closes, and then changes nothing. `listItem`: of a list, for an errand
-   * about that. What `onSuccess` answers stands there.
+   * Sends a request. If the page closes meanwhile, the request isn't cancelled, but its reply is ignored. Set
+   * `listItem` if the request is about an entry of a list: the message from `onSuccess` is then shown at that entry.
    */
   sendRequest<T>(
     busyText: string,
@@ -50,7 +50,7 @@ export class PageRequests {
     request.pipe(tap(handleOutcome)).subscribe({ error: handleError });
   }
 
-  /** Takes back what was said about the last ones, or about the last one of an entry. */
+  /** Clears the page's messages, and those of one list entry or, by default, of all entries. */
   clearMessages(listItem?: object): void {
     this.messageService.clear();
     this.itemMessages.update(
@@ -60,8 +60,8 @@ export class PageRequests {
   }
 
   /**
-   * Answers stay, each at its entry: if the list moved, whoever presses a button twice would send off another
-   * entry.
+   * Earlier messages stay at their entries. If they disappeared, the list would move, and a second click could hit the
+   * button of another entry.
    */
   private setItemMessage(listItem: object, message: RequestMessage): void {
     this.itemMessages.update((messages) => new Map(messages).set(listItem, message));

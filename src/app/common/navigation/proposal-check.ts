@@ -3,8 +3,8 @@ import { Observable } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 
 /**
- * For the page on which the customer agrees: whether the proposal is still what the summary before it has shown. A page
- * that was loaded anew doesn't know, and leads back there.
+ * Lets the consent page check whether the proposal is still as the summary showed it. After a reload, `isUnchanged` is
+ * missing, and the consent page returns to the summary.
  */
 @Injectable({ providedIn: 'root' })
 export class ProposalCheck {

@@ -3,7 +3,7 @@ import { MessageComponent } from '../look/message.component';
 import { ScrollIntoViewDirective } from '../look/scroll-into-view.directive';
 import { RequestMessage } from './page-requests';
 
-/** What came of an errand about an entry of a list. It stands below the buttons of that. */
+/** Shows the result of a request about a list entry, below the buttons of that entry. */
 @Component({
   selector: 'ui-request-message',
   imports: [ScrollIntoViewDirective, MessageComponent],

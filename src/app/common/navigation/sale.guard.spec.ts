@@ -57,9 +57,12 @@ it.each([
 it.each([
   ['a customer whose link was cut off', {}, '/sale/summary'],
   ['a seller with an old bookmark', { currentVMUser: 'K1' }, '/sale'],
-])('%s, with %o, gets from the summary to %s', async (_, stored, opened) => {
-  expect(await open('/sale/summary', stored)).toBe(opened);
-});
+])(
+  'when the summary opens without a record, %s, with %o, gets to %s',
+  async (_, stored, opened) => {
+    expect(await open('/sale/summary', stored)).toBe(opened);
+  },
+);
 
 it.each([
   ['once more', {}, '/sale/price'],
@@ -90,16 +93,16 @@ it.each([
   expect(await open(address, { quote: { quoteId: 'Q-1' }, thankyouModel })).toBe(opened);
 });
 
-it('leads to the summary after the end of a sale, where no other guard leads to the end', async () => {
+it('redirects to the summary after the end of a sale, if no other guard redirects to the thank-you page', async () => {
   const stored = { quote: { quoteId: 'Q-1' }, thankyouModel: { status: 'Success' } };
   expect(await open('/sale/price', stored, [saleGuard(PRODUCT)])).toBe('/sale/summary');
 });
 
-describe('what somebody else has changed', () => {
+describe('while another user may change the quote', () => {
   type Quote = Partial<QuoteFlags> & { name?: string };
   let saved: Subject<Outcome<Quote>>[];
 
-  /** Goes from one screen to the next, while the back end answers with a quote. */
+  /** Goes from one screen to the next, while the back end replies with a quote. */
   async function go(from: string, to: string, answer: Outcome<Quote>, stored: object = {}) {
     sessionStorage.clear();
     sessionStorage.setItem('quote', '{}');
@@ -134,7 +137,7 @@ describe('what somebody else has changed', () => {
       one.next(answer);
       one.complete();
     }
-    await arrival.catch(() => undefined); // a closed door opens nothing
+    await arrival.catch(() => undefined); // the guard may keep the screen closed
     await harness.fixture.whenStable();
     expect(busyText()).toBe('');
     const { name } = JSON.parse(sessionStorage.getItem('quote')!) as Quote;
@@ -145,10 +148,17 @@ describe('what somebody else has changed', () => {
   const PAID = accepted<Quote>({ isPaymentDone: 'Yes' });
 
   it.each<[string, string, string, Outcome<Quote>, object, unknown[]]>([
-    ['takes the saved quote along', 'summary', 'price', CHANGED, {}, [true, 'price', 'Sunita']],
-    ['also to the first form', 'summary', '', CHANGED, {}, [true, '', 'Sunita']],
     [
-      'opens the summary when it is paid',
+      'updates the record from the saved quote',
+      'summary',
+      'price',
+      CHANGED,
+      {},
+      [true, 'price', 'Sunita'],
+    ],
+    ['does so also for the first form', 'summary', '', CHANGED, {}, [true, '', 'Sunita']],
+    [
+      'returns to the summary if the quote is paid',
       'summary',
       'price',
       PAID,
@@ -156,17 +166,24 @@ describe('what somebody else has changed', () => {
       [true, 'summary', 'Arvind'],
     ],
     [
-      'stays there without an answer',
+      'stays on the summary without a reply',
       'summary',
       'price',
       NO_REPLY,
       {},
       [true, 'summary', 'Arvind'],
     ],
-    ['asks nothing from form to form', 'price', '', CHANGED, {}, [false, '', 'Arvind']],
-    ['nor from elsewhere', 'thank-you', 'price', CHANGED, {}, [false, 'price', 'Arvind']],
+    ['does not wait if it follows another form', 'price', '', CHANGED, {}, [false, '', 'Arvind']],
     [
-      'but lets in who has sent a link, and has what is here',
+      'does not wait if it follows another page',
+      'thank-you',
+      'price',
+      CHANGED,
+      {},
+      [false, 'price', 'Arvind'],
+    ],
+    [
+      'does not wait after a link was sent, and keeps the record',
       'price',
       '',
       CHANGED,
@@ -174,7 +191,7 @@ describe('what somebody else has changed', () => {
       [false, '', 'Arvind'],
     ],
     [
-      'until it is known to be paid by that',
+      'opens the summary as soon as a payment by link is known',
       'thank-you',
       'price',
       PAID,
@@ -182,7 +199,7 @@ describe('what somebody else has changed', () => {
       [false, 'summary', 'Arvind'],
     ],
     [
-      'keeps a change that is still to be saved',
+      'keeps an unsaved change',
       'summary',
       'price',
       CHANGED,
@@ -194,14 +211,14 @@ describe('what somebody else has changed', () => {
       [true, 'price', 'Arvind'],
     ],
     [
-      'but not one of another quote',
+      'does not keep an unsaved change of another quote',
       'summary',
       'price',
       CHANGED,
       { notes: { 'Q-2': { isUnsaved: true, base: { mine: { name: 'A' } } } } },
       [true, 'price', 'Sunita'],
     ],
-  ])('whoever goes to a form %s', async (_, from, to, answer, stored, [waits, at, name]) => {
+  ])('opening a form %s', async (_, from, to, answer, stored, [waits, at, name]) => {
     const address = (screen: unknown) => `/sale${screen ? `/${screen as string}` : ''}`;
     expect(await go(address(from), address(to), answer, stored)).toEqual([
       waits,

@@ -14,9 +14,9 @@ import { canLeaveForSearch } from './leave';
 const THANK_YOU_PATH = /thank-you/;
 
 /**
- * Forms after the first need the record of a sale. Without one (an old bookmark, a new tab) the product's
- * start opens. A customer's link brings the quote along. A quote that is paid, or whose sale has ended, is
- * only read: its forms lead to the summary, which knows how it stands, and the first one begins the next sale.
+ * Guards the screens of a sale. Without a record, for example from an old bookmark or in a new tab, the first form
+ * opens instead. A customer's link contains the quote ID. If a quote is paid or its sale has ended, its forms redirect
+ * to the summary, and the first form begins the next sale.
  */
 export function saleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
@@ -27,7 +27,7 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
     }
     const pageModels = inject(ModelDataService);
     const record = pageModels.getRecord(product);
-    // The mail may have cut the number off. The summary says what to do then.
+    // The mail program may have cut the quote ID off the link. The summary then says what to do.
     const isQuoteIdMissing =
       !record && !inject(SellerService).hasHomeScreen() && product.foundBy !== 'home';
     if (
@@ -42,7 +42,7 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
       return hasEnded || isNew || !record ? true : canOpenForm(product, path);
     }
     if (record && !hasEnded && path === summaryPath) {
-      // Whoever has left that form may come from a list of quotes.
+      // The user may have left that form, and opened the quote again from a list.
       const outdatedAddress = outdatedFormAddress(
         product,
         record,
@@ -56,8 +56,8 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
 }
 
 /**
- * Once a sale has ended, its screens lead to its end, until the next sale begins. A customer's link
- * may be about another quote.
+ * After the end of a sale, its screens redirect to the thank-you page until the next sale begins. A customer's link
+ * still opens, because it may be about another quote.
  */
 export function endedSaleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
@@ -72,7 +72,7 @@ function hasQuoteId(query: ParamMap): boolean {
   return query.has('quoteid') || query.has('quoteId');
 }
 
-/** Also true of what lies outside the steps: other ways in, and the screens beside the sale. */
+/** True for the first form, and for screens outside the steps, such as other entry pages. */
 function leadsBackHome(product: Product<object>, address: string): boolean {
   return stepPositionOf(product, address).backAddress === '/';
 }

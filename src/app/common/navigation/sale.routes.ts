@@ -4,7 +4,7 @@ import { Product } from '../product/product';
 import { createSaleRules, ProductRules, SALE_RULES } from '../saved-quote/sale-rules';
 import { endedSaleGuard, saleGuard } from './sale.guard';
 
-/** The route table of a sale. Its first form opens where none of the `screens` is named. */
+/** Returns the routes of a sale. The address without a screen opens the first form. */
 export function saleRoutes<R extends object, Q>(
   product: Product<R>,
   screens: Routes,

@@ -1,6 +1,6 @@
 /**
- * Where an outside page (the payment gateway, the KYC check) gives the customer back: a route under
- * the app's own base address, which also tells the live deployment from the one for tests.
+ * Returns the full URL of a route, to which an outside page, such as the payment gateway, sends the customer back. It
+ * starts with the app's own base address, so that the test deployment doesn't lead to the live one.
  */
 export function absoluteUrl(
   route: string,

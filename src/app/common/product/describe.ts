@@ -1,7 +1,7 @@
 import { formatRupees } from '../fields/money';
 import { Customer, Product } from './product';
 
-/** A proposer's details, under the names that most back ends give them. */
+/** A proposer's details, with the field names that most back ends use. */
 export interface ProposerDetails {
   firstName?: string;
   lastName?: string;
@@ -29,7 +29,7 @@ export function fullNameOf(customer: Pick<Customer, `${'first' | 'middle' | 'las
   return [firstName, middleName, lastName].filter(Boolean).join(' ');
 }
 
-/** "." is saved for people without one. */
+/** Returns '' for ".", which back ends store for people without a last name. */
 export function withoutDotPlaceholder(lastName = ''): string {
   return lastName.replace(/^\.$/, '');
 }
@@ -39,7 +39,7 @@ export function termText(years: number | string = 1): string {
   return `${years} ${Number(years) === 1 ? 'year' : 'years'}, taxes included`;
 }
 
-/** What a price leaves open that is paid in parts: "1 of 12 payments, ₹13,999.92 a year" */
+/** "1 of 12 payments, ₹13,999.92 a year", or '' if the premium is paid once a year. */
 export function paymentsText<R>({ paymentsPerYear, premium }: Product<R>, record: R): string {
   const paymentCount = paymentsPerYear?.(record) ?? 1;
   const yearlyPremium = premium(record) * paymentCount;
@@ -60,7 +60,7 @@ export function peopleCountText(
   return texts.filter(Boolean).join(' and ');
 }
 
-/** Back ends differ in capitals, blanks and signs. But ₹1.5 lakh is not ₹15 lakh. */
+/** Removes capitals, spaces and punctuation, which back ends change. Numbers stay different: ₹1.5 lakh isn't ₹15 lakh. */
 export function normalizeText(text?: string): string {
   return String(text ?? '')
     .toLowerCase()

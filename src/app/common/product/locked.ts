@@ -13,19 +13,19 @@ interface Sale {
 
 const SUBJECTS_WITHOUT_PLAN = { 'Plan and term': 'The term', 'Family and plan': 'The family' };
 
-/** A customer who has the link must find the plan that was shown. */
+/** Whether the plan can't be changed any more, because the customer has the link to it. */
 export function isPlanLocked({ product, value }: Sale): boolean {
   return (
     !product.isEditableAfterLink && (value() as Partial<QuoteFlags>).sendLinkToCustomer === 'Yes'
   );
 }
 
-/** In most products, the same goes for who is insured, and for their birth dates. */
+/** Whether the insured people and their birth dates can't be changed any more, because the customer has the link. */
 export function isFamilyLocked(sale: Sale): boolean {
   return !sale.product.isFamilyEditableAfterLink && isPlanLocked(sale);
 }
 
-/** "Plan and term stay as they are" */
+/** "Plan and term can no longer be changed" */
 export function lockedText(
   { hasNoPlans }: LockRules,
   subject: keyof typeof SUBJECTS_WITHOUT_PLAN,
@@ -36,7 +36,7 @@ export function lockedText(
     : `${subject} can${adverb} no longer be changed`;
 }
 
-/** For whoever is about to send the link. */
+/** Shown before the seller sends the link: "Plan and term can then no longer be changed." */
 export function lockWarning(product: LockRules): string {
   return product.isEditableAfterLink ? '' : `${lockedText(product, 'Plan and term', ' then')}.`;
 }

@@ -1,4 +1,4 @@
-/** How a sale begins: nobody has agreed, signed or paid. */
+/** The flags of a new sale: nobody has agreed, signed or paid. */
 export const NEW_SALE_FLAGS = {
   isPaymentDone: 'No',
   sendLinkToCustomer: 'No',

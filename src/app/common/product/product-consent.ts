@@ -2,43 +2,49 @@ import { BaseAddressKey } from '../backend/api-client';
 import { YesNo } from '../common.model';
 import { SaleEnd } from './sale-end';
 
-/** How customers agree to a proposal by code, and what the service that sends the code wants to know. */
+/** How customers agree to a proposal by code, and what the service that sends the codes expects. */
 export interface ProductConsent<R> {
-  /** productName of /otp */
+  /** The parameter `productName` in the address of the consent page, /otp. */
   key: string;
-  /** The back end with the service, and the folder if it is not at the top. */
+  /** The back end of the service, and its folder if it isn't at the top. */
   base: BaseAddressKey;
   folder?: string;
   /**
-   * What the service calls the product, if not by the key; and if differently when it checks a code, and when it is
-   * asked whether there is a consent.
+   * The service's name for the product, if it isn't the key. Some services use other names when they check a code, or
+   * when they report the consent.
    */
   name?: string;
   nameForCodeCheck?: string;
   nameForConsentStatus?: string;
-  /** "named": the service wants to know the customer's name and e-mail address. */
+  /**
+   * The format of the request for a code: "named" adds the customer's name and e-mail address, "string" replaces its
+   * usual type.
+   */
   requestFormat?: 'named' | 'string';
-  /** The field with the answer to a code, where it is spelled differently. */
+  /** The status field of the service's replies, if it isn't "StatusCode". */
   statusField?: 'statusCode';
 
-  /** A customer without a sign-in returns to the summary with the quote id in the address. */
+  /** Customers without a sign-in return to the summary with the quote ID in its address. */
   returnsWithQuoteId?: true;
   /**
-   * For products that can be paid offline: the status with which the thank-you screen opens once
-   * the customer has agreed to that. With "afterotp" the service is told about it too.
+   * Set if the product can be paid offline: the status of the thank-you screen after the customer has agreed to that.
+   * With "afterotp", the service is informed, too.
    */
   offlineStatus?: Extract<SaleEnd, 'afterotp' | 'offlinepayment'>;
-  /** For whom the offline payment comes next, if not for a bank's users. */
+  /** Whether the offline payment follows the consent. By default, it does for a bank's users. */
   paysOffline?(record: R): boolean;
-  /** Declarations without a code count only for a quote that says by `ruvivoOffline` "No" that nobody pays at the bank. */
+  /**
+   * Declarations without a code are valid only if the quote has `ruvivoOffline` "No", for no payment at the bank. By
+   * default, the quote may also lack that field.
+   */
   needsBankPaymentAnswer?: true;
-  /** They count also for whoever pays at the bank. */
+  /** Declarations without a code are valid also for customers who pay at the bank. */
   acceptsDeclarationsAtBank?: true;
   /**
-   * A consent that is known here is lost once the service tells of none. "never": it stays all the same. "untold": it is
-   * lost also where the service tells nothing.
+   * When a known consent is lost. By default, this is when the service reports that there is none. "never": it stays.
+   * "untold": it is lost also when the service reports nothing.
    */
   expires?: 'never' | 'untold';
-  /** Tells the service of a payment at the bank, where it doesn't expect the usual answers. */
+  /** Returns the flag `ruvivoOffline` for the service, if it doesn't expect the usual values. */
   ruvivoOffline?(isAtBank: boolean, isCodeCheck: boolean): YesNo | undefined;
 }

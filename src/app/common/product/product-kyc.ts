@@ -3,7 +3,7 @@ import { NumberFields } from '../backend/normalize-reply';
 import { Outcome } from '../backend/outcome';
 import { YesNo } from '../common.model';
 
-/** A person as the KYC register knows them. What it doesn't know is left out. */
+/** A person's details in the KYC register. Those that it doesn't know are missing. */
 export type KycDetails = Partial<
   Record<
     | `address${1 | 2 | 3 | 4}`
@@ -18,73 +18,72 @@ export type KycDetails = Partial<
   >
 >;
 
-/** Where somebody lives by the register. The PIN code is asked for. */
+/** A person's address in the KYC register. The user enters the PIN code, which the register lacks. */
 export type RegisteredAddress = Record<
   `address${1 | 2 | 3 | 4}` | 'city' | 'state' | 'pinCode',
   string
 >;
 
-/** Where a record keeps what a KYC check finds out. */
+/** Reads and writes the result of a KYC check in a record. */
 export interface KycTarget<R> {
   isVerified(record: R): boolean;
   setVerified(record: R, verified: YesNo): void;
-  /** The proposer's number in the register. */
+  /** The proposer's number in the KYC register. */
   ckycNo(record: R): string | undefined;
   dropCkycNo(record: R): void;
   proposer(record: R): object;
-  /** The insured people who are the proposer. */
+  /** The entries of the insured people that are about the proposer. */
   insuredProposers?(record: R): readonly object[];
-  /** The details under the names that they have in the proposer, and in the record itself. */
+  /** Converts the details to fields of the proposer, and of the record itself. */
   toProposerFields(details: KycDetails): object;
   toRecordFields?(details: KycDetails): object;
 }
 
-/** Where a record keeps the address of the proposer, and of whoever else lives there. */
+/** Reads and writes the address of the proposer, and of others who live there. */
 export interface KycAddress<R> {
   readAddress(record: R): Partial<RegisteredAddress>;
   applyAddress(record: R, address: RegisteredAddress): void;
 }
 
-/** How a product gets the price for another address. */
+/** The request for a new price after the address has changed. */
 export interface KycPrice<R> {
   endpoint: Endpoint;
-  /** As in the product's back-end table. */
+  /** The numeric fields of the reply. */
   numberFields: NumberFields;
-  /** Takes the new price into the record; false when there is none. */
+  /** Writes the new price into the record. Returns false if the reply has none. */
   applyPrice(record: R, reply: unknown): boolean;
 }
 
-/** How a product takes over the result of a KYC check. */
+/** A product's settings for the KYC check. */
 export interface ProductKyc<R> {
-  /** productName of /ekyc */
+  /** The parameter `productName` in the address of the KYC page, /ekyc. */
   key: string;
   target: KycTarget<R>;
   saveEndpoint: Endpoint;
   readSaveReply(reply: unknown): Outcome<unknown>;
-  /** The address of the summary, for records that have it elsewhere. */
+  /** The address of the summary, if it depends on the record. */
   summaryAddress?(record: R): string | undefined;
-  /** Customers who consent on the proposer's screen stay there. */
+  /** Whether the customer stays on the proposer's screen after the check, and agrees to the proposal from there. */
   staysOnProposerScreen?(record: R): boolean;
   /**
-   * Sellers can look for the proposer in the register once more from the summary. Some back ends are told the quote's number
-   * in the summary's address then, or who sells by the agent's id.
+   * Set if sellers can search the KYC register again from the summary. `sendsQuoteId` adds the quote ID to the
+   * summary's address, and `sellerParameter` identifies the seller by the agent's ID.
    */
   summarySearch?: { sendsQuoteId?: true; sellerParameter?: 'agentId' };
-  /** Nobody has to be verified: the register is only asked when somebody wants it, on the proposer's page. */
+  /** The proposer needs no KYC check. The register is searched only if the user asks for that on the proposer's page. */
   isOptional?: true;
-  /** The name of the quote id in the summary's address, if not "quoteid". */
+  /** The name of the quote ID in the summary's address, if it isn't "quoteid". */
   quoteIdParameter?: 'quoteId';
 
-  /** The summary tells that a check has failed. */
   showsFailureOnSummary?: true;
-  /** A failed check stays in this browser. */
+  /** A failed check isn't saved at the back end. */
   keepsFailureLocal?: true;
-  /** What the provider's own check finds is saved at once, not with the next request. */
+  /** The result of the provider's own check is saved at once, not with the next request. */
   savesProviderCheck?: true;
-  /** Whether a record has all that a save needs. What a saved quote leaves out may be known to nobody here. */
+  /** Whether the record has everything that a save needs. A saved quote may omit some of it. */
   canBeSaved?(record: R): boolean;
-  /** For products that ask where the proposer lives when the register has another town. */
+  /** Set if the product asks where the proposer lives when the KYC register has another town. */
   address?: KycAddress<R>;
-  /** For those that cost more in some places than in others. */
+  /** Set if the price depends on the address. */
   price?: KycPrice<R>;
 }

@@ -1,21 +1,20 @@
-/** What one place tells of a person. */
 export type PersonDetails = Partial<
   Record<'firstName' | 'lastName' | 'dateOfBirth' | 'gender' | 'occupation', string>
 >;
 
-/** `relation`: to whom the nominee is one. */
+/** `relation` is the nominee's relation to the person who has named them. */
 export type Nominee = PersonDetails & { relation?: string };
 
 /**
- * What changes of a nominee with whoever was picked, or buys now. `nominatorIndex`: whose nominee it is, by their place among the people of
- * the product. Without it, whoever buys has named them.
+ * Returns the fields of a nominee that have to change. `nominatorIndex` is the place in `Product.people` of the person
+ * who has named the nominee. By default, that is the proposer.
  */
 export type UpdateNominee = (nominee: Nominee, nominatorIndex?: number) => Nominee;
 
-/** Who receives the money. */
+/** Finds the nominees in a product's records. */
 export interface ProductNominees<R> {
-  /** Each of the insured has one, and not the proposer alone. They are asked for with the insured, if a screen asks for these alone. */
+  /** Each insured person has a nominee, and not only the proposer. If there is an `insuredScreen`, it asks for the nominees. */
   hasOnePerInsured?: true;
-  /** Lets each of them `update`. */
+  /** Calls `update` for each nominee, and writes the changes into the record. */
   updateEach(record: R, update: UpdateNominee): void;
 }

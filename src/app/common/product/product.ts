@@ -7,7 +7,7 @@ import { PolicyPerson } from './product-people';
 
 export interface Customer {
   firstName: string;
-  /** As the KYC register tells it. What is typed stands in the first name. */
+  /** Only from the KYC register. Users enter a middle name with the first name. */
   middleName?: string;
   lastName: string;
   /** dd/MM/yyyy */
@@ -23,92 +23,95 @@ export interface PriceLine {
   amount: number;
 }
 
-/** Back ends have a name of their own for the agent. */
+/** The names that back ends use for the agent. */
 type AgentKey = 'auth' | 'authenticationData' | 'authenticationDetails';
 
 /**
- * What the shared screens have to know of a product. Functions are written as methods, so that one
- * list can hold products with different records.
+ * What the shared screens need to know about a product. Functions are written as methods, so that one list can hold
+ * products with different records.
  */
 export interface Product<R> {
-  /** As customers know it. */
+  /** The product's name for customers. */
   name: string;
-  /** What kind of insurance it is, for whom the name tells nothing: "Health" */
+  /** The kind of insurance: "Health" */
   kind: string;
-  /** The name of the edition that has made a record, where others share the consent and the KYC check. */
+  /** The name of the record's edition, if several editions share the consent and the KYC check. */
   editionName?(record: R): string;
   recordKey: string;
-  /** The field of the record that tells in whose name the quote is made. */
+  /** The record's field with the agent in whose name the quote is made. */
   agentKey?: AgentKey;
-  /** The record as it travels when the proposer is saved, if not as it is. */
+  /** Converts the record for requests, if the back end expects another format. */
   requestBody?(record: R): object;
   newRecord(): R;
 
-  /** Where its screens are. */
+  /** The common start of the addresses of its screens: "/home" */
   root: string;
-  /** The steps of a sale, each with its screens: what follows the root in their addresses. */
+  /** The steps of a sale, each with the addresses of its screens below `root`. */
   steps: Readonly<Record<string, readonly string[]>>;
   /** Screens that this sale leaves out. */
   skippedScreens?(record: R): readonly string[];
-  /** Once a sale has ended, its screens lead to its thank-you page, until the next sale begins. */
+  /** After the end of a sale, its screens redirect to the thank-you page until the next sale begins. */
   endsAtThankYou?: true;
   /** Family, plan and term can still be changed once the customer has the link. */
   isEditableAfterLink?: true;
-  /** Only plan and term can't be changed then: who is insured can. */
+  /** The insured people can still be changed once the customer has the link, but not plan and term. */
   isFamilyEditableAfterLink?: true;
-  /** There is no plan to choose. The sums can still be changed once the customer has the link. */
+  /** There is no plan to choose, so that texts mention only the term and the family. */
   hasNoPlans?: true;
   /** How sellers find its quotes again, if not in a list. */
   foundBy?: FoundBy;
-  /** Customers' links name the quote as it is, and not in Base64. */
+  /** Customers' links contain the quote ID as it is, and not in Base64. */
   plainLinks?: true;
   /** The screen that shows the price first. */
   priceScreen: string;
   /** The screen on which a proposal is checked, agreed to and paid. */
   summaryScreen: string;
-  /** Those that look for any quote, and begin no sale. */
+  /** Screens that search for quotes, and don't begin a sale. */
   searchScreens: readonly string[];
-  /** Where the payment page leads back, if it doesn't know the thank-you screen under `root`. */
+  /** Where the payment page returns to, if it isn't the thank-you screen under `root`. */
   paymentReturnPath?: string;
   /** The screen for cheques, receipts and transfers. */
   offlinePaymentScreen?: string;
-  /** The PDF with the policy terms, among the app's own documents. */
+  /** The file name of the PDF with the policy terms. */
   terms?: string;
-  /** What customers accept besides, by name: "list of contents" → "Annexure1_Contents.pdf" */
+  /** Other documents that customers accept, by name: "list of contents" → "Annexure1_Contents.pdf" */
   annexes?(record: R): Readonly<Record<string, string>>;
-  /** The extra covers on offer, also none, for the window “What is covered”. The rest of it stands in `BENEFITS`, by the name. */
+  /** The extra covers in the dialog “What is covered”. Its other texts are in `BENEFITS`, by the product's name. */
   offers?: readonly { name: string }[];
-  /** These two, where they depend on the sale. */
+  /** Replaces `offers` and `terms` if they depend on the record. */
   termsAndOffers?(record: R): Pick<Product<R>, 'offers' | 'terms'>;
 
   consent: ProductConsent<R>;
-  /** For products whose proposers are looked for in the KYC register. */
+  /** Set if proposers are checked in the KYC register. */
   kyc?: ProductKyc<R>;
-  /** For products that are also sold by a bank that takes the premium itself: who is its customer. */
+  /** Whether a bank makes this sale, so that the customer may pay there. */
   isBankUser?(record: R): boolean;
 
   quoteId(record: R): string;
-  /** 0 before there is a price. */
+  /** 0 if there is no price yet. */
   premium(record: R): number;
-  /** The premium that a request for a link names, if not the price to pay. */
+  /** The premium in the request for a customer's link, if it isn't the price to pay. */
   linkPremium?(record: R): number;
   /** What the price is for: "1 year, taxes included" */
   termText(record: R): string;
-  /** In how many parts a year's premium is paid. The price is for one of them. */
+  /** The number of payments in a year. The premium is the price of one payment. */
   paymentsPerYear?(record: R): number;
   priceLines?(record: R): readonly PriceLine[];
-  /** In a few words: "2 adults, ₹10 lakh" */
+  /** "2 adults, ₹10 lakh" */
   coverText(record: R): string;
-  /** What the price buys besides, by name. */
+  /** The names of the extra covers that the price includes. */
   extraCovers?(record: R): readonly string[];
   customer(record: R): Customer;
-  /** All who are insured, in the order of the record, and then whoever buys without being one of them. */
+  /** The insured people in the order of the record, followed by the proposer if not insured. */
   people?(record: R): readonly PolicyPerson[];
-  /** The screen that asks who the insured are. */
+  /** The screen that asks for the names of the insured people. */
   insuredScreen?: string;
-  /** Only its first form asks for their birth dates. */
+  /** Only the first form of a sale asks for the birth dates of the insured people. */
   asksBirthDatesFirst?: true;
-  /** Once somebody else buys: drops what other channels have told of the one before, and no form shows. */
+  /**
+   * Called when the proposer has changed. Clears details of the previous proposer that no form shows, such as an
+   * Aadhaar number.
+   */
   clearHiddenDetails?(record: R): void;
   nominees?: ProductNominees<R>;
 }

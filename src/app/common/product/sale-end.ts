@@ -1,25 +1,25 @@
 import { ModelDataService } from '../session/model-data.service';
 
-/** How a sale ends in this app. After a payment page, the thank-you screen is told that page's own words. */
+/** How a sale ends without a payment page. After a payment page, the thank-you screen gets the status from that page. */
 export type SaleEnd =
-  /** A link went out: from the prices, from the summary, or from the search. */
+  /** A link was sent from the prices, from the summary, or from the search. */
   | 'preQuoteSendLinkToCustomer'
   | 'sendLinktoCustomer'
   | 'sendLinkFromSearchScreen'
-  /** The customer is asked by link to agree, before an offline payment. */
+  /** A link asks the customer to agree to an offline payment. */
   | 'preofflinepayment'
   /** The customer has agreed to an offline payment. */
   | 'afterotp'
   | 'offlinepayment'
-  /** A paid proposal lacks nothing any more. */
+  /** A paid proposal is complete. */
   | 'quotefinalize';
 
-/** The screen that tells how a sale has ended, with what it is told. */
+/** "thank-you?status=afterotp&quoteId=Q1" */
 export function thankYouPath(status: SaleEnd, quoteId = ''): string {
   return `thank-you?${new URLSearchParams({ status, ...(quoteId && { quoteId }) })}`;
 }
 
-/** For another sale, or to go on with this one. */
+/** Call this before the next sale, or to continue this one. */
 export function clearSaleEnd(pageModels: ModelDataService): void {
   pageModels.removeModel('firstThankYouVisit');
   pageModels.removeModel('reportedEnd');

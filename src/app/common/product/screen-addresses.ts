@@ -9,7 +9,7 @@ export interface StepPosition {
   backAddress: string;
 }
 
-/** Where an address stands in a sale that leaves out the screens `skipped`. */
+/** Returns the position of an address in the steps of a sale, which leaves out the `skipped` screens. */
 export function stepPositionOf(
   { root, steps }: Pick<Product<object>, 'root' | 'steps'>,
   address: string,
@@ -44,7 +44,6 @@ export function formAddresses({
     .map((screen) => (screen ? `${root}/${screen}` : root));
 }
 
-/** The addresses of the screens that this sale leaves out. */
 export function skippedAddresses<R>({ root, skippedScreens }: Product<R>, record: R): string[] {
   return skippedScreens?.(record).map((screen) => `${root}/${screen}`) ?? [];
 }

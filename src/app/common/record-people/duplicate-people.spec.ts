@@ -21,23 +21,18 @@ const SELF = { ...ARVIND, relationshipWithProposer: 'Self' };
 const FATHER = { ...ARVIND, relationshipWithProposer: 'Father' };
 
 it.each<[string, Sale, string, string?]>([
+  ['is insured twice', { people: [SELF, FATHER] }, '/sale/people', 'is entered for two people'],
   [
-    'is insured as two people',
-    { people: [SELF, FATHER] },
-    '/sale/people',
-    'is entered for two people',
-  ],
-  [
-    'buys, and is insured as a relative',
+    'is the proposer, and also insured as a relative',
     { people: [FATHER, { ...SELF, isNotInsured: true }] },
     '/sale/proposer',
     'is insured as Father. Enter who is buying, and their details',
   ],
-  ['is the own nominee', { people: [SELF], nominee: ARVIND }, '/sale/proposer', 'own nominee'],
-  ['has a namesake', { people: [SELF, { ...FATHER, dateOfBirth: '01/01/1950' }] }, ''],
+  ['is their own nominee', { people: [SELF], nominee: ARVIND }, '/sale/proposer', 'own nominee'],
+  ['only has a namesake', { people: [SELF, { ...FATHER, dateOfBirth: '01/01/1950' }] }, ''],
   ['has no name yet', { people: [{ relationshipWithProposer: 'Self' }], nominee: {} }, ''],
-])('finds somebody who %s', (_, sale, address, text) => {
-  const clashes = text ? [{ address, text: expect.stringContaining(text) as string }] : [];
-  expect(findDuplicatePeople(PRODUCT, sale)).toMatchObject(clashes);
-  expect(findDuplicatePeople(PRODUCT, sale)).toHaveLength(clashes.length);
+])('looks for duplicates of a person who %s', (_, sale, address, text) => {
+  const duplicates = text ? [{ address, text: expect.stringContaining(text) as string }] : [];
+  expect(findDuplicatePeople(PRODUCT, sale)).toMatchObject(duplicates);
+  expect(findDuplicatePeople(PRODUCT, sale)).toHaveLength(duplicates.length);
 });

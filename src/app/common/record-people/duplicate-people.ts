@@ -3,10 +3,10 @@ import { formAddresses } from '../product/screen-addresses';
 import { nomineesIn } from './nominees';
 import { personKey, personName } from './people';
 
-/** Somebody stands in a record for two people who can't be one. */
+/** The same person entered twice, for example as the proposer and as the insured father, or as their own nominee. */
 export interface DuplicatePerson {
   text: string;
-  /** Of the form in which it can be mended. */
+  /** The address of the form that can correct this. */
   address: string;
 }
 
@@ -15,7 +15,7 @@ export function findDuplicatePeople<R>(product: Product<R>, record: R): Duplicat
   const { insuredScreen, nominees, root } = product;
   const people = product.people(record);
   const lastFormAddress = formAddresses(product).at(-1)!;
-  // With another birth date, a name can be changed that the KYC register has found.
+  // A name from the KYC register can be changed only after the date of birth.
   const correctionHint = product.kyc?.target.isVerified(record)
     ? 'and change the date of birth first'
     : 'and their details';

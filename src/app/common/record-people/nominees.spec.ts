@@ -16,7 +16,7 @@ const TWINS = 'Rohan Mehta 2001 Male, Aarav Mehta 2001 Male';
 
 it.each([
   ['whose name is corrected', SUNITA, SUNITA, 'Sunitha Rao 1981 Female', 'Sunitha Rao 1981 Female'],
-  ['who gets the real name and birth date', SUNITA, SUNITA, ISHA, ISHA],
+  ['whose name and birth date are both corrected', SUNITA, SUNITA, ISHA, ISHA],
   [
     'whom the KYC register knows without a last name',
     SUNITA,
@@ -25,14 +25,14 @@ it.each([
     'Sunita . 1981 Female',
   ],
   [
-    'whom a back end writes in capitals',
+    'whom a back end saves in capitals',
     SUNITA.toUpperCase(),
     SUNITA,
     'Sunitha Mehta 1981 Female',
     'Sunitha MEHTA 1981 FEMALE',
   ],
   [
-    'with another name than the insured one',
+    'who has another name than the insured person',
     'Sunitha Mehta 1981 Female',
     SUNITA,
     'Sunita Rao 1981 Female',
@@ -46,7 +46,7 @@ it.each([
     'Sunita Rao 1982 Female',
   ],
   [
-    'over whom somebody else was typed there',
+    'whose insured person was replaced by another one',
     'Sunita Rao 1981 Female',
     SUNITA,
     'Meena Iyer 1982 Female',
@@ -60,14 +60,14 @@ it.each([
     'Sunita Mehta 1950 Female',
   ],
   [
-    'whose gender was typed',
+    'whose gender the user has changed',
     'Sunita Mehta 1981 Other',
     SUNITA,
     'Sunitha Mehta 1981 Male',
     'Sunitha Mehta 1981 Other',
   ],
   [
-    'who is one of twins, both called otherwise now',
+    'who is one of twins, both of whom are renamed',
     'Aarav Mehta 2001 Male',
     TWINS,
     'Rohit Mehta 2001 Male, Arav Mehta 2001 Male',
@@ -75,7 +75,7 @@ it.each([
   ],
   ['whose gender is corrected', SUNITA, SUNITA, 'Sunita Mehta 1981 Male', 'Sunita Mehta 1981 Male'],
   [
-    'whose gender nobody tells any more',
+    'whose gender is missing in the new entry',
     SUNITA,
     SUNITA,
     'Sunitha Mehta 1981',
@@ -83,15 +83,15 @@ it.each([
   ],
   ['who has no last name after all', SUNITA, SUNITA, 'Sunita  1981', 'Sunita  1981 Female'],
   [
-    'whose names a back end parts elsewhere',
+    'whose name a back end splits at another place',
     'Rohan Kumar_Mehta 2001',
     'Rohan_Kumar Mehta 2001',
     'Rohit_Kumar Mehta 2001',
     'Rohit_Kumar Mehta 2001',
   ],
   ['who has only changed places', SUNITA, `${ISHA}, ${SUNITA}`, `${SUNITA}, ${ISHA}`, SUNITA],
-  ['who is nobody yet', '', ' . 1981 Female', SUNITA, ''],
-])('a nominee %s', (_, nominee, before, now, expected) => {
+  ['who has no details yet', '', ' . 1981 Female', SUNITA, ''],
+])('corrects only copied details of a nominee %s', (_, nominee, before, now, expected) => {
   const named = person(nominee);
   const follow = createNomineeUpdater(people(before), people(now));
   expect({ ...named, ...follow(named) }).toMatchObject(person(expected));
@@ -120,31 +120,31 @@ const sale = (all: string, nominee: string): Sale => ({
 
 it.each([
   [
-    'of a couple whose names were the wrong way round stands on another form',
+    'of a couple whose names were swapped, if another form has the nominee',
     sale(`${ARVIND}, ${SUNITA}`, SUNITA),
     sale(`${SUNITA}, ${ARVIND}`, SUNITA),
     'Arvind',
   ],
   [
-    'of such a couple was led there by the same form',
+    'of a couple whose names were swapped, if the same form has changed the nominee',
     sale(`${ARVIND}, ${SUNITA}`, SUNITA),
     sale(`${SUNITA}, ${ARVIND}`, ARVIND),
     'Arvind',
   ],
-  ['is the husband, for whom his wife buys', sale(ARVIND, ISHA), sale(SUNITA, ARVIND), 'Arvind'],
+  ['who is the husband of a new proposer', sale(ARVIND, ISHA), sale(SUNITA, ARVIND), 'Arvind'],
   [
-    'was corrected since the form was opened',
+    'who was corrected since the form opened',
     sale(`${ARVIND}, ${SUNITHA}`, SUNITHA),
     sale(`${ARVIND}, Sunidhi Mehta 1981 Female`, SUNITHA),
     'Sunidhi',
   ],
   [
-    'is entered again as the form had them',
+    'whom the form writes again with the old name',
     sale(`${ARVIND}, ${SUNITHA}`, SUNITHA),
     sale(`${ARVIND}, Sunidhi Mehta 1981 Female`, SUNITA),
     'Sunidhi',
   ],
-])('the nominee %s', (_, before, record, expected) => {
+])('updates a nominee %s', (_, before, record, expected) => {
   const opened = before.people.length > 1 ? sale(`${ARVIND}, ${SUNITA}`, SUNITA) : before;
   updateNominees(PRODUCT, record, before, opened);
   expect(record.nominee.firstName).toBe(expected);

@@ -5,7 +5,7 @@ import { PolicyPerson } from '../product/product-people';
 import { isProposer, personKey } from './people';
 import { matchPreviousPeople } from './previous-entries';
 
-/** What most back ends call a nominee's fields. */
+/** The names that most back ends use for a nominee's fields. */
 const DEFAULT_NOMINEE_KEYS = {
   firstName: 'nomineeFirstName',
   lastName: 'nomineeLastName',
@@ -23,19 +23,19 @@ const NOMINEE_FIELDS = [
   'relation',
 ] as const;
 
-/** `relation`: to the one whose nominee it is, where that is known. */
+/** `relation` is the relation to the person who has named the nominee, if it is known. */
 type KnownPerson = Partial<PolicyPerson> & Nominee;
 
-/** Of whoever has no name yet, only the birth date was taken. */
+/** Whether a nominee is a copy of this person. Without a name, only the birth date was copied. */
 export function matchesNominee(person: PersonDetails, nominee: PersonDetails): boolean {
   if (person.firstName) return personKey(person) === personKey(nominee);
   return !!person.dateOfBirth && person.dateOfBirth === nominee.dateOfBirth;
 }
 
 /**
- * Whoever was picked is a copy of one of the people `previousPeople`, and stays the one at that place, whatever is corrected
- * there, unless they have only changed places. All others were typed, and follow nobody: whoever has the birth date of somebody
- * without a name counts as picked. `currentPeople`: the same people, in the same order. `nominator`: nobody is their own nominee.
+ * Returns a function that gives a nominee who was picked from `previousPeople` the corrections of the same person in
+ * `currentPeople`. Both lists have the same order. Nominees who were typed stay as they are, and so do those who have
+ * only changed places in the list. `nominator` is the person who has named the nominee.
  */
 export function createNomineeUpdater(
   previousPeople: readonly (KnownPerson | undefined)[],
@@ -45,13 +45,13 @@ export function createNomineeUpdater(
   return (nominee) => {
     const matches = previousPeople.filter((person) => person && matchesNominee(person, nominee));
     const namedMatch = matches.find((person) => person?.firstName);
-    // The relation only tells several apart who were born that day: the father of a child is "Self" here.
+    // The relation only tells people with the same birth date apart, because a child's father is "Self" in this list.
     const relation = normalizeText(nominee.relation);
     const relatedMatches = matches.filter(
       (person) => normalizeText(person?.relationshipWithProposer) === relation,
     );
     const unnamedMatches = matches.length > 1 ? relatedMatches : matches;
-    const previous = namedMatch ?? (unnamedMatches.length > 1 ? undefined : unnamedMatches[0]); // one of twins
+    const previous = namedMatch ?? (unnamedMatches.length > 1 ? undefined : unnamedMatches[0]); // none if several match, such as twins
     if (!previous) return correctedBirthDate(nominee, previousPeople, currentPeople);
     const current = currentPeople[previousPeople.indexOf(previous)];
     if (!current || (previous.firstName && !current.firstName)) return {};
@@ -66,9 +66,10 @@ export function createNomineeUpdater(
       (field) =>
         (current[field] || field === 'lastName') &&
         current[field] !== previous[field] &&
-        normalizeText(nominee[field]) === normalizeText(previous[field]), // otherwise it was typed
+        normalizeText(nominee[field]) === normalizeText(previous[field]), // otherwise the user has changed it
     );
-    // Some back ends keep a nominee's name in one text: "Arvind", "Kumar Mehta" may be "Arvind Kumar", "Mehta".
+    // Some back ends store a nominee's name as one text, so that "Arvind", "Kumar Mehta" may come back as "Arvind
+    // Kumar", "Mehta".
     const isNameSplitDifferently =
       normalizeText(nominee.firstName) !== normalizeText(previous.firstName);
     const { firstName, lastName = '' } = current;
@@ -80,8 +81,8 @@ export function createNomineeUpdater(
 }
 
 /**
- * The price may have been sent to “Arvind”, who is Arvind Mehta as a nominee: whoever has the same first name, before and now,
- * and the same birth date leads that date, and nothing else.
+ * Returns a corrected birth date for a nominee with the first name and the old birth date of a person: “Arvind” for the
+ * price may be Arvind Mehta as the nominee.
  */
 function correctedBirthDate(
   { firstName, dateOfBirth }: PersonDetails,
@@ -96,7 +97,7 @@ function correctedBirthDate(
   return match?.dateOfBirth ? { dateOfBirth: match.dateOfBirth } : {};
 }
 
-/** What a part of a record calls otherwise than most. Everybody is told of by name and birth date. */
+/** Field names that differ from the default. Those of the names and the birth date are required then. */
 type NomineeKeys<Part> = Partial<Record<keyof typeof DEFAULT_NOMINEE_KEYS, keyof Part>> & {
   [
     Field in
@@ -106,7 +107,7 @@ type NomineeKeys<Part> = Partial<Record<keyof typeof DEFAULT_NOMINEE_KEYS, keyof
   ]: keyof Part;
 };
 
-/** For a nominee in a part of a record. */
+/** Updates the nominee in a part of a record. `specialKeys` are field names that differ from the default. */
 export function updateNomineeIn<Part extends object>(
   recordPart: Part,
   update: UpdateNominee,
@@ -125,7 +126,7 @@ export function updateNomineeIn<Part extends object>(
 
 export type ProductWithNominees<R> = Partial<Pick<Product<R>, 'nominees' | 'people'>>;
 
-/** With whose nominee each of them is. */
+/** Returns all nominees, each with the person who has named them. */
 export function nomineesIn<R>({ nominees, people = () => [] }: ProductWithNominees<R>, record: R) {
   const allPeople = people(record);
   const foundNominees: (Nominee & { nominator?: PolicyPerson })[] = [];
@@ -143,7 +144,10 @@ function findNominator(
   return nominatorIndex === undefined ? people.find(isProposer) : people[nominatorIndex];
 }
 
-/** After people were corrected in a record. `openedRecord`: as a form has them that may enter the nominees of that time again. */
+/**
+ * Call this after people were corrected in a record, to correct nominees who were picked from them. `openedRecord` is
+ * the record with which the form opened: the form may write the nominees from there again.
+ */
 export function updateNominees<R>(
   product: ProductWithNominees<R>,
   record: R,
@@ -158,7 +162,8 @@ export function updateNominees<R>(
     const oldNomineeKeys = nomineesIn(product, oldRecord).map(personKey);
     let nomineeIndex = 0;
     nominees.updateEach(record, (nominee, nominatorIndex) => {
-      // Whoever was named since then may be called as one of them was: a wife who buys now names her husband.
+      // A nominee who was named since then is not a copy, even with a previous person's name: a wife who buys now may
+      // name her husband.
       const isUnchanged = oldNomineeKeys[nomineeIndex++] === personKey(nominee);
       return isUnchanged
         ? createNomineeUpdater(

@@ -2,7 +2,7 @@ import { normalizeText, withoutDotPlaceholder } from '../product/describe';
 import { PersonDetails } from '../product/product-nominees';
 import { PolicyPerson } from '../product/product-people';
 
-/** The insured, and whoever buys, who is one of them or comes after them. */
+/** Returns the insured people, followed by the proposer if not insured. */
 export function withProposer(
   insured: readonly PolicyPerson[],
   proposer: PersonDetails,
@@ -11,7 +11,7 @@ export function withProposer(
   return [...insured, { ...proposer, relationshipWithProposer: 'Self', isNotInsured: true }];
 }
 
-/** Whoever buys, insured or not. */
+/** Whether this person buys the policy, insured or not. */
 export function isProposer({
   relationshipWithProposer,
 }: {
@@ -25,7 +25,7 @@ export function personName({ firstName, lastName }: PersonDetails): string {
   return [firstName, withoutDotPlaceholder(lastName)].filter(Boolean).join(' ');
 }
 
-/** The name and the birth date tell it. '' for nobody. */
+/** The name and the birth date, which identify a person. '' without a first name. */
 export function personKey({ firstName, lastName = '', dateOfBirth = '' }: PersonDetails): string {
   return firstName ? `${normalizeText(`${firstName} ${lastName}`)} ${dateOfBirth}` : '';
 }

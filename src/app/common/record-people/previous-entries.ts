@@ -2,7 +2,10 @@ import { normalizeText } from '../product/describe';
 import { PolicyPerson } from '../product/product-people';
 import { isProposer, personKey, personName } from './people';
 
-/** Who stood before at the place of each one who is there `currentPeople`. Undefined for whoever has just come. */
+/**
+ * Returns for each of the `currentPeople` the earlier entry that they have kept or replaced. Undefined for people who
+ * were added.
+ */
 export function matchPreviousPeople(
   currentPeople: readonly PolicyPerson[],
   previousPeople: readonly PolicyPerson[],
@@ -20,20 +23,21 @@ export function matchPreviousPeople(
           );
       if (foundIndex >= 0) [matchedPeople[index]] = unmatchedPeople.splice(foundIndex, 1);
     });
-  // Others may have left before them. But a couple may have changed places.
+  // The same person may be at another place, because others have left. But if a couple has swapped names, the relation
+  // decides.
   matchBy(
     (previous, current, isSamePlace) =>
       isSamePerson(previous, current) &&
       (isSamePlace || isProposer(previous) === isProposer(current)),
   );
-  // Two sons may have been named the wrong way round: then their order tells them, and not the name.
+  // Two sons may have had each other's names, so their order is compared before the name.
   matchBy(
     (previous, current) =>
       indexAmongSameRelation(previousPeople, previous) ===
         indexAmongSameRelation(currentPeople, current) && isCorrectedPerson(previous, current),
   );
   matchBy(isCorrectedPerson);
-  // Of travellers, perhaps nothing is known but the birth date: then only their place tells them.
+  // Travellers may have only a birth date, so that only their place identifies them.
   matchBy(
     (previous, current, isSamePlace) =>
       hasSameRelation(previous, current) &&
@@ -42,14 +46,14 @@ export function matchPreviousPeople(
   return matchedPeople;
 }
 
-/** Whoever has no name yet is known by the relation and the birth date. */
+/** People without names are compared by relation and birth date. */
 function isSamePerson(previous: PolicyPerson, current: PolicyPerson): boolean {
   if (previous.firstName || current.firstName)
     return !!personKey(current) && personKey(previous) === personKey(current);
   return hasSameRelation(previous, current) && hasSameBirthDate(previous, current);
 }
 
-/** Has another name or another birth date, but not both. */
+/** Whether the name or the birth date has changed, but not both. */
 function isCorrectedPerson(previous: PolicyPerson, current: PolicyPerson): boolean {
   const [previousName, currentName] = [previous, current].map((person) =>
     normalizeText(personName(person)),
@@ -60,7 +64,7 @@ function isCorrectedPerson(previous: PolicyPerson, current: PolicyPerson): boole
   );
 }
 
-/** Among those with the same relation: others may have left, or joined. */
+/** Ignores people with other relations, because they may have left or joined. */
 function indexAmongSameRelation(people: readonly PolicyPerson[], person: PolicyPerson): number {
   return people.filter((other) => hasSameRelation(person, other)).indexOf(person);
 }

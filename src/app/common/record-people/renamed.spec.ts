@@ -14,27 +14,37 @@ const COUPLE = 'Self Arvind_Mehta 1978 Male, Spouse Sunita_Mehta 1981 Female';
 const SONS = 'Son Ravi 2010 Male, Son Dev 2012 Male';
 
 it.each([
-  ['nobody', COUPLE, COUPLE, ''],
-  ['whoever has another birth date', 'Self Raju 1980 Male', 'Self Raju 1981 Male', ''],
-  ['a slip', 'Self Arvnd_Mehta 1978 Male', 'Self Arvind_Mehta 1978 Male', ''],
+  ['no change', COUPLE, COUPLE, ''],
+  ['another birth date', 'Self Raju 1980 Male', 'Self Raju 1981 Male', ''],
+  ['a missing letter', 'Self Arvnd_Mehta 1978 Male', 'Self Arvind_Mehta 1978 Male', ''],
   ['a wrong letter', 'Self Arwind_Mehta 1978 Male', 'Self Arvind_Mehta 1978 Male', ''],
   ['another spelling', 'Self Sk_Basha 1978 Male', 'Self Shaik_Basha 1978 Male', ''],
-  ['another spelling alone', 'Self Sk_Basha 1978 Male', 'Self Shaik_Basha', ''],
-  ['one with another birth date', 'Self Sk 1978 Male', 'Self Shaik 1981 Male', 'Shaik'],
-  ['one of another gender', 'Self Sk 1978 Male', 'Self Shaik 1978 Female', 'Shaik'],
-  ['a name that another one ends with', 'Self Ram 1978 Male', 'Self Vikram 1978 Male', 'Vikram'],
-  ['whoever had no name yet', 'Self  1978 Male', 'Self Arvind 1978 Male', ''],
-  ['a slip of two letters', 'Self Arvidn 1978 Male', 'Self Arvind 1978 Male', ''],
+  ['another spelling without a birth date', 'Self Sk_Basha 1978 Male', 'Self Shaik_Basha', ''],
+  [
+    'another spelling with another birth date',
+    'Self Sk 1978 Male',
+    'Self Shaik 1981 Male',
+    'Shaik',
+  ],
+  ['another spelling with another gender', 'Self Sk 1978 Male', 'Self Shaik 1978 Female', 'Shaik'],
+  [
+    'a name that ends with the previous one',
+    'Self Ram 1978 Male',
+    'Self Vikram 1978 Male',
+    'Vikram',
+  ],
+  ['the first entry of a name', 'Self  1978 Male', 'Self Arvind 1978 Male', ''],
+  ['two swapped letters', 'Self Arvidn 1978 Male', 'Self Arvind 1978 Male', ''],
   ['another name with the same initial', 'Self Anil 1978 Male', 'Self Arvind 1978 Male', 'Arvind'],
   ['another name', 'Self Arvind 1978 Male', 'Self Vijay 1978 Male', 'Vijay'],
   [
-    'parents who come in place of a couple',
+    'parents in place of a couple',
     `${COUPLE}, ${SONS}`,
     'Father Arvind_Mehta 1978, Mother Leela 1950, Son Dev 2012 Male, Self Arvind_Mehta 1978',
     '',
   ],
   [
-    'a new buyer, whose last name the others get',
+    'a new proposer, whose last name the others get',
     COUPLE,
     'Self Kamala_Bose 1978 Male, Spouse Sunita_Bose 1981 Female',
     'Kamala',
@@ -42,42 +52,46 @@ it.each([
   ['the last name first', 'Self Arvind_Mehta 1978 Male', 'Self Mehta_Arvind 1978 Male', ''],
   ['a name that is nearly the same', 'Self Ajay 1978 Male', 'Self Vijay 1978 Male', 'Vijay'],
   [
-    'a couple who stood the wrong way round',
+    'swapped names of a couple',
     COUPLE,
     'Self Sunita_Mehta 1981 Female, Spouse Arvind_Mehta 1978 Male',
     'Sunita Arvind',
   ],
-  ['sons who change places', SONS, 'Son Dev 2012 Male, Son Ravi 2010 Male', 'Dev Ravi'],
-  ['whoever comes in place of a brother, without a name', SONS, 'Son Dev 2012 Male, Son', ''],
+  ['swapped places of two sons', SONS, 'Son Dev 2012 Male, Son Ravi 2010 Male', 'Dev Ravi'],
+  ['a person without a name in place of a son', SONS, 'Son Dev 2012 Male, Son', ''],
   [
-    'who buys now of those who were there',
+    'another proposer among the same people',
     'Self Arvind 1978, Spouse Sunita 1981',
     'Spouse Arvind 1978, Self Sunita 1981',
     'Sunita',
   ],
-  ['sons with the wrong names', SONS, 'Son Dev 2010 Male, Son Ravi 2012 Male', 'Dev Ravi'],
-  ['whoever stays when a brother leaves', SONS, 'Son Dev 2012 Male', ''],
-  ['whoever stays then with another birth date', SONS, 'Son Dev 2013 Male', ''],
-  ['whoever joins in front of a brother', SONS, `Daughter Isha 2008 Female, ${SONS}`, ''],
-])('tells of %s', (_, before, now, told) => {
+  ['swapped names of two sons', SONS, 'Son Dev 2010 Male, Son Ravi 2012 Male', 'Dev Ravi'],
+  ['the removal of a son', SONS, 'Son Dev 2012 Male', ''],
+  ['the removal of a son while the other one gets a new birth date', SONS, 'Son Dev 2013 Male', ''],
+  ['a new person in front of the others', SONS, `Daughter Isha 2008 Female, ${SONS}`, ''],
+])('finds who may be another person after %s', (_, before, now, told) => {
   const renamed = findRenamedPeople(people(now), people(before));
   expect(renamed.map(({ current }) => current.firstName).join(' ')).toBe(told);
 });
 
 it.each([
   ['a wrong letter', 'Arwind Arvind, Sumita Sunita, Metha Mehta, Bina_Rai Bina_Roy', true],
-  ['a missing one, or several', 'Arvnd Arvind, Mohd Mohammed, Raj Rajendra', true],
+  ['one or more missing letters', 'Arvnd Arvind, Mohd Mohammed, Raj Rajendra', true],
   ['other vowels', 'Dipak Deepak, Pooja Puja, Choudhury Chaudhary', true],
-  ['what sounds the same', 'Laxmi Lakshmi, Geetha Gita, Sheikh Shaik, Muhamad Mohammed', true],
+  [
+    'letters that sound the same',
+    'Laxmi Lakshmi, Geetha Gita, Sheikh Shaik, Muhamad Mohammed',
+    true,
+  ],
   [
     'another initial',
     'Mohan Rohan, Ajay Vijay, Asha Usha, Ram_Mohan Ram_Rohan, K_Anu K_Inu',
     false,
   ],
   ['two wrong letters', 'Sonu Sandeep, Anil Arvind, Desai Dubey', false],
-  ['an h or a y that is heard', 'Mohan Meena, Rohan Rani, Devi Divya, Swati Sita', false],
-  ['no name yet', ' Mehta, . Mehta, Mehta ', true],
-])('knows %s of a name', (_, pairs, expected) => {
+  ['an h or a y that is pronounced', 'Mohan Meena, Rohan Rani, Devi Divya, Swati Sita', false],
+  ['an empty name', ' Mehta, . Mehta, Mehta ', true],
+])('tells another spelling from another name: %s', (_, pairs, expected) => {
   for (const pair of pairs.split(', ')) {
     const [was, is] = pair.split(' ').map((name) => name.replace('_', ' '));
     expect([pair, isRespelled(was, is)]).toEqual([pair, expected]);
@@ -85,12 +99,17 @@ it.each([
 });
 
 it.each([
-  ['whom others leave', SONS, 'Son Dev 2012 Male', ['Dev']],
+  ['when others leave', SONS, 'Son Dev 2012 Male', ['Dev']],
   ['whose birth date is corrected as others leave', SONS, 'Son Dev 2013 Male', ['Dev']],
   ['who is renamed as others leave', SONS, 'Son David 2012 Male', ['Dev']],
-  ['who was named the wrong way round', SONS, 'Son Dev 2010, Son Ravi 2012', ['Ravi', 'Dev']],
   [
-    'whose birth date was the one of his brother, as their mother leaves',
+    'whose name was swapped with that of a brother',
+    SONS,
+    'Son Dev 2010, Son Ravi 2012',
+    ['Ravi', 'Dev'],
+  ],
+  [
+    'whose birth date was swapped with that of a brother, as their mother leaves',
     `Spouse Sunita 1981, ${SONS}`,
     'Son Ravi 2012, Son Dev 2010',
     ['Ravi', 'Dev'],
@@ -108,9 +127,9 @@ it.each([
     'Self Sunita 1981, Spouse Arvind 1978',
     ['Arvind', 'Sunita'],
   ],
-  ['of whom only another birth date is known', '  1981', '  1985', ['']],
-  ['who joins', SONS, `Self Arvind 1978 Male, ${SONS}`, [undefined, 'Ravi', 'Dev']],
-])('knows the former one of somebody %s', (_, before, now, formers) => {
+  ['who has only a birth date, which is corrected', '  1981', '  1985', ['']],
+  ['when another person joins', SONS, `Self Arvind 1978 Male, ${SONS}`, [undefined, 'Ravi', 'Dev']],
+])('finds the previous entry of a person %s', (_, before, now, formers) => {
   expect(matchPreviousPeople(people(now), people(before)).map((one) => one?.firstName)).toEqual(
     formers,
   );

@@ -4,13 +4,12 @@ import { PolicyPerson } from '../product/product-people';
 import { isProposer, personName } from './people';
 import { matchPreviousPeople } from './previous-entries';
 
-/** Somebody whose name was typed over another one. */
 export interface RenamedPerson {
   previous: PolicyPerson;
   current: PolicyPerson;
 }
 
-/** Whose name was typed over another one that may be somebody else's. */
+/** Returns the entries whose new name may be another person's, and not only a corrected spelling. */
 export function findRenamedPeople(
   currentPeople: readonly PolicyPerson[],
   previousPeople: readonly PolicyPerson[],
@@ -20,12 +19,12 @@ export function findRenamedPeople(
     : matchPreviousPeople(currentPeople, previousPeople);
   const previousProposer = previousPeople.find(isProposer);
   return currentPeople.flatMap((current, index) => {
-    const previous = (isProposer(current) && previousProposer) || matchedPeople[index]; // another one may buy now of those who were there
+    const previous = (isProposer(current) && previousProposer) || matchedPeople[index]; // one of the others may be the proposer now
     return previous && mayBeAnotherPerson(previous, current) ? [{ previous, current }] : [];
   });
 }
 
-/** What the pages of a sale say of them. '' when nobody was renamed. */
+/** "Arvind Mehta is now Vijay Rao. All other details …", or '' if nobody was renamed. */
 export function renamedPeopleText(renamedPeople: readonly RenamedPerson[]): string {
   const sentences = renamedPeople.map(
     ({ previous, current }) => `${personName(previous)} is now ${personName(current)}. `,
@@ -35,7 +34,10 @@ export function renamedPeopleText(renamedPeople: readonly RenamedPerson[]): stri
     : '';
 }
 
-/** Then each stands at the same place as before, and two sons may have got each other's names. Whoever has no name yet is new. */
+/**
+ * Whether the relations are the same as before, and everybody has a name. Then people are compared by their place,
+ * because two sons may have got each other's names.
+ */
 function isSameFamily(
   currentPeople: readonly PolicyPerson[],
   previousPeople: readonly PolicyPerson[],
@@ -46,7 +48,7 @@ function isSameFamily(
   return relations[0] === relations[1] && currentPeople.every(({ firstName }) => firstName);
 }
 
-/** Nobody can know it. But most often, "Mohd" and "Mohammed", born on the same day, are the same person. */
+/** Whether a new name may be another person's. "Mohd" and "Mohammed" with the same birth date are taken for one person. */
 function mayBeAnotherPerson(previous: PersonDetails, current: PersonDetails): boolean {
   const [previousName, currentName] = [previous, current].map((person) =>
     normalizeText(personName(person)),
@@ -61,7 +63,7 @@ function mayBeAnotherPerson(previous: PersonDetails, current: PersonDetails): bo
   );
 }
 
-/** "Mehta Arvind" */
+/** Whether only the order of the words differs: "Arvind Mehta" and "Mehta Arvind". */
 function hasSwappedNames(...people: PersonDetails[]): boolean {
   const [previousWords, currentWords] = people.map((person) =>
     personName(person).split(/\s+/).map(normalizeText).sort().join(),
@@ -70,8 +72,9 @@ function hasSwappedNames(...people: PersonDetails[]): boolean {
 }
 
 /**
- * The one rule for a correction: letters are missing, one is wrong, some have changed places, or the consonants are the same.
- * With another initial it is another name: Mohan isn't Rohan. Where there was none, or is none yet, none is another one.
+ * Whether a name may be another spelling of the other one: letters are missing, one is wrong, some have changed places,
+ * or the consonants sound the same. With another initial it is another name: Mohan isn't Rohan. Also true if a name is
+ * empty.
  */
 export function isRespelled(previousName = '', currentName = ''): boolean {
   const [shorter, longer] = [previousName, currentName]
@@ -94,7 +97,7 @@ export function isRespelled(previousName = '', currentName = ''): boolean {
   return isSmallMistake && previousInitials.join() === currentInitials.join();
 }
 
-/** As they are heard: "Laxmi" and "Lakshmi" have the same, "Mohan" and "Meena" haven't. */
+/** The consonants as they sound: the same for "Laxmi" and "Lakshmi", but not for "Mohan" and "Meena". */
 function spokenConsonants(name: string): string {
   return normalizeText(name)
     .replaceAll('x', 'ks')

@@ -12,13 +12,13 @@ const SON = { relation: 'Son', dateOfBirth: '03/05/2012' };
 const ARJUN = { relation: 'Son', firstName: 'Arjun' };
 const MOHAN = { relation: 'Brother', firstName: 'Mohan' };
 
-it('leaves what was corrected by a sign only', () => {
+it('keeps a newer value that differs from the draft only in punctuation', () => {
   const changes = findDraftChanges([{ emailId: 'old@x.in' }], { emailId: 'asha_rao@x.in' });
   const now = { emailId: 'asharao@x.in' };
   expect(withDraftChanges(now, changes)).toEqual(now);
 });
 
-describe('once Suneeta is called Sunita, a form still has the nominee', () => {
+describe('after Suneeta was renamed Sunita, the form shows', () => {
   const SUNEETA = {
     relation: 'Spouse',
     firstName: 'Suneeta',
@@ -31,12 +31,12 @@ describe('once Suneeta is called Sunita, a form still has the nominee', () => {
   const NOBODY = { relation: '', firstName: '', lastName: '', dateOfBirth: '', city: '' };
 
   it.each([
-    ['who was picked', NOBODY, SUNEETA, NOBODY, SUNITA],
-    ['who was typed over her', SUNEETA, SUNITHA, SUNITA, SUNITHA],
-    ['who was typed in her place', SUNEETA, ARJUN, SUNITA, ARJUN],
-    ['whom somebody else has told since', SUNEETA, ARJUN, MOHAN, MOHAN],
+    ['her new name if she was picked as the nominee', NOBODY, SUNEETA, NOBODY, SUNITA],
+    ['another spelling that the user has entered', SUNEETA, SUNITHA, SUNITA, SUNITHA],
+    ['another nominee whom the user has entered', SUNEETA, ARJUN, SUNITA, ARJUN],
+    ['another nominee whom another user has entered since', SUNEETA, ARJUN, MOHAN, MOHAN],
     [
-      'who lives elsewhere',
+      'her new name with the city that the user has entered',
       SUNEETA,
       { ...SUNEETA, city: 'Pune' },
       SUNITA,
@@ -51,7 +51,7 @@ describe('once Suneeta is called Sunita, a form still has the nominee', () => {
   });
 });
 
-it('leaves the nominee her birth date when she is not insured any more, and her sister has no name yet', () => {
+it('keeps the birth date of a nominee who is no longer insured, and whose sister has no name yet', () => {
   const sisters = ['21/06/2012', '11/09/2014'].map((dateOfBirth) => ({
     ...{ relationshipWithProposer: 'Daughter', firstName: '', dateOfBirth },
   }));
@@ -61,7 +61,7 @@ it('leaves the nominee her birth date when she is not insured any more, and her 
   expect(notes.drafts).toEqual(drafts);
 });
 
-it('corrects the birth date of a father as a nominee before he has a name, but not the one of his own nominee', () => {
+it("corrects the birth date of a proposer without a name who is a nominee, but not of the proposer's own nominee", () => {
   const names = { firstName: '', lastName: '' };
   const arvind = { relationshipWithProposer: 'Self', ...names, dateOfBirth: '02/11/1981' };
   const formOf = (self: object, son: object) => ({
@@ -77,7 +77,7 @@ it('corrects the birth date of a father as a nominee before he has a name, but n
   expect(withDraftChanges(known, form)).toEqual(formOf(sunita, { ...father, ...corrected }));
 });
 
-it('keeps a correction of the nominee who was typed here and is in the record by now', () => {
+it('keeps a later correction of a nominee whom the record has taken over from the draft', () => {
   const typed = { relation: 'Spouse', dateOfBirth: '14/03/1978' };
   const none = { relation: '', dateOfBirth: '' };
   const changes = findDraftChanges([{ nominee: none }, { nominee: typed }], { nominee: typed });
@@ -85,7 +85,7 @@ it('keeps a correction of the nominee who was typed here and is in the record by
   expect(withDraftChanges(now, changes)).toEqual(now);
 });
 
-it('leaves no state of a city that was typed where another one has been chosen since', () => {
+it('drops the state from the draft if another city has been chosen since', () => {
   const changes = findDraftChanges([{ city: 'Pune', state: 'Maharashtra' }], {
     city: 'Delhi',
     state: 'Delhi',
@@ -94,24 +94,24 @@ it('leaves no state of a city that was typed where another one has been chosen s
   expect(withDraftChanges(now, changes)).toEqual(now);
 });
 
-describe('of a list that somebody else has changed, too,', () => {
+describe('when another user has changed the same list', () => {
   it.each<[string, object[], object[], object[], object[]]>([
     [
-      'the same illness keeps what was typed, and what only they have changed',
+      'merges the changes to the same illness',
       [ASTHMA],
       [{ ...ASTHMA, medicationDetail: 'Tablets' }],
       [{ ...ASTHMA, medicationDetail: 'Spray', treatmentOutCome: 'Cured' }],
       [{ ...ASTHMA, medicationDetail: 'Tablets', treatmentOutCome: 'Cured' }],
     ],
     [
-      'another illness gets nothing of that',
+      'does not apply the draft to another illness',
       [ASTHMA],
       [{ ...ASTHMA, medicationDetail: 'Tablets' }],
       [MIGRAINE],
       [MIGRAINE],
     ],
     [
-      'nor do other people',
+      'does not apply the draft to other people',
       [SELF, SON],
       [SELF, { ...SON, dateOfBirth: '04/05/2012' }],
       [SON],

@@ -14,10 +14,10 @@ export const STORAGE_FULL_MESSAGE =
 
 type Fields = Readonly<Record<string, unknown>>;
 
-/** A nominee who was typed is another one as a whole: that counts as one entry, like a list. */
+/** The group with a nominee's details. A draft keeps it as a whole, because a changed nominee may be another person. */
 const NOMINEE_GROUP = 'nominee';
 
-/** What was typed over the `knownEntries` entries of a form, each time that it changes. `getRecord`: gives the one here. */
+/** Emits the user's changes to the `knownEntries` whenever the form changes. `getRecord` returns the current record. */
 export function watchDraftChanges(
   form: AbstractControl<object>,
   knownEntries: object[],
@@ -27,7 +27,7 @@ export function watchDraftChanges(
   return form.valueChanges.pipe(
     map(() => {
       const currentState = { record: getRecord(), typed: form.getRawValue() as object };
-      // Then what stood here may be in there, as a KYC check needs it.
+      // The record may have taken over the earlier entries, for example for a KYC check.
       if (currentState.record !== lastState.record) knownEntries.push(lastState.typed);
       lastState = currentState;
       return findDraftChanges(knownEntries, currentState.typed);
@@ -35,7 +35,7 @@ export function watchDraftChanges(
   );
 }
 
-/** What differs from the `knownEntries` entries. */
+/** Returns the entries that differ from the `knownEntries`, each followed by its known values. */
 export function findDraftChanges(
   knownEntries: readonly object[],
   currentEntries: object,
@@ -58,8 +58,8 @@ export function findDraftChanges(
 }
 
 /**
- * The entries with what was typed over them. Whoever has left takes along what was typed about them. `isContested`: also
- * over what somebody else has made of it.
+ * Returns the entries with the user's draft over them. A draft applies only to an entry that still has a known value,
+ * or, with `isContested`, also to one that another user has changed. Drafts about people who have left are ignored.
  */
 export function withDraftChanges<E extends object>(
   entries: E,
@@ -76,17 +76,17 @@ export function withDraftChanges<E extends object>(
     const [typedValue, ...knownValues] = change;
     if (includesNormalized(knownValues, currentValue)) return [[key, typedValue]];
     if (isContested) return [[key, mergeContested(currentValue, typedValue, knownValues[0])]];
-    if (includesNormalized([typedValue], currentValue)) return [[key, currentValue]]; // written so since
+    if (includesNormalized([typedValue], currentValue)) return [[key, currentValue]]; // saved since, perhaps in other capitals
     return isPlainObject(typedValue)
       ? [[key, mergeNominee(currentValue, typedValue, knownValues[0])]]
       : [];
   });
   const changedEntries = Object.fromEntries(changedPairs);
-  if ('city' in changes && !('city' in changedEntries)) delete changedEntries['state']; // it was found for that city
+  if ('city' in changes && !('city' in changedEntries)) delete changedEntries['state']; // the draft's state belongs to the draft's city
   return { ...entries, ...changedEntries };
 }
 
-/** The drafts of a quote once `people` were corrected elsewhere: nominees follow there, too. */
+/** Gives the nominees in the drafts the corrections that were made to `people` on another page. */
 export function withUpdatedNominees(
   notes: QuoteNotes,
   people: readonly PolicyPerson[],
@@ -96,7 +96,7 @@ export function withUpdatedNominees(
   const matchedPeople = matchPreviousPeople(currentPeople, previousPeople);
   const matchedOthers = matchedPeople.map((person) =>
     person && isProposer(person) ? undefined : person,
-  ); // nobody is their own nominee
+  ); // the proposer can't be the proposer's own nominee
   const [updateNominee, updateProposerNominee] = [matchedPeople, matchedOthers].map((matches) =>
     createNomineeUpdater(matches, currentPeople),
   );
@@ -108,14 +108,14 @@ export function withUpdatedNominees(
   return { people: currentPeople, drafts: drafts as QuoteNotes['drafts'] };
 }
 
-/** As forms have it, and no more: a record may have files of somebody. */
+/** Returns only the details that forms ask for, because a person in a record may also have files. */
 export function personalDetails(person: PolicyPerson): PolicyPerson {
   const { relationshipWithProposer, firstName, lastName, dateOfBirth, gender, occupation } = person;
   const names = { firstName, lastName: withoutDotPlaceholder(lastName) };
   return { relationshipWithProposer, ...names, dateOfBirth, gender, occupation };
 }
 
-/** `updateProposerNominee`: for the nominee of “Self”. */
+/** `updateProposerNominee` is for the nominee in the group "Self", which is about the proposer. */
 function updateDraftNominees(
   changes: DraftChanges,
   updateNominee: UpdateNominee,
@@ -144,12 +144,12 @@ function updateDraftNominees(
   return Object.fromEntries(mapped) as DraftChanges;
 }
 
-/** Back ends spell in their own way what they save. */
+/** Ignores capitals and punctuation, because back ends change them when they save. */
 function includesNormalized(values: readonly unknown[], value: unknown): boolean {
   return values.some((listedValue) => normalizeValue(listedValue) === normalizeValue(value));
 }
 
-/** What was typed about a nominee stays, but for another one by now. */
+/** Keeps the draft's changes to a nominee, unless they conflict with newer ones in the record. */
 function mergeNominee(
   currentNominee: unknown,
   typedNominee: unknown,
@@ -162,18 +162,21 @@ function mergeNominee(
   return conflicts.length ? currentNominee : value;
 }
 
-/** A list stays theirs, unless the same illnesses stand in it: what was typed may be about others. */
+/**
+ * Returns the draft's value. Lists, such as illnesses, are merged, but if they are about different people or illnesses,
+ * the saved list wins.
+ */
 function mergeContested(savedValue: unknown, typedValue: unknown, knownValue: unknown): unknown {
   if (!Array.isArray(typedValue) && !isPlainObject(typedValue)) return typedValue;
   const { conflicts, value } = merge(
     { previous: knownValue, current: savedValue },
     { previous: knownValue, current: typedValue },
   );
-  const isAboutOthers = conflicts.includes(''); // the list as a whole
+  const isAboutOthers = conflicts.includes(''); // '' is the path of the whole list
   return isAboutOthers ? savedValue : value;
 }
 
-/** Where the draft of a form is among those of its quote. A screen may have several. */
+/** Returns the key of a form's draft. It includes the field names, because a page may have several forms. */
 export function draftKey(address: string, entries: object): string {
   return `${address} ${Object.keys(entries)}`;
 }
@@ -182,12 +185,10 @@ export function hasDraft(notes: QuoteNotes, address: string): boolean {
   return draftKeysAt(notes, address).length > 0;
 }
 
-/** Their keys */
 export function draftKeysAt({ drafts = {} }: QuoteNotes, address: string): string[] {
   return Object.keys(drafts).filter((key) => isDraftAt(address, key));
 }
 
-/** The drafts of a quote, but for those of some of its screens. */
 export function draftsExcept(
   { drafts = {} }: QuoteNotes,
   ...addresses: readonly string[]
@@ -204,7 +205,7 @@ function normalizeValue(value: unknown): string {
   return normalizeText(serialize(value ?? ''));
 }
 
-/** The controls of a form may stand in another order than its entries. */
+/** Sorts the keys, because a form's controls may have another order than its entries. */
 function serialize(value: unknown): string {
   return JSON.stringify(value, (_, part: unknown) =>
     isPlainObject(part) ? Object.fromEntries(Object.entries(part).sort()) : part,

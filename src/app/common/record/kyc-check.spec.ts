@@ -53,21 +53,21 @@ describe('a KYC check', () => {
     ['the name', { firstName: 'Rohan' }, 'No'],
     ['the birth date', { birthDate: '14/03/1979' }, 'No'],
     ['the PAN', { pan: 'ABCPM4321L' }, 'No'],
-    ['only how it is written', { firstName: 'ARVIND ' }, 'Yes'],
-  ])('holds for what it was made for, when %s changes', (_, change, kyc) => {
+    ['only the spelling of the name', { firstName: 'ARVIND ' }, 'Yes'],
+  ])('is valid only for the same name, birth date and PAN, when %s changes', (_, change, kyc) => {
     const record = open();
     record.change((copy) => Object.assign(copy, { kyc: 'Yes' }));
     record.change((copy) => Object.assign(copy, change));
     expect(record.value().kyc).toBe(kyc);
-    // A saved quote that is taken in still has it.
+    // A saved quote may still have the check.
     sessionStorage.setItem('quote', JSON.stringify({ ...ARVIND, ...change, kyc: 'Yes' }));
     expect(open().value().kyc).toBe(kyc);
   });
 
   it.each([
-    ['goes with a check that no longer counts', '5001', ''],
-    ['stays when it was typed since', '5002', '5002'],
-  ])('has found a number, which %s', (_, typed, left) => {
+    ['is removed with a check that is no longer valid', '5001', ''],
+    ['stays if the user has entered another one since', '5002', '5002'],
+  ])('has found a KYC number, which %s', (_, typed, left) => {
     const record = open();
     record.change((copy) => Object.assign(copy, { kyc: 'Yes', ckycNo: '5001' }));
     record.change((copy) => Object.assign(copy, { mobile: '9822014322' }));
@@ -76,7 +76,7 @@ describe('a KYC check', () => {
     expect(record.value()).toMatchObject({ kyc: 'No', ckycNo: left });
   });
 
-  it('is not taken back by what it writes', () => {
+  it('stays valid when its own result changes the record', () => {
     const record = open();
     record.change((copy) => Object.assign(copy, { kyc: 'Yes' }));
     record.change((copy) =>
@@ -87,11 +87,11 @@ describe('a KYC check', () => {
     expect(record.value().kyc).toBe('Yes');
   });
 
-  // The customer confirms the identity at another phone, while the agent types another name here.
+  // The customer passes the check on another phone, while the agent enters another name here.
   it.each([
-    ['goes out now', [true]],
-    ['was left to be saved later', [false, true]],
-  ])('that the saved quote tells of is not for somebody else whose name %s', (_, goesOut) => {
+    ['is sent now', [true]],
+    ['is sent later', [false, true]],
+  ])('in the saved quote is not valid for a new proposer whose name %s', (_, goesOut) => {
     const saved = PRODUCT.newRecord();
     rules = {
       firstIncompleteScreen: () => '',

@@ -4,7 +4,7 @@ import { getLastStepChanges, withPriceChange } from './last-step';
 
 const PRODUCT = { premium: ({ price }) => price } as Product<{ price: number }>;
 
-/** A step from each price to the next. 0: it is not known yet. */
+/** Takes a step from each price to the next, and returns the last step. 0 is an unknown price. */
 function take(isComplete: boolean, ...prices: number[]): LastStepChanges {
   return prices.slice(1).reduce<QuoteNotes>(
     (notes, price, at) => ({
@@ -22,24 +22,34 @@ function take(isComplete: boolean, ...prices: number[]): LastStepChanges {
 }
 
 it.each<[string, LastStepChanges, string, LastStepChanges['price']]>([
-  ['step by step', take(false, 100, 120, 150), '/2', { before: 120, now: 150 }],
-  ['once there is one again', take(false, 100, 0, 0, 150), '/1', { before: 100, now: 150 }],
-  ['no first price', take(false, 0, 0, 150), '/2', undefined],
-  ['from summary to summary', take(true, 100, 120, 150), '/2', { before: 100, now: 150 }],
-  ['past a step that keeps it', take(true, 100, 120, 120), '/1', { before: 100, now: 120 }],
-  ['no price that was taken back', take(true, 100, 120, 100), '/2', undefined],
+  ['after each step', take(false, 100, 120, 150), '/2', { before: 120, now: 150 }],
+  ['after steps without a price', take(false, 100, 0, 0, 150), '/1', { before: 100, now: 150 }],
+  ['but not the first one', take(false, 0, 0, 150), '/2', undefined],
   [
-    'what only the summary asks for',
+    'since the last summary, once the sale was complete',
+    take(true, 100, 120, 150),
+    '/2',
+    { before: 100, now: 150 },
+  ],
+  [
+    'also after another step that keeps it',
+    take(true, 100, 120, 120),
+    '/1',
+    { before: 100, now: 120 },
+  ],
+  ['but not if the old price is back', take(true, 100, 120, 100), '/2', undefined],
+  [
+    'which only the summary has requested',
     withPriceChange(take(true, 100, 0), 0, 150),
     '/1',
     { before: 100, now: 150 },
   ],
   [
-    'what only the summary finds out',
+    'which has changed only on the summary',
     withPriceChange(take(true, 100, 100), 100, 150),
     '/1',
     { before: 100, now: 150 },
   ],
-])('tells a new price: %s', (_, step, address, price) => {
+])('reports a new price: %s', (_, step, address, price) => {
   expect(step).toMatchObject({ address, price });
 });

@@ -2,8 +2,8 @@ import { Product } from '../product/product';
 import { LastStepChanges, QuoteNotes } from '../session/page-models';
 
 /**
- * What a step has changed besides: the price, and covers that could not stay. `seenRecord`: the record before it, `shownRecord`: the
- * same without what somebody else has changed meanwhile.
+ * Returns the side effects of a step, which the next screen reports: a new price, and extra covers that were added or
+ * dropped. `seenRecord` is the record before the step, `shownRecord` the same without the changes of other users.
  */
 export function getLastStepChanges<R>(
   { extraCovers, premium }: Product<R>,
@@ -26,12 +26,12 @@ export function getLastStepChanges<R>(
   const addedCovers = currentCovers.filter(
     (cover) => ![...previousCovers, ...formCovers].includes(cover),
   );
-  // On the way back to the summary, and while there is no price, several steps are told as one.
+  // Without a price, and after the sale was complete once, several steps are reported as one.
   const earlierStep = isComplete || !previousPremium ? lastStep : undefined;
   if (earlierStep && !droppedCovers.length && isSamePrice(previousPremium, currentPremium))
     return earlierStep;
   const changes = {
-    // What has left no price is the cause, and not the step at which there is one again.
+    // The report names the step that made the price unknown, not the one that got a new price.
     address: earlierStep?.price?.now === 0 ? earlierStep.address : step.address,
     price: earlierStep?.price,
     added: [...(earlierStep?.added ?? []), ...addedCovers],
@@ -42,7 +42,7 @@ export function getLastStepChanges<R>(
   });
 }
 
-/** A step may learn its price only later. What it was before the first step stays. */
+/** Adds a price change to a step, perhaps only on the summary. After several steps, the price before the first one stays. */
 export function withPriceChange(
   step: LastStepChanges,
   previousPremium: number,

@@ -1,17 +1,17 @@
 import { computed, Injectable, signal } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
 
-/** The message line of the page that is open. The page frame shows it, and empties it when it closes. */
+/** The messages of the open page. `PageComponent` shows them, and clears them when the page closes. */
 @Injectable({ providedIn: 'root' })
 export class MessageService {
   private readonly messageLines = signal<readonly string[]>([]);
   private readonly formWithErrors = signal<AbstractControl | null>(null, { equal: () => false });
-  /** Each message once; one that an earlier message contains is left out. */
+  /** Without duplicates: a message that is part of an earlier one is left out. */
   readonly messages = this.messageLines.asReadonly();
-  /** Until the next attempt. The page frame lists what has to be corrected in it. */
+  /** The form that the user has to correct, until the next attempt to send it. The page lists its wrong fields. */
   readonly invalidForm = this.formWithErrors.asReadonly();
   private readonly findNextPerson = signal<() => string | undefined>(() => undefined);
-  /** Whose turn it is after that, where only a part of the entries was looked at. */
+  /** The name of the person whose entries come next, if the form checks one person at a time. */
   readonly nextPerson = computed(() => this.findNextPerson()());
 
   show(...messages: readonly string[]): void {
@@ -23,15 +23,15 @@ export class MessageService {
     if (messages.some((message) => message)) window.scrollTo(0, 0);
   }
 
-  /** For an answer that came, but fails while it is used. */
+  /** Call this when a reply arrives, but reading it throws an error. */
   showUnreadableReply(error: unknown): void {
     console.warn(error);
     this.show("We could not read the insurer's reply. Try again");
   }
 
   /**
-   * For an error in the app itself. `isSent`: the request went out before the error, so it may have worked, and repeating it
-   * could send a link or a cheque twice.
+   * Call this after an error in the app itself. Set `isSent` if the request went out before the error: it may have
+   * worked, and repeating it could send a link or a cheque twice.
    */
   showAppError(problem: unknown, isSent: boolean): void {
     console.error(problem);
@@ -42,7 +42,7 @@ export class MessageService {
     );
   }
 
-  /** For a form that can't be sent yet: each wrong field shows its error, the page lists them. */
+  /** Call this for a form that can't be sent yet: each wrong field shows its error, and the page lists them. */
   showFormErrors(
     form: AbstractControl,
     findNextPerson: () => string | undefined = () => undefined,

@@ -18,14 +18,14 @@ const PRODUCT = {
 } as unknown as Product<{ premium: number }>;
 
 it.each<[string, boolean, string, string, string, string]>([
-  ['opens each screen the first time', false, 'people', '', '', 'people'],
-  ['leads past what lacks nothing', true, 'people', '', '', 'pay'],
-  ['stops where something is missing', true, 'people', '', 'proposer', 'proposer'],
-  ['stops at what was typed before that', true, 'people', 'people', 'proposer', 'people'],
-  ['but not on a screen that this sale skips', true, 'people', 'health', '', 'pay'],
-  ['goes back to what is missing before it', true, 'proposer', '', 'people', 'people'],
-  ['leads elsewhere as it was told', true, 'thank-you', '', 'people', 'thank-you'],
-])('a change %s', (_, isComplete, address, draft, missing, opened) => {
+  ['opens each screen in a new sale', false, 'people', '', '', 'people'],
+  ['skips complete screens', true, 'people', '', '', 'pay'],
+  ['stops at an incomplete screen', true, 'people', '', 'proposer', 'proposer'],
+  ['stops at an earlier draft', true, 'people', 'people', 'proposer', 'people'],
+  ['ignores the draft of a screen that this sale leaves out', true, 'people', 'health', '', 'pay'],
+  ['goes back to an incomplete screen', true, 'proposer', '', 'people', 'people'],
+  ['opens a page outside the forms as planned', true, 'thank-you', '', 'people', 'thank-you'],
+])('after a change, %s', (_, isComplete, address, draft, missing, opened) => {
   const drafts = draft ? { [`/sale/${draft} name`]: { name: ['Asha', ''] } } : undefined;
   const notes = { isComplete, drafts } as QuoteNotes;
   const record = { premium: 28363 };
@@ -33,7 +33,7 @@ it.each<[string, boolean, string, string, string, string]>([
   expect(next).toBe(`/sale/${opened}`);
 });
 
-it('stops at an outdated form, unless this sale skips it', () => {
+it('stops at an outdated form, unless this sale leaves it out', () => {
   const record = { premium: 28363 };
   const next = ['people', 'health'].map((form) => {
     const notes = { isComplete: true, outdated: `/sale/${form}` };
@@ -44,10 +44,10 @@ it('stops at an outdated form, unless this sale skips it', () => {
 
 it.each([
   [7773, 'price', 'price'],
-  [7773, 'people', 'proposer'], // it was seen
+  [7773, 'people', 'proposer'], // the user is past the prices
   [28363, 'price', 'proposer'],
   [0, 'price', 'proposer'],
-])('shows a price that was ₹%i when "%s" comes next: goes on at "%s"', (premium, next, opened) => {
+])('with a previous price of ₹%i, a step to "%s" opens "%s"', (premium, next, opened) => {
   const notes = { isComplete: true };
   const record = { premium: 28363 };
   const address = nextAddress(PRODUCT, record, notes, `/sale/${next}`, 'proposer', { premium });

@@ -5,9 +5,8 @@ import { hasDraft } from './drafts';
 import { isSamePrice } from './last-step';
 
 /**
- * Where a sale goes on that was complete once: past the screens between a change and the summary, but not past
- * one where something was typed and not accepted, or that is outdated, nor past the one that asks for what is `incompleteScreen` now.
- * Nor past the prices, when they are other ones than in the record `previousRecord`.
+ * Returns where to go instead of `address`. A sale that was complete once skips to the summary, but stops at a form
+ * that is incomplete, outdated or has a draft. It also stops at the prices if they differ from `previousRecord`.
  */
 export function nextAddress<R>(
   product: Product<R>,
@@ -37,7 +36,7 @@ export function nextAddress<R>(
   );
 }
 
-/** The address of the form that has to open once more before the summary; '' for none. */
+/** Returns the address of the form that the user has to check again before the summary, or ''. */
 export function outdatedFormAddress<R>(
   product: Product<R>,
   record: R,

@@ -132,7 +132,7 @@ describe('an open record', () => {
     await load();
   });
 
-  it('takes one step at a time, stores, goes on', async () => {
+  it('runs one step at a time, then stores the record and opens the next page', async () => {
     const s = await open();
     s.record.submit(s.price);
     s.record.submit(s.price);
@@ -148,13 +148,13 @@ describe('an open record', () => {
     expect(TestBed.inject(Router).url).toBe('/next');
   });
 
-  it('enters what a step knows by itself, also without a form', async () => {
+  it('applies the entries of a step without a form', async () => {
     const { price, record, sent } = await open();
     record.submit({ ...price, applyEntries: (copy) => void (copy.city = 'Pune') });
     expect(sent[0].record.city).toBe('Pune');
   });
 
-  it('waits for what a back end still looks up about an entry, and asks again without an answer', async () => {
+  it('waits for asynchronous validators, and repeats those that got no reply', async () => {
     const s = await open();
     const answers: Subject<object | null>[] = [];
     s.form.setValue({ name: 'Asha', city: 'Pune' });
@@ -177,7 +177,7 @@ describe('an open record', () => {
     expect([s.sent.length, answers.length]).toEqual([1, 2]);
   });
 
-  it('goes on by itself once a field is checked that was switched on before', async () => {
+  it('sends the form as soon as a field that was just enabled is valid', async () => {
     const s = await open();
     const answer = new Subject<null>();
     const { city } = s.form.controls;
@@ -186,14 +186,14 @@ describe('an open record', () => {
     city.addAsyncValidators(() => answer);
     setEnabled(city, true);
     s.record.submit(s.save, s.form);
-    city.updateValueAndValidity({ emitEvent: false }); // as Angular does when it draws the field
+    city.updateValueAndValidity({ emitEvent: false }); // as Angular does when it renders the field
     expect(s.record.busyText()).toBe('One moment');
     answer.next(null);
     answer.complete();
     expect([s.sent.length, s.record.busyText()]).toEqual([1, 'Getting the prices']);
   });
 
-  it('notes what a step has changed besides, against what was seen before its entries', async () => {
+  it('notes a new price and new covers, compared with what the user saw before the step', async () => {
     let s = await open();
     s.record.change((r) => Object.assign(r, { quoteId: 'A', price: 1000, cover: 'Hospital cash' }));
     s.record.store();
@@ -221,7 +221,7 @@ describe('an open record', () => {
     expect(notes('C').lastStep).toEqual(change);
   });
 
-  it('tells a refusal its reason, and can take another step from next', async () => {
+  it('passes on the reason for a refusal, and can start another step from `next`', async () => {
     const s = await open();
     const seen: unknown[] = [];
     s.record.submit({ ...s.price, onRefusal: (reason) => seen.push(reason) });
@@ -255,7 +255,7 @@ describe('an open record', () => {
     expect(s.sent.length).toBe(1);
   });
 
-  it('asks the user first, and leaves everything as it is after a "No"', async () => {
+  it('asks the user to confirm, and changes nothing after a "No"', async () => {
     const s = await open();
     s.form.setValue({ name: 'Asha', city: 'Pune' });
     for (const goesOn of [false, true]) {
@@ -265,7 +265,7 @@ describe('an open record', () => {
     }
   });
 
-  it('lets the newest price win', async () => {
+  it('uses only the reply to the latest price request', async () => {
     const s = await open();
     s.record.change((r) => {
       r.cover = 'a';
@@ -294,7 +294,7 @@ describe('an open record', () => {
     expect(s.shared).toEqual([]);
   });
 
-  it('lets the newest price win when its reply comes first, and shuts on refusal', async () => {
+  it('ignores an earlier price request also after a refusal, which blocks the next step', async () => {
     const s = await open();
     s.record.reprice(s.price);
     s.record.reprice({
@@ -321,7 +321,7 @@ describe('an open record', () => {
     expect([s.record.isPriceCurrent(), s.record.busyText()]).toEqual([false, '']);
   });
 
-  it('drops a reply that comes after its screen has closed, without cancelling the request', async () => {
+  it('ignores a reply that comes after its screen has closed, without cancelling the request', async () => {
     const s = await open();
     s.record.submit({ ...s.price, next: () => '/quote' });
     await h.navigateByUrl('/next');
@@ -332,7 +332,7 @@ describe('an open record', () => {
     expect(TestBed.inject(Router).url).toBe('/next');
   });
 
-  it('tells that the session store is full, and keeps what was there', async () => {
+  it('says that session storage is full, and keeps the stored record', async () => {
     const s = await open();
     s.form.setValue(s.record.withDraft(s.save.entries(s.record.value()), s.form));
     s.form.patchValue({ name: 'Asha' });
@@ -350,7 +350,7 @@ describe('an open record', () => {
     expect(TestBed.inject(Router).url).toBe('/quote');
   });
 
-  it('keeps what is typed, until it is accepted', async () => {
+  it('keeps a draft until its entries are accepted', async () => {
     let s = await open();
     s.form.setValue(s.record.withDraft(s.save.entries(s.record.value()), s.form));
     s.record.submit(s.save, s.form);
@@ -383,7 +383,7 @@ describe('an open record', () => {
     expect(drafts()).toEqual(['/quote name,city', atOtherPage]);
   });
 
-  describe('keeps what was typed on a later screen', () => {
+  describe('keeps the draft of a later screen', () => {
     const store = (quoteId: string) =>
       sessionStorage.setItem('quote', JSON.stringify({ ...QUOTE.newRecord(), quoteId }));
     const loadAgain = async (type: NavigationTimingType) => {
@@ -393,7 +393,7 @@ describe('an open record', () => {
     };
     const reload = () => loadAgain('reload');
     const comeBack = () => loadAgain('back_forward');
-    /** The old number goes before the request, and a refusal leaves the quote without one. */
+    /** Clears the quote ID before a request that is refused, and then gets a new ID. */
     const getNewNumber = async () => {
       const s = await open();
       const step: Step<Quote, number> = {
@@ -413,14 +413,14 @@ describe('an open record', () => {
     };
 
     const begin = async () => {
-      await reload(); // of the screen before
+      await reload(); // of the previous screen
       await h.navigateByUrl('/next');
     };
 
     it.each<[string, string, () => unknown, string, string]>([
-      ['with another number', 'A', getNewNumber, '/later', 'Asha'],
-      ['after a reload, which leaves nothing else', '', reload, '/later?status=new', 'Asha'],
-      ['after the phone has dropped the page', '', comeBack, '/later?status=new', 'Asha'],
+      ['when the quote gets a new ID', 'A', getNewNumber, '/later', 'Asha'],
+      ['after a reload of a new quote', '', reload, '/later?status=new', 'Asha'],
+      ['after the phone has unloaded the page', '', comeBack, '/later?status=new', 'Asha'],
       ['but not for a new quote', '', begin, '/later?status=new', ''],
       ['but not for another quote', 'A', () => store('B'), '/later', ''],
     ])('%s', async (_, quoteId, happens, address, name) => {
@@ -438,33 +438,39 @@ describe('an open record', () => {
   const nothing: Partial<Step<Quote, void>> = { send: () => undefined };
   const asks: Partial<Step<Quote, void>> = { isLookupOnly: () => true };
   it.each<[string, boolean, Partial<Step<Quote, void>>[], boolean]>([
-    ['from a step that sends nothing', false, [nothing], true],
-    ['from a step that only asks for a price', false, [asks], true],
-    ['until a later form is sent', false, [asks, {}], false],
-    ['until the summary has saved it, once the sale was complete', true, [nothing, {}], true],
-    ['but not from a form that is sent', true, [{}], false],
-  ])('knows more than the back end %s', async (_, isComplete, steps, isUnsaved) => {
-    const s = await open();
-    s.record.updateNotes({ isComplete });
-    for (const step of steps) {
-      s.record.submit({ send: () => of(accepted(undefined)), ...step });
-    }
-    expect(s.record.notes.isUnsaved ?? false).toBe(isUnsaved);
-  });
+    ['yes after a step without a request', false, [nothing], true],
+    ['yes after a step that only asks for a price', false, [asks], true],
+    ['no after a later form is sent', false, [asks, {}], false],
+    ['yes until the summary has saved them, once the sale was complete', true, [nothing, {}], true],
+    ['no after a form that is sent', true, [{}], false],
+  ])(
+    'notes whether the record has unsaved entries: %s',
+    async (_, isComplete, steps, isUnsaved) => {
+      const s = await open();
+      s.record.updateNotes({ isComplete });
+      for (const step of steps) {
+        s.record.submit({ send: () => of(accepted(undefined)), ...step });
+      }
+      expect(s.record.notes.isUnsaved ?? false).toBe(isUnsaved);
+    },
+  );
 
   it.each([
     ['/later', true],
     ['/next', false],
-  ])('on the way to %s, what was typed where nobody asks now is kept: %s', async (way, isKept) => {
-    await open();
-    const product = { ...QUOTE, summaryScreen: 'next', skippedScreens: () => ['ill'] };
-    const record = TestBed.runInInjectionContext(() => new OpenRecord(product));
-    record.updateNotes({ drafts: { '/ill name': { name: ['Asthma', ''] } } });
-    record.submit({ send: () => undefined, next: () => way });
-    expect(drafts().length).toBe(isKept ? 1 : 0);
-  });
+  ])(
+    'on the way to %s, keeps the draft of a screen that the sale leaves out: %s',
+    async (way, isKept) => {
+      await open();
+      const product = { ...QUOTE, summaryScreen: 'next', skippedScreens: () => ['ill'] };
+      const record = TestBed.runInInjectionContext(() => new OpenRecord(product));
+      record.updateNotes({ drafts: { '/ill name': { name: ['Asthma', ''] } } });
+      record.submit({ send: () => undefined, next: () => way });
+      expect(drafts().length).toBe(isKept ? 1 : 0);
+    },
+  );
 
-  it('recalls rows that were added', async () => {
+  it('restores added rows from the draft', async () => {
     await open();
     const rows = TestBed.runInInjectionContext(() => new OpenRecord(QUOTE));
     const step: FormStep<Quote, void, { rows: string[] }> = {
@@ -486,24 +492,24 @@ describe('an open record', () => {
     expect(build().getRawValue()).toEqual({ rows: ['asthma'] });
   });
 
-  describe('recalls what was typed only over the value that it replaced', () => {
+  describe('restores a draft only over the value that it replaced', () => {
     type People = Record<string, { name: string; city: string }>;
     const rohan = { name: '', city: 'Pune' };
     const kabir = { name: '', city: 'Agra' };
 
     it.each<[string, People, People]>([
-      ['as it was', { rohan, kabir }, { rohan: { name: 'Rohan', city: 'Goa' }, kabir }],
+      ['which is unchanged', { rohan, kabir }, { rohan: { name: 'Rohan', city: 'Goa' }, kabir }],
       [
-        'as the back end spells it',
+        'which the back end spells differently',
         { rohan: { name: '.', city: 'PUNE' } },
         { rohan: { name: 'Rohan', city: 'Goa' } },
       ],
       [
-        'which has changed since',
+        'but not over a newer value',
         { rohan: { name: '', city: 'Surat' } },
         { rohan: { name: 'Rohan', city: 'Surat' } },
       ],
-      ['of somebody who has left', { kabir }, { kabir }],
+      ['but not for a person who has left', { kabir }, { kabir }],
     ])('%s', async (_, now, expected) => {
       await open();
       const record = TestBed.runInInjectionContext(() => new OpenRecord(QUOTE));
@@ -516,7 +522,7 @@ describe('an open record', () => {
       expect(record.withDraft({ people: now }, form)).toEqual({ people: expected });
     });
 
-    it('or over what was typed before, and is in the record by now', async () => {
+    it('or over an earlier draft that the record has taken over', async () => {
       const s = await open();
       const entries = () => s.save.entries(s.record.value());
       s.form.setValue(s.record.withDraft(entries(), s.form));
@@ -527,7 +533,7 @@ describe('an open record', () => {
     });
   });
 
-  it('fills in what follows from an entry, but not from a reply', () => {
+  it('updates dependent fields after an entry, but not after a reply', () => {
     const derive = (record: Quote, before: Quote) => {
       if (record.city !== before.city) record.cover = `in ${record.city}`;
     };
@@ -545,7 +551,7 @@ describe('an open record', () => {
     expect(record.value()).toMatchObject({ city: 'Delhi', cover: 'in Pune' });
   });
 
-  describe('when a name was typed over another one', () => {
+  describe('when a name has replaced another one', () => {
     const PEOPLE: Product<Quote> = {
       ...QUOTE,
       steps: { Family: ['family'], People: ['quote'], Proposer: ['proposer'], Check: ['summary'] },
@@ -596,9 +602,9 @@ describe('an open record', () => {
       vi.spyOn(TestBed.inject(SellerService), 'hasHomeScreen').mockReturnValue(true);
     });
 
-    it('sends it, and tells whose it was until that stands there again', () => {
+    it('sends the new name, and reports the change until the old name is back', () => {
       const { press, told } = openRecord();
-      press({ name: 'Ahsa' }); // a slip
+      press({ name: 'Ahsa' }); // a typing mistake
       expect(told()).toEqual([]);
       press({ name: 'Usha', city: 'Agra' });
       press({ cover: 'Kabir' });
@@ -609,30 +615,37 @@ describe('an open record', () => {
     });
 
     it.each<[string, Partial<Quote>[], string]>([
-      ['nobody else buys', [{ cover: 'Kabir' }], 'Pune'],
+      ['another person is renamed', [{ cover: 'Kabir' }], 'Pune'],
       ['a wrong letter is corrected', [{ name: 'Asma' }], 'Pune'],
-      ['somebody else buys', [{ name: 'Usha' }], ''],
-      ['the KYC register names them otherwise', [{ name: 'Usha' }, { name: 'Usha Devi' }], ''],
-      ['it has named them', [{ name: '' }, { name: 'Usha' }], ''],
-      ['it has told that of them', [{ name: 'Usha' }, { city: 'Agra' }], 'Agra'],
-    ])('drops what no form shows of whoever was buying: %s', (_, [typed, found], city) => {
-      const { press, record } = openRecord();
-      if (found) {
-        record.applyEntries((r) => void Object.assign(r, typed)); // for a look at the register
-        record.sendRequest({ send: () => of(accepted(found)), applyReply: Object.assign });
-      }
-      press({ ...typed, ...found });
-      expect(sent.at(-1)!.city).toBe(city);
-    });
+      ['another person buys', [{ name: 'Usha' }], ''],
+      ['the KYC register corrects the new name', [{ name: 'Usha' }, { name: 'Usha Devi' }], ''],
+      ['the KYC register fills in the new name', [{ name: '' }, { name: 'Usha' }], ''],
+      [
+        'the KYC register has found the details of the new proposer',
+        [{ name: 'Usha' }, { city: 'Agra' }],
+        'Agra',
+      ],
+    ])(
+      'keeps details that no form shows only for the same proposer: %s',
+      (_, [typed, found], city) => {
+        const { press, record } = openRecord();
+        if (found) {
+          record.applyEntries((r) => void Object.assign(r, typed)); // for a KYC search
+          record.sendRequest({ send: () => of(accepted(found)), applyReply: Object.assign });
+        }
+        press({ ...typed, ...found });
+        expect(sent.at(-1)!.city).toBe(city);
+      },
+    );
 
-    it('tells who has left also where a form in between has no name for whoever buys', () => {
+    it('reports the former proposer also if a form in between has left the name empty', () => {
       const { press, told } = openRecord();
       press({ name: '' });
       press({ name: 'Usha' });
       expect(told()).toEqual(['Asha: Usha']);
     });
 
-    it('counts the proofs of a buyer whose name is put back after a look at the register', () => {
+    it('accepts the documents of a proposer again when the name is back after a KYC search', () => {
       const { find, press, record } = openRecord();
       const proofs = TestBed.inject(ProofsService);
       proofs.noteDocumentsOnFile('', ['AddressProof']);
@@ -643,20 +656,20 @@ describe('an open record', () => {
       expect(proofs.isOfFormerProposer('', 'AddressProof')).toBe(false);
     });
 
-    it('says nothing of a name that the KYC register has found', () => {
+    it('does not report names that come from the KYC register', () => {
       const { find, press, record, told } = openRecord();
       find('Usha');
       press({ name: 'Usha' });
       press({ cover: 'Kabir' });
       find('Leela');
       expect(told()).toEqual(['Mohan: Kabir']);
-      record.applyEntries((r) => void (r.name = 'Vimala')); // for a look at the register
+      record.applyEntries((r) => void (r.name = 'Vimala')); // for a KYC search
       find('Vimala Devi');
       press({ name: 'Vimala Devi' });
       expect(told()).toEqual(['Mohan: Kabir', 'Leela: Vimala Devi']);
     });
 
-    it('leads to the form that can mend it when a buyer is insured as the own father', async () => {
+    it('opens the form that can correct it when the proposer is also entered as the father', async () => {
       const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
       openRecord().press({ cover: 'Asha' });
       await vi.waitFor(() => expect(text()).toContain('Asha is insured as Father'));
@@ -668,7 +681,7 @@ describe('an open record', () => {
     });
   });
 
-  describe('at a quote that a customer has the link to', () => {
+  describe('while a customer has the link to the quote', () => {
     type Shared = Quote & { sendLinkToCustomer?: string; isPaymentDone?: string };
     const AGREED: Shared = { ...QUOTE.newRecord(), quoteId: 'A', name: 'Asha', city: 'Pune' };
     let saved: Shared;
@@ -678,16 +691,16 @@ describe('an open record', () => {
     let navigate: unknown;
     const summarySections = vi.fn<(record: Quote) => Promise<Section[]>>();
     const firstIncompleteScreen = vi.fn<(record: Quote) => string>();
-    /** What follows from a saved quote. */
-    const settle = vi.fn<(record: Quote) => void>();
+    /** Updates the fields that depend on a saved quote. */
+    const deriveFields = vi.fn<(record: Quote) => void>();
 
-    /** The seller has opened a form with the city. */
+    /** Opens a form of the seller, which has only the city. */
     function openForm(stored: Shared = AGREED, first?: Observable<Outcome<Shared>>) {
       sessionStorage.setItem('quote', JSON.stringify(stored));
       const retrieve = vi.fn((): Observable<Outcome<Shared>> => of(answer()));
       if (first) retrieve.mockReturnValueOnce(first);
       const take = (record: Quote, quote: Quote) => {
-        settle(Object.assign(record, withKnownParts(record, quote)));
+        deriveFields(Object.assign(record, withKnownParts(record, quote)));
       };
       const rules = {
         firstIncompleteScreen,
@@ -706,7 +719,7 @@ describe('an open record', () => {
         applyEntries,
         send: (copy) => {
           sent.push(structuredClone(copy));
-          // As a back end does: it keeps what was sent in its own way.
+          // Like a real back end, it changes the capitals.
           if (outcome.ok || outcome.reason === 'unanswered') {
             saved = { ...saved, ...copy, name: copy.name.toUpperCase() };
           }
@@ -732,7 +745,7 @@ describe('an open record', () => {
       outcome = accepted(undefined);
       saved = structuredClone(AGREED);
       firstIncompleteScreen.mockReturnValue('');
-      settle.mockReset();
+      deriveFields.mockReset();
       summarySections.mockImplementation(({ city, name }) =>
         Promise.resolve([
           { heading: 'Home', facts: [['City', city]] },
@@ -743,7 +756,7 @@ describe('an open record', () => {
       navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
     });
 
-    it('sends what both have changed, and says what somebody else has', async () => {
+    it('sends the changes of both users, and reports those of the other user', async () => {
       const { goOn, record, type } = openForm();
       saved.name = 'Usha';
       type('Agra');
@@ -754,7 +767,7 @@ describe('an open record', () => {
       expect(record.notes.lastStep?.news).toBe('The proposal has changed: “People” (Usha)');
     });
 
-    it('lets the customer read the proposal who agrees without a summary', async () => {
+    it('notes the sections of the summary for a customer who agrees without seeing it', async () => {
       const health = { heading: 'Health', facts: [], answers: [{ ask: 'Asthma?', who: 'Asha' }] };
       const home: Section = { heading: 'Home', facts: [['City', 'Pune']] };
       const unknown: Section['facts'] = [['Illnesses', '']];
@@ -771,7 +784,7 @@ describe('an open record', () => {
       expect(record.notes.sections).toEqual([home, health]);
     });
 
-    it('keeps a whole part that the reply leaves out for once', () => {
+    it('keeps a whole part of the record that a single reply omits', () => {
       const empty = { ...QUOTE.newRecord(), proposer: {} };
       vi.spyOn(QUOTE, 'newRecord').mockImplementation(() => structuredClone(empty));
       const proposer = { street: '14 Hill Road' };
@@ -782,9 +795,9 @@ describe('an open record', () => {
       expect(sent).toEqual([expect.objectContaining({ proposer })]);
     });
 
-    it('takes back what the saved quote no longer tells, with what follows from it', () => {
+    it('removes what the saved quote no longer has, and updates dependent fields', () => {
       type Home = { covers: { insured?: object[]; isCovered?: boolean } };
-      settle.mockImplementation((record) => {
+      deriveFields.mockImplementation((record) => {
         const { covers } = record as Quote & Partial<Home>;
         if (covers) covers.isCovered = !!covers.insured?.length;
       });
@@ -798,7 +811,7 @@ describe('an open record', () => {
       ]);
     });
 
-    it('keeps what was changed here where the next reply leaves that out', () => {
+    it('keeps a change that the next reply omits', () => {
       const { goOn, type } = openForm();
       type('Agra');
       goOn();
@@ -807,14 +820,14 @@ describe('an open record', () => {
       expect(sent.map(({ city }) => city)).toEqual(['Agra', 'Agra']);
     });
 
-    it('lets a form that nobody has typed into yield', () => {
+    it('sends the change of another user if the user has entered nothing', () => {
       const { goOn } = openForm();
       saved.city = 'Agra';
       goOn();
       expect(sent.map(({ city }) => city)).toEqual(['Agra']);
     });
 
-    it('knows a change as its own whose price was only asked for', async () => {
+    it('reports a conflict with an entry that was only sent for its price', async () => {
       const { form, goOn, record, step, type } = openForm();
       type('Agra');
       record.submit(
@@ -828,7 +841,7 @@ describe('an open record', () => {
       expect(text()).toContain('“Home” (Goa). Check it');
     });
 
-    it('asks once when both have changed the same, and takes theirs first', async () => {
+    it('shows the change of the other user once after a conflict, before it sends the entry', async () => {
       const { goOn, record, type } = openForm();
       saved.city = 'Goa';
       type('Agra');
@@ -837,7 +850,7 @@ describe('an open record', () => {
       expect([sent, record.value().city]).toEqual([[], 'Goa']);
       expect(text()).toContain('The proposal has changed: “Home” (Goa). Check it');
       expect(navigate).toHaveBeenCalledTimes(1);
-      const again = openForm(record.value()); // the form opens anew
+      const again = openForm(record.value()); // the form reloads
       again.type('Agra');
       again.goOn();
       expect(sent.map(({ city }) => city)).toEqual(['Agra']);
@@ -845,25 +858,28 @@ describe('an open record', () => {
 
     it.each<[string, Outcome<void>]>([
       ['a refusal', { ok: false, messages: [] }],
-      ['no answer', { ok: false, messages: [], reason: 'unanswered' }],
-      ['a step that stays here', accepted(undefined)],
-    ])('writes over nothing that the open form does not show, after %s', async (_, first) => {
-      const { goOn, record, stay, type } = openForm();
-      outcome = first;
-      saved = { ...saved, city: 'Goa', name: 'Usha' };
-      stay();
-      outcome = accepted(undefined);
-      goOn();
-      await settled();
-      expect(sent.map(({ city, name }) => [city, name.toLowerCase()])).toEqual([
-        ['Goa', 'usha'],
-        ['Goa', 'usha'],
-      ]);
-      type('Pune');
-      expect(record.value().city).toBe('Goa');
-    });
+      ['a missing reply', { ok: false, messages: [], reason: 'unanswered' }],
+      ['a step that stays on the page', accepted(undefined)],
+    ])(
+      'keeps changes of another user that the open form does not show, after %s',
+      async (_, first) => {
+        const { goOn, record, stay, type } = openForm();
+        outcome = first;
+        saved = { ...saved, city: 'Goa', name: 'Usha' };
+        stay();
+        outcome = accepted(undefined);
+        goOn();
+        await settled();
+        expect(sent.map(({ city, name }) => [city, name.toLowerCase()])).toEqual([
+          ['Goa', 'usha'],
+          ['Goa', 'usha'],
+        ]);
+        type('Pune');
+        expect(record.value().city).toBe('Goa');
+      },
+    );
 
-    it('writes over nothing that the form does not show either, while something else is to be saved', async () => {
+    it('keeps changes of another user that the open form does not show, while the record is unsaved', async () => {
       const { goOn, record, stay } = openForm();
       record.updateNotes({ isComplete: true, isUnsaved: true });
       saved = { ...saved, city: 'Goa' };
@@ -874,7 +890,7 @@ describe('an open record', () => {
       expect(sent.map(({ city }) => city)).toEqual(['Goa', 'Goa']);
     });
 
-    it('keeps a change that the back end has perhaps taken, and its way back', () => {
+    it('lets the user undo a change that the back end has perhaps saved', () => {
       const { goOn, stay, type } = openForm();
       outcome = { ok: false, messages: [], reason: 'unanswered' };
       type('Agra');
@@ -885,7 +901,7 @@ describe('an open record', () => {
       expect(sent.map(({ city }) => city)).toEqual(['Agra', 'Pune']);
     });
 
-    it('takes a change back that was to go out later, also where the saved quote leaves it out', () => {
+    it('lets the user undo a postponed change to an entry that the saved quote omits', () => {
       delete (saved as Partial<Shared>).city;
       const { goOn, later, type } = openForm();
       type('Agra');
@@ -895,7 +911,7 @@ describe('an open record', () => {
       expect(sent.at(-1)?.city).toBe('Pune');
     });
 
-    it('never says that somebody else has changed what was changed here', async () => {
+    it('never reports changes of the user as those of another user', async () => {
       const { goOn, record, stay, type } = openForm();
       type('Agra');
       stay();
@@ -907,7 +923,7 @@ describe('an open record', () => {
       expect([sent.length, text(), record.notes.lastStep?.news]).toEqual([3, '', undefined]);
     });
 
-    it('opens a contested form with what was typed here', async () => {
+    it('reloads a form with its draft after a conflict', async () => {
       const first = openForm();
       first.record.withDraft({ city: 'Pune' }, first.form);
       saved.city = 'Goa';
@@ -921,11 +937,11 @@ describe('an open record', () => {
         return entries.city;
       };
       expect([open(), open()]).toEqual(['Agra', 'Agra']);
-      saved.city = 'Delhi'; // somebody else has the last word, where it was left since
+      saved.city = 'Delhi'; // another user has changed the city since
       expect(open()).toBe('Delhi');
     });
 
-    it('lets a customer wait for what only the seller can complete', async () => {
+    it('asks the customer to wait for what only the seller can complete', async () => {
       const { goOn, type } = openForm();
       saved.name = 'A child';
       firstIncompleteScreen.mockImplementation(({ name }) => (name === 'A child' ? 'quote' : ''));
@@ -942,7 +958,7 @@ describe('an open record', () => {
       expect(sent).toEqual([expect.objectContaining({ name: 'Kavya', city: 'Agra' })]);
     });
 
-    it('keeps its entries until the form is complete in which somebody else has begun something', async () => {
+    it('sends the entries only after a form that another user has made incomplete', async () => {
       sessionStorage.setItem('currentVMUser', 'seller');
       const { goOn, record, type } = openForm();
       saved.name = 'A child';
@@ -955,14 +971,14 @@ describe('an open record', () => {
       expect(record.notes.lastStep?.news).toContain('“People” (A child)');
     });
 
-    it('opens a refused form anew when somebody else has just told what it lacks', async () => {
+    it('reloads an invalid form when another user has just entered what is missing', async () => {
       vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/quote');
       firstIncompleteScreen.mockImplementation(({ name }) => (name ? '' : 'quote'));
       saved.name = '';
       const { form, goOn, record, retrieve, type } = openForm(saved);
       form.addValidators(() => ({ lacks: 'the name' }));
       form.updateValueAndValidity();
-      goOn(); // alone
+      goOn(); // no other user has changed anything yet
       await settled();
       const late = new Subject<Outcome<Shared>>();
       retrieve.mockReturnValueOnce(late);
@@ -980,7 +996,7 @@ describe('an open record', () => {
       expect(text()).toContain('“People” (Kavya)');
     });
 
-    it('opens that form first also when both have changed the same, and keeps what was typed', async () => {
+    it('opens an incomplete form first also after a conflict, and keeps the draft', async () => {
       sessionStorage.setItem('currentVMUser', 'seller');
       const { form, goOn, record, type } = openForm();
       record.withDraft({ city: 'Pune' }, form);
@@ -998,7 +1014,7 @@ describe('an open record', () => {
       expect(again.record.withDraft({ city: 'Goa' }, again.form)).toEqual({ city: 'Agra' });
     });
 
-    it('says on the summary what has changed since the door of the form', async () => {
+    it('reports on the summary what another user has changed since the form opened', async () => {
       const { goOn, record } = openForm();
       const lastStep = { address: '/summary', news: 'Told', dropped: [] };
       record.updateNotes({ isComplete: true, lastStep });
@@ -1009,7 +1025,7 @@ describe('an open record', () => {
       expect(record.notes.lastStep?.news).toContain('“People” (Usha)');
     });
 
-    it('still knows what the saved quote was like after a price that a page asks for by itself', async () => {
+    it('still finds changes of another user after an automatic price request', async () => {
       const { record, step, type, goOn } = openForm();
       record.updateNotes({ isUnsaved: true });
       record.reprice(step());
@@ -1021,7 +1037,7 @@ describe('an open record', () => {
       expect(sent.at(-1)).toMatchObject({ name: 'Usha', city: 'Agra' });
     });
 
-    it('puts a new price down to whoever has changed it', async () => {
+    it('notes whether another user has changed the price, too', async () => {
       const { record, step, form, type } = openForm({ ...AGREED, price: 1000 });
       const price = (now: number) => {
         type(`${now}`);
@@ -1038,7 +1054,7 @@ describe('an open record', () => {
       expect(record.notes.lastStep?.price).toEqual({ before: 1500, now: 1800 });
     });
 
-    it('says at the door of a form what has changed since the summary was shown', async () => {
+    it('reports on a form what another user has changed since the summary was shown', async () => {
       const { record } = openForm();
       saved.name = 'Usha';
       record.updateFromSavedQuote().subscribe();
@@ -1048,14 +1064,14 @@ describe('an open record', () => {
       expect(record.notes.lastStep).toBeUndefined();
     });
 
-    it('sends nothing without an answer', () => {
+    it('sends nothing if the saved quote does not load', () => {
       const { goOn, record } = openForm();
       answer = () => ({ ok: false, messages: ['We did not get a reply'], reason: 'unanswered' });
       goOn();
       expect([sent, text(), record.busyText()]).toEqual([[], 'We did not get a reply', '']);
     });
 
-    it('sends nothing once it is paid, and opens the summary, unless it is about the paid quote', async () => {
+    it('opens the summary instead of saving a paid quote, but still sends requests about it', async () => {
       const { form, goOn, record } = openForm();
       saved.isPaymentDone = 'Yes';
       record.sendRequest({ send: () => void sent.push(AGREED) }, form);
@@ -1066,7 +1082,7 @@ describe('an open record', () => {
       expect(navigate).toHaveBeenCalledWith('/');
     });
 
-    it('keeps what somebody else has changed, when the page is loaded anew in the middle of a step', () => {
+    it('keeps changes of another user after a reload in the middle of a step', () => {
       const { form, record, step, type } = openForm();
       saved.name = 'Usha';
       type('Agra');
@@ -1081,7 +1097,7 @@ describe('an open record', () => {
       expect(sent).toEqual([expect.objectContaining({ name: 'Usha', city: 'Goa' })]);
     });
 
-    it('keeps what somebody else has changed until a page is loaded anew that was left right after a step', () => {
+    it('keeps changes of another user after a reload right after a step', () => {
       const { retrieve, stay, type } = openForm();
       type('Agra');
       retrieve.mockReturnValueOnce(of(answer())).mockReturnValueOnce(new Subject());
@@ -1094,7 +1110,7 @@ describe('an open record', () => {
       expect(sent.at(-1)).toMatchObject({ name: 'Usha', city: 'Goa' });
     });
 
-    it('keeps what a form still shows otherwise, also after steps that take no entries', async () => {
+    it('keeps changes of another user that the form does not show, also after steps without entries', async () => {
       const { goOn, record } = openForm();
       saved.city = 'Agra';
       for (let times = 0; times < 2; times++) {
@@ -1106,7 +1122,7 @@ describe('an open record', () => {
       expect(sent.at(-1)).toMatchObject({ city: 'Agra' });
     });
 
-    it('lets the summary save again what the back end has perhaps saved, in its own way', async () => {
+    it('finds no conflict when the back end has perhaps saved the record in other capitals', async () => {
       const { later, record, type } = openForm();
       type('Agra');
       later();
@@ -1121,7 +1137,7 @@ describe('an open record', () => {
       expect(outcomes).toEqual([accepted(both), accepted(both)]);
     });
 
-    it('lets a price page go back to what somebody else has changed', async () => {
+    it('lets the user undo a change of another user on a price page', async () => {
       const { record, step } = openForm();
       const choose = (changes: Partial<Quote>) => {
         record.change((copy) => void Object.assign(copy, changes));
@@ -1135,7 +1151,7 @@ describe('an open record', () => {
       expect([sent.at(-1)?.city, record.value().city]).toEqual(['Pune', 'Pune']);
     });
 
-    it('never takes changes of one person for those of two, however late the answers are', () => {
+    it('never takes changes of the user for those of another user, however late the replies are', () => {
       const late = new Subject<Outcome<Shared>>();
       const { record } = openForm(AGREED, late);
       const send = (copy: Quote) => {
@@ -1153,7 +1169,7 @@ describe('an open record', () => {
       expect(sent.map(({ cover }) => cover)).toEqual(['a', 'b']);
     });
 
-    it('asks also where nothing was known of the saved quote before the first step', async () => {
+    it('finds a conflict also if the saved quote did not load before the first step', async () => {
       const { goOn, stay, type } = openForm(AGREED, new Subject());
       outcome = { ok: false, messages: [] };
       type('Agra');
@@ -1165,7 +1181,7 @@ describe('an open record', () => {
       expect(text()).toContain('Check it');
     });
 
-    it('keeps a file only once, and tells another one', () => {
+    it('stores a file only once, and still notices another one', () => {
       const file = 'JVBERi0x'.repeat(1000);
       saved.cover = file;
       const { goOn } = openForm({ ...AGREED, cover: file });
@@ -1175,7 +1191,7 @@ describe('an open record', () => {
       expect(sent.map(({ cover }) => cover)).toEqual([`${file}A`]);
     });
 
-    it('says what somebody else has changed also after a step that takes another one', async () => {
+    it('reports changes of another user also after a step that starts another one', async () => {
       const { goOn, form, record, step } = openForm();
       saved.name = 'Usha';
       record.submit({ ...step(), next: () => goOn() }, form);
@@ -1183,7 +1199,7 @@ describe('an open record', () => {
       expect(record.notes.lastStep?.news).toContain('“People”');
     });
 
-    it('says it beside a new price, and lets a form show it that the page has besides', async () => {
+    it('reports changes of another user after a new price, and reloads a page with a form', async () => {
       const { form, record, step } = openForm();
       record.withDraft({ city: 'Pune' }, form);
       saved.city = 'Goa';
@@ -1196,7 +1212,7 @@ describe('an open record', () => {
       expect(navigate).toHaveBeenCalledTimes(1);
     });
 
-    it('waits for what the summary calls it, and goes on without', async () => {
+    it('reports a change without its section if the sections of the summary do not load', async () => {
       const { goOn, record } = openForm();
       summarySections.mockRejectedValue(new Error('not loaded'));
       saved.name = 'Usha';
@@ -1209,9 +1225,9 @@ describe('an open record', () => {
     });
 
     it.each<[string, QuoteNotes, number]>([
-      ['nothing where nobody else can be at it', {}, 0],
-      ['the saved quote where the customer has perhaps got the link', { isPerhapsSent: true }, 1],
-    ])('looks for %s', (_, notes, looks) => {
+      ['nothing if no other user can change it', {}, 0],
+      ['the saved quote if the customer has perhaps got the link', { isPerhapsSent: true }, 1],
+    ])('before it saves a quote, loads %s', (_, notes, looks) => {
       sessionStorage.setItem('auth', '{}');
       const { goOn, record, retrieve } = openForm({ ...AGREED, sendLinkToCustomer: 'No' });
       record.updateNotes(notes);
@@ -1220,7 +1236,7 @@ describe('an open record', () => {
     });
   });
 
-  it('knows whether there was a record, and can start afresh', () => {
+  it('knows whether a record was stored, and can start with an empty one', () => {
     TestBed.runInInjectionContext(() => {
       const first = new OpenRecord(QUOTE);
       expect(first.wasStored).toBe(false);

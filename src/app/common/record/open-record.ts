@@ -17,7 +17,7 @@ import { conflictMessage, RecordState } from './record-state';
 import { Step } from './step';
 import { StepKind, StepRun } from './step-run';
 
-/** A product's record while one screen works on it. Create it in a field of the screen. */
+/** The record of a sale, for the screen that is open. Create it in a field of the screen's component. */
 export class OpenRecord<R extends object> {
   private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
@@ -26,15 +26,14 @@ export class OpenRecord<R extends object> {
 
   readonly value: Signal<R>;
   readonly wasStored: boolean;
-  /** What the user waits for. */
+  /** What the user is waiting for, such as "Getting the prices", or ''. */
   readonly busyText: WritableSignal<string>;
-  /** Whether the price shown is current. */
   readonly isPriceCurrent: WritableSignal<boolean>;
-  /** Whether a form holds what the record doesn't have yet. */
+  /** Whether a form has entries that the record doesn't have yet. */
   readonly isEdited: WritableSignal<boolean>;
   readonly premium = computed(() => this.product.premium(this.value()));
   readonly isBankUser = computed(() => !!this.product.isBankUser?.(this.value()));
-  /** The policy terms, and what is covered. */
+  /** The product's policy terms and extra covers, which may depend on the record. */
   readonly termsAndOffers = computed((): Pick<Product<R>, 'name' | 'offers' | 'terms'> => ({
     ...this.product,
     ...this.product.termsAndOffers?.(this.value()),
@@ -54,17 +53,17 @@ export class OpenRecord<R extends object> {
     this.recordState.change(edit);
   }
 
-  /** For entries that the record needs before their form is sent, such as for a KYC check. */
+  /** Call this when the record needs a form's entries before the form is sent, for example for a KYC check. */
   applyEntries(edit: (copy: R) => void): void {
     this.recordState.applyEntries(edit);
   }
 
-  /** False when the session store is full; what was stored before stays. */
+  /** Returns false if session storage is full. The record that was stored before stays there. */
   store(): boolean {
     return this.recordState.storeRecord(this.value());
   }
 
-  /** What this browser knows of the quote besides. */
+  /** What this browser knows about the quote beyond its record, such as drafts. */
   get notes(): QuoteNotes {
     return this.recordState.notes;
   }
@@ -73,30 +72,30 @@ export class OpenRecord<R extends object> {
     this.recordState.updateNotes(changes);
   }
 
-  /** Whose name was typed over another one since somebody has last agreed. */
+  /** Returns people whose name was replaced since the customer last agreed. They may be different people now. */
   renamedPeople(): RenamedPerson[] {
     return this.recordState.renamedPeople();
   }
 
-  /** The entries of a form, and over them what was typed here before and not accepted. */
+  /** Returns a form's entries with the user's earlier draft over them, and stores later changes as its draft. */
   withDraft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
     return this.recordState.drafts.withDraft(entries, form);
   }
 
-  /** Saves the quote, with the entries of a form: over nothing that somebody else has changed. */
+  /** Sends the record with a form's entries, after merging the changes of other users. */
   submit<T>(step: Step<R, T>, form?: AbstractControl): void {
     this.runStep('take', step, form);
   }
 
   /**
-   * For what is about the quote as it is saved, such as a code, a cheque or a document: nothing is joined for it, and that
-   * it is paid doesn't stop it.
+   * Sends a request about the saved quote, for example for a consent code or a document. Unlike `submit`, this doesn't
+   * merge the changes of other users, and also works for a paid quote.
    */
   sendRequest<T>(step: Step<R, T>, form?: AbstractControl): void {
     this.runStep('request', step, form);
   }
 
-  /** For a button: a second click must not buy twice, nor at an old price. */
+  /** Ignores clicks while a step is running or the price is outdated, so that nobody buys twice or at an old price. */
   private runStep<T>(kind: StepKind, step: Step<R, T>, form?: AbstractControl): void {
     if (this.busyText() || !this.isPriceCurrent()) return;
     this.messageService.clear();
@@ -109,10 +108,10 @@ export class OpenRecord<R extends object> {
     else runIfValid();
   }
 
-  /** A back end is still looking something up, such as the state of a city. */
+  /** Waits for the form's asynchronous validators, for example while a back end looks up the state of a city. */
   private afterValidation(form: AbstractControl, onValidated: () => void): void {
     this.busyText.set('One moment');
-    // Not `statusChanges`, which miss a check that was begun anew when its field was drawn.
+    // `statusChanges` doesn't emit for a validator that Angular restarted when it rendered the field.
     form.events
       .pipe(
         first(() => !form.pending),
@@ -124,7 +123,7 @@ export class OpenRecord<R extends object> {
       });
   }
 
-  /** Somebody else may just have told what is missing here: then the form opens anew. Nobody waits for that. */
+  /** Shows the form's errors. If another user has just entered what is missing, the form reloads with that. */
   private showFormErrors(form: AbstractControl): void {
     const { sharedQuote } = this.recordState;
     this.messageService.showFormErrors(form);
@@ -142,7 +141,7 @@ export class OpenRecord<R extends object> {
     };
     sharedQuote
       .readSavedQuote(record)
-      .pipe(takeUntil(form.valueChanges)) // whoever goes on typing is asked at the next press
+      .pipe(takeUntil(form.valueChanges)) // a form isn't reloaded while the user is typing
       .subscribe({ next: reopenIfCompleted, error: () => undefined });
   }
 
@@ -154,7 +153,7 @@ export class OpenRecord<R extends object> {
     );
   }
 
-  /** For a changed cover: the newest request wins. */
+  /** Gets the price again, for example after a changed cover. Only the reply to the latest request is used. */
   reprice<T>(step: Step<R, T>): void {
     this.repeatPricing = () => this.reprice({ ...step, next: undefined });
     this.messageService.clear();
@@ -162,14 +161,14 @@ export class OpenRecord<R extends object> {
     new StepRun(this.recordState, step, 'reprice').run();
   }
 
-  /** Asks for the price once more, after a refusal or when no answer came. */
+  /** Repeats the last `reprice`, after a refusal or if no reply came. */
   retryPricing(): void {
     this.repeatPricing?.();
   }
 
   /**
-   * Whether somebody else may be at the quote, too. Pages beside the sale can't read what has changed there, so whoever is
-   * about to save it finds out here that they would write over that.
+   * Whether another user may be changing the quote, too. Throws an error on pages outside the sale: they can't load the
+   * saved quote, so that saving there would overwrite the other user's changes.
    */
   isShared(): boolean {
     if (!this.recordState.rules) throw new Error('Only the pages of a sale can save its quote');
@@ -177,27 +176,27 @@ export class OpenRecord<R extends object> {
   }
 
   /**
-   * For a form that opens, or stays open: notes what the saved quote is like now, and tells whether it is paid.
-   * `isSendingLink`: the customer is about to get the link.
+   * Call this when a form opens, or stays open after a step. Notes the current saved quote as the base for later
+   * merges, and returns whether it is paid. Set `isSendingLink` if the customer is about to get the link.
    */
   refreshMergeBase(isSendingLink = false): Observable<Outcome<boolean>> {
     return this.recordState.sharedQuote.refreshMergeBase(this.value(), isSendingLink);
   }
 
-  /** The saved quote as a record, for a look only: somebody else may have changed it, or paid. */
+  /** Loads the saved quote without changing the record here, for example to check whether another user has paid. */
   readSavedRecord(): Observable<Outcome<R>> {
     return this.readSavedQuote((savedQuote) =>
       this.recordState.sharedQuote.getSavedRecord(this.value(), savedQuote),
     );
   }
 
-  /** The record takes over the saved quote, but for what is still to be saved. */
+  /** Updates the record from the saved quote, but keeps changes that aren't saved yet. */
   updateFromSavedQuote(): Observable<Outcome<R>> {
     return this.readSavedQuote((savedQuote) => {
       const previousRecord = this.value();
       const keepsUnsaved = !!this.notes.isUnsaved || this.hasUnsavedKyc(savedQuote.current);
       this.recordState.applySavedQuote(savedQuote, { keepsUnsaved });
-      this.updateNotes({ lastStep: undefined }); // it was told on the summary
+      this.updateNotes({ lastStep: undefined }); // the summary has reported it
       const updatedRecord = this.value();
       if (!isEqual(savedQuote.previous, savedQuote.current))
         this.recordState.changeMessage = this.recordState.sharedQuote.describeChanges(
@@ -208,13 +207,13 @@ export class OpenRecord<R extends object> {
     });
   }
 
-  /** What the provider's own check has found about the proposer may only go out with the next form. */
+  /** Whether the record has a passed KYC check that isn't saved yet. Some products save it only with the next form. */
   private hasUnsavedKyc(savedRecord: R): boolean {
     const kycTarget = this.product.kyc?.target;
     return !!kycTarget?.isVerified(this.value()) && !kycTarget.isVerified(savedRecord);
   }
 
-  /** Lets the next screen say what somebody else has changed. `shownRecord`: the record before. */
+  /** Notes another user's changes, so that the next screen reports them. `shownRecord` is the record before them. */
   async noteChangeMessage(shownRecord: R): Promise<void> {
     const changeMessage = await this.recordState.changeMessage;
     if (!changeMessage) return;
@@ -241,7 +240,7 @@ export class OpenRecord<R extends object> {
       .pipe(map((outcome) => (outcome.ok ? accepted(toRecord(outcome.value)) : outcome)));
   }
 
-  /** A saved quote that was just read. `edit`: what the user sees of it otherwise. */
+  /** Replaces the record with the saved quote from a reply. `edit` can adjust the new record before it is shown. */
   replaceWithSavedQuote(reply: unknown, edit: (record: R) => void): void {
     this.recordState.applySavedQuote(
       this.recordState.sharedQuote.compareWithMergeBase(reply),
@@ -251,8 +250,8 @@ export class OpenRecord<R extends object> {
   }
 
   /**
-   * The record as it has to be saved: with what somebody else has changed. When both have changed the same, the record
-   * takes theirs, and the user looks at it first.
+   * Returns the record to save, merged with the changes of other users. After a conflict, it returns a refusal, so that
+   * the user checks the other user's change first.
    */
   mergeForSaving(): Observable<Outcome<R>> {
     const { sharedQuote } = this.recordState;

@@ -12,7 +12,7 @@ import {
   withUpdatedNominees,
 } from './drafts';
 
-/** Whose forms they are. */
+/** The part of `RecordState` that `PageDrafts` needs. */
 interface DraftPage<R> {
   readonly product: Product<R>;
   readonly notes: QuoteNotes;
@@ -21,13 +21,12 @@ interface DraftPage<R> {
   updateNotes(changes: QuoteNotes): void;
 }
 
-/** What is typed into the forms of a page, until it is accepted. */
+/** Stores the drafts of a page's forms until their entries are accepted. */
 export class PageDrafts<R> {
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly clearDraftByForm = new Map<unknown, (acceptedForm?: AbstractControl) => void>();
   private readonly openedKeys = new Set<string>();
-  /** Whether a form holds what the record doesn't have yet. */
   readonly isEdited = signal(false);
 
   constructor(private readonly page: DraftPage<R>) {}
@@ -36,7 +35,7 @@ export class PageDrafts<R> {
     return this.clearDraftByForm.size > 0;
   }
 
-  /** The entries of a form, and over them what was typed here before and not accepted. */
+  /** Returns a form's entries with the user's earlier draft over them, and stores later changes as its draft. */
   withDraft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
     const { product, navigation } = this.page;
     const record = untracked(() => this.page.value());
@@ -45,14 +44,14 @@ export class PageDrafts<R> {
     }
     const key = draftKey(navigation.currentAddress, entries);
     if (!this.openedKeys.size) {
-      // By then, all forms of the page are open.
+      // After the next render, all forms of the page have asked for their drafts.
       const address = navigation.currentAddress;
       afterNextRender(() => this.dropUnknownDrafts(address), { injector: this.injector });
     }
     this.openedKeys.add(key);
     const { contested: contestedKeys = [], drafts } = this.page.notes;
     const isContested = contestedKeys.includes(key);
-    // From now on it is what was typed over their entries.
+    // The form now starts from the other user's changes, so that its draft no longer conflicts with them.
     if (isContested)
       this.page.updateNotes({
         contested: contestedKeys.filter((contestedKey) => contestedKey !== key),
@@ -77,8 +76,8 @@ export class PageDrafts<R> {
   }
 
   /**
-   * Drops the drafts at this address that no form of the page can open, because an update of the app has given the form other
-   * fields. Otherwise the user would be warned of unsaved entries that are shown nowhere.
+   * Drops drafts at this address that no form can open, because an update of the app has changed the form's fields.
+   * Otherwise, the user would be warned of unsaved entries that no page shows.
    */
   private dropUnknownDrafts(address: string): void {
     const { notes } = this.page;
@@ -88,7 +87,7 @@ export class PageDrafts<R> {
     this.page.updateNotes({ drafts: Object.fromEntries(known) });
   }
 
-  /** The form was accepted, or a part of it. */
+  /** Call this when a step has accepted the entries of the form, or of a part of it. */
   clearDraft(form?: AbstractControl): void {
     this.clearDraftByForm.get(form?.root)?.(form);
   }

@@ -2,7 +2,7 @@ import { GProposal } from '../common.model';
 import { agentIn } from '../product/product';
 import { OpenRecord } from './open-record';
 
-/** What every request says that asks for a quote to be taken on. */
+/** Returns the fields that all requests to submit a proposal have in common. */
 export function proposalRequest<R extends object>({
   premium,
   product,
@@ -17,20 +17,20 @@ export function proposalRequest<R extends object>({
   };
 }
 
-/** What has a link sent to the customer. */
+/** Makes the back end send a link to the customer. */
 export const SEND_LINK = {
   referralStatus: 'STP',
   sendLinktoCustomer: 'Yes',
   sendProposerForm: 'No',
 } as const satisfies Partial<GProposal>;
 
-/** What has the proposal form sent to the customer, and no link. */
+/** Makes the back end send the proposal form to the customer, without a link. */
 export const SEND_FORM = {
   sendLinktoCustomer: 'NO',
   sendProposerForm: 'Yes',
 } as const satisfies Partial<GProposal>;
 
-/** Asks for a link with which the customer finishes the proposal. */
+/** Returns a request for a link with which the customer completes the proposal. */
 export function linkRequest<R extends object>(record: OpenRecord<R>): GProposal {
   return { ...proposalRequest(record), ...SEND_LINK };
 }

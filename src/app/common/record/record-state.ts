@@ -20,19 +20,18 @@ import { PageDrafts } from './page-drafts';
 import { isReloaded } from './reloaded';
 import { SaleNavigation } from './sale-navigation';
 
-/** For what both have changed, each in another way. */
+/** The message after a conflict, when the user and another user have changed the same entry. */
 export function conflictMessage(changeMessage = ''): string {
   return `${changeMessage || 'The proposal has changed'}. Check it with your entries, then continue`;
 }
 
 /**
- * What is known of a record while a page is open: the record at the moments that count, its notes, and the saved quote. Where
- * that says something else meanwhile, it also leads to the form or the summary that shows it. `OpenRecord` lets screens at it,
- * and each `StepRun` there takes its entries into it.
+ * The state behind an `OpenRecord`: the record at several points in time, its notes and the saved quote. Screens use it
+ * through `OpenRecord`, and each `StepRun` updates it.
  */
 export class RecordState<R extends object> {
   readonly messageService = inject(MessageService);
-  /** Pages beside the sale, such as the consent, have none. */
+  /** Missing on pages outside the sale, such as the consent page. */
   readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   readonly sellerService = inject(SellerService);
   readonly destroyRef = inject(DestroyRef);
@@ -41,32 +40,32 @@ export class RecordState<R extends object> {
   private readonly router = inject(Router);
 
   private readonly currentRecord: WritableSignal<R>;
-  /** As the page shows it. */
   readonly value = computed(() => this.currentRecord());
   readonly wasStored: boolean;
-  /** What the user waits for. */
   readonly busyText = signal('');
-  /** Whether the price shown is current. */
   readonly isPriceCurrent = signal(true);
   readonly drafts: PageDrafts<R>;
   readonly sharedQuote: SharedQuote<R>;
   readonly navigation = new SaleNavigation<R>(this);
 
-  /** As it is in the store: what the user has seen, without entries that are not accepted yet. */
+  /** The record in session storage: what the user has seen, without entries that aren't accepted yet. */
   storedRecord?: R;
-  /** As the forms of this page have found it: whoever has another name since then was typed over somebody. */
+  /** The record when the page's forms opened. People with another name now were renamed on this page. */
   initialRecord: R;
-  /** As the forms of this page last entered it, where somebody else has changed it since: they don't show that. */
+  /**
+   * The record as the page's forms show it. Set if another user's changes have been merged since, which the forms don't
+   * show.
+   */
   lastEnteredRecord?: R;
-  /** What somebody else has changed, until the user is told. A press may lead to another one before that. */
+  /** The message about another user's changes, until a screen shows it. */
   changeMessage?: Promise<string>;
-  /** What the user has begun last: whatever was begun before is over. */
+  /** The user's latest action. Replies to earlier actions are ignored. */
   latestAction?: object;
-  /** What the user has seen before a press that is just leading to another one. */
+  /** Set while a step starts another one: what the user saw before the first step. */
   previouslySeenRecord?: R;
-  /** It goes out with the press that is under way. */
+  /** Whether the current step sends the record to the back end. */
   isRecordSent = false;
-  /** The number under which it is stored. What is known of it besides is kept under it, too. */
+  /** The quote ID of the stored record. The notes are stored under this ID, too. */
   private quoteId: string;
 
   constructor(
@@ -75,7 +74,7 @@ export class RecordState<R extends object> {
   ) {
     if (isNew) {
       this.pageModels.removeRecord(product);
-      // Nothing else is left of a new quote after a reload. Otherwise, somebody else may have typed them.
+      // After a reload, the notes have the drafts of this new quote. Otherwise they are from another sale.
       if (!isReloaded(this.router)) setQuoteNotes(this.pageModels, '');
     }
     this.storedRecord = this.pageModels.getRecord(product);
@@ -91,7 +90,6 @@ export class RecordState<R extends object> {
     this.drafts = new PageDrafts(this);
   }
 
-  /** What this browser knows of the quote besides. */
   get notes(): QuoteNotes {
     return getQuoteNotes(this.pageModels, this.quoteId);
   }
@@ -104,7 +102,7 @@ export class RecordState<R extends object> {
     this.currentRecord.set(this.withValidProofs(record));
   }
 
-  /** Proofs count for what they were given for. */
+  /** Drops proofs that are no longer valid, for example a KYC check for another PAN. */
   private withValidProofs(record: R): R {
     this.proofsService.dropOutdatedProofs(this.product, record);
     return record;
@@ -115,7 +113,7 @@ export class RecordState<R extends object> {
     this.editCopy(edit);
     const { formers: previousPeople } = this.notes;
     if (!previousPeople) return;
-    // Nobody has typed that, such as a name that the KYC register has otherwise.
+    // These changes don't come from the user, but for example from the KYC register, so nobody counts as renamed.
     const updateNominee = createNomineeUpdater(
       this.peopleIn(previousRecord),
       this.peopleIn(this.currentRecord()),
@@ -143,15 +141,15 @@ export class RecordState<R extends object> {
     this.setRecord(copy);
   }
 
-  /** What follows from the entries that were typed into a `record`, which was as `previousRecord`. */
+  /** Updates the fields of `record` that depend on its new entries. `previousRecord` is the record before them. */
   updateDependentFields(record: R, previousRecord: R): void {
     this.rules?.updateDependentFields?.(record, previousRecord, this.initialRecord);
-    // Only at the change itself: what the KYC register has told since then is of whoever buys now.
+    // Compares with the record just before, because later details from the KYC register are about the new proposer.
     const [currentPeople, previousPeople] = [record, previousRecord].map((version) =>
       this.peopleIn(version),
     );
     const isProposerCleared =
-      !currentPeople.find(isProposer)?.firstName && !!previousPeople.find(isProposer)?.firstName; // for the register to name them
+      !currentPeople.find(isProposer)?.firstName && !!previousPeople.find(isProposer)?.firstName; // the KYC register will fill in the name
     const isOtherProposer =
       isProposerCleared ||
       findRenamedPeople(currentPeople, previousPeople).some(({ current }) => isProposer(current));
@@ -162,7 +160,6 @@ export class RecordState<R extends object> {
     return this.product.people?.(record) ?? [];
   }
 
-  /** Whose name was typed over another one since somebody has last agreed. */
   renamedPeople(): RenamedPerson[] {
     return findRenamedPeople(
       this.peopleIn(this.currentRecord()),
@@ -170,7 +167,7 @@ export class RecordState<R extends object> {
     );
   }
 
-  /** Whoever stands there now has another name than when the page was opened, so its forms were filled in for somebody else. */
+  /** Notes who was in the record before a name was replaced, because other details may still be about that person. */
   noteRenamedPeople(): void {
     const [initialPeople, currentPeople] = [this.initialRecord, this.currentRecord()].map(
       (version) => this.peopleIn(version),
@@ -194,7 +191,7 @@ export class RecordState<R extends object> {
     );
   }
 
-  /** False when the session store is full; what was stored before stays. */
+  /** Returns false if session storage is full. */
   storeRecord(record: R): boolean {
     if (!this.pageModels.setRecord(this.product, record)) return false;
     this.storedRecord = record;
@@ -202,7 +199,7 @@ export class RecordState<R extends object> {
     return true;
   }
 
-  /** The same, with an answer that may have given the quote another number than it was `sentRecord` with. */
+  /** Stores the record after a reply, which may have given the quote a new ID. */
   storeReply(sentRecord: R): boolean {
     const { quoteId: previousQuoteId } = this;
     if (!this.storeRecord(this.currentRecord())) return false;
@@ -212,8 +209,8 @@ export class RecordState<R extends object> {
   }
 
   /**
-   * What is known of the quote under its last number goes on under the new one. `isSameQuote`: it was sent with its
-   * number; without, it is another one, of which each screen opens.
+   * Moves the quote's notes to its new ID. `isSameQuote` is false if the request had no ID: then it is a new quote, and
+   * the user goes through all its screens.
    */
   private moveNotesFrom(oldQuoteId: string, isSameQuote: boolean): void {
     const notes = getQuoteNotes(this.pageModels, oldQuoteId);
@@ -225,13 +222,16 @@ export class RecordState<R extends object> {
     this.proofsService.moveToQuote(oldQuoteId, this.quoteId);
   }
 
-  /** It is on its way to the back end. */
+  /** Call this when the record is sent, so that its changes aren't taken for another user's later. */
   noteRecordSent(record: R): void {
     this.isRecordSent = true;
     this.sharedQuote.noteSentRecord(record);
   }
 
-  /** `keepsUnsaved`: what is still to be saved stays. True: but somebody else has changed the same, which wins. */
+  /**
+   * Updates the record from the saved quote. Set `keepsUnsaved` to keep changes that aren't saved yet. Returns true
+   * after a conflict, which the other user's change wins.
+   */
   applySavedQuote(
     savedQuote: SavedQuoteVersions<R>,
     { keepsUnsaved }: { keepsUnsaved: boolean },
@@ -261,8 +261,8 @@ export class RecordState<R extends object> {
   }
 
   /**
-   * Both have changed the same, so nothing goes out. The record takes what somebody else has changed, and what was
-   * typed here is laid over that in the form. `address`: of an earlier one that has to be completed first.
+   * Reloads the form with another user's changes, and with the user's draft over them, instead of sending it. Set
+   * `address` to open an earlier form that has to be completed first.
    */
   reopenForm(savedQuote: SavedQuoteVersions<R>, address = this.navigation.currentAddress): void {
     const { changeMessage } = this;

@@ -13,7 +13,7 @@ import { MessageService } from './message.service';
 import { nextAddress } from './next-address';
 import { Step } from './step';
 
-/** What the way depends on: the record after a step. */
+/** The part of `RecordState` that `SaleNavigation` needs. */
 interface OpenSale<R> {
   readonly product: Product<R>;
   readonly notes: QuoteNotes;
@@ -21,7 +21,7 @@ interface OpenSale<R> {
   updateNotes(changes: QuoteNotes): void;
 }
 
-/** Where a sale goes on after a step, and what the next screen has to tell of that. */
+/** Opens the next screen after a step, and notes the changes that it has to report. */
 export class SaleNavigation<R extends object> {
   private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   private readonly sellerService = inject(SellerService);
@@ -30,12 +30,11 @@ export class SaleNavigation<R extends object> {
 
   constructor(private readonly sale: OpenSale<R>) {}
 
-  /** The address of the screen that is open. */
   get currentAddress(): string {
     return this.router.url.split('?')[0];
   }
 
-  /** Opens the screen again, as the record has changed under it. */
+  /** Call this when the record has changed and the open screen has to show that. */
   reloadScreen(): Promise<boolean> {
     return this.router.navigateByUrl(this.currentAddress);
   }
@@ -45,8 +44,8 @@ export class SaleNavigation<R extends object> {
   }
 
   /**
-   * `seenRecord`: what the user has seen before the step, with what somebody else has changed meanwhile, `shownRecord`: without.
-   * `changeMessage`: the same in words.
+   * Opens `address`, or another form that has to be completed or corrected first. `shownRecord` is what the user saw
+   * before the step, `seenRecord` the same with another user's changes, and `changeMessage` describes those changes.
    */
   async openNextScreen(
     address: string,
@@ -64,14 +63,15 @@ export class SaleNavigation<R extends object> {
     const targetAddress = duplicate?.address ?? plannedAddress;
     const step = { address: this.currentAddress, formCovers };
     const isForm = formAddresses(product).includes(targetAddress);
-    const { mobile } = product.customer(record); // visitors need it beside the number
-    // What the door has told still explains the price on the summary.
+    const { mobile } = product.customer(record); // visitors find a quote only by its ID and the mobile number
+    // The message from the form guard still explains the new price on the summary.
     const earlierMessage = notes.isComplete && !isForm ? notes.lastStep?.news : undefined;
     const lastStep = {
       ...getLastStepChanges(product, record, seenRecord, step, notes, shownRecord),
       news: earlierMessage,
     };
-    // Until then, somebody may still be about to tell what brings a screen back.
+    // Drafts of skipped forms are dropped only on the way to the summary, because until then an answer may bring those
+    // forms back.
     const skippedForms =
       targetAddress === summaryAddress(product) ? skippedAddresses(product, record) : [];
     this.sale.updateNotes({
@@ -82,7 +82,7 @@ export class SaleNavigation<R extends object> {
       lastStep,
     });
     const message = changeMessage && (await changeMessage);
-    // The last step may be the summary's own, which tells nothing of that.
+    // Uses this form's address, because the summary doesn't report changes from a step of its own.
     if (message)
       this.sale.updateNotes({ lastStep: { ...lastStep, address: step.address, news: message } });
     if (targetAddress.startsWith('/otp')) await this.noteSummarySections(record);
@@ -90,14 +90,17 @@ export class SaleNavigation<R extends object> {
     if (duplicate) this.messageService.show(duplicate.text);
   }
 
-  /** Until that form is accepted, whatever comes before it. */
+  /** Notes the form that the user has to check again, until its entries are accepted. */
   private noteOutdatedForm(screen?: string): void {
     const { notes, product } = this.sale;
     if (screen) this.sale.updateNotes({ outdated: `${product.root}/${screen}` });
     else if (notes.outdated === this.currentAddress) this.sale.updateNotes({ outdated: undefined });
   }
 
-  /** What an earlier form has to mend first. From a summary it is too late for that: somebody may have agreed. */
+  /**
+   * Returns a person who was entered twice, if a form before the next screen can correct this. From the summary it is
+   * too late, because the customer may have agreed.
+   */
   private findDuplicateBefore(nextScreenAddress: string): DuplicatePerson | undefined {
     const { product, value } = this.sale;
     const formsInOrder = formAddresses(product);
@@ -110,13 +113,16 @@ export class SaleNavigation<R extends object> {
     );
   }
 
-  /** The customer agrees next, and no summary has shown to what. */
+  /** Notes the summary's sections for the consent page, because the customer hasn't seen the summary. */
   private async noteSummarySections(record: R): Promise<void> {
     const sections = await this.rules?.summarySections?.(record).catch(() => undefined);
     this.sale.updateNotes({ sections: sections && withoutEmptyFacts(sections) });
   }
 
-  /** The address of the form in which somebody else has just begun something, such as a child without a name. */
+  /**
+   * Returns the address of this or an earlier form that another user has just made incomplete, for example by adding a
+   * child without a name. Otherwise returns ''.
+   */
   findNewlyIncompleteForm(enteredRecord: R, mergedRecord: R): string {
     const { rules } = this;
     const { product } = this.sale;
@@ -133,7 +139,7 @@ export class SaleNavigation<R extends object> {
     const { notes, product } = this.sale;
     const record = this.sale.value();
     const incompleteScreen = this.rules?.firstIncompleteScreen(record, true) ?? '';
-    // Where a customer can't enter it, the summary says that the agent has to.
+    // If the customer can't open the incomplete form, the summary says that the agent has to complete it.
     const canOpenScreen = this.sellerService.canOpen(`${product.root}/${incompleteScreen}`);
     return nextAddress(
       product,

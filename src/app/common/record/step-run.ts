@@ -14,28 +14,28 @@ const SELLER_FIRST_MESSAGE =
   'Your agent has to complete the proposal first. Your entries stay on this page, so you can continue after that';
 
 /**
- * "take": the record goes out with its entries, so what somebody else has changed is joined first. "reprice": so does the
- * record as it stands, for its price. "request": it is about the saved quote, such as a code, a cheque or a document.
+ * "take" sends the record with a form's entries, and "reprice" sends it for a new price. Both merge the changes of
+ * other users first. "request" is about the saved quote, for example about a cheque or a document.
  */
 export type StepKind = 'take' | 'reprice' | 'request';
 
 /**
- * One press on a button, from the entries to the next page. It is made at the click, and over once the next page opens or
- * something has stopped it; what it leaves is in the `recordState`.
+ * Runs one step, from the click on a button until the next page opens or something stops the step. Its results go into
+ * `recordState`.
  */
 export class StepRun<R extends object, T> {
-  /** The record with the entries of the form, as they stand there. */
+  /** The record with the form's entries, before the merge with other users' changes. */
   private readonly enteredRecord: R;
-  /** The record as it was, with what somebody else has changed. */
+  /** The record before the entries, merged with other users' changes. */
   private previousRecord: R;
-  /** The saved quote, where somebody else may have changed it. */
+  /** Set if another user may have changed the saved quote. */
   private savedQuote?: SavedQuoteVersions<R>;
-  /** What the user has seen before it, and the same with what somebody else has changed. */
+  /** The record that the user saw before the step, without and with other users' changes. */
   private shownRecord?: R;
   private mergedShownRecord?: R;
-  /** A step without a request leaves its entries to a later one. */
+  /** Whether the step sends a request. Otherwise a later step sends its entries. */
   private hasRequest = false;
-  /** Whether an error now comes from a reply that can't be read. Otherwise it is an error in the app. */
+  /** Whether an error at this point means that a reply can't be read. Otherwise it is an error in the app. */
   private isBackEndError = false;
 
   constructor(
@@ -46,24 +46,24 @@ export class StepRun<R extends object, T> {
   ) {
     recordState.latestAction = this;
     recordState.busyText.set('');
-    this.shownRecord = recordState.previouslySeenRecord; // a question may come first
+    this.shownRecord = recordState.previouslySeenRecord; // set if another step has started this one
     this.previousRecord = recordState.value();
     this.enteredRecord = structuredClone(this.previousRecord);
   }
 
-  /** What a step knows by itself is entered, too. A request may have a form of its own, such as for a cheque. */
+  /** Whether the step changes entries of the record. A "request" does so only with a form of its own, such as for a cheque. */
   private get appliesEntries(): boolean {
     return this.kind === 'take' || !!this.form;
   }
 
-  /** Another one was begun since, or the screen has closed. */
+  /** Whether the user has started another step or left the screen since. */
   private isObsolete(): boolean {
     return this.recordState.latestAction !== this || this.recordState.destroyRef.destroyed;
   }
 
   /**
-   * Each of these may end it. An answer that comes at once counts at once: the page has to be busy, or closed, before
-   * another click. Nothing is cancelled once it is over, as a request may do its work all the same.
+   * Each stage can stop the step. Immediate replies are handled synchronously, so that the page is busy or closed
+   * before another click. Requests are never cancelled, because the back end may process them all the same.
    */
   run(): void {
     defer(() => this.mergeSavedQuote())
@@ -77,7 +77,7 @@ export class StepRun<R extends object, T> {
       .subscribe({ error: (error) => this.handleError(error) });
   }
 
-  /** The entries, with what somebody else has changed since the form was opened. */
+  /** Returns the record with the form's entries and with other users' changes since the form opened. */
   private mergeSavedQuote(): Observable<R> {
     const { previousRecord, form, recordState, enteredRecord, step } = this;
     const { lastEnteredRecord } = recordState;
@@ -115,7 +115,7 @@ export class StepRun<R extends object, T> {
         recordState.changeMessage?.then((earlierMessage) => earlierMessage || newMessage) ??
         newMessage;
     }
-    // A form writes in its own way, also what nobody has typed: that yields.
+    // Forms may rewrite values that the user hasn't touched. Those don't conflict with another user's changes.
     const hasTypedEntries =
       recordState.drafts.isEdited() ||
       !!this.form?.dirty ||
@@ -141,7 +141,7 @@ export class StepRun<R extends object, T> {
     return of(mergedRecord);
   }
 
-  /** What follows from the entries, and what is wrong with them. */
+  /** Updates the fields that depend on the entries, and stops the step if any entry is wrong. */
   private checkEntries(record: R): Observable<R> {
     const { form, recordState } = this;
     if (this.appliesEntries) recordState.updateDependentFields(record, this.previousRecord);
@@ -150,11 +150,11 @@ export class StepRun<R extends object, T> {
       ...(this.step.prepare?.(record) ?? []),
     ];
     recordState.messageService.show(...problems);
-    if (form?.invalid) recordState.messageService.showFormErrors(form); // what was found stands at its field
+    if (form?.invalid) recordState.messageService.showFormErrors(form); // `prepare` may have set an error at a field
     return problems.length || form?.invalid ? EMPTY : of(record);
   }
 
-  /** Who can't stand where this form names them. */
+  /** Returns messages about people who were entered twice, if this form can correct that. */
   private findDuplicates(record: R): string[] {
     const { product, navigation } = this.recordState;
     const duplicates = findDuplicatePeople(product, record);
@@ -196,7 +196,7 @@ export class StepRun<R extends object, T> {
     );
   }
 
-  /** What is kept of the record follows what somebody else has changed. */
+  /** Merges other users' changes into the stored record, too. */
   private updateStoredRecord(): void {
     const { recordState, enteredRecord, savedQuote } = this;
     const { sharedQuote } = recordState;
@@ -208,7 +208,7 @@ export class StepRun<R extends object, T> {
     const isOutdated =
       !!recordState.lastEnteredRecord ||
       (!!savedQuote && !isEqual(savedQuote.previous, savedQuote.current));
-    // A step without entries says nothing new for the forms.
+    // A step without entries of its own doesn't change what the forms show.
     if (this.appliesEntries && isOutdated) {
       recordState.lastEnteredRecord = this.step.applyEntries
         ? enteredRecord
@@ -220,7 +220,7 @@ export class StepRun<R extends object, T> {
     sharedQuote.noteMergedQuote(savedQuote);
   }
 
-  /** Takes the answer into the record and its notes. */
+  /** Applies the reply to the record, stores it, and clears the form's draft. */
   private applyReply(reply: T): Observable<T> {
     const { form, hasRequest, recordState, step } = this;
     const sentRecord = recordState.value();
@@ -236,7 +236,7 @@ export class StepRun<R extends object, T> {
       return EMPTY;
     }
     recordState.drafts.clearDraft(form);
-    // Once a sale was complete, forms send only their part, and its summary saves the rest.
+    // After a sale was complete once, each form sends only its own part, and the summary saves the rest.
     const { isComplete, isUnsaved } = recordState.notes;
     const isLookupOnly = hasRequest && !!step.isLookupOnly?.(reply);
     if (this.appliesEntries || isLookupOnly) {
@@ -249,7 +249,7 @@ export class StepRun<R extends object, T> {
     return of(reply);
   }
 
-  /** The next page, if another one follows. */
+  /** Opens the next page. If the page stays open instead, it shows other users' changes. */
   private openNextScreen(reply: T): void {
     const { recordState, mergedShownRecord, step } = this;
     const address = this.runNextAction(reply);
@@ -257,24 +257,24 @@ export class StepRun<R extends object, T> {
       if (this.savedQuote && this.hasRequest)
         recordState.sharedQuote
           .refreshMergeBase(recordState.value())
-          .subscribe({ error: () => undefined }); // no door does so
-      // Beside a new price, a form that the page has besides would still show what stood there before.
+          .subscribe({ error: () => undefined }); // the form guard does this only for a form that opens
+      // After a new price, the page's forms would still show old values, so the page reloads.
       return this.showChangeMessage(!this.appliesEntries && recordState.drafts.hasForms);
     }
-    const { changeMessage } = recordState; // unless another press, to which this one has led, has told it
+    const { changeMessage } = recordState; // undefined if a step that this one has started has shown it
     recordState.changeMessage = undefined;
-    if (changeMessage) recordState.busyText.set('One moment'); // a second press would send it again
+    if (changeMessage) recordState.busyText.set('One moment'); // a second click would send the entries again
     const isSameScreen = address === recordState.navigation.currentAddress;
     void recordState.navigation
       .openNextScreen(address, step, mergedShownRecord, changeMessage, this.shownRecord)
-      .finally(() => changeMessage && recordState.busyText.set('')) // also when the page can't be opened
+      .finally(() => changeMessage && recordState.busyText.set('')) // also if the page can't be opened
       .then(
         async () =>
           isSameScreen && changeMessage && recordState.messageService.show(await changeMessage),
       );
   }
 
-  /** It may lead to another press, before which the user has seen the same. */
+  /** Runs the step's `next`, which may start another step. The user has seen the same record before both. */
   private runNextAction(reply: T): string | void {
     this.recordState.previouslySeenRecord = this.mergedShownRecord;
     try {
@@ -284,7 +284,7 @@ export class StepRun<R extends object, T> {
     }
   }
 
-  /** On the page that stays open, unless another press is under way: that tells it. */
+  /** Shows other users' changes on the open page, unless a newer step is running, which will do so itself. */
   private showChangeMessage(reloadsScreen = false): void {
     const { recordState } = this;
     void recordState.changeMessage?.then(async (message) => {
@@ -300,7 +300,7 @@ export class StepRun<R extends object, T> {
     if (this.isObsolete()) return console.error(error);
     busyText.set('');
     if (this.isBackEndError) return messageService.showUnreadableReply(error);
-    // Asking for a price once more does no harm.
+    // A price request can be repeated without harm.
     messageService.showAppError(error, this.hasRequest && this.kind !== 'reprice');
   }
 }

@@ -2,37 +2,43 @@ import { Observable } from 'rxjs';
 import { FailureReason, Outcome } from '../backend/outcome';
 
 export interface Step<R, T> {
-  busyText?: string; // what the user waits for: "Getting the prices"
-  /** Copies what was typed into the record. */
+  busyText?: string; // what the user is waiting for: "Getting the prices"
   applyEntries?(record: R, entries: unknown): void;
-  /** The covers that the form asks for, by name: whoever switches one off there needn't be told. */
+  /** The names of the covers that the user chooses in this form. The next screen doesn't report changes to them. */
   formCovers?(record: R): readonly string[];
   /**
-   * Fills what follows from the entries. Any text returned is shown and stops the step. So does an error that is
-   * set at a field (`STEP_ERROR`), and an empty text, where the screen itself says why.
+   * Fills in fields that depend on the entries, and checks the entries. Any text that it returns is shown and stops the
+   * step. An error at a field (`STEP_ERROR`) stops the step, too, and so does an empty text, for a screen that shows
+   * the reason itself.
    */
   prepare?(record: R): readonly string[];
-  /** Asks the user, in a dialog, whether to go on. A "No" leaves everything as it is. */
+  /** Asks the user in a dialog whether to continue. After a "No", nothing changes. */
   confirm?(record: R): Promise<boolean>;
   /**
-   * Requests that must all happen are one `send`. To keep even refused entries, `save()` in it. Without a
-   * request, the entries go out with a later step.
+   * Returns all requests of the step as one observable. Without a request, a later step sends the entries. To keep
+   * entries that will be refused, call `OpenRecord.store` here.
    */
   send(record: R): Observable<Outcome<T>> | void;
-  /** The answer only tells something, such as a price: the entries are still to be saved by a later step. */
+  /** Whether the request only asked for something, such as a price, so that a later step still has to save the entries. */
   isLookupOnly?(reply: T): boolean;
   applyReply?(record: R, reply: T): void;
-  /** Once the record is stored: opens a dialog, starts the KYC check, or names the next address. */
+  /**
+   * Called when the record is stored. Returns the next address, opens a dialog or starts another step, such as the KYC
+   * check.
+   */
   next?(record: R, reply: T): string | void;
   onRefusal?(reason?: FailureReason): void;
   /**
-   * The screen that has to open once more, though it lacks nothing: what it tells may be about an entry that has changed
-   * since the record was as `previousRecord`.
+   * Returns a complete screen that the user has to check again, because its answers may be about an entry that has
+   * changed since `previousRecord`.
    */
   findOutdatedScreen?(record: R, previousRecord: R): string;
 }
 
-/** No back end takes the record before the form at `address` is complete: the entries go out after that. */
+/**
+ * Returns a step that only opens the incomplete form at `address`. The entries are sent after that, because back ends
+ * refuse an incomplete record.
+ */
 export function postponeSaving<R, T>(step: Step<R, T>, address: string): Step<R, T> {
   return { ...step, send: () => undefined, applyReply: undefined, next: () => address };
 }

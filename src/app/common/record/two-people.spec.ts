@@ -9,8 +9,9 @@ import { SALE_RULES } from '../saved-quote/sale-rules';
 import { MessageService } from './message.service';
 import { OpenRecord } from './open-record';
 
-// Each of them has a field of their own in the same form. They type, go on and reload at random, while answers get lost.
-vi.setConfig({ testTimeout: 60_000 }); // 40 runs of each kind take a busy machine long
+// Each user edits another field of the same form. They type, continue and reload at random, while some replies get
+// lost.
+vi.setConfig({ testTimeout: 60_000 }); // 40 runs of each kind take long on a busy machine
 
 interface Quote {
   quoteId: string;
@@ -33,7 +34,7 @@ const QUOTE = {
 const UNANSWERED: Outcome<never> = { ok: false, messages: [], reason: 'unanswered' };
 const REFUSED: Outcome<never> = { ok: false, messages: [] };
 
-/** A back end that writes in capitals, and leaves out what is empty. */
+/** A back end that saves texts in capitals, and omits empty values. */
 class BackEnd {
   saved: Quote = { quoteId: 'A', city: 'PUNE', name: 'ASHA' };
   isCalm = false;
@@ -59,16 +60,16 @@ class BackEnd {
   }
 }
 
-/** Somebody with a browser of their own. */
+/** A user with a separate browser. */
 class Person {
-  /** They come from a list, which has just read the quote. */
+  /** Session storage after the user has opened the quote from a list. */
   private store: Record<string, string> = {
     quote: JSON.stringify({ quoteId: 'A', city: 'PUNE', name: 'ASHA' }),
     notes: JSON.stringify({ A: { base: {} } }),
   };
   private record!: OpenRecord<Quote>;
   private form!: FormGroup<Record<Field, FormControl<string>>>;
-  /** What was typed last, and what has gone through. */
+  /** The text that the user has entered last, and whether it has been saved. */
   typed = '';
   isThrough = true;
   readonly news: string[] = [];
@@ -127,16 +128,16 @@ class Person {
   }
 }
 
-/** The same numbers for the same seed. */
+/** Returns random numbers, which are always the same for a seed. */
 function dice(seed: number): () => number {
   let state = seed;
   return () => (state = (state * 48_271) % 2_147_483_647) / 2_147_483_647;
 }
 
 it.each([
-  ['one person, who reads nothing of others', ['city']],
-  ['two people', ['city', 'name']],
-] as [string, Field[]][])('nothing that was typed gets lost: %s', async (_, fields) => {
+  ['one user, who gets no messages about other users', ['city']],
+  ['two users', ['city', 'name']],
+] as [string, Field[]][])('saves all entries: %s', async (_, fields) => {
   window.scrollTo = () => undefined;
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
   for (let seed = 1; seed <= 40; seed++) {

@@ -10,24 +10,24 @@ const before = [
 ];
 
 it.each<[string, string, Section[]]>([
-  ['nothing', '', before],
+  ['no change', '', before],
   [
     'a corrected name, which other sections repeat',
     '“People” (Ishani Rao)',
     JSON.parse(JSON.stringify(before).replaceAll('Isha', 'Ishani')) as Section[],
   ],
   [
-    'an illness that comes to somebody else',
+    'an illness that moves to another person',
     '“Health”',
     [before[0], section('Health', ['Isha', ''], ['Sunita', 'Asthma, June 2020']), before[2]],
   ],
   [
-    'what a reply leaves out',
+    'a fact that the reply omits',
     '“People”',
     [section('People', ['Daughter', undefined as never]), ...before.slice(1)],
   ],
   [
-    'a new address, and a section that is gone',
+    'a new address and a missing section',
     '“Proposer” (16 Hill Road) and “Health”',
     [
       before[0],
@@ -35,22 +35,22 @@ it.each<[string, string, Section[]]>([
     ],
   ],
   [
-    'somebody under whose name a section stands',
+    'a section that has the name of a person as its heading',
     '“Kabir” (Illness: Yes)',
     [before[0], section('Kabir', ['Illness', 'Yes']), before[2]],
   ],
-])('tells %s', (_, text, now) => {
+])('describes %s', (_, text, now) => {
   expect(changedSectionsText(before, now)).toBe(text);
 });
 
-it('tells of whoever comes as another one leaves, and not of who stays', () => {
+it('describes a person who replaces another one, but not the one who stays', () => {
   const [asha, isha, kabir] = ['Asha', 'Isha', 'Kabir'].map((name) =>
     section(name, ['Name', name]),
   );
   expect(changedSectionsText([asha, isha], [isha, kabir])).toBe('“Kabir” (Kabir)');
 });
 
-it('tells each of two people who have corrected the same answer', () => {
+it('describes the same new answer for each of two people', () => {
   const travellers = (isIll: string) =>
     ['Asha', 'Ravi'].map((name) => section(name, ['Illness', isIll]));
   expect(changedSectionsText(travellers('No'), travellers('Yes'))).toBe(

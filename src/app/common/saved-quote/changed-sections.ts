@@ -1,9 +1,8 @@
 import { Section } from '../session/page-models';
 
-/** Longer news are looked up on the summary. */
+/** Longer lists of facts are left out, because the summary shows them. */
 const MAX_FACTS_LENGTH = 60;
 
-/** The headings of the sections that say something else now. */
 export function changedHeadings(
   previousSections: readonly Section[],
   currentSections: readonly Section[],
@@ -15,8 +14,8 @@ export function changedHeadings(
 }
 
 /**
- * "“People” (Sunitha Rao) and “Cover”", or nothing where they say the same. A section that only repeats what an earlier
- * one has corrected, such as a name, is left out.
+ * "“People” (Sunitha Rao) and “Cover”", or '' if nothing has changed. Sections that only repeat a correction from an
+ * earlier one, such as a name, are left out.
  */
 export function changedSectionsText(
   previousSections: readonly Section[],
@@ -41,7 +40,7 @@ export function changedSectionsText(
   return joinWithAnd(texts);
 }
 
-/** With as many sections as before, a new heading is a corrected name. */
+/** Pairs sections with the same heading. If the number of sections is the same, a new heading is a corrected name. */
 export function pairSections<S extends Pick<Section, 'heading'>>(
   previousSections: readonly S[],
   currentSections: readonly S[],
@@ -75,7 +74,7 @@ function serializeSection({ heading, facts, answers }: Partial<Section> = {}): s
   return JSON.stringify([heading, facts, answers]);
 }
 
-/** Word by word; none where there are more words now, or fewer. */
+/** Returns each changed word after the old one, such as "Isha Ishani". Empty if the number of words has changed. */
 function changedWords(previous?: Section, current?: Section): string[] {
   const [previousWords, currentWords] = [previous, current].map((section) =>
     serializeSection(section).split(/[^\p{L}\p{N}]+/u),
@@ -86,7 +85,7 @@ function changedWords(previous?: Section, current?: Section): string[] {
   );
 }
 
-/** The same answer or sum may be new at two places, each for itself. */
+/** False for numbers, "Yes" and "No", because the same answer may have changed separately in two sections. */
 function isTextCorrection(correction: string): boolean {
   return !/\d|\b(Yes|No)\b/.test(correction);
 }
@@ -95,7 +94,7 @@ function isTextCorrection(correction: string): boolean {
 function newFactsText(previous?: Section, current?: Section): string {
   const getFactParts = ({ facts }: Pick<Section, 'facts'> = { facts: [] }) =>
     facts.flatMap(([label, text]) => {
-      const parts = text?.split(', ') ?? []; // a reply may leave it out
+      const parts = text?.split(', ') ?? []; // a reply may omit it
       return parts.map((part) => (/^(Yes|No)$/.test(part) ? `${label}: ${part}` : part));
     });
   const previousParts = getFactParts(previous);

@@ -12,14 +12,19 @@ const BASE = {
 };
 type Quote = Partial<typeof BASE>;
 
-/** What both sides make of the same quote. */
+/** Merges the changes of both sides to the same quote. */
 function merged(mine: Quote, theirs: Quote) {
   const change = (is: Quote) => ({ previous: BASE as Quote, current: { ...BASE, ...is } });
   return merge(change(mine), change(theirs));
 }
 
 it.each<[string, Quote, Quote, Quote]>([
-  ['what only one has changed', { city: 'Agra' }, { home: BASE.home }, { city: 'Agra' }],
+  [
+    'a value that only one side has changed',
+    { city: 'Agra' },
+    { home: BASE.home },
+    { city: 'Agra' },
+  ],
   [
     'two fields of one group',
     { home: { street: '14 Hill Road', floor: '3' } },
@@ -27,7 +32,7 @@ it.each<[string, Quote, Quote, Quote]>([
     { home: { street: '15 Hill Road', floor: '3' } },
   ],
   [
-    'a line that was taken back',
+    'the removal of an address line',
     { city: 'Agra' },
     { home: { street: '14 Hill Road' } as typeof BASE.home },
     { city: 'Agra', home: { street: '14 Hill Road', floor: '' } },
@@ -39,24 +44,24 @@ it.each<[string, Quote, Quote, Quote]>([
     { people: [{ ...ROHAN, height: 142, illnesses: ASTHMA }, KABIR] },
   ],
   [
-    'an illness beside a corrected birth date',
+    'a new illness and a corrected birth date',
     { people: [{ ...ROHAN, height: 140, illnesses: ASTHMA }, KABIR] },
     { people: [{ ...ROHAN, height: 140, dateOfBirth: '03/05/2012' }, KABIR] },
     { people: [{ ...ROHAN, height: 140, dateOfBirth: '03/05/2012', illnesses: ASTHMA }, KABIR] },
   ],
   [
-    'an illness of a boy who is renamed',
+    'a new illness of a person who is renamed',
     { people: [{ ...ROHAN, firstName: 'Rohit', height: 140 }, KABIR] },
     { people: [{ ...ROHAN, height: 140, illnesses: ASTHMA }, KABIR] },
     { people: [{ ...ROHAN, firstName: 'Rohit', height: 140, illnesses: ASTHMA }, KABIR] },
   ],
   [
-    'somebody who has joined',
+    'another number of people',
     { city: 'Agra' },
     { people: [ROHAN] },
     { people: [ROHAN], city: 'Agra' },
   ],
-  ['the same, written otherwise', { city: 'AGRA' }, { city: 'Agra' }, { city: 'AGRA' }],
+  ['the same change in other capitals', { city: 'AGRA' }, { city: 'Agra' }, { city: 'AGRA' }],
 ])('keeps %s', (_, mine, theirs, both) => {
   expect(merged(mine, theirs)).toEqual({ value: { ...BASE, ...both }, conflicts: [] });
 });
@@ -64,28 +69,31 @@ it.each<[string, Quote, Quote, Quote]>([
 it.each<[string, Quote, Quote, string]>([
   ['a field', { city: 'Agra' }, { city: 'Goa' }, 'city'],
   [
-    'a boy who is another one here, and ill there: his illness must not come to somebody else',
+    'a person who is replaced on one side, and ill on the other',
     { people: [{ ...ROHAN, firstName: 'Rohit', dateOfBirth: '09/09/2013' }, KABIR] },
     { people: [{ ...ROHAN, height: 140, illnesses: ASTHMA }, KABIR] },
     'people',
   ],
   [
-    'one of two twins, who may be the other one now',
+    'one of two twins, who may be the other twin now',
     { people: [{ ...ROHAN, firstName: 'Rohit' }, TWIN] },
     { people: [{ ...ROHAN, illnesses: ASTHMA }, TWIN] },
     'people',
   ],
   [
-    'two boys without names, of whom one is another one now',
+    'a person without a name who was replaced',
     { people: [{ ...NAMELESS, dateOfBirth: '02/05/2012', illnesses: ASTHMA }] },
     { people: [{ ...NAMELESS, dateOfBirth: '07/01/2015' }] },
     'people',
   ],
-])('takes theirs and says so when both have changed %s', (_, mine, theirs, name) => {
-  expect(merged(mine, theirs)).toEqual({ value: { ...BASE, ...theirs }, conflicts: [name] });
-});
+])(
+  "takes the other side's value, and returns a conflict, when both have changed %s",
+  (_, mine, theirs, name) => {
+    expect(merged(mine, theirs)).toEqual({ value: { ...BASE, ...theirs }, conflicts: [name] });
+  },
+);
 
-it('compares each side with itself only, and gives theirs in the terms of mine', () => {
+it('compares each side only with its own earlier version', () => {
   const mine = { previous: { name: 'ASHA', feet: 5 }, current: { name: 'ASHA', feet: 5 } };
   const theirs = { previous: { name: 'Asha' }, current: { name: 'Usha' } };
   expect(merge<object>(mine, theirs, { name: 'Usha', feet: 5 })).toEqual({
@@ -94,7 +102,7 @@ it('compares each side with itself only, and gives theirs in the terms of mine',
   });
 });
 
-it('keeps the people whom a reply leaves out', () => {
+it('keeps the people if a reply omits all of them', () => {
   const [mine, without] = [
     { previous: BASE, current: BASE },
     { ...BASE, people: [] },
@@ -103,7 +111,7 @@ it('keeps the people whom a reply leaves out', () => {
   expect(merge(mine, { previous: BASE, current: without }, without).value).toEqual(without);
 });
 
-it('takes back a line that was told before, though it is filled in from here', () => {
+it('removes an address line that the saved quote no longer has, although gaps are filled in', () => {
   const current: Quote = { ...BASE, home: { street: '14 Hill Road' } as typeof BASE.home };
   const mine: Change<Quote> = { previous: BASE, current: BASE };
   const { home } = merge(mine, { previous: BASE, current }, fillGaps(current, BASE)).value;
@@ -113,12 +121,12 @@ it('takes back a line that was told before, though it is filled in from here', (
 const MOHAN = { relationshipWithProposer: 'Son', firstName: 'Mohan', dateOfBirth: '09/09/2013' };
 it.each<[string, Quote, Quote]>([
   [
-    'a line',
+    'an address line',
     { home: { street: '15 Hill Road' } as typeof BASE.home },
     { home: { street: '15 Hill Road', floor: '2' } },
   ],
   [
-    'what was told of the same people',
+    'details of the same people',
     {
       people: [
         { ...ROHAN, firstName: '', weight: 35 },
@@ -128,13 +136,17 @@ it.each<[string, Quote, Quote]>([
     { people: [{ ...ROHAN, height: 140, weight: 35 }, KABIR] },
   ],
   [
-    'whose sons they are',
+    'relations',
     { people: [ROHAN, KABIR].map(({ firstName, dateOfBirth }) => ({ firstName, dateOfBirth })) },
     BASE,
   ],
-  ['nothing of another boy', { people: [MOHAN, KABIR] }, { people: [MOHAN, KABIR] }],
-  ['nobody where nobody is left', { people: [] }, { people: [] }],
-])('fills in from here what a reply leaves out: %s', (_, told, expected) => {
+  [
+    'but not with details of another person',
+    { people: [MOHAN, KABIR] },
+    { people: [MOHAN, KABIR] },
+  ],
+  ['but not an empty list of people', { people: [] }, { people: [] }],
+])('fills in what a reply omits: %s', (_, told, expected) => {
   expect(fillGaps(told, BASE)).toEqual({ ...BASE, ...expected });
 });
 
@@ -146,7 +158,7 @@ it.each<[string, object, object, object]>([
     { city: 'Agra', street: '14 Hill Road' },
   ],
   [
-    'another street may have another one',
+    'another street may have another PIN code',
     { address1: '14 Hill Road', city: 'Pune', pinCode: '411038' },
     { address1: '2 Fort Road', city: 'Pune' },
     { address1: '2 Fort Road', city: 'Pune' },
@@ -158,13 +170,13 @@ it.each<[string, object, object, object]>([
     { city: 'Agra' },
   ],
   [
-    'that of somebody else stays',
+    'the PIN code of another person stays',
     { city: 'Pune', pinCode: '411038', nomineeCity: 'Agra', nomineeAddressPincode: '282001' },
     { city: 'Pune', nomineeCity: 'Pune' },
     { city: 'Pune', pinCode: '411038', nomineeCity: 'Pune' },
   ],
   [
-    'another start has another end',
+    'another start date has another end date',
     { policyStartDate: '01/02/2027', policyEndDate: '31/01/2028' },
     { policyStartDate: '01/03/2027' },
     { policyStartDate: '01/03/2027' },
@@ -181,9 +193,9 @@ it.each<[string, object, object, object]>([
     { premium: 600 },
     { premium: 600 },
   ],
-])('keeps nothing that was known beside something else: %s', (_, known, told, expected) => {
+])('does not fill in values that are outdated: %s', (_, known, told, expected) => {
   expect(fillGaps(told, known)).toEqual(expected);
-  // Also where a form is about to be saved, and the saved quote has never told it
+  // The same applies to a merge, if the saved quote never had the value.
   const previous = Object.fromEntries(
     Object.keys(told).map((name) => [name, known[name as never]]),
   );
@@ -191,12 +203,12 @@ it.each<[string, object, object, object]>([
   expect(merge(mine, { previous, current: told }, fillGaps(told, known)).value).toEqual(expected);
 });
 
-it('makes the same change to something else', () => {
+it('makes the same change to another version', () => {
   const change = { previous: { a: 1, b: 1 }, current: { a: 2, b: 1 } };
   expect(applyChange(change, { a: 1, b: 3 })).toEqual({ a: 2, b: 3 });
 });
 
-it('knows a file again by its brief', () => {
+it('recognises a file by its hash', () => {
   const file = (end: string) => ({ form60: 'x'.repeat(3000) + end });
   const theirs = { previous: withShortenedTexts(file('a')), current: file('a') };
   const mine = (end: string) => ({ previous: withShortenedTexts(file('a')), current: file(end) });

@@ -1,6 +1,6 @@
 import { normalizeText } from '../product/describe';
 
-/** What one side has made of a value since both had the same. */
+/** A value before and after the changes of one side. */
 export interface Change<T> {
   previous: T;
   current: T;
@@ -8,19 +8,19 @@ export interface Change<T> {
 
 export interface Merged<T> {
   value: T;
-  /** The names in the record of what both have changed, each in another way. There, the value is theirs. */
+  /** The paths of values that both sides have changed differently, such as "home.city". There, the value is theirs. */
   conflicts: readonly string[];
 }
 
 type PlainObject = Readonly<Record<string, unknown>>;
 
-/** What tells people apart, and illnesses and recorded answers, under the names that back ends have for it. */
+/** Fields that identify a person, an illness or an answer, by the names that back ends use. */
 const NAME_KEYS = /^(first|last)Name$|^nameOfIllness$|^questionNumber$/i;
 const RELATION_KEYS = /relationshipWithProposer$/i;
 const PERSON_KEYS = new RegExp(`${NAME_KEYS.source}|${RELATION_KEYS.source}`, 'i');
 const BIRTH_DATE_KEY = /^dateOfBirth$/i;
 
-/** What is only known beside the same other entry, as another price has other taxes. */
+/** Fields that are outdated once another field changes. For example, taxes belong to a certain premium. */
 const DEPENDENT_KEYS: readonly (readonly [what: RegExp, other: RegExp])[] = [
   [/^heightIn/, /^height$/],
   [/^nominee(gender|relation|dob|dateOfBirth)|WithNominee$/i, /^nominee?(first|last)?name$/i],
@@ -32,16 +32,16 @@ const DEPENDENT_KEYS: readonly (readonly [what: RegExp, other: RegExp])[] = [
   [/gst$|tax|discount$|premium$/i, /^(final)?premium$/i],
 ];
 
-/** Another address has another PIN code. Whose it is stands in front: "nomineeCity" */
+/** A PIN code is outdated once the address changes. Its field has the same prefix, as in "nomineeCity". */
 const PIN_CODE_KEY = /^(.*?)(address)?pin_?code$/i;
 const ADDRESS_KEY = /^(city|address(line)?(1|one))$/i;
-/** Another city may lie in another state. */
+/** A state is outdated once the city changes. */
 const STATE_KEY = /^(.*)state$/i;
 const CITY_KEY = /^city$/i;
 
 /**
- * Mine, with what somebody else has changed meanwhile. Nothing is guessed: each side is compared with itself only, as a
- * back end writes things in its own way. `theirValue`: what is theirs now, in the terms of mine.
+ * Returns `mine` with the changes of `theirs`. Each side is compared only with its own earlier version, because back
+ * ends write values in their own way. `theirValue` is the current value of `theirs`, written like `mine`.
  */
 export function merge<T>(
   mine: Change<T>,
@@ -74,11 +74,11 @@ export function merge<T>(
       });
       return Object.fromEntries(parts.filter(([, part]) => part !== undefined));
     }
-    const lists = [mine.current, theirs.previous, theirs.current, theirValue]; // both may have corrected the same name since
+    const lists = [mine.current, theirs.previous, theirs.current, theirValue];
     if (areSamePeople(lists)) return lists[0].map((_, index) => mergePart(String(index)));
 
     if (isEqual(theirs.previous, theirs.current)) return mine.current;
-    // A reply leaves out what was taken back. But without the insured people, it is only incomplete.
+    // A reply omits what was removed. But a reply without the insured people is only incomplete.
     const isIncomplete = path.length === 1 && hasPeople(theirValue);
     const acceptedValue =
       isEmpty(theirs.current) && !isIncomplete ? emptyLike(mine.current) : theirValue;
@@ -89,7 +89,10 @@ export function merge<T>(
   }
 }
 
-/** What a reply tells, and in its gaps what is known here: of each of its people, that of the same person. */
+/**
+ * Returns the reply, with missing values filled in from `knownValue`. In lists, each person gets the values of the same
+ * person.
+ */
 export function fillGaps<T>(reply: T, knownValue: unknown): T {
   if (isPlainObject(reply) && isPlainObject(knownValue)) {
     const keys = Object.keys({ ...knownValue, ...reply });
@@ -101,14 +104,14 @@ export function fillGaps<T>(reply: T, knownValue: unknown): T {
   }
   const lists = [reply, knownValue];
   if (areObjectLists(lists)) {
-    // A reply may leave out whose son somebody is, too.
+    // Relations are compared only if every entry has one, because a reply may omit them.
     const haveRelations = lists
       .flat()
       .every((entry) => / \S/.test(matchingFieldsText(entry as PlainObject, RELATION_KEYS)));
     const identify = (list: readonly PlainObject[]) => identitiesOf(list, haveRelations);
     const [replyIdentities, knownIdentities] = lists.map(identify);
     return lists[0].map((entry, index) => {
-      // Those who can't be told apart stay at their places.
+      // Tries the same place first, for people who can't be told apart.
       const knownIndex = [index, ...knownIdentities.keys()].find((otherIndex) =>
         isSamePerson(replyIdentities[index], knownIdentities[otherIndex]),
       );
@@ -118,14 +121,14 @@ export function fillGaps<T>(reply: T, knownValue: unknown): T {
   return reply === undefined || reply === '' ? ((knownValue ?? reply) as T) : reply;
 }
 
-/** The same change, made to something else. */
+/** Makes the same change to another version of the value. */
 export function applyChange<T>(change: Change<T>, value: T): T {
   return merge(change, { previous: change.previous, current: value }).value;
 }
 
 /**
- * The saved quote as it was, with what it has of the `sentRecord` record by now: nobody else has changed that. Back ends write
- * names and addresses in other capitals and signs.
+ * Returns the previous saved quote with those parts of `sentRecord` that were saved since. All other differences from
+ * the current one are another user's changes. Capitals and punctuation are ignored, because back ends change them.
  */
 export function withSentChanges<T>(sentRecord: unknown, theirs: Change<T>): T {
   const { previous, current } = theirs;
@@ -140,16 +143,16 @@ export function withSentChanges<T>(sentRecord: unknown, theirs: Change<T>): T {
   if (Array.isArray(sentRecord) && Array.isArray(current) && sentRecord.length === current.length) {
     return current.map((_, index) => mergePart(String(index))) as T;
   }
-  const isOmitted = isEmpty(current) && !isEqualNormalized(sentRecord, previous); // a reply tells nothing of what was changed here
+  const isOmitted = isEmpty(current) && !isEqualNormalized(sentRecord, previous); // the reply omits a value that was changed here
   return isEqualNormalized(sentRecord, current) || isOmitted ? current : previous;
 }
 
-/** Whether they say the same. What is empty may be left out. */
+/** Treats empty and missing values as equal. */
 export function isEqual(value: unknown, otherValue: unknown): boolean {
   return serialize(value) === serialize(otherValue);
 }
 
-/** Also true of what is only written in another way. */
+/** Also ignores capitals and punctuation. */
 function isEqualNormalized(value: unknown, otherValue: unknown): boolean {
   return normalizeText(serialize(value)) === normalizeText(serialize(otherValue));
 }
@@ -157,7 +160,10 @@ function isEqualNormalized(value: unknown, otherValue: unknown): boolean {
 /** Longer texts are the contents of files. */
 const LONG_TEXT_LENGTH = 2000;
 
-/** For comparisons only: there would be no room in the session store for a second copy of a file. */
+/**
+ * Replaces the contents of files with hashes, for comparisons only. Session storage has no room for a second copy of a
+ * file.
+ */
 export function withShortenedTexts<T>(value: T): T {
   return JSON.parse(JSON.stringify(value, (_, part: unknown) => shortenLongText(part))) as T;
 }
@@ -223,7 +229,10 @@ function dependsOn(key: string, otherKey: string): boolean {
   );
 }
 
-/** Nobody has ever told it there, nor changed it here: it was known beside what they have changed. */
+/**
+ * Whether a value is outdated because the other side has changed a field that it depends on. This applies only to a
+ * value that is unchanged here and was always missing on the other side.
+ */
 function isKeyStale(
   key: string,
   mine: Change<unknown>,
@@ -241,7 +250,7 @@ function areObjectLists(lists: readonly unknown[]): lists is readonly (readonly 
   return lists.every((list) => Array.isArray(list) && list.every(isPlainObject));
 }
 
-/** Otherwise what is said of one would come to somebody else. */
+/** Whether all lists have the same people in the same order. Otherwise, merging them would mix up people's details. */
 function areSamePeople(lists: readonly unknown[]): lists is readonly (readonly PlainObject[])[] {
   if (!areObjectLists(lists)) return false;
   const [firstIdentities, ...otherIdentities] = lists.map((list: readonly PlainObject[]) =>
@@ -262,10 +271,10 @@ function isSamePerson(identity: Identity, otherIdentity?: Identity): boolean {
   );
 }
 
-/** Each tells somebody apart from all others in the list, so that the other one can be corrected. */
+/** Each of the two keys identifies a person within a list, so that the name or the birth date can be corrected. */
 interface Identity {
   nameKey: string;
-  /** With the relation. '' for twins. */
+  /** The relation and the birth date, or '' if others have the same birth date, such as twins. */
   birthKey: string;
 }
 
@@ -291,7 +300,7 @@ function isUnique(text: string, texts: readonly string[]): boolean {
   return texts.indexOf(text) === texts.lastIndexOf(text);
 }
 
-/** Some back ends keep it within a part of the entry. */
+/** Also looks into the parts of the entry, because some back ends nest a person's details. */
 function matchingFieldsText(entry: PlainObject, keyPattern: RegExp): string {
   const parts = [entry, ...Object.values(entry).filter(isPlainObject)];
   const isPerson = (part: PlainObject) => Object.keys(part).some((key) => PERSON_KEYS.test(key));

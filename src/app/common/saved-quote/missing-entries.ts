@@ -1,6 +1,6 @@
 /**
- * Whether something still has to be told of one of these people. Of a finished proposal, a saved quote may keep it to itself:
- * there, it is missing only of whom it isn't told as of the others.
+ * Whether some of these people lack an entry. In a finished proposal, it isn't missing if all of them lack it, because
+ * then the saved quote only omits it.
  */
 export function isMissingForSome<P>(
   people: readonly P[],
@@ -11,7 +11,7 @@ export function isMissingForSome<P>(
   return knownCount < people.length && !(isFinished && !knownCount);
 }
 
-/** The same of a single entry: of a finished proposal, only one that is there and empty is missing. */
+/** Whether an entry is missing. In a finished proposal, `undefined` only means that the saved quote omits the entry. */
 export function isEntryMissing(entry: unknown, isFinished: boolean): boolean {
   return !entry && !(isFinished && entry === undefined);
 }

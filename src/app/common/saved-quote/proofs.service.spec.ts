@@ -17,18 +17,18 @@ beforeEach(() => {
   proofs = TestBed.inject(ProofsService);
 });
 
-describe('what a customer has agreed to', () => {
+describe('the consent to a proposal', () => {
   type Part = Proof | 'accepted';
   type Step = () => void;
 
   const record = PRODUCT.newRecord();
-  /** 1.2 has the facts of 1, and a detail that not every saved quote tells. */
+  /** 1.2 has the same facts as 1, and a detail that some saved quotes omit. */
   const proposal = (told: number) => {
     const facts = Math.trunc(told);
     return { facts, details: told - facts, premium: facts * 1000 };
   };
 
-  /** The summary opens, and the back end reports some proofs. Only some of them may count. */
+  /** Opens the summary while the back end reports some proofs, and checks which of them are valid. */
   const opens =
     (facts: number, reported: readonly Proof[] = [], counting: readonly Part[] = reported): Step =>
     () => {
@@ -44,7 +44,7 @@ describe('what a customer has agreed to', () => {
       const isAccepted = proofs.isProposalAccepted('Q1') ? ['accepted'] : [];
       expect([...left, ...isAccepted]).toEqual(counting);
     };
-  /** The summary opens, and no answer comes. */
+  /** Opens the summary without a reply from the back end. */
   const opensUntold =
     (facts: number): Step =>
     () => {
@@ -70,40 +70,40 @@ describe('what a customer has agreed to', () => {
 
   it.each<[string, Step[]]>([
     [
-      'is not asked again when nothing changes',
+      'stays valid when nothing changes',
       [opens(1), gives('code'), isAccepted, opens(1, ['code'], ['code', 'accepted'])],
     ],
     [
-      'is asked again after a change, and counts again once that is taken back',
+      'is invalid after a change, and valid again once that is undone',
       [
         ...[opens(1), gives('form'), isAccepted, opens(1, ['form'], ['form', 'accepted'])],
         ...[opens(2, ['form'], []), opens(2, ['form'], []), opens(1, ['form'])],
       ],
     ],
     [
-      'goes out once more after a price that no summary has shown',
+      'needs a new acceptance by the insurer after a price that no summary has shown',
       [opens(1, ['form']), isAccepted, costs(2000), costs(1000), opens(1, ['form'])],
     ],
-    ['is not asked again in another browser', [opens(1, ['code', 'declarations'])]],
-    ['counts when it comes by link while the summary is open', [opens(1), opens(1, ['code'])]],
+    ['is valid in another browser', [opens(1, ['code', 'declarations'])]],
+    ['is valid when it comes by link while the summary is open', [opens(1), opens(1, ['code'])]],
     [
-      'does not count by link for what was changed here meanwhile',
+      'is invalid when it comes by link after a change in this browser',
       [opens(1), opens(2, ['link'], [])],
     ],
     [
-      'does not count for what was changed after a look without an answer',
+      'is invalid for a change since the summary opened without a reply',
       [opensUntold(1), opensUntold(2), opens(2, ['code'], []), opens(1, ['code'])],
     ],
     [
-      'counts by link for a new price, once the back end has forgotten the old one',
+      'is valid for a new price if the back end has dropped the old consent before',
       [opens(1), gives('code'), opens(1, ['code']), opens(2), opens(2, ['code'])],
     ],
     [
-      'is asked once too often when the back end never forgets',
+      'is requested once too often if the back end never drops the old one',
       [opens(1), gives('code'), opens(2, ['code'], []), opens(2, ['code'], [])],
     ],
     [
-      "goes on with the register's name, which the summary finds itself",
+      'stays valid when a KYC check on the summary changes the name',
       [
         opens(1),
         gives('code'),
@@ -113,62 +113,62 @@ describe('what a customer has agreed to', () => {
       ],
     ],
     [
-      'is asked again for the name that another screen finds',
+      'is invalid when another screen changes the name',
       [opens(1, ['code']), opens(2, ['code'], [])],
     ],
     [
-      'is for the next summary where none leads to the code',
+      'is valid for the next summary if the customer has agreed without one',
       [opens(1), comesWithoutSummary, gives('code'), opens(2, ['code']), opens(3, ['code'], [])],
     ],
     [
-      'goes out with each code',
+      'needs a new acceptance by the insurer after each code',
       [opens(1, ['code']), isAccepted, gives('code'), opens(1, ['code'])],
     ],
     [
-      'is not sent again after the code where it went out before, unless it has changed since',
+      'needs no new acceptance if the proposal was sent just before the code, unless it changes',
       [
         ...[opens(1), comesWithoutSummary, isRegisteredFirst, gives('code')],
         ...[opens(2, ['code'], ['code', 'accepted']), opens(3, ['code'], [])],
       ],
     ],
     [
-      'is for the details that were told when it was given',
+      'is valid for the details that were shown when it was given',
       [opens(1.2), gives('code'), opens(1, ['code']), opens(1.3, ['code'], [])],
     ],
     [
-      'is for the details that are told first after it',
+      'is valid for the details that are first shown after it',
       [opens(1), gives('code'), opens(1.2, ['code']), opens(1.3, ['code'], [])],
     ],
     [
-      'is for those details also when they are left out at an identity check',
+      'is valid for those details also if the saved quote omits them during a KYC check',
       [
         ...[opens(1.25), gives('code'), opens(1, ['code']), checksKyc(1, 1)],
         ...[opens(1.5, ['code'], []), opens(1.25, ['code'])],
       ],
     ],
     [
-      'is for those details also when that check finds another name',
+      'is valid for those details also if the KYC check finds another name',
       [
         ...[opens(1.25), gives('code'), opens(1, ['code']), checksKyc(1, 2), opens(2, ['code'])],
         ...[opens(2.5, ['code'], []), opens(2.25, ['code'])],
       ],
     ],
     [
-      'is declared anew after a change',
+      'needs new declarations after a change',
       [opens(1, ['declarations']), opens(2, ['declarations'], [])],
     ],
   ])('%s', (_, steps) => {
     for (const step of steps) step();
   });
 
-  it('is compared without the saved quote, but what that lacks is not given anew', () => {
+  it('is not renewed by a summary that opens without the saved quote', () => {
     const none = { code: false, form: false, paper: false, link: false, declarations: false };
     proofs.checkProofs('Q1', proposal(1), { ...none, paper: true });
     proofs.checkProofs('Q1', proposal(2), none, []);
     expect(proofs.checkProofs('Q1', proposal(2), { ...none, paper: true }).paper).toBe(false);
   });
 
-  it('counts as before where an earlier release has noted the facts alone', () => {
+  it('stays valid if an earlier release has stored only the facts', () => {
     const given = { code: 1, form: 2 };
     sessionStorage.setItem('proofs', JSON.stringify({ Q1: { given, shown: proposal(1) } }));
     opens(1, ['code', 'form'], ['code'])();
@@ -186,7 +186,7 @@ describe('what a customer has agreed to', () => {
   });
 });
 
-it('counts a proof of address for nobody but whoever was buying when it came', () => {
+it('accepts a proof of address only for the proposer who has provided it', () => {
   const isOfFormer = () => proofs.isOfFormerProposer('Q1', 'AddressProof');
   proofs.noteDocumentsOnFile('Q1', ['AddressProof']);
   expect(isOfFormer()).toBe(false);
@@ -200,6 +200,6 @@ it('counts a proof of address for nobody but whoever was buying when it came', (
   proofs.noteNewProposer('Q1', 'Arvind Mehta', 'Vijay Rao');
   proofs.noteNewDocument('Q1', 'AddressProof');
   expect(isOfFormer()).toBe(false);
-  proofs.noteNewProposer('Q1', 'Vijay Rao', 'Usha Rao'); // before any summary has looked again
+  proofs.noteNewProposer('Q1', 'Vijay Rao', 'Usha Rao'); // before a summary has loaded the documents again
   expect(isOfFormer()).toBe(true);
 });

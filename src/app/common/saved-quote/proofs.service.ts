@@ -5,21 +5,22 @@ import { Product } from '../product/product';
 import { ModelDataService } from '../session/model-data.service';
 import { Proof, QuoteProofs, ShownProposal } from '../session/page-models';
 
-/** Each of them is enough for a payment. */
+/** Proofs of the customer's consent. A payment needs one of them. */
 export const CONSENT_PROOFS = ['code', 'form', 'paper', 'link'] as const satisfies readonly Proof[];
 export const ALL_PROOFS: readonly Proof[] = [...CONSENT_PROOFS, 'declarations'];
 
 /**
- * What consents, an accepted proposal and a KYC check were given for. They count for nothing else, though
- * back ends go on reporting them after a change.
+ * Remembers for which details a consent, an accepted proposal or a KYC check is valid. After a change they are no
+ * longer valid, although back ends still report them.
  */
 @Injectable({ providedIn: 'root' })
 export class ProofsService {
   private readonly pageModels = inject(ModelDataService);
 
   /**
-   * Which of the reported proofs count for what a summary shows now. One that was given elsewhere counts
-   * for what was shown here before it came. `reportableProofs`: those of them that are not there unless they are reported.
+   * Returns which of the reported proofs are valid for the proposal that a summary shows now. A proof that was given
+   * elsewhere is valid for the proposal that was shown here before. `reportableProofs` are those whose status is known:
+   * without a report, they weren't given.
    */
   checkProofs(
     quoteId: string,
@@ -33,7 +34,7 @@ export class ProofsService {
       given: proposalsByProof = {},
       shown: lastShown,
     } = this.proofsOf(quoteId);
-    // The same, but for details that this saved quote leaves out
+    // The proposal is the same, but this saved quote omits its details.
     const lacksDetails = currentProposal.facts === lastShown?.facts && !currentProposal.details;
     const shownProposal = lacksDetails ? lastShown : currentProposal;
     const validProofs = { ...reportedProofs };
@@ -45,13 +46,13 @@ export class ProofsService {
       );
       if (validProofs[proof] || (!reportedProofs[proof] && reportableProofs.includes(proof)))
         newProposalsByProof[proof] = shownProposal;
-      newProposalsByProof[proof] ??= shownProposal; // one that nobody could tell of may be that old
+      newProposalsByProof[proof] ??= shownProposal; // a proof with an unknown status may have been given for this proposal
     }
     this.storeProofs(quoteId, {
       shown: shownProposal,
       given: newProposalsByProof,
       agreed: CONSENT_PROOFS.some((proof) => validProofs[proof]) ? shownProposal : agreedProposal,
-      // A changed proposal is written over the accepted one.
+      // After a change, the insurer has to accept the proposal again.
       answer:
         lastReply && isSameProposal(lastReply.shown ?? shownProposal, shownProposal)
           ? { ...lastReply, shown: shownProposal }
@@ -60,7 +61,7 @@ export class ProofsService {
     return validProofs;
   }
 
-  /** Whether a code that the back end tells of is for what is agreed to now, and not for something before it. */
+  /** Whether a consent code that the back end reports is for the current proposal, and not for an earlier version. */
   isCodeCurrent(quoteId: string): boolean {
     const { given: proposalsByProof, shown: shownProposal } = this.proofsOf(quoteId);
     return (
@@ -69,7 +70,7 @@ export class ProofsService {
     );
   }
 
-  /** For proofs that are given here: they are for what the summary has shown last. */
+  /** Call this when proofs are given in this browser: they are valid for the proposal that the summary showed last. */
   noteProofs(quoteId: string, ...proofs: readonly Proof[]): void {
     const {
       answer: lastReply,
@@ -82,17 +83,20 @@ export class ProofsService {
         ...Object.fromEntries(proofs.map((proof) => [proof, shownProposal])),
       },
       agreed: shownProposal,
-      // The proposal goes out with each code, if not before it.
+      // The proposal is sent again after each code, unless it was sent just before the code.
       answer: proofs.includes('code') && !lastReply?.isBeforeCode ? undefined : lastReply,
     });
   }
 
-  /** Before a code that no summary leads to: it is for what the next summary shows. */
+  /** Call this before the customer agrees by code without a summary. The code is then valid for what the next summary shows. */
   clearShownProposal(quoteId: string): void {
     this.storeProofs(quoteId, { shown: undefined });
   }
 
-  /** What the summary finds out by itself is no change. Details that it doesn't tell now stay as they were noted. */
+  /**
+   * Call this when the app itself has changed the proposal, for example after a KYC check, so that proofs stay valid.
+   * Details that `after` lacks stay as they were noted.
+   */
   replaceShownProposal(quoteId: string, before: ShownProposal, after: ShownProposal): void {
     const {
       agreed: agreedProposal,
@@ -118,19 +122,20 @@ export class ProofsService {
     });
   }
 
-  /** What the customer has agreed to, also when that doesn't count any more. */
+  /** Returns what the customer agreed to last, even if that consent is no longer valid. */
   agreedProposal(quoteId: string): ShownProposal | undefined {
     return this.proofsOf(quoteId).agreed;
   }
 
-  /** Whether a summary has shown the quote here, so that proofs can be compared. */
+  /** Whether a summary in this browser has shown the quote, so that its proofs can be checked. */
   wasShown(quoteId: string): boolean {
     return !!this.proofsOf(quoteId).given;
   }
 
   /**
-   * For a proposal that goes out: gives what notes the answer. Until then it doesn't count as accepted, and can be
-   * sent again. `isBeforeCode`: the customer agrees to it next, and then sees it on the summary.
+   * Call this when a proposal is sent, and the returned function when the reply comes. Until then, the proposal isn't
+   * accepted and can be sent again. Set `isBeforeCode` if the customer agrees by code after that, and only then sees
+   * the summary.
    */
   noteProposalSent<R>(
     product: Product<R>,
@@ -148,44 +153,47 @@ export class ProofsService {
     return noteOutcome;
   }
 
-  /** Undefined when the proposal has not been sent from this browser as it is. */
+  /** Undefined if the current version of the proposal wasn't sent from this browser. */
   isProposalAccepted(quoteId: string): boolean | undefined {
     const { answer: lastReply } = this.proofsOf(quoteId);
     return lastReply && !!lastReply.isAccepted;
   }
 
-  /** Whether the proposal has gone out as it is, and nobody knows what the insurer says to it. */
+  /** Whether the current version of the proposal was sent, but no clear reply came. */
   isProposalUnanswered(quoteId: string): boolean {
     const { answer: lastReply } = this.proofsOf(quoteId);
     return !!lastReply && lastReply.isAccepted === undefined;
   }
 
-  /** Also true when nobody knows what the KYC check was made for. */
+  /** Whether the KYC check was made for the current name, birth date and PAN. Also true if its details are unknown. */
   isKycValid<R>(product: Product<R>, record: R): boolean {
     const { kyc: checkedHashes = [] } = this.proofsOf(product.quoteId(record));
-    // What was empty may be filled in.
+    // Details that were empty at the check may be filled in later.
     return kycSubjectHashes(product, record).every(
       (hash, index) => !checkedHashes[index] || checkedHashes[index] === hash,
     );
   }
 
-  /** For the next KYC check to count, whatever it is made for. */
+  /** Call this before a new KYC check, so that its result is valid for any proposer. */
   clearKycProof<R>(product: Product<R>, record: R): void {
     this.storeProofs(product.quoteId(record), { kyc: undefined });
   }
 
-  /** What a KYC check writes is no change: the check is for what it found. */
+  /** Applies the result of a KYC check. The check stays valid, although its result may change the proposer's name or PAN. */
   applyKycResult<R>(product: Product<R>, record: R, applyResult: () => void): void {
     applyResult();
     if (product.kyc?.target.isVerified(record)) this.noteKyc(product, record);
   }
 
-  /** `documentTypes`: the types of the documents that prove something of whoever buys. */
+  /** `documentTypes` are the types of the documents about the proposer. */
   noteDocumentsOnFile(quoteId: string, documentTypes: readonly string[]): void {
     this.storeProofs(quoteId, { onFile: documentTypes });
   }
 
-  /** Another name stands there for whoever buys. What was given for that one before counts again. */
+  /**
+   * Call this when the proposer's name has changed. Documents on file are then about a former proposer, until that name
+   * is entered again.
+   */
   noteNewProposer(quoteId: string, previousName: string, currentName: string): void {
     const { ofFormer: formerDocuments, onFile: documentTypes = [] } = this.proofsOf(quoteId);
     const lastDocuments = Object.fromEntries(
@@ -197,7 +205,7 @@ export class ProofsService {
     this.storeProofs(quoteId, { ofFormer: Object.fromEntries(remainingDocuments) });
   }
 
-  /** One that was just added is of whoever buys now. */
+  /** Notes a new document, which is about the current proposer. */
   noteNewDocument(quoteId: string, type: string): void {
     const { ofFormer: formerDocuments = {}, onFile: documentTypes = [] } = this.proofsOf(quoteId);
     const remainingDocuments = Object.entries(formerDocuments).filter(
@@ -209,19 +217,19 @@ export class ProofsService {
     });
   }
 
-  /** Whether a document on file was given for somebody who doesn't buy any more. */
+  /** Whether a document on file is about a former proposer. */
   isOfFormerProposer(quoteId: string, type: string): boolean {
     return type in (this.proofsOf(quoteId).ofFormer ?? {});
   }
 
-  /** Takes a KYC check from a record that was made for something else. One that comes with it is noted. */
+  /** Removes a KYC check from the record if it was made for other details. Otherwise notes the details that it is valid for. */
   dropOutdatedProofs<R extends object>(product: Product<R>, record: R): void {
     this.dropOutdatedAcceptance(product, record);
     const target = product.kyc?.target;
     if (!target?.isVerified(record)) return;
     if (this.isKycValid(product, record)) return this.noteKyc(product, record);
     target.setVerified(record, 'No');
-    // The number that was found goes too, but not one that was typed since.
+    // Also removes the KYC number that the check found, but not one that the user has entered since.
     const foundNumberHash = this.proofsOf(product.quoteId(record)).kyc?.at(-1);
     if (foundNumberHash && foundNumberHash === hash(target.ckycNo(record)))
       target.dropCkycNo(record);
@@ -234,7 +242,7 @@ export class ProofsService {
     });
   }
 
-  /** At a new price a proposal has to be accepted anew, even if that is taken back before the summary. */
+  /** After a price change, the insurer has to accept the proposal again, even if the old price is back before the summary. */
   private dropOutdatedAcceptance<R>(product: Product<R>, record: R): void {
     const quoteId = product.quoteId(record);
     const { answer: lastReply } = this.proofsOf(quoteId);
@@ -243,7 +251,7 @@ export class ProofsService {
     }
   }
 
-  /** For a quote that has got another number. Under that, no proposal was accepted yet. */
+  /** Call this when a quote gets a new ID. The insurer hasn't accepted a proposal with that ID yet. */
   moveToQuote(oldQuoteId: string, newQuoteId: string): void {
     const { [oldQuoteId]: quoteProofs, ...otherProofs } =
       this.pageModels.getPageModel('proofs') ?? {};
@@ -268,7 +276,7 @@ export class ProofsService {
   }
 }
 
-/** Whether they say the same. What not every saved quote tells counts only where both do. */
+/** Compares the details only if both proposals have them, because some saved quotes omit them. */
 function isSameProposal(proposal: ShownProposal | number, otherProposal: ShownProposal): boolean {
   if (typeof proposal === 'number') return proposal === otherProposal.facts;
   const haveDetails = proposal.details && otherProposal.details;
@@ -278,18 +286,18 @@ function isSameProposal(proposal: ShownProposal | number, otherProposal: ShownPr
   );
 }
 
-/** A KYC check is for a name, a birth date and a PAN. */
+/** A KYC check is valid for one name, birth date and PAN. */
 function kycSubjectHashes<R>(product: Product<R>, record: R): readonly number[] {
   const { firstName, lastName, birthDate, pan } = product.customer(record);
   return [[firstName, lastName].join(''), birthDate, pan].map(hash);
 }
 
-/** Stands for several texts, in whatever order they come. */
+/** Returns a hash of the texts, regardless of their order. */
 export function fingerprint(texts: readonly string[]): number {
   return hash(texts.map(normalizeText).sort().join(''));
 }
 
-/** Stands for a text, so that nothing of a customer outlives the sale. 0 is no text. */
+/** Stored instead of a text, so that no customer details outlive the sale. 0 means no text. */
 function hash(text?: string): number {
   return [...normalizeText(text)].reduce(
     (result, letter) => (Math.imul(result, 31) + letter.codePointAt(0)!) | 0,
@@ -297,5 +305,4 @@ function hash(text?: string): number {
   );
 }
 
-/** How proofs compare texts. */
 export { normalizeText };

@@ -1,12 +1,12 @@
 import { ModelDataService } from '../session/model-data.service';
 import { QuoteNotes } from '../session/page-models';
 
-/** What this browser knows of a quote besides its record. */
+/** What this browser knows about a quote beyond its record, such as drafts. */
 export function getQuoteNotes(pageModels: ModelDataService, quoteId: string): QuoteNotes {
   return pageModels.getPageModel('notes')?.[quoteId] ?? {};
 }
 
-/** Without `notes`, nothing is known any more. */
+/** Without `notes`, the quote's notes are deleted. */
 export function setQuoteNotes(
   pageModels: ModelDataService,
   quoteId: string,
@@ -16,8 +16,8 @@ export function setQuoteNotes(
 }
 
 /**
- * For a saved quote that takes the place of the record here: the back end knows all of it, and so does the user.
- * `quoteId`: of one that was just read.
+ * Call this when a saved quote replaces the record, so that nothing here is unsaved. `quoteId` is the ID of a quote
+ * that was just loaded.
  */
 export function markQuotesAsSaved(pageModels: ModelDataService, quoteId?: string): void {
   const notesByQuote = { ...(quoteId && { [quoteId]: {} }), ...pageModels.getPageModel('notes') };

@@ -9,35 +9,33 @@ import { updateNominees } from '../record-people/nominees';
 import { isPaid } from '../product/paid';
 import { Product } from '../product/product';
 
-/** How a saved quote comes back. */
 interface SavedQuotes<R, Q> {
   retrieve(quoteId: string): Observable<Outcome<Q>>;
-  /** Puts the saved quote into the record. */
   applySavedQuote(record: R, quote: Q): void;
 }
 
-/** What holds for the records of a product, for all screens of a sale. */
+/** A product's rules for its records, which all screens of a sale share. */
 export interface SaleRules<R, Q = unknown> {
   saved?: SavedQuotes<R, Q>;
   /**
-   * The first screen that is not filled in yet; '' when the proposal is complete, or paid. `isEdited`: by a form here. Then
-   * what the saved quote tells of nobody has to be told, too: it may concern somebody new.
+   * Returns the first incomplete screen, or '' if the proposal is complete or paid. Set `isEdited` after an entry in a
+   * form: then details that the saved quote omits for everybody are missing, too, because there may be a new person.
    */
   firstIncompleteScreen(record: R, isEdited?: boolean): string;
-  /** Where a list of quotes opens one that isn't complete, if that is another screen. */
+  /** The screen that a list of quotes opens for an incomplete quote, if it isn't the first incomplete one. */
   resumeScreen?(record: R): string;
   /**
-   * Fills in what follows elsewhere in the record from what was entered; `previousRecord`: the record until then, `openedRecord`: as the
-   * open form has found it. Not for replies: an old quote must not change because it was opened.
+   * Updates fields that depend on new entries. `previousRecord` is the record before them, `openedRecord` the one with
+   * which the form opened. Don't call this for replies, because opening an old quote must not change it.
    */
   updateDependentFields?(record: R, previousRecord: R, openedRecord?: R): void;
-  /** What the summary tells of a record: to say what somebody else has changed. */
+  /** Returns the summary's sections, to describe another user's changes. */
   summarySections?(record: R): Promise<readonly Section[]>;
 }
 
-/** The same as a product says it: it only names its back end, and is told who sells. */
+/** The rules as a product defines them. `createSaleRules` adds the back end and the seller. */
 export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'summarySections'> {
-  /** Nominees follow without it. */
+  /** Nominees are updated without this. */
   updateDependentFields?(record: R, previousRecord: R): void;
   saved?: {
     backEnd: Type<{ retrievequotedetails: SavedQuotes<R, Q>['retrieve'] }>;
@@ -45,11 +43,14 @@ export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'summarySections'
   };
   firstIncompleteScreen(record: R, sellerService: SellerService, isEdited?: boolean): string;
   resumeScreen?(record: R, sellerService: SellerService): string;
-  /** The proposer has an address, which is asked for last: a list opens the summary, which says what is missing all the same. */
+  /**
+   * Whether the proposer has an address, which is entered last. Then a list of quotes opens the summary, which says
+   * what is missing.
+   */
   isFinished?(record: R): boolean;
 }
 
-/** The route table of a product provides them, so that nobody loads them who shows no screen of it. */
+/** Provided by the routes of a product, so that its rules load only with its screens. */
 export const SALE_RULES = new InjectionToken<SaleRules<object>>('What holds for a sale');
 
 export function createSaleRules<R extends object, Q>(
@@ -65,7 +66,7 @@ export function createSaleRules<R extends object, Q>(
 ): SaleRules<R, Q> {
   const sellerService = inject(SellerService);
   const backEnd = saved && inject(saved.backEnd);
-  // Nothing can be entered any more, and a reply may leave out what was.
+  // A paid quote can't be completed any more, and a reply may omit some of its entries.
   const emptyIfPaid =
     (findScreen: typeof firstIncompleteScreen) => (record: R, isEdited?: boolean) =>
       isPaid(record) ? '' : findScreen(record, sellerService, isEdited);
@@ -75,7 +76,7 @@ export function createSaleRules<R extends object, Q>(
       applySavedQuote: (record, quote) => {
         const paidQuoteId = isPaid(record) && product.quoteId(record);
         saved.applySavedQuote(record, quote, sellerService);
-        // What is known to be paid stays so: the saved quote may not tell it yet.
+        // A paid quote stays paid, because the saved quote may not be up to date yet.
         if (paidQuoteId && paidQuoteId === product.quoteId(record))
           assignTo(record as Partial<QuoteFlags>, { isPaymentDone: 'Yes' });
       },

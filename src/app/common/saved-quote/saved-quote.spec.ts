@@ -23,36 +23,36 @@ class BackEnd {
 
 it.each<[string, Partial<Quote>, Partial<Quote>, Partial<Quote>]>([
   [
-    'of the same one stays',
+    'keeps details of the same quote that the reply omits',
     { quoteId: 'Q1', isPaymentDone: 'Yes', existingInsurerData: SAGAR },
     {},
     { isPaymentDone: 'Yes', existingInsurerData: SAGAR },
   ],
   [
-    'of a line of the same one stays',
+    'keeps an address line of the same quote that the reply omits',
     { quoteId: 'Q1', home: { street: '14 Hill Road', floor: '2' } },
     { home: { street: '15 Hill Road' } },
     { isPaymentDone: 'No', home: { street: '15 Hill Road', floor: '2' } },
   ],
   [
-    'of another one goes',
+    'drops details of another quote',
     { quoteId: 'Q2', isPaymentDone: 'Yes', existingInsurerData: SAGAR },
     {},
     { isPaymentDone: 'No' },
   ],
   [
-    'is no "none" in a new record',
+    'drops the default answers of a new record',
     { existingInsurerData: NOBODY, isLoanApplicable: false },
     {},
     { isPaymentDone: 'No' },
   ],
   [
-    'goes when the quote tells of it',
+    'replaces details that the reply has',
     { quoteId: 'Q1', existingInsurerData: SAGAR },
     { existingInsurerData: NOBODY },
     { isPaymentDone: 'No', existingInsurerData: NOBODY },
   ],
-])('what is known %s, when a saved quote comes in', (_, known, told, expected) => {
+])('when a saved quote is loaded, %s', (_, known, told, expected) => {
   const rules = TestBed.runInInjectionContext(() =>
     createSaleRules<Quote, SavedQuoteParts<Quote>>(PRODUCT, {
       saved: { backEnd: BackEnd, applySavedQuote: (...saved) => applySaved(PRODUCT, ...saved) },
@@ -67,7 +67,7 @@ it.each<[string, Partial<Quote>, Partial<Quote>, Partial<Quote>]>([
   expect(record).toEqual({ quoteId: 'Q1', ...expected });
 });
 
-it('lacks nothing once it is paid, whatever a reply leaves out', () => {
+it('takes a paid quote as complete, whatever the reply omits', () => {
   const rules = TestBed.runInInjectionContext(() =>
     createSaleRules<Quote, unknown>(PRODUCT, {
       firstIncompleteScreen: () => 'medical',

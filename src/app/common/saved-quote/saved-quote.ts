@@ -4,17 +4,17 @@ import { Product } from '../product/product';
 import { SellerService } from '../session/seller.service';
 import { fillGaps } from './merge';
 
-/** A saved quote, as it goes into a record. */
+/** A saved quote, converted to the fields of a record. */
 export interface SavedQuoteParts<R> {
   parts: Partial<R>;
-  /** Who made it. */
+  /** The agent who made the quote. */
   agent: AuthenticationData;
 }
 
-/** The "none" and "no" of a new record, which are no answers for a quote that was made elsewhere. */
+/** Fields with a default "none" or "no" in a new record, which would pass for an answer in a quote from elsewhere. */
 const DEFAULT_ANSWERS = ['existingInsurerData', 'isLoanApplicable', 'sendLinkToCustomer'];
 
-/** What a saved quote tells. What it leaves out stays as it is known here, if that is the same quote. */
+/** Returns the parts of a saved quote. If the record is the same quote, missing values are filled in from the record. */
 export function withKnownParts<P extends { quoteId?: string }>(record: object, parts: P): P {
   const { quoteId } = record as { quoteId?: string };
   return quoteId && quoteId === parts.quoteId ? fillGaps(parts, record) : parts;

@@ -19,42 +19,44 @@ import {
 import { ProofsService } from './proofs.service';
 import { SALE_RULES, SaleRules } from './sale-rules';
 
-/** How far a quote has come, which its back end knows best. */
+/** Flags for the progress of a sale, which the back end knows best. */
 const PROGRESS_FLAGS: readonly string[] = [
   ...['isPaymentDone', 'quoteStatus', 'isOfflinePaymentDone', 'sendLinkToCustomer'],
   ...['declarations', 'otpVerified', 'documentUpload', 'submitproposaltoOperations'],
   ...['offline', 'offlineConsent', 'ruvivoOffline'],
 ];
 
-/** The saved quote. What it `is` otherwise than it `was` has been changed by somebody else. */
+/** The saved quote before and now. The differences are another user's changes. */
 export interface SavedQuoteVersions<R> extends Change<R> {
-  /** In the terms of a record here, with what only that knows. */
+  /** Returns a copy of `record` with the saved quote written into it. */
   applyTo(record: R): R;
 }
 
-/** What is known of the saved quote. */
+/** The versions with which the next merge compares. */
 interface MergeBase<R> {
-  /** The record here and the saved quote, each as it was when they last said the same. */
+  /** The record and the saved quote when they last had the same content. */
   mine?: R;
   theirs?: R;
-  /** What has gone out since. Nobody knows whether it has arrived until the quote is read again. */
+  /** The record that was sent since then. Only the next load of the saved quote shows whether it was saved. */
   sent?: R;
-  /** When the page was loaded that was answered: what it reads at once after that is what the back end has made of it. */
+  /**
+   * The `pageLoadTime` of the page that got the reply to `sent`. If that page loads the saved quote right after the
+   * reply, all changes in it are the back end's own.
+   */
   answeredIn?: number;
 }
 
 /**
- * The quote as its back end has it. The seller and the customer may work at it at the same time, and each save takes
- * the whole record along. So it is `readSavedQuote` before each save, and what is neither as it was read last nor as it was `sentRecord`
- * from here since was changed by somebody else. A lost answer changes nothing about that.
+ * Finds and merges changes of other users in the saved quote. The seller and the customer may work on a quote at the
+ * same time, and each save replaces the whole record. So the saved quote is loaded before each save: what differs from
+ * its last version, and from what this browser has sent since, is another user's change.
  */
 export class SharedQuote<R extends object> {
-  /** Pages beside the sale, such as the consent, have none. */
   private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   private readonly sellerService = inject(SellerService);
   private readonly proofsService = inject(ProofsService);
 
-  /** Tells this load of the page from others. Safari works out the time anew whenever it is read. */
+  /** Identifies this load of the page. It is stored, because Safari calculates the time again at each access. */
   static pageLoadTime = performance.timeOrigin;
 
   constructor(
@@ -80,8 +82,8 @@ export class SharedQuote<R extends object> {
   }
 
   /**
-   * Whether somebody else may be at it, too. Not all back ends tell whether a customer has the link.
-   * `isSendingLink`: the link is.
+   * Whether another user may be changing the quote, too. This is assumed unless the customer is known to have no link.
+   * Set `isSendingLink` if the customer is about to get it.
    */
   isShared(record: R, isSendingLink = false): boolean {
     const { sendLinkToCustomer } = record as Partial<QuoteFlags>;
@@ -93,7 +95,10 @@ export class SharedQuote<R extends object> {
     );
   }
 
-  /** The first time, it counts as the same as the `record` here. `isRightAfterStep`: it follows the last step at once. */
+  /**
+   * Loads the saved quote. The first time, it is taken to have the same content as `record`. Set `isNext` if this
+   * directly follows a step.
+   */
   readSavedQuote(
     record: R,
     { isNext: isRightAfterStep } = { isNext: false },
@@ -111,7 +116,7 @@ export class SharedQuote<R extends object> {
           theirs: previousRecord,
           answeredIn: undefined,
         };
-        // A KYC check that it tells of is for whom it names, and not for whoever was typed here since.
+        // A KYC check in the saved quote is valid for the proposer there, not for one who was entered here since.
         if (outcome.ok)
           this.proofsService.dropOutdatedProofs(
             this.product,
@@ -121,10 +126,7 @@ export class SharedQuote<R extends object> {
     );
   }
 
-  /**
-   * For a form that opens, or stays open: notes what the saved quote is like now, and tells whether it is paid.
-   * `isSendingLink`: the customer is about to get the link.
-   */
+  /** Notes the current saved quote as the base for later merges, and returns whether it is paid. */
   refreshMergeBase(record: R, isSendingLink = false): Observable<Outcome<boolean>> {
     if (!this.isShared(record, isSendingLink)) return of(accepted(false));
     return this.readSavedQuote(record, { isNext: true }).pipe(
@@ -139,13 +141,13 @@ export class SharedQuote<R extends object> {
       return copy;
     };
     const { theirs: lastSavedRecord, sent: sentRecord, answeredIn } = this.mergeBase;
-    const currentRecord = this.withOmittedParts(withReply(this.product.newRecord())); // a reply leaves out what was taken back
+    const currentRecord = this.withOmittedParts(withReply(this.product.newRecord())); // a new record, because a reply omits what was removed
     const isUnchanged =
       !lastSavedRecord || (isRightAfterStep && answeredIn === SharedQuote.pageLoadTime);
     const previousRecord = isUnchanged
       ? currentRecord
       : withSentChanges(sentRecord, { previous: lastSavedRecord, current: currentRecord });
-    // What was taken back fills no gap.
+    // What was removed must not be filled in again from the record.
     const withoutRemovedParts = (record: R) =>
       merge(
         { previous: record, current: record },
@@ -159,7 +161,7 @@ export class SharedQuote<R extends object> {
     };
   }
 
-  /** A reply without a whole part, such as the proposer, is only incomplete. */
+  /** Adds whole parts, such as the proposer, that the reply omits: such a reply is only incomplete. */
   private withOmittedParts(savedRecord: R): R {
     const newRecord = this.product.newRecord() as Record<string, unknown>;
     const omittedParts = Object.entries(this.mergeBase.theirs ?? {}).filter(
@@ -169,13 +171,13 @@ export class SharedQuote<R extends object> {
     return { ...savedRecord, ...Object.fromEntries(omittedParts) };
   }
 
-  /** The saved quote, in place of the record. */
+  /** Returns the saved quote as a record, without the unsaved changes of `record`. */
   getSavedRecord(record: R, savedQuote: SavedQuoteVersions<R>): R {
     const savedRecord = savedQuote.applyTo(record);
     return merge({ previous: savedRecord, current: savedRecord }, savedQuote, savedRecord).value;
   }
 
-  /** The record, with what somebody else has changed. */
+  /** Returns the record with the changes of other users. */
   mergeInto(record: R, savedQuote: SavedQuoteVersions<R>): Merged<R> {
     const savedRecord = savedQuote.applyTo(record);
     if (!this.isShared(record)) {
@@ -192,12 +194,11 @@ export class SharedQuote<R extends object> {
     return { value, conflicts: conflicts.filter((key) => !PROGRESS_FLAGS.includes(key)) };
   }
 
-  /** Whether the record has something that the saved quote never had. */
   hasUnsavedChanges(record: R): boolean {
     return !isEqual(this.mergeBase.mine ?? record, record);
   }
 
-  /** The record has what somebody else has changed. `sameRecord`: nor has it anything else that the saved quote lacks. */
+  /** Call this when the record has taken over other users' changes. Pass `sameRecord` if the record has no unsaved changes. */
   noteMergedQuote(savedQuote: SavedQuoteVersions<R>, sameRecord?: R): void {
     const { mine: ownRecord } = this.mergeBase;
     this.mergeBase = {
@@ -210,7 +211,7 @@ export class SharedQuote<R extends object> {
     this.mergeBase = { ...this.mergeBase, sent: record };
   }
 
-  /** After the answer. `isFullySaved`: all that was changed here has gone out. */
+  /** Call this after a successful reply. `isFullySaved` is false if some changes haven't been sent yet. */
   noteAcceptedRecord(record: R, isFullySaved: boolean): void {
     const { mine: ownRecord, theirs: savedRecord } = this.mergeBase;
     this.mergeBase = {
@@ -221,10 +222,10 @@ export class SharedQuote<R extends object> {
     };
   }
 
-  /** "The proposal has changed: “People”", or nothing where no summary would show a difference. */
+  /** "The proposal has changed: “People”", or '' if the summary shows no difference. */
   async describeChanges(previousRecord: R, currentRecord: R): Promise<string> {
     const getSections = async (record: R) => this.rules?.summarySections?.(record);
-    // They may have to be loaded, and the sale goes on without.
+    // The sections may fail to load. The sale continues without them.
     const [previousSections, currentSections] = await Promise.all(
       [previousRecord, currentRecord].map(getSections),
     ).catch(() => []);
