@@ -15,7 +15,7 @@ import { OpenRecord } from '../common/record/open-record';
 import { ModelDataService } from '../common/session/model-data.service';
 import * as PRODUCTS from '../products';
 
-/** Shows whom the KYC register is asked about, and what for, before somebody asks it. */
+/** Shows which details will be checked with the KYC register, before the user starts the check. */
 @Component({
   selector: 'app-ekyc',
   imports: [FactsComponent, MatButton, MatDialogModule, PageComponent, QuoteBarComponent],
@@ -67,7 +67,7 @@ export default class EkycComponent {
     this.dialogs.open(declaration, DIALOG_ARIA_OPTIONS);
   }
 
-  /** The summary does so: only that knows what somebody else has changed, or paid. */
+  /** The summary runs the check, because it first finds out whether another user has changed the proposal or paid. */
   protected startCheck(): void {
     const { record, summaryUrl } = this.proposal!;
     this.pageModels.setPageModel('kycSearchQuoteId', record.product.quoteId(record.value()));
@@ -75,7 +75,7 @@ export default class EkycComponent {
   }
 }
 
-/** Nothing for an unknown product, or when no proposal is stored. */
+/** Undefined for an unknown product, or if no proposal is stored. */
 function readProposal() {
   const key = inject(ActivatedRoute).snapshot.queryParamMap.get('productName');
   const products: readonly Product<object>[] = Object.values(PRODUCTS);

@@ -4,7 +4,7 @@ import { thankYouPath } from '../common/product/sale-end';
 import { summaryAddress } from '../common/product/screen-addresses';
 import { includesOfflineConsent, PaymentChannel } from '../common/summary/summary.rules';
 
-/** What a consent reads and writes in the records; no product has all of it. */
+/** The fields that a consent reads and writes. No product has all of them. */
 export interface ConsentRecord {
   quoteId?: string;
   declarations?: YesNo;
@@ -16,7 +16,6 @@ export interface ConsentRecord {
 
 type ConsentProduct = Product<ConsentRecord>;
 
-/** Asks for a code. */
 export function codeRequestBody(
   product: ConsentProduct,
   record: ConsentRecord,
@@ -68,8 +67,8 @@ function quoteFields(product: ConsentProduct, record: ConsentRecord, productName
 }
 
 /**
- * Whether the customer pays at the bank Ruvivo. Most services expect "Yes" when a code is asked for,
- * and "No" when it is checked.
+ * Whether the customer pays at the bank Ruvivo. Most services expect "Yes" when a code is asked for, and "No" when it
+ * is checked.
  */
 function ruvivoOfflineFlag(
   { consent, isBankUser }: ConsentProduct,
@@ -84,12 +83,12 @@ function ruvivoOfflineFlag(
   return paysAtBank || record.ruvivoOffline === 'Yes' ? 'No' : undefined;
 }
 
-/** A link has asked for that, and the customer hasn't chosen otherwise since. */
+/** Whether a link has asked for an offline payment, and the customer hasn't chosen to pay online since. */
 function wantsToPayOffline({ offline }: ConsentRecord, chosenChannel?: PaymentChannel): boolean {
   return offline === 'Yes' && chosenChannel !== 'online';
 }
 
-/** Where the customer goes on after the consent. */
+/** The page that opens after the consent. */
 export function addressAfterConsent(
   product: ConsentProduct,
   record: ConsentRecord,

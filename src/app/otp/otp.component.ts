@@ -54,7 +54,7 @@ const PROPOSAL_CHANGED_TEXT = 'The proposal has changed. Check it again, then co
 const CODE_PAGE_CLOSED_TEXT =
   'The page with the code was closed. Check the proposal again, then continue';
 
-/** The customer agrees to a proposal, with a code that is sent to their phone. */
+/** The consent page, where the customer agrees to a proposal with a code that is sent to their phone. */
 @Component({
   selector: 'app-otp',
   imports: [
@@ -86,14 +86,14 @@ export default class OtpComponent implements OnInit {
 
   protected readonly digits = signal('');
   protected readonly isIncomplete = signal(false);
-  /** Why the code was refused, until another one is typed. */
+  /** Why the code was refused. Cleared when another one is typed. */
   protected readonly refusalText = linkedSignal({ source: this.digits, computation: () => '' });
-  /** No answer came when the code was checked. */
+  /** Whether the last check of a code got no reply. */
   private isCheckUnanswered = false;
-  /** "30s": the time until a new code can be asked for. Empty until one is sent. */
+  /** "30s": the time until another code can be requested. Empty until a code is sent. */
   protected readonly message = signal('');
   protected readonly stopCountdown = signal(false);
-  /** Nor has one come all the same, as far as we see. */
+  /** Whether the request for a code has failed. Typed digits mean that a code has arrived all the same. */
   protected readonly isCodeUnsent = computed(
     () => this.stopCountdown() && !this.message() && !this.digits(),
   );
@@ -112,11 +112,11 @@ export default class OtpComponent implements OnInit {
     else this.sendCode();
   }
 
-  /** Somebody else may have changed the proposal, and only its summary can tell. */
+  /** After a reload, only the summary can tell whether another user has changed the proposal. */
   private returnToSummary({ record, summaryUrl }: Proposal): void {
     record.busyText.set('Getting the proposal');
-    // A code whose answer went to the old page may have been right: then the proposal has to go out.
-    this.pageModels.setPageModel('agreedQuoteId', record.product.quoteId(record.value()));
+    // The last code may have been right, though its reply was lost in the reload. The summary then sends the proposal.
+    this.pageModels.setPageModel('sendProposalForm', record.product.quoteId(record.value()));
     void this.router
       .navigateByUrl(summaryUrl)
       .then(() => this.messageService.show(CODE_PAGE_CLOSED_TEXT));
@@ -164,8 +164,8 @@ export default class OtpComponent implements OnInit {
   }
 
   /**
-   * Somebody else may have changed the proposal since: the code would count for what the customer hasn't seen. Without an
-   * answer it isn't sent, and can be once more.
+   * Another user may have changed the proposal, and the code would count for what the customer hasn't seen. If this
+   * can't be checked, the code isn't sent, and the customer can try again.
    */
   private async confirmUnchanged(): Promise<boolean> {
     const { record, summaryUrl } = this.proposal!;
@@ -181,7 +181,10 @@ export default class OtpComponent implements OnInit {
     return outcome.ok && outcome.value;
   }
 
-  /** After a lost answer, the code may have been right. It would be refused as a used one now. */
+  /**
+   * If the last check got no reply, first asks whether there is a consent. A code that was right would now be refused
+   * as used.
+   */
   private checkCode(consentRecord: ConsentRecord): Observable<Outcome> {
     const { consent, customer, quoteId } = this.proposal!.record.product;
     const canCheckConsent =
@@ -206,7 +209,7 @@ export default class OtpComponent implements OnInit {
       .pipe(tap((outcome) => (this.isCheckUnanswered = isUnclear(outcome))));
   }
 
-  /** A refused code is told where another one is typed. */
+  /** Shows a refusal next to the code boxes, instead of as a message of the page. */
   private showAtCodeBoxes(outcome: Outcome): Outcome {
     if (outcome.ok || isUnclear(outcome)) return outcome;
     this.refusalText.set(outcome.messages.join(', '));
@@ -242,7 +245,7 @@ export default class OtpComponent implements OnInit {
     }, 1000);
   }
 
-  /** The summary notes it at every hand-over. */
+  /** The choice that the summary has noted when it opened this page. */
   private chosenChannel(): PaymentChannel | undefined {
     const { notes } = this.proposal!.record;
     return chosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
@@ -251,16 +254,16 @@ export default class OtpComponent implements OnInit {
 
 interface Proposal {
   record: OpenRecord<ConsentRecord>;
-  /** In short */
+  /** The most important facts. */
   facts: readonly Fact[];
-  /** In full, as the summary tells it. */
+  /** The sections of the summary. */
   sections: readonly Section[];
   firstName: string;
   mobile: string;
   summaryUrl: string;
 }
 
-/** Nothing for an unknown product, or when no proposal is stored. */
+/** Undefined for an unknown product, or if no proposal is stored. */
 function readProposal(): Proposal | undefined {
   const { queryParamMap } = inject(ActivatedRoute).snapshot;
   const key = queryParamMap.get('productName');

@@ -35,14 +35,14 @@ describe('OtpService', () => {
         ['validateOTP', reply, refused('This code was not accepted. Ask for a new code')] as const,
     ),
     ['validateOTP', null, refused('No Data Found')],
-  ] as const)('%s, answered %o → %o', (call, reply, outcome) => {
+  ] as const)('%s turns the reply %o into %o', (call, reply, outcome) => {
     let answer: Outcome | undefined;
     otp[call]({}, { base: 'AB_PATH', folder: '/Services' }).subscribe((one) => (answer = one));
     backEnd.expectOne(({ url }) => url.includes('Services/OTP/')).flush(reply);
     expect(answer).toMatchObject(outcome);
   });
 
-  it('asks for the state of a consent under the name that the service has for that', () => {
+  it('requests the status of a consent with the product name that the service expects', () => {
     const service = {
       base: 'AB_PATH',
       folder: '/Services',

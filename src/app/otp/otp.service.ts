@@ -13,12 +13,12 @@ interface OtpReply {
   OTPRESULT?: { STATUS?: { StatusCode?: string; statusCode?: string; Message?: string } };
 }
 
-/** The consent services of all products: they send customers a code, and check it. */
+/** Sends codes to customers and checks them, with the consent services of all products. */
 @Injectable({ providedIn: 'root' })
 export class OtpService {
   private readonly apiClient = inject(ApiClient);
 
-  /** Whatever is answered, the code is on its way, unless the answer is a plain refusal. */
+  /** Unless the reply has an error code, the code is on its way, whatever else the reply says. */
   generateOTP(body: object, endpoint: ConsentEndpoint): Observable<Outcome> {
     return this.post(body, endpoint, 'Generate', (reply) => {
       const status = reply.OTPRESULT?.STATUS;
@@ -37,7 +37,7 @@ export class OtpService {
     });
   }
 
-  /** Not for services that want to know a customer's name: they would send a code. */
+  /** Don't use this for services with the `requestFormat` "named", because they would send another code. */
   consentState(
     customer: ConsentRequest,
     {

@@ -31,7 +31,7 @@ export function createChequeForm(
     ),
     bankName: textControl(
       required,
-      // Without an answer to the look-up, any name will do
+      // If the list of banks didn't load, any name is accepted
       createValidator(
         (name) => !banks().length || banks().includes(name),
         'Choose a bank from the list',
@@ -74,7 +74,7 @@ export class ChequeComponent {
   readonly form = input.required<ChequeForm>();
   readonly startDate = input.required<string>();
   readonly banks = input.required<readonly string[]>();
-  /** What may be written on it. */
+  /** "₹7,259.66 to ₹7,359.66" */
   readonly allowedAmountsText = input.required<string>();
 
   protected readonly dateRange = computed(() => chequeDateRange(this.startDate()));

@@ -11,13 +11,12 @@ import { PendingRequestsService, RequestContent } from '../summary/pending-reque
 import { OfflinePaymentRecord, OfflinePaymentSettings } from './offline-settings';
 import { chequePayment, PaymentEntries, receiptPayment, transactionNumber } from './offline.rules';
 
-/** Tells the back end how a premium is paid. */
+/** Records offline payments at the back end. */
 @Injectable({ providedIn: 'root' })
 export class OfflinePaymentService {
   private readonly sellerService = inject(SellerService);
   private readonly pendingRequestsService = inject(PendingRequestsService);
 
-  /** What the back end knows of the quote. */
   checkIsPaid<R extends object>(
     { product, value }: OpenRecord<R>,
     { backEnd, campaignCode }: OfflinePaymentSettings<R>,
@@ -33,7 +32,7 @@ export class OfflinePaymentService {
     );
   }
 
-  /** The value: whether the premium counts as paid now. */
+  /** Returns whether the premium counts as paid now. */
   pay<R extends OfflinePaymentRecord>(
     record: OpenRecord<R>,
     paymentSettings: OfflinePaymentSettings<R>,
@@ -72,7 +71,7 @@ export class OfflinePaymentService {
       .pipe(map((outcome) => (outcome.ok ? accepted(true) : outcome)));
   }
 
-  /** After a payment. The money is there already, so nobody waits for the answers. */
+  /** Call this after a payment. Nobody waits for the replies, because the payment is already recorded. */
   sendPaymentFollowUps<R extends OfflinePaymentRecord>(
     record: OpenRecord<R>,
     { backEnd }: OfflinePaymentSettings<R>,
@@ -80,7 +79,7 @@ export class OfflinePaymentService {
     void this.pendingRequestsService.sendDueRequests(record, backEnd, { isPaid: true });
   }
 
-  /** After a refusal. */
+  /** Call this after a refused payment. */
   dropPaymentFollowUps(record: OpenRecord<object>): void {
     this.pendingRequestsService.dropPaymentFollowUps(record);
   }
@@ -96,7 +95,7 @@ export class OfflinePaymentService {
   }
 }
 
-/** What the back end has to be told besides, once the premium is paid. */
+/** The requests that have to follow once the premium is paid. */
 function createPaymentFollowUps<R extends OfflinePaymentRecord>(
   record: OpenRecord<R>,
   { offlinePaymentRules, needsPaidProposal, paidProposalFields }: OfflinePaymentSettings<R>,

@@ -68,10 +68,10 @@ import { createReceiptForm, ReceiptForm, ReceiptsComponent } from './receipts.co
 const UNCERTAIN_PAYMENT_TEXT =
   'We did not get a clear reply, so the premium may already have been paid. Check the proposal before you pay again';
 
-/** On a phone the price bar leaves no room for a field this far up. */
+/** The height in pixels of the lowest part of the window, which the price bar covers on a phone. */
 const BOTTOM_MARGIN = 200;
 
-/** Records a premium that is not paid online: first the way of paying, then what belongs to it. */
+/** Records a premium that isn't paid online. The user chooses a payment method, then enters the details. */
 @Component({
   selector: 'ui-offline-payments',
   imports: [
@@ -198,9 +198,9 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   private paymentModesSubscription?: Subscription;
   protected readonly paymentModes = signal<Outcome<readonly string[]> | undefined>(undefined);
   protected readonly banks = signal<readonly string[]>([]);
-  /** The payment that went out before and was not refused: another one might pay twice. */
+  /** A payment that was sent before and not refused. The page warns of it, because another one might pay twice. */
   protected readonly sentPayment = signal<SentPayment | undefined>(undefined);
-  /** Whether the back end has said that the premium is unpaid after all. */
+  /** False while it is unclear whether an earlier payment has arrived. */
   protected readonly isPaymentStatusClear = signal(true);
 
   protected readonly paymentModesUnknownText = PAYMENT_MODES_UNKNOWN_TEXT;
@@ -227,7 +227,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     FundsTransfer: textControl(Validators.required),
     ApprovedReference: textControl(Validators.required),
     declared: new FormControl<readonly boolean[]>([], { nonNullable: true }),
-    /** The facts that were declared to be true */
+    /** A hash of the facts for which the declarations were ticked. */
     declaredOf: new FormControl(0, { nonNullable: true }),
   });
   private readonly entries = formSignal(this.form, (form) => form.getRawValue());
@@ -246,7 +246,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
         ? allowedPaymentTypes(offlinePaymentRules, paymentModes?.ok ? paymentModes.value : [])
         : [],
     );
-    // Nobody sends a link to themselves.
+    // Customers don't send themselves a link.
     return offeredOptions.filter(
       ({ value }) => value !== 'link' || !this.sellerService.isCustomer(),
     );
@@ -269,7 +269,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     () =>
       this.chosenOptionRules().needsDeclarations && this.record().value().documentUpload !== 'Yes',
   );
-  /** What the entered amounts leave open. Otherwise the bank takes the whole premium. */
+  /** The part of the premium that the entered amounts don't cover. Payments without an amount cover all of it. */
   private readonly missingAmount = computed(() => {
     const { Receipt, Cheque } = this.entries();
     const premium = this.record().premium();
@@ -300,7 +300,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     effect(() => {
       const sectionTop = this.optionSection()?.nativeElement.getBoundingClientRect().top ?? 0;
       const chosenInput = this.optionPicker()?.nativeElement.querySelector(':checked');
-      // The chosen way stays in view: whoever chooses by keyboard is still there.
+      // Scrolls down to the new section, but keeps the chosen option in view for keyboard users.
       if (sectionTop > window.innerHeight - BOTTOM_MARGIN) chosenInput?.scrollIntoView();
     });
   }
@@ -327,7 +327,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     if (draftEntries.declaredOf && draftEntries.declaredOf !== this.factsHash())
       draftEntries.declared = entries.declared;
     const { chosen: receiptForms } = this.form.controls.Receipt.controls;
-    const { maxReceipts, noAmountMessage } = this.paymentSettings(); // fewer may be taken by now
+    const { maxReceipts, noAmountMessage } = this.paymentSettings(); // the limit may be lower now
     draftEntries.Receipt.chosen = withCurrentAmounts(
       this.record().premium(),
       draftEntries.Receipt.chosen.slice(0, maxReceipts),
@@ -339,13 +339,13 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     this.checkSentPayment();
   }
 
-  /** The address alone leads here too, but the customer has to agree first: by code, on paper or by link. */
+  /** The page can be opened by its address, but the customer has to agree first: by code, on paper or by link. */
   private canPay(): boolean {
     const record = this.record().value();
     return this.isPaid() || hasAgreed(record) || record.offlineConsent === 'Yes';
   }
 
-  /** A payment can have gone out before a reload, or without a clear answer. */
+  /** Asks the back end about a payment that was sent before a reload, or that got no clear reply. */
   private checkSentPayment(): void {
     const payment = this.sentPaymentsService.lastPayment(this.quoteId());
     if (!payment) return;
@@ -364,14 +364,14 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
 
   protected loadPaymentModes(): void {
     this.paymentModes.set(undefined);
-    this.paymentModesSubscription?.unsubscribe(); // a late failure would take back what the newer answer has brought
+    this.paymentModesSubscription?.unsubscribe(); // a late failure would replace the newer reply
     this.paymentModesSubscription = this.policyServicesClient
       .getpaymentModes(this.paymentSettings().offlinePaymentRules!)
       .pipe(allowLateReply(), takeUntilDestroyed(this.destroyRef))
       .subscribe((paymentModes) => {
         this.paymentModes.set(paymentModes);
         const [onlyOption, ...otherOptions] = this.paymentOptions();
-        // A link asks the customer: nobody sends one without having chosen that.
+        // A link is never preselected, because it contacts the customer.
         if (!paymentModes.ok || !onlyOption || otherOptions.length || onlyOption.value === 'link')
           return;
         this.form.patchValue({ way: onlyOption.value });
@@ -386,7 +386,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   }
 
   private openSummary(): void {
-    // The way back must not lead here again.
+    // Replaces this page in the history, so that the Back button doesn't return to it.
     void this.router.navigateByUrl(summaryAddress(this.record().product), { replaceUrl: true });
   }
 
@@ -397,7 +397,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       type === 'DirectDebitFromRUVIVO' ? undefined : this.form.controls[type];
     const declarations = this.declarations();
     if (!form?.invalid && declarations?.isComplete() === false) {
-      this.messageService.clear(); // of entries that are corrected by now
+      this.messageService.clear(); // messages about entries that have been corrected since
       return declarations.showMissingDeclarations();
     }
 
@@ -438,8 +438,8 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   }
 
   /**
-   * The customer has agreed to what the summary has shown. Somebody else may have changed that since, or paid:
-   * then nothing goes out, and the summary opens. Only its facts count, as back ends may spell the rest anew.
+   * Sends the request only if the saved quote still has the facts that the customer has agreed to. If another user has
+   * changed them or paid, the summary opens instead.
    */
   private sendIfUnchanged<T>(send: () => Observable<Outcome<T>>): Observable<Outcome<T>> {
     return this.record()
@@ -459,7 +459,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       );
   }
 
-  /** What the summary tells, as a number */
+  /** A hash of the facts that the summary shows. */
   protected factsHash(value = this.record().value()): number {
     return toShownProposal(
       this.record().product,

@@ -5,9 +5,9 @@ import { SummarySection } from '../summary/summary-settings';
 import { SummaryRecord } from '../summary/summary.rules';
 
 export interface OfflinePaymentRecord extends SummaryRecord {
-  /** The date on the receipt, whatever its name says: none after today is taken. */
+  /** Despite its name, the date on the receipt. It can't be in the future. */
   receiptExpiryDate?: string;
-  /** There is such a date. */
+  /** Whether the receipt has a date. */
   receiptCheck?: YesNo;
 }
 
@@ -20,32 +20,32 @@ export interface OfflinePaymentSettings<R> {
     | 'searchPendingQuotes'
     | 'uploadDocument'
   >;
-  /** What the summary shows, to which the customer has agreed. */
+  /** The sections of the summary, to which the customer has agreed. */
   summarySections(record: R): readonly SummarySection[];
-  /** Finds only the quotes of this campaign. */
+  /** Limits the search to the quotes of this campaign. */
   campaignCode?: string;
-  /** The same as on the summary, to which sellers without any are led back. */
+  /** The same as on the summary. Sellers without such rules are sent back there. */
   offlinePaymentRules: OfflinePaymentRules | undefined;
   maxReceipts: 1 | 2;
-  /** Asks for the date on the receipt. */
+  /** Set if the user is asked for the date on the receipt. */
   receiptDate?: 'required' | 'optional';
 
   /** When the policy starts, as dd/MM/yyyy. */
   startDate(record: R): string;
-  /** How many rupees may be missing to the premium. */
+  /** How much less than the premium can be paid, in rupees. */
   allowedShortfall(record: R, type: PaymentType): number;
-  /** What a receipt is told of which no amount is taken, where the usual words don't fit. */
+  /** Replaces the usual message for a receipt without a valid amount. */
   noAmountMessage?: string;
-  /** What amounts are told that don't make up the premium, where the usual words don't fit. */
+  /** Replaces the usual message for amounts that don't add up to the premium. */
   wrongAmountMessage?: string;
-  /** What a cheque is told that is dated after the start, where the usual words don't fit. */
+  /** Replaces the usual message for a cheque that is dated after the start of the policy. */
   lateChequeMessage?: string;
-  /** Payments that a bank wants dated without leading zeros. */
+  /** Payment types whose date is sent without leading zeros: "1/3/2026" */
   typesWithShortDates?: readonly PaymentType[];
 
-  /** Whether the proposal has to be marked as paid besides. */
+  /** Whether the proposal has to be sent again after the payment, marked as paid. */
   needsPaidProposal(type: PaymentType): boolean;
   paidProposalFields(record: R): Partial<GProposal>;
-  /** What the request for a link to the customer says beside the usual. */
+  /** Fields that the request for a payment link has in addition to the usual ones. */
   linkProposalFields?(record: R): Partial<GProposal>;
 }

@@ -39,16 +39,21 @@ describe('offline payments', () => {
   const OFFICE = officePaymentRules('Home');
 
   it.each([
-    ['all that is allowed', ['receipt', 'cheque', 'online'], OFFICE, 'Receipt Cheque link'],
-    ['only a link where nothing is allowed', [], OFFICE, 'link'],
     [
-      'nothing beyond what its product knows',
+      'all allowed payment types and a link',
+      ['receipt', 'cheque', 'online'],
+      OFFICE,
+      'Receipt Cheque link',
+    ],
+    ['only a link if nothing is allowed', [], OFFICE, 'link'],
+    [
+      'only the payment types of the product',
       ['receipt', 'cheque'],
       { ...OFFICE, rulesByType: { Cheque: {} } },
       'Cheque link',
     ],
     [
-      'the ways of a bank to its sellers',
+      'the payment types of a bank to its sellers',
       ['cheque'],
       ruvivoPaymentRules('Home'),
       'Cheque FundsTransfer ApprovedReference DirectDebitFromRUVIVO link',
@@ -67,23 +72,29 @@ describe('offline payments', () => {
     [10000, 100, ['9899.99'], '₹100.01 still missing'],
     [10000, 100, ['10000.01'], '₹0.01 too much'],
     [10000, 0, ['9999.99'], '₹0.01 still missing'],
-    [15762.21, 0, ['6281.18', '9481.03'], ''], // a cent too much as decimal numbers
+    [15762.21, 0, ['6281.18', '9481.03'], ''], // with floating-point numbers, the sum would be too high
     [10000, 0, ['10500', '-500'], '₹500 too much'],
     [10000, 0, ['1e4'], '₹10,000 still missing'],
-  ])('of ₹%d, where ₹%d may be missing, %j leaves: "%s"', (premium, shortfall, amounts, words) => {
-    const parts = amounts.map((amount) => ({ amount }));
-    expect(missingAmountText(missingAmount(premium, parts), shortfall)).toBe(words);
-  });
+  ])(
+    'for a premium of ₹%d with an allowed shortfall of ₹%d, describes the payments %j as "%s"',
+    (premium, shortfall, amounts, words) => {
+      const parts = amounts.map((amount) => ({ amount }));
+      expect(missingAmountText(missingAmount(premium, parts), shortfall)).toBe(words);
+    },
+  );
 
   it.each([
     [7359.66, 100, '₹7,259.66 to ₹7,359.66'],
     [4716.87, 0, 'Exactly ₹4,716.87'],
     [600, 600, 'Up to ₹600'],
-  ])('of ₹%d, where ₹%d may be missing, tells what may be written', (premium, shortfall, words) => {
-    expect(allowedAmountsText(premium, shortfall)).toBe(words);
-  });
+  ])(
+    'for a premium of ₹%d with an allowed shortfall of ₹%d, asks for "%s"',
+    (premium, shortfall, words) => {
+      expect(allowedAmountsText(premium, shortfall)).toBe(words);
+    },
+  );
 
-  it('takes cheques from 85 days before the policy starts', () => {
+  it('accepts cheques from 85 days before the policy starts', () => {
     expect(chequeDateRange('15/03/2024')).toEqual({
       first: new Date(2023, 11, 21),
       last: new Date(2024, 2, 15),
@@ -96,35 +107,45 @@ describe('offline payments', () => {
     ['20/12/2023', 'Enter a date on or after 21/12/2023'],
     ['16/03/2024', 'Cheque Date should be on or before policy start Date (15/03/2024)'],
     ['31/02/2024', INVALID_DATE_TEXT],
-  ])('judges a cheque of %s: "%s"', (date, problem) => {
+  ])('a cheque dated %s gets the message "%s"', (date, problem) => {
     expect(chequeDateErrorText(date, '15/03/2024')).toBe(problem);
   });
 
-  it('takes a cheque of any day where nobody tells when the policy starts', () => {
+  it('accepts a cheque of any date if the start of the policy is unknown', () => {
     expect([chequeDateRange(''), chequeDateErrorText('16/03/2024', '')]).toEqual([undefined, '']);
   });
 
   it.each<[string, ChosenReceipt[], number, number, string]>([
     ['the whole premium', [], 20000, 2, '10000'],
-    ['what it has', [], 7500.5, 2, '7500.50'],
-    ['what another leaves open', [receipt('A', '7500.25')], 20000, 2, '2499.75'],
-    ['nothing when nothing is missing', [receipt('A', '10000')], 20000, 2, ''],
-    ['not as a second of one', [receipt('A', '1')], 20000, 1, 'please select only 1 receipts'],
+    ['its whole balance if that is less', [], 7500.5, 2, '7500.50'],
+    ['what another receipt leaves unpaid', [receipt('A', '7500.25')], 20000, 2, '2499.75'],
+    ['nothing if the premium is already covered', [receipt('A', '10000')], 20000, 2, ''],
+    [
+      'nothing if no more receipts are allowed',
+      [receipt('A', '1')],
+      20000,
+      1,
+      'please select only 1 receipts',
+    ],
   ])('a chosen receipt pays %s', (_, chosen, balanceAmount, most, result) => {
     const choice = amountForReceipt({ balanceAmount }, chosen, 10000, most);
     expect(choice.ok ? choice.value : choice.messages[0]).toBe(result);
   });
 
   it.each([
-    ['one that paid all', [receipt('A', '10000')], '12000'],
+    ['a receipt that covered the whole premium', [receipt('A', '10000')], '12000'],
     [
-      'the second, as far as its money goes',
+      'the second receipt, up to its balance',
       [receipt('A', '4000'), receipt('B', '6000', 7000)],
       '4000 7000',
     ],
-    ['none that was typed', [receipt('A', '9950')], '9950'],
-    ['none while another is corrected', [receipt('A', '3000'), receipt('B', '6000')], '3000 6000'],
-  ])('another price changes what a receipt pays: %s', (_, chosen, amounts) => {
+    ['no amount that the user has typed', [receipt('A', '9950')], '9950'],
+    [
+      'no amounts if the user has corrected one of them',
+      [receipt('A', '3000'), receipt('B', '6000')],
+      '3000 6000',
+    ],
+  ])('a new premium changes what receipts pay: %s', (_, chosen, amounts) => {
     const now = withCurrentAmounts(12000, chosen);
     expect(now.map(({ amount }) => amount).join(' ')).toBe(amounts);
     expect(withCurrentAmounts(10000, chosen)).toEqual(chosen);
@@ -136,11 +157,11 @@ describe('offline payments', () => {
     ['', 'Receipt amount is mandatory'],
     ['0', 'Receipt amount is mandatory'],
     ['-5', 'Receipt amount is mandatory'],
-  ])('judges "%s" from a receipt of ₹500.50: "%s"', (amount, problem) => {
+  ])('the amount "%s" from a receipt of ₹500.50 gets the message "%s"', (amount, problem) => {
     expect(receiptErrorText(amount, 500.5)).toBe(problem);
   });
 
-  it('tells the back end what was paid with, and nothing else', () => {
+  it('sends only the details of the chosen payment type', () => {
     const none = { bankName: '', branchName: '', chequeDate: '', chequeNumber: null };
     const one = { strPaymentType: 'Receipt', amount1: 9000.5, receiptNo1: 'A', ...none };
     const first = receipt('A', '9000.50');
@@ -163,7 +184,7 @@ describe('offline payments', () => {
     });
   });
 
-  it('numbers a payment at a bank', () => {
+  it('finds the transaction number of a payment at a bank', () => {
     const entries: PaymentEntries = {
       Receipt: { chosen: [receipt('A', '1')] },
       Cheque: CHEQUE,

@@ -6,7 +6,7 @@ import { formatDate, INVALID_DATE_TEXT, isValidDate, parseDate } from '../fields
 import { formatRupees, toPaise } from '../fields/money';
 import { PAYMENT_TYPE_NAMES, PaymentType } from '../summary/offline-payment-rules';
 
-/** With a link the customer pays instead. */
+/** `link`: the customer gets a payment link instead. */
 export type OfflineOption = PaymentType | 'link';
 
 const OFFLINE_OPTIONS: readonly (ChoiceListOption & { value: OfflineOption })[] = [
@@ -48,12 +48,12 @@ export function isValidAmount(text: string): boolean {
   return /^\d+(\.\d{1,2})?$/.test(text) && Number(text) > 0;
 }
 
-/** As one writes it on a cheque: 10616.6 → "10616.60" */
+/** 10616.6 → "10616.60" */
 export function amountText(amount: number): string {
   return Number.isInteger(amount) ? String(amount) : amount.toFixed(2);
 }
 
-/** In rupees; below 0 when the amounts are more than the premium. */
+/** In rupees; negative if the payments exceed the premium. */
 export function missingAmount(premium: number, payments: readonly { amount: string }[]): number {
   const paidPaise = payments.reduce(
     (sum, { amount }) => sum + (isValidAmount(amount) ? toPaise(amount) : 0),
@@ -62,14 +62,14 @@ export function missingAmount(premium: number, payments: readonly { amount: stri
   return (toPaise(premium) - paidPaise) / 100;
 }
 
-/** `allowedShortfall`: how much may be missing. */
+/** "₹100 still missing". `allowedShortfall`: how much less than the premium can be paid. */
 export function missingAmountText(missing: number, allowedShortfall: number): string {
   if (missing < 0) return `${formatRupees(-missing)} too much`;
   if (missing > allowedShortfall) return `${formatRupees(missing)} still missing`;
   return missing ? `${formatRupees(missing)} less than the premium` : '';
 }
 
-/** What may be paid: "₹7,259.66 to ₹7,359.66" */
+/** "₹7,259.66 to ₹7,359.66" */
 export function allowedAmountsText(premium: number, allowedShortfall: number): string {
   if (!allowedShortfall) return `Exactly ${formatRupees(premium)}`;
   return allowedShortfall < premium
@@ -77,7 +77,7 @@ export function allowedAmountsText(premium: number, allowedShortfall: number): s
     : `Up to ${formatRupees(premium)}`;
 }
 
-/** A cheque is dated at most 85 days before the policy starts. Not every quote tells when that is. */
+/** From 85 days before the policy starts until that day. Undefined if the quote has no start date. */
 export function chequeDateRange(startDate: string): { first: Date; last: Date } | undefined {
   if (!isValidDate(startDate)) return undefined;
   const last = parseDate(startDate);
@@ -99,13 +99,13 @@ export function chequeDateErrorText(
 export interface ChosenReceipt {
   receiptNumber: string;
   balanceAmount: number;
-  /** As typed */
+  /** The text in the amount field. */
   amount: string;
-  /** For which the amount was filled in. */
+  /** The premium at the time when the amount was filled in. */
   premium: number;
 }
 
-/** All that is missing, as far as its money goes. */
+/** The part of the premium that is still missing, or the balance of the receipt if that is less. */
 function proposedAmount(
   { balanceAmount }: Pick<Receipt, 'balanceAmount'>,
   otherReceipts: readonly ChosenReceipt[],
@@ -115,7 +115,7 @@ function proposedAmount(
   return missing > 0 ? amountText(Math.min(missing, balanceAmount)) : '';
 }
 
-/** The price may have changed since they were chosen: only what was typed stays. */
+/** Adjusts the amounts that were filled in for an earlier premium. Amounts that the user has typed stay. */
 export function withCurrentAmounts(
   premium: number,
   chosenReceipts: readonly ChosenReceipt[],
@@ -132,7 +132,7 @@ export function withCurrentAmounts(
   }, []);
 }
 
-/** What a receipt is to pay. */
+/** The amount that is filled in for a newly chosen receipt, or a refusal if there are too many. */
 export function amountForReceipt(
   receipt: Pick<Receipt, 'balanceAmount'>,
   chosenReceipts: readonly ChosenReceipt[],
@@ -154,7 +154,7 @@ export function receiptErrorText(
   return toPaise(amount) > toPaise(balance) ? 'please give less than balance amount' : '';
 }
 
-/** The part of a status change that tells how the premium is paid. */
+/** The fields that say how the premium is paid. */
 type PaymentFields = Omit<
   StatusChange,
   'apikey' | 'premium' | 'strInceptionDate' | 'strQuoteNumber'
@@ -193,7 +193,7 @@ export function chequePayment({ amount, ...cheque }: Cheque): PaymentFields {
   };
 }
 
-/** What somebody has entered for each way to pay. */
+/** What the user has entered for each payment type. */
 export interface PaymentEntries {
   Receipt: { chosen: readonly ChosenReceipt[] };
   Cheque: Cheque;
@@ -201,7 +201,7 @@ export interface PaymentEntries {
   ApprovedReference: string;
 }
 
-/** "Cheque 204411", "Receipts R-1 and R-2": as a warning names a payment. */
+/** "Cheque 204411", "Receipts R-1 and R-2" */
 export function paymentText(type: PaymentType, entries: PaymentEntries): string {
   const numbers = entries.Receipt.chosen.map(({ receiptNumber }) => receiptNumber);
   switch (type) {
@@ -216,7 +216,7 @@ export function paymentText(type: PaymentType, entries: PaymentEntries): string 
   }
 }
 
-/** Under which a partner bank knows the payment. */
+/** The number under which a partner bank records the payment. */
 export function transactionNumber(
   type: PaymentType,
   entries: PaymentEntries,
@@ -227,7 +227,7 @@ export function transactionNumber(
       return entries.Receipt.chosen[0].receiptNumber;
     case 'Cheque':
       return entries.Cheque.chequeNumber;
-    case 'DirectDebitFromRUVIVO': // has none of its own
+    case 'DirectDebitFromRUVIVO': // has no number of its own
       return Math.random().toFixed(6).slice(2) + quoteId;
     default:
       return entries[type];

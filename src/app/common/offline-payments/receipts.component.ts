@@ -51,7 +51,7 @@ export function createReceiptForm(
   return form;
 }
 
-/** The seller's receipts. The chosen ones stay in sight on every page, each with its amount. */
+/** Lists the seller's receipts. Chosen ones stay visible on every page of the list, each with its amount. */
 @Component({
   selector: 'ui-receipts',
   imports: [MatButton, MatCheckbox, MessageComponent, PagerComponent, TextComponent],
@@ -199,7 +199,7 @@ export class ReceiptsComponent {
     this.element.scrollIntoView();
   }
 
-  /** Whether the receipt is chosen now. */
+  /** Returns whether the receipt is chosen now. */
   protected toggleReceipt(receipt: ReceiptRow): boolean {
     const { receiptNumber } = receipt;
     const receiptForms = this.chosenReceipts();

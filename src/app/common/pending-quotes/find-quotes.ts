@@ -9,13 +9,16 @@ export interface SearchResultPage {
   rows: readonly SearchResultRow[];
   /** From 0 */
   pageNumber: number;
-  /** Infinite as long as nobody knows where they end. */
+  /** Infinity if the number of pages is unknown. */
   pageCount: number;
   total?: number;
   isNarrowed?: true;
 }
 
-/** Whether an empty page says nothing of the others. In other searches, each of them was looked at. */
+/**
+ * Whether other pages may have results if this one is empty. Most searches skip empty pages, but not those with
+ * `isNarrowed`, whose rows are filtered after loading.
+ */
 export function mayHaveMoreResults({
   isNarrowed,
   pageCount,
@@ -28,10 +31,7 @@ type BackEnd = Pick<
   'searchPendingQuotes' | 'getexpireyDate'
 >;
 
-/**
- * The page that is asked for. One on which nothing is left is passed over, the `direction` that the user goes; after the
- * last one, it goes back from where they were.
- */
+/** Returns the requested page. If that is empty, tries the next ones in `direction`, then those on the other side. */
 export function findNearestPage(
   backEnd: BackEnd,
   search: QuoteSearch,
@@ -54,12 +54,12 @@ export function findNearestPage(
   return searchFrom(startPage, direction).pipe(
     map((outcome) => {
       if (!outcome.ok || direction < 0 || outcome.value.pageNumber >= startPage) return outcome;
-      return accepted({ ...outcome.value, pageCount: startPage }); // nothing is left behind that
+      return accepted({ ...outcome.value, pageCount: startPage }); // the requested page and all after it are empty
     }),
   );
 }
 
-/** A page of quotes; or, for documents, the quote or the policies that have them. */
+/** Returns a page of quotes. A search for documents returns the quote or the policies that have them. */
 export function findQuotes(
   backEnd: BackEnd,
   search: QuoteSearch,
@@ -75,20 +75,20 @@ export function findQuotes(
       const { isNarrowed, total } = outcome.value;
       const rows = sortLatestFirst(outcome.value.rows.map(withoutPlaceholderEmail));
       if (quoteId) return accepted(toSinglePage(rows));
-      // Where nobody tells how many there are, another page may follow any that has some.
+      // If the number of pages is unknown, another one may follow any page that isn't empty.
       const { pages: pageCount = rows.length ? Infinity : pageNumber } = outcome.value;
       return accepted({ pageNumber, pageCount, total, rows, isNarrowed });
     }),
   );
 }
 
-/** Of a customer who wasn't named yet, a back end lists the address that stood for the missing one. */
+/** Quotes are saved with a placeholder as long as the customer's e-mail address is unknown. */
 function withoutPlaceholderEmail(row: QuoteRow): QuoteRow {
   const isReal = row.proposerEmailId?.toLowerCase() !== environment.PLACEHOLDER_EMAIL.toLowerCase();
   return isReal ? row : { ...row, proposerEmailId: '' };
 }
 
-/** Whatever the back end finds: only the quote that has both numbers. */
+/** Keeps only the quote that has both numbers, because the back end may find others. */
 export function filterByBothNumbers(
   resultPage: SearchResultPage,
   { quoteId, mobileNumber }: QuoteSearch,
@@ -98,7 +98,7 @@ export function filterByBothNumbers(
   return toSinglePage(resultPage.rows.filter(hasBothNumbers));
 }
 
-/** Back ends list policies only among the quotes: one may stand behind many newer ones. */
+/** Loads all pages, because policies are only listed among the quotes, perhaps behind many newer ones. */
 function findPolicies(
   backEnd: BackEnd,
   search: QuoteSearch,
@@ -120,7 +120,7 @@ function findPolicies(
   );
 }
 
-/** Refused without a word, there is no such policy. */
+/** A refusal without a message means that there is no such policy. */
 function findPolicy(backEnd: BackEnd, policyCode: string): Observable<Outcome<SearchResultPage>> {
   return backEnd.getexpireyDate(policyCode).pipe(
     map((outcome) => {

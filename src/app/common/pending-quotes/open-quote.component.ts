@@ -15,8 +15,8 @@ import { SALE_RULES } from '../saved-quote/sale-rules';
 import { SellerService } from '../session/seller.service';
 
 /**
- * Opens a saved quote by its number. The summary says what is still missing; a number that doesn't
- * exist stays here to be corrected. Other ways to a quote are the content.
+ * Opens the summary of a saved quote by its number. If there is no such quote, the user can correct the number. The
+ * component's content can offer other ways to find a quote.
  */
 @Component({
   selector: 'ui-open-quote',
@@ -56,7 +56,7 @@ export class OpenQuoteComponent<R extends object> {
   private readonly router = inject(Router);
   private readonly messageService = inject(MessageService);
 
-  /** Without a sign-in the number alone opens nothing: it is easily guessed. */
+  /** Users without a sign-in also have to enter the mobile number, because quote numbers are easily guessed. */
   protected readonly hasPartnerSession = !!inject(SellerService).partnerSession();
   protected readonly busyText = signal('');
   protected readonly form = new FormGroup({
@@ -92,7 +92,7 @@ export class OpenQuoteComponent<R extends object> {
     });
   }
 
-  /** As it was typed, or else with capitals. */
+  /** Tries the number as typed, then in upper case. */
   private retrieveQuote(
     quoteNumber: string,
   ): Observable<[number: string, quote: Outcome<unknown>]> {

@@ -8,13 +8,13 @@ import { QuoteAction } from './pending-quotes.rules';
 
 export interface PendingQuotesSettings<R extends QuoteFlags> {
   product: Product<R>;
-  /** Finds only the quotes of this campaign. */
+  /** Limits the search to the quotes of this campaign. */
   campaignCode?: string;
-  /** Finds the quotes of all sellers. */
+  /** Set if sellers also find the quotes of other sellers. */
   findsAllSellers?: true;
-  /** What the list can do, if not all. Without "policy", nothing is found by a policy's number. */
+  /** By default, all. Without "policy", the search has no field for a policy number. */
   allowedActions?: readonly QuoteAction[];
-  /** The states of its quotes, if not the usual ones. */
+  /** Replaces the usual statuses in the search form. */
   statuses?: readonly Option[];
   backEnd: Pick<
     ProductService<R, unknown, unknown, unknown>,
@@ -24,12 +24,12 @@ export interface PendingQuotesSettings<R extends QuoteFlags> {
     | 'saveGProposerDetails'
     | 'getProposaldata'
   >;
-  /** Has the customer's link sent, where that is answered otherwise than a proposal. */
+  /** Requests the customer's link, if the back end replies to that in another way than to a proposal. */
   sendLink?(request: GProposal): Observable<Outcome<string>>;
-  /** Enters how the customer is reached, where saved quotes don't tell it: the list does. */
+  /** Copies the customer's mobile number and e-mail address from the list, if saved quotes lack them. */
   applyContact?(record: R, mobile: string, email: string): void;
-  /** What only the seller can tell, and has to before the customer gets a link; '' when nothing is missing. */
+  /** Names what the seller has to enter before the customer can get a link; '' if nothing is missing. */
   missingForLinkText?(record: R): string;
-  /** Writes into a new record which quote was sent, and to whom. */
+  /** Writes into a new record which quote was sent by link, and to whom. */
   applySentQuote(record: R, sentQuote: { quoteId: string; name: string; email: string }): void;
 }

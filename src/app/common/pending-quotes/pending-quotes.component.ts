@@ -71,12 +71,12 @@ const DEFAULT_STATUSES = [
   { value: 'B', label: 'Payment Made' },
 ];
 
-/** Something has to be told first: whoever opens the quote is asked for it. */
+/** Says what the quote lacks. The user is asked for it after opening the quote. */
 interface IncompleteQuoteMessage extends RequestMessage {
   needsCompletion: true;
 }
 
-/** Finds a seller's quotes and policies again, and offers what can still be done with each. */
+/** Finds a seller's quotes and policies, and offers what can still be done with each. */
 @Component({
   selector: 'ui-pending-quotes',
   imports: [
@@ -114,7 +114,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   private readonly linkDialog =
     viewChild.required<TemplateRef<{ $implicit: QuoteRow }>>('linkQuestion');
   protected readonly isCustomer = this.sellerService.isCustomer();
-  /** They know the two numbers of their quote, and find no other. */
+  /** Users without a sign-in find only their own quote, by its number and their mobile number. */
   protected readonly hasPartnerSession = !!this.sellerService.partnerSession();
   private readonly resultElement = viewChild<ElementRef<HTMLElement>>('result');
 
@@ -172,7 +172,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   protected readonly lockWarning = lockWarning;
 
   ngOnInit(): void {
-    clearSaleEnd(this.pageModels); // else the next sale would end where the last one did
+    clearSaleEnd(this.pageModels); // otherwise the next sale would return to the last one's thank-you page
     if (this.hasPartnerSession) return;
     const lastSearch = this.pageModels.getPageModel('foundIn');
     const search = lastSearch?.address === this.router.url ? lastSearch.search : this.search();
@@ -215,7 +215,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     this.loadResultPage({ ...this.search(), pageNumber: page - 1 }, afterRender, direction);
   }
 
-  /** What was found before is gone at once: nothing of it can pass for an answer to this search. */
+  /** Clears the previous results at once, so that they can't pass for those of the new search. */
   private loadResultPage(search: QuoteSearch, afterRender = () => {}, direction = 1): void {
     if (this.pageRequests.busyText()) return;
     this.search.set(search);
@@ -242,7 +242,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     );
   }
 
-  /** The quote can't be changed any more once the customer has the link. */
+  /** Asks first, because in most products the quote can't be changed once the customer has the link. */
   protected confirmSendingLink(quote: QuoteRow): void {
     this.dialogs
       .open(this.linkDialog(), { ...DIALOG_ARIA_OPTIONS, data: quote })
@@ -347,7 +347,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       return this.messageService.show(STORAGE_FULL_MESSAGE);
     markQuotesAsSaved(this.pageModels, product.quoteId(record));
     const listState = { address: this.router.url, search: this.search() };
-    if (!this.hasPartnerSession) this.pageModels.setPageModel('foundIn', listState); // nothing for the next one
+    if (!this.hasPartnerSession) this.pageModels.setPageModel('foundIn', listState); // the next visitor must not see it
     void this.router.navigateByUrl(`${product.root}/${screen}`);
   }
 

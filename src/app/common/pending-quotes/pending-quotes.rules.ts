@@ -1,13 +1,13 @@
 import { PolicyExpiry, QuoteRow, QuoteSearch } from '../common.model';
 
-/** Stands among the states of quotes, and looks for documents instead. */
+/** An option in the list of quote statuses that searches for documents instead. */
 export const DOCUMENTS_STATUS = 'Document';
 
 export type SearchCriteria = Required<
   Pick<QuoteSearch, 'mobileNumber' | 'quoteId' | 'policyNumber' | 'status'>
 >;
 
-/** What is asked for after `lastSearch`. Without any criterion the page stays the same. */
+/** Creates a search from the user's entries. Without any criteria, it stays on the page of `lastSearch`. */
 export function createSearch(
   entries: SearchCriteria,
   lastSearch: QuoteSearch,
@@ -16,7 +16,7 @@ export function createSearch(
   const quoteId = entries.quoteId.trim().toUpperCase();
   const policyNumber = entries.policyNumber.trim().toUpperCase();
   const criteria = { mobileNumber, quoteId, policyNumber, status };
-  // Documents are looked up by one number only.
+  // Documents are searched by one number only.
   if (status === DOCUMENTS_STATUS && policyNumber) criteria.quoteId = '';
   if (status === DOCUMENTS_STATUS && (policyNumber || quoteId)) criteria.mobileNumber = '';
   return { ...criteria, pageNumber: hasCriteria(criteria) ? 0 : lastSearch.pageNumber };
@@ -26,10 +26,7 @@ export function hasCriteria(search: Partial<QuoteSearch>): boolean {
   return !!(search.mobileNumber || search.quoteId || search.policyNumber || search.status);
 }
 
-/**
- * What to say after a search that found nothing, and what to try. `findsOwnOnly`: it has looked only among the quotes
- * of one seller of many.
- */
+/** What to show if a search finds nothing. `findsOwnOnly`: the search covers only the seller's own quotes. */
 export function emptyResultTexts(
   search: QuoteSearch,
   findsOwnOnly = false,
@@ -58,7 +55,7 @@ export function emptyResultTexts(
   return ['No quote found', `Check the number, or search by mobile number only.${ownOnlyText}`];
 }
 
-/** Each number of a search that has more entries, to look for it alone. Documents are looked up by one anyway. */
+/** If a search has several criteria, returns a search for each of its numbers alone. Documents have only one anyway. */
 export function singleNumberSearches(search: QuoteSearch): readonly Partial<SearchCriteria>[] {
   const { status, mobileNumber, quoteId, policyNumber } = search;
   const searches = [
@@ -69,15 +66,15 @@ export function singleNumberSearches(search: QuoteSearch): readonly Partial<Sear
   return status !== DOCUMENTS_STATUS && (status || searches.length > 1) ? searches : [];
 }
 
-/** Of a policy that was found by its number, no more is known than when it ends. */
+/** For a policy that was found by its number, only the end date is known. */
 export type SearchResultRow = QuoteRow | PolicyExpiry;
 
-/** Beside opening a quote, which can always be done. */
+/** What a list offers besides opening the quote, which is always possible. */
 export type QuoteAction = 'link' | 'proposal' | 'policy';
 
 const ALL_ACTIONS: readonly QuoteAction[] = ['link', 'proposal', 'policy'];
 
-/** What can still be done with a quote or a policy, of what the product offers. */
+/** Which of the offered actions are still possible for a quote or a policy. */
 export function availableActions(
   row: SearchResultRow,
   offeredActions = ALL_ACTIONS,
@@ -104,7 +101,7 @@ const PROGRESS_TEXTS = {
   isPaymentDone: 'paid',
 } as const;
 
-/** What has happened with a quote, beside its status: "Link sent, paid" */
+/** "Link sent, paid" */
 export function progressText(quote: QuoteRow): string {
   const flags = Object.keys(PROGRESS_TEXTS) as (keyof typeof PROGRESS_TEXTS)[];
   const steps = flags.filter((flag) => quote[flag] === 'Yes').map((flag) => PROGRESS_TEXTS[flag]);

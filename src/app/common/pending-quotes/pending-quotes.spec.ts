@@ -36,15 +36,15 @@ const ISSUED: QuoteRow = { ...QUOTE, ...POLICY, quoteId: 'DVZ-2', issued: true }
 
 it.each<[string, SearchResultRow, QuoteAction[]]>([
   ['an open quote', QUOTE, ['link', 'proposal']],
-  ['one without an e-mail address', { ...QUOTE, proposerEmailId: '' }, ['proposal']],
-  ['a paid one', { ...QUOTE, isPaymentDone: 'Yes' }, ['proposal']],
-  ['an issued one', ISSUED, ['policy']],
+  ['a quote without an e-mail address', { ...QUOTE, proposerEmailId: '' }, ['proposal']],
+  ['a paid quote', { ...QUOTE, isPaymentDone: 'Yes' }, ['proposal']],
+  ['an issued quote', ISSUED, ['policy']],
   ['a policy', POLICY, ['policy']],
-])('offers for %s what its state allows', (_, found, offers) => {
+])('offers the possible actions for %s', (_, found, offers) => {
   expect(availableActions(found)).toEqual(offers);
 });
 
-it('offers no more than the product does', () => {
+it('offers only the actions that the product allows', () => {
   expect([QUOTE, ISSUED].map((found) => availableActions(found, ['link']))).toEqual([['link'], []]);
 });
 
@@ -52,21 +52,21 @@ it.each<[Partial<QuoteRow>, string]>([
   [{}, ''],
   [{ sendLinkToCustomer: 'Yes' }, 'Link sent'],
   [{ declarations: 'Yes', documentUpload: 'Yes' }, 'Declarations given, documents uploaded'],
-])('tells of a quote with %j what has happened: "%s"', (flags, text) => {
+])('describes the progress of a quote with %j as "%s"', (flags, text) => {
   expect(progressText({ ...QUOTE, ...flags })).toBe(text);
 });
 
 it.each<[string, Partial<SearchCriteria>, Partial<QuoteSearch>]>([
   ['stays on the page without criteria', {}, { pageNumber: 2 }],
-  ['starts anew with a status', { status: 'D' }, { pageNumber: 0, status: 'D' }],
-  ['spells numbers in capitals', { quoteId: ' dvz-1 ' }, { pageNumber: 0, quoteId: 'DVZ-1' }],
+  ['starts on the first page with a status', { status: 'D' }, { pageNumber: 0, status: 'D' }],
+  ['converts numbers to upper case', { quoteId: ' dvz-1 ' }, { pageNumber: 0, quoteId: 'DVZ-1' }],
   [
-    'takes the policy number for documents',
+    'for documents uses only the policy number',
     { status: DOCUMENTS_STATUS, mobileNumber: '9822014321', quoteId: 'DVZ-1', policyNumber: 'P1' },
     { mobileNumber: '', quoteId: '', policyNumber: 'P1' },
   ],
   [
-    'else the quote number',
+    'for documents without a policy number uses only the quote number',
     { status: DOCUMENTS_STATUS, mobileNumber: '9822014321', quoteId: 'DVZ-1' },
     { mobileNumber: '', quoteId: 'DVZ-1' },
   ],
@@ -82,11 +82,14 @@ it.each<[Partial<SearchCriteria>, string, number]>([
   [{ policyNumber: 'P1', status: 'D' }, 'No quote matches all of these entries', 1],
   [{ policyNumber: 'P1', status: DOCUMENTS_STATUS }, 'No policy found', 0],
   [{ status: 'D' }, 'No quote found', 0],
-])('where %j finds nothing, says "%s" and offers %i numbers alone', (typed, title, count) => {
-  const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0, ...typed };
-  expect(emptyResultTexts(search)[0]).toBe(title);
-  expect(singleNumberSearches(search)).toHaveLength(count);
-});
+])(
+  'if %j finds nothing, says "%s" and offers %i searches for a single number',
+  (typed, title, count) => {
+    const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0, ...typed };
+    expect(emptyResultTexts(search)[0]).toBe(title);
+    expect(singleNumberSearches(search)).toHaveLength(count);
+  },
+);
 
 describe('a search', () => {
   const older = { ...QUOTE, quoteCreatedOn: '2026-11-01T08:00:00' };
@@ -100,7 +103,7 @@ describe('a search', () => {
     [{ status: DOCUMENTS_STATUS, policyNumber: 'PDVZ1' }, accepted(POLICY), [POLICY]],
     [{ status: DOCUMENTS_STATUS, policyNumber: 'PDVZ9' }, refused('', '', 'unknown-policy'), []],
     [{ status: DOCUMENTS_STATUS, policyNumber: 'PDVZ9' }, refused('Try later'), undefined],
-  ])('for %j finds what it asks for', async (criteria, policy, rows) => {
+  ])('for %j returns the matching rows', async (criteria, policy, rows) => {
     const asked: QuoteSearch[] = [];
     const backEnd = {
       searchPendingQuotes: (sent: QuoteSearch) => (asked.push(sent), of(page)),
@@ -121,7 +124,7 @@ it('finds a policy behind newer quotes, however the back end counts its pages', 
   for (const answer of [
     (page: number) => ({ rows: listed[page] ?? [], pages: 3 }),
     (page: number) => ({ rows: listed[page] ?? [] }),
-    () => ({ rows: listed.flat() }), // the same ones, whichever page is asked for
+    () => ({ rows: listed.flat() }), // the same rows for every page
   ]) {
     const asked: number[] = [];
     const searchPendingQuotes = ({ pageNumber }: QuoteSearch) => {
@@ -136,7 +139,7 @@ it('finds a policy behind newer quotes, however the back end counts its pages', 
   }
 });
 
-it('knows no address where one stands for a customer who was not named yet', async () => {
+it('treats the placeholder for an unknown e-mail address as no address', async () => {
   const row = { ...QUOTE, proposerEmailId: environment.PLACEHOLDER_EMAIL };
   const backEnd = {
     searchPendingQuotes: () => of(accepted({ rows: [row] })),
@@ -147,14 +150,14 @@ it('knows no address where one stands for a customer who was not named yet', asy
   expect(found.ok && found.value.rows.map((one) => availableActions(one))).toEqual([['proposal']]);
 });
 
-describe('on a search by pages', () => {
+describe('paging through search results', () => {
   const criteria = { mobileNumber: '', quoteId: '', status: '' };
 
-  /** What a search asks for, and what it shows: `left` has the number of rows of each page. */
+  /** Returns the pages that were requested, and what is shown then. `rowCounts` has one number for each page. */
   async function turnTo(
     pageNumber: number,
-    way: number,
-    left: number[],
+    direction: number,
+    rowCounts: number[],
     pages?: number,
     isNarrowed?: true,
   ) {
@@ -162,12 +165,14 @@ describe('on a search by pages', () => {
     const backEnd = {
       searchPendingQuotes: ({ pageNumber }: QuoteSearch) => {
         asked.push(pageNumber);
-        const rows = Array.from({ length: left[pageNumber] ?? 0 }, () => QUOTE);
+        const rows = Array.from({ length: rowCounts[pageNumber] ?? 0 }, () => QUOTE);
         return of(accepted({ rows, pages, isNarrowed }));
       },
       getexpireyDate: () => of(refused()),
     };
-    const found = await firstValueFrom(findNearestPage(backEnd, { ...criteria, pageNumber }, way));
+    const found = await firstValueFrom(
+      findNearestPage(backEnd, { ...criteria, pageNumber }, direction),
+    );
     return [
       asked,
       found.ok && [found.value.pageNumber, found.value.rows.length, found.value.pageCount],
@@ -176,16 +181,46 @@ describe('on a search by pages', () => {
 
   it.each<[string, ReturnType<typeof turnTo>, number[], [at: number, rows: number, pages: number]]>(
     [
-      ['another page may follow any that has some', turnTo(0, 1, [3]), [0], [0, 3, Infinity]],
-      ['after the last one it goes back', turnTo(1, 1, [3]), [1, 0], [0, 3, 1]],
-      ['also when that says only that there is nothing', turnTo(1, 1, [3], 0), [1, 0], [0, 3, 1]],
-      ['nothing is asked for once', turnTo(0, 1, []), [0], [0, 0, 0]],
-      ['empty pages are passed over', turnTo(1, 1, [9, 0, 0, 2], 4), [1, 2, 3], [3, 2, 4]],
-      ['on the way back, too', turnTo(2, -1, [9, 0, 0, 2], 4), [2, 1, 0], [0, 9, 4]],
-      ['where none is left, it returns', turnTo(1, 1, [9, 0, 0], 3), [1, 2, 0], [0, 9, 1]],
-      ['from both ends', turnTo(1, -1, [0, 0, 2], 3), [1, 0, 2], [2, 2, 3]],
-      ['each is asked for once', turnTo(0, 1, [0, 0, 0], 3), [0, 1, 2], [2, 0, 3]],
-      ['not so where only some rows are wanted', turnTo(0, 1, [0, 2], 2, true), [0], [0, 0, 2]],
+      [
+        'expects another page after any that is not empty',
+        turnTo(0, 1, [3]),
+        [0],
+        [0, 3, Infinity],
+      ],
+      ['goes back from an empty page after the last one', turnTo(1, 1, [3]), [1, 0], [0, 3, 1]],
+      [
+        'goes back from an empty page that reports no pages',
+        turnTo(1, 1, [3], 0),
+        [1, 0],
+        [0, 3, 1],
+      ],
+      ['requests an empty list only once', turnTo(0, 1, []), [0], [0, 0, 0]],
+      ['skips empty pages', turnTo(1, 1, [9, 0, 0, 2], 4), [1, 2, 3], [3, 2, 4]],
+      ['skips empty pages on the way back', turnTo(2, -1, [9, 0, 0, 2], 4), [2, 1, 0], [0, 9, 4]],
+      [
+        'goes back if all following pages are empty',
+        turnTo(1, 1, [9, 0, 0], 3),
+        [1, 2, 0],
+        [0, 9, 1],
+      ],
+      [
+        'goes forward if all previous pages are empty',
+        turnTo(1, -1, [0, 0, 2], 3),
+        [1, 0, 2],
+        [2, 2, 3],
+      ],
+      [
+        'requests each page only once if all are empty',
+        turnTo(0, 1, [0, 0, 0], 3),
+        [0, 1, 2],
+        [2, 0, 3],
+      ],
+      [
+        'shows an empty page if its rows were filtered',
+        turnTo(0, 1, [0, 2], 2, true),
+        [0],
+        [0, 0, 2],
+      ],
     ],
   )('%s', async (_, turned, asked, shown) => {
     expect(await turned).toEqual([asked, shown]);
@@ -193,10 +228,10 @@ describe('on a search by pages', () => {
 });
 
 it.each<[string, Parameters<typeof mayHaveMoreResults>[0], boolean]>([
-  ['only some rows were wanted', { isNarrowed: true, pageCount: 2 }, true],
+  ['the rows were filtered', { isNarrowed: true, pageCount: 2 }, true],
   ['there is no other page', { isNarrowed: true, pageCount: 1 }, false],
-  ['each page was looked at', { pageCount: 3 }, false],
-])('knows whether others may have some beside an empty page: %s', (_, page, isOpen) => {
+  ['all pages were loaded', { pageCount: 3 }, false],
+])('knows whether other pages may have results beside an empty one: %s', (_, page, isOpen) => {
   expect(mayHaveMoreResults(page)).toBe(isOpen);
 });
 
@@ -229,7 +264,7 @@ describe('a saved quote', () => {
     [{ bank: true, declarations: 'Yes' }, 'verified', 'proposer-details'],
     [{ bank: true, isPaymentDone: 'Yes' }, 'verified', 'proposer-details'],
     [{ bank: false }, 'verified', 'proposer-details'],
-  ])('%j with consent "%s" goes on at %s', async (quote, consent, screen, known = false) => {
+  ])('%j with consent "%s" continues at %s', async (quote, consent, screen, known = false) => {
     const proofs = { wasShown: () => known };
     const outcome = await firstValueFrom(
       resumeQuote(settings(consent), rules(accepted(quote)), QUOTE, proofs),
@@ -238,7 +273,7 @@ describe('a saved quote', () => {
     expect(outcome).toMatchObject({ ok: true, value: { screen, record: { ...quote, ...agreed } } });
   });
 
-  it('is paid where the list says so, though it is silent about that itself', async () => {
+  it('counts as paid if the list says so, though the saved quote does not', async () => {
     const row = { ...QUOTE, isPaymentDone: 'Yes' } as const;
     const resumed = resumeQuote(settings(''), rules(accepted({})), row, { wasShown: () => false });
     expect(await firstValueFrom(resumed)).toMatchObject({
@@ -246,7 +281,7 @@ describe('a saved quote', () => {
     });
   });
 
-  it('that is refused opens nothing', async () => {
+  it('opens nothing if the back end refuses it', async () => {
     const refusal = refused('Not yours');
     expect(
       await firstValueFrom(

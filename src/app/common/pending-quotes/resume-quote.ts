@@ -8,7 +8,7 @@ import { ProofsService } from '../saved-quote/proofs.service';
 import { SaleRules } from '../saved-quote/sale-rules';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 
-/** A saved quote as a record, and the screen at which it goes on. */
+/** A saved quote as a record, and the screen where the sale continues. */
 export interface ResumedQuote<R> {
   record: R;
   screen: string;
@@ -27,7 +27,7 @@ export function resumeQuote<R extends QuoteFlags>(
       if (!outcome.ok) return of(outcome);
       const { campaignCode, applyContact, product } = pendingQuotesSettings;
       const record = product.newRecord();
-      if (campaignCode) assignTo(record, { campaignCode } as object); // not every reply tells it
+      if (campaignCode) assignTo(record, { campaignCode } as object); // some replies lack it
       applySavedQuote(record, outcome.value);
       const { mobile, email } = product.customer(record);
       applyContact?.(
@@ -35,7 +35,7 @@ export function resumeQuote<R extends QuoteFlags>(
         mobile || (row.proposerMobileNo ?? ''),
         email || (row.proposerEmailId ?? ''),
       );
-      if (isPaid(row)) record.isPaymentDone = 'Yes'; // the saved quote may not tell it
+      if (isPaid(row)) record.isPaymentDone = 'Yes'; // the saved quote may lack it
       return screenToResume(
         pendingQuotesSettings,
         saleRules,
@@ -46,12 +46,12 @@ export function resumeQuote<R extends QuoteFlags>(
   );
 }
 
-/** Why a quote can't go to the customer yet, in words. Whoever opens it is asked for that. */
+/** What a quote lacks before it can be sent to the customer. The user is asked for it after opening the quote. */
 export interface IncompleteQuote {
   missingText: string;
 }
 
-/** The price for a link: a list tells none. */
+/** Loads the price for the request that sends a link, because the list of quotes has none. */
 export function findLinkPrice<R extends QuoteFlags>(
   { product, missingForLinkText }: PendingQuotesSettings<R>,
   { saved }: SaleRules<R>,
@@ -71,8 +71,8 @@ export function findLinkPrice<R extends QuoteFlags>(
 }
 
 /**
- * A bank's customer who has agreed by code, without the declarations, pays at the bank. Of a quote that is
- * known here, the summary sees first whether that still counts.
+ * A bank's customer who has agreed by code, but hasn't accepted the declarations, pays at the bank next. If this
+ * browser has shown the quote's summary before, the summary opens first, to check whether the consent is still valid.
  */
 function screenToResume<R extends QuoteFlags>(
   { product, backEnd }: PendingQuotesSettings<R>,
@@ -85,7 +85,7 @@ function screenToResume<R extends QuoteFlags>(
   if (!product.isBankUser?.(record) || !isUndeclaredAndUnpaid || wasShown)
     return of(findNextScreen());
   return backEnd.consentState(product.customer(record).mobile, product.quoteId(record)).pipe(
-    shortTimeout(), // the summary asks again
+    shortTimeout(), // the summary repeats the request
     map((outcome) => {
       record.otpVerified = outcome.ok && outcome.value === 'verified';
       return record.otpVerified ? product.offlinePaymentScreen! : findNextScreen();

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { IconComponent } from '../look/icon.component';
 import { AskedQuestion } from './asked-questions';
 
-/** Answers to check: each "Yes" in full view, the others at hand. */
+/** Shows the questions that were answered with "Yes". The others can be unfolded. */
 @Component({
   selector: 'ui-answers',
   imports: [IconComponent],

@@ -4,11 +4,10 @@ import { joinTexts } from './facts';
 
 export interface AskedQuestion {
   ask: string;
-  /** Whom the answer "Yes" is about: "Arvind, Sunita". Empty: "No". */
+  /** The people whose answer is "Yes": "Arvind, Sunita". Empty if nobody's is. */
   who: string;
 }
 
-/** The questions that people were asked, with their answers. */
 export function askedQuestions(
   sections: readonly QuestionSection[],
   people: readonly Pick<PersonHealth, 'name' | 'answers'>[],

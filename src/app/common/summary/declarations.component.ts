@@ -19,7 +19,7 @@ import { TermsToReadComponent } from './terms.component';
 
 const MISSING_DECLARATIONS_TEXT = 'Please agree to our declaration, terms & conditions';
 
-/** What has to be declared before the customer agrees to a proposal. */
+/** The declarations that have to be accepted before the customer agrees to a proposal. */
 @Component({
   selector: 'ui-declarations',
   imports: [MatCheckbox, MessageComponent, TermsToReadComponent],
@@ -36,7 +36,7 @@ const MISSING_DECLARATIONS_TEXT = 'Please agree to our declaration, terms & cond
         documentNames()
       }}
     </mat-checkbox>
-    <!-- Beside the text, not in it: a tap on that ticks the box. -->
+    <!-- Outside the label, because a tap on the label ticks the box. -->
     <ui-terms-to-read [terms]="terms()" [annexes]="annexes()" />
     @for (text of extraDeclarations(); track text) {
       <mat-checkbox [checked]="ticks()[$index + 2]" (change)="setTick($index + 2, $event.checked)">
@@ -59,10 +59,10 @@ const MISSING_DECLARATIONS_TEXT = 'Please agree to our declaration, terms & cond
 })
 export class DeclarationsComponent {
   readonly ticks = model<readonly boolean[]>([]);
-  /** What a product wants to have declared besides. */
+  /** Declarations of the product, in addition to the usual ones. */
   readonly extraDeclarations = input<readonly string[]>([]);
   readonly terms = input.required<string>();
-  /** As `Product` has them. */
+  /** See `Product.annexes`. */
   readonly annexes = input<Readonly<Record<string, string>>>();
   readonly isCustomer = input(false);
 
@@ -79,7 +79,10 @@ export class DeclarationsComponent {
       this.ticks().filter((isTicked) => isTicked).length === 2 + this.extraDeclarations().length,
   );
 
-  /** For the `prepare` of a step that needs the declarations. What is missing stands here. */
+  /**
+   * For the `prepare` of a step that needs the declarations. The empty text stops the step without a message, because
+   * this component shows what is missing.
+   */
   checkDeclarations(): string[] {
     if (this.isComplete()) return [];
     this.showMissingDeclarations();

@@ -30,7 +30,7 @@ import { hasAgreed, SummaryRecord } from './summary.rules';
 
 type Refusal = Extract<Outcome, { ok: false }>;
 
-/** The documents of a proposal: those on file, and those that can be added. */
+/** The documents on file for a proposal, and those that can be added. */
 @Component({
   selector: 'ui-documents',
   imports: [UploadComponent],
@@ -82,23 +82,23 @@ export class DocumentsComponent<R extends SummaryRecord> {
   private readonly toasts = inject(MatSnackBar);
   private readonly destroyRef = inject(DestroyRef);
 
-  // In a template "?." would make null of what is missing.
+  // In a template, "?." would return null instead of undefined.
   protected readonly allowedExtensions = computed(
     () => this.summarySettings().documentRules?.allowedExtensions,
   );
   protected readonly allowsSeveralFiles = computed(
     () => !!this.summarySettings().documentRules?.allowsSeveralFiles,
   );
-  /** By type; the latest counts. */
+  /** The latest document of each type. */
   protected readonly documentsByType = computed<Partial<Record<string, StoredDocument>>>(() =>
     Object.fromEntries(this.documents().map((file) => [file.fileType, file])),
   );
-  /** The names of files sent from here. Most back ends take one of each type a visit. */
+  /** The names of files that were uploaded here, by type. Most back ends take one file of each type per visit. */
   protected readonly sentFileNames = signal<Partial<Record<string, string>>>({});
-  /** Why the last file of a type isn't on file. */
+  /** Why the last upload of each type has failed. */
   protected readonly refusals = signal<Partial<Record<string, Refusal>>>({});
 
-  /** In words, of a document on file that doesn't count any more. */
+  /** Why a document on file is no longer valid; '' if it is. */
   protected outdatedMessage(fileType: string): string {
     const { product, value } = this.record();
     if (fileType === PROPOSAL_FORM) return hasAgreed(value()) ? '' : OUTDATED_FORM_TEXT;

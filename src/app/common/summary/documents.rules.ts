@@ -5,52 +5,49 @@ export const PROPOSAL_FORM = 'Proposal Form';
 export const ADDRESS_PROOF = 'AddressProof';
 
 export interface DocumentRow {
-  /** As the back end knows it. */
+  /** The name of the document type at the back end. */
   fileType: string;
   label: string;
   hint: string;
-  /** It can only be looked at. */
   readOnly?: true;
 }
 
-/** Which documents a proposal can have, and which it must have. */
+/** Which documents a proposal can have, and which are required. */
 export interface DocumentRules<R> {
-  /** Of the files that are taken, if not only pictures and PDF. */
+  /** By default, pictures and PDF. */
   allowedExtensions?: readonly string[];
-  /** The types of those that prove something of the buyer: they count for nobody else. */
+  /** Types of documents that are only valid for the current proposer, such as the address proof. */
   proposerDocumentTypes?: readonly string[];
-  /** The back end is told that the customer agrees digitally, also once a signed form is on file. */
+  /** Set if the back end is always told that the customer agrees digitally, even with a signed form on file. */
   reportsDigitalConsent?: true;
-  /** What a signed form is sent with, where the back end wants to know that the customer agrees on paper. */
+  /** Extra fields for the upload of a signed form, if the back end has to know that the customer agrees on paper. */
   signedFormFlags?(record: R): Pick<UploadFileData, 'hasUploadFile' | 'isDigitalUpload'>;
-  /** Another file can follow each one: its next page, or the right scan. */
+  /** Set if more files can follow for the same document, such as its next page or a better scan. */
   allowsSeveralFiles?: true;
   /**
-   * What the user waits for after each new document. Set if the last one sends the proposal to the insurer: whoever left the page
-   * would cancel that.
+   * The busy text after each upload. Set if the last document sends the proposal to the insurer, because leaving the
+   * page would cancel that.
    */
   waitingAfterUpload?: string;
-  /** `typesOnFile`: the types that are there. */
+  /** `typesOnFile`: the types of the documents that the back end has. */
   rows(record: R, typesOnFile: readonly string[]): readonly DocumentRow[];
   /**
-   * In words, what has to be there before a proposal goes out or is paid offline. `expectsConsent`: the
-   * customer has agreed to it, or is asked to next.
+   * Names what is required before the proposal is sent or paid offline; '' if nothing is missing. `expectsConsent`: the
+   * customer has agreed, or is asked to next.
    */
   missingDocumentsMessage(
     record: R,
     typesOnFile: readonly string[],
     expectsConsent: boolean,
   ): string;
-  /** The same, of what a seller's cheque or receipt waits for however the customer has agreed to it. */
+  /** The same for a seller's cheque or receipt, however the customer has agreed. */
   missingForOfflinePayment?(typesOnFile: readonly string[]): string;
-  /** The document without which even a paid proposal becomes no policy: "address proof" */
+  /** The missing document without which no policy is issued, even after the payment: "address proof" */
   missingPolicyDocument?(record: R, typesOnFile: readonly string[]): string;
 }
 
-/** The hint of a signed form that doesn't count any more. */
 export const OUTDATED_FORM_TEXT =
   'This form was signed before the proposal was changed. Add a new form';
-/** The same of a document that was given for another buyer. */
 export const OUTDATED_PROOF_TEXT =
   'This document was added before the proposer was changed. Add a new one';
 
@@ -70,7 +67,7 @@ const SECOND_PAGE_ROW: DocumentRow = {
   hint: '',
 };
 
-/** What is on file is shown, also when nothing calls for it. */
+/** Adds read-only rows for documents on file that the product doesn't ask for. */
 export function withReadOnlyRows(
   rows: readonly DocumentRow[],
   typesOnFile: readonly string[],
@@ -89,7 +86,7 @@ export function withReadOnlyRows(
   ];
 }
 
-/** On paper the customer can agree as long as there is no consent by code. */
+/** The signed form is offered until the customer has agreed by code, and shown if it is on file. */
 function proposalFormRows(
   { otpVerified }: SummaryRecord,
   typesOnFile: readonly string[],
@@ -99,15 +96,15 @@ function proposalFormRows(
 
 export const PAPER_FORM_FLAGS = { hasUploadFile: true, isDigitalUpload: false } as const;
 
-/** For products that need no document but the signed form, and that only from who signs on paper. */
+/** For products that take only the signed proposal form, and don't require it. */
 export const FORM_ONLY_RULES: DocumentRules<SummaryRecord> = {
   rows: proposalFormRows,
   missingDocumentsMessage: () => '',
 };
 
 /**
- * For products whose back end sorts proposals by the state in which the customer lives, into "Zone 1",
- * "Zone 2" and others. `extraRows`: what is taken besides, once the address is proven.
+ * For back ends that sort proposals into "Zone 1", "Zone 2" and others, by the state where the customer lives.
+ * `extraRows`: documents that can be added once the address proof is on file.
  */
 export function documentRulesByZone<R extends SummaryRecord>(
   zoneOf: (record: R) => string,
@@ -122,7 +119,7 @@ export function documentRulesByZone<R extends SummaryRecord>(
       const formRows = proposalFormRows(record, typesOnFile);
       if (zoneOf(record) === 'Zone 1') return formRows;
       if (zoneOf(record) !== 'Zone 2') return [];
-      // The form is taken only once the address is proven.
+      // The form can be added once the address proof is on file.
       return isAddressProven ? [ADDRESS_PROOF_ROW, ...extraRows, ...formRows] : [ADDRESS_PROOF_ROW];
     },
     missingDocumentsMessage: (record, typesOnFile, expectsConsent) => {

@@ -14,7 +14,7 @@ interface ProposerExtras {
   nominee?: Nominee;
 }
 
-/** The proposer, on a screen that others see too: contacts and numbers are masked. */
+/** Contacts and numbers are masked, because other people may see the screen. */
 export function proposerFacts(
   customer: Customer,
   { aadhaar, address, nominee = {} }: ProposerExtras,
@@ -32,16 +32,13 @@ export function proposerFacts(
   ];
 }
 
-/** "Sunita Mehta, spouse", or nothing as long as nobody is named. */
+/** "Sunita Mehta, spouse"; '' without a name. */
 export function nomineeText({ relation = '', ...nameParts }: Nominee): string {
   const name = personName(nameParts);
   return name && joinTexts([name, relationText(relation).toLowerCase()]);
 }
 
-/**
- * "Sunita Mehta, spouse, 02/11/1981": the date comes last. Not every saved quote tells it, so with and without it customers
- * agree to the same.
- */
+/** "Sunita Mehta, spouse, 02/11/1981". The consent doesn't cover the date of birth, which some saved quotes lack. */
 export function nomineeFact(
   nominee: Nominee,
   label = 'Nominee',
@@ -54,7 +51,7 @@ export function nomineeFact(
   ];
 }
 
-/** "24/12/2026 to 23/12/2027", or when it starts as long as no more is known. */
+/** "24/12/2026 to 23/12/2027", or only the start if the end is unknown. */
 export function termFact(startDate = '', endDate = ''): Fact {
   return endDate ? ['Policy term', `${startDate} to ${endDate}`] : ['Starts on', startDate];
 }

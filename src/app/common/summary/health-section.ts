@@ -8,8 +8,8 @@ import { SummarySection } from './summary-settings';
 const ILLNESSES_LINK = { label: 'Illnesses', screen: 'additional-medical' };
 
 /**
- * What people have told about their health. `areQuestionsAnswered`: until then, a missing answer would read as a "No".
- * `overrides`: what the product has otherwise, and its further facts and ways.
+ * `areQuestionsAnswered`: if false, the answers are left out, because missing ones would read as "No". The last
+ * parameter replaces or extends parts of the section.
  */
 export function healthSection<R>(
   record: R,
@@ -31,7 +31,7 @@ export function healthSection<R>(
   };
 }
 
-/** Who has which illnesses, with all that was told about them. */
+/** ["Arvind", "Asthma, medicine: Salbutamol; Diabetes"] */
 function illnessFacts(people: readonly Pick<PersonHealth, 'name' | 'illnesses'>[]): Fact[] {
   return people.map(({ name, illnesses }) => [
     name,

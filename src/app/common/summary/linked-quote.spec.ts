@@ -18,13 +18,19 @@ const PRODUCT = {
 const CHANGED = { quoteId: 'Q1', street: 'not saved yet' };
 
 it.each<[string, Record<string, string>, Partial<Product<Quote>>, boolean, object?]>([
-  ['no link', {}, {}, true],
-  ['a link to it', { quoteid: btoa('Q1') }, {}, true],
-  ['a plain link to it', { quoteid: 'Q1' }, { plainLinks: true }, true],
-  ['the KYC check', { quoteId: btoa('Q1'), fromKyc: 'true' }, {}, true],
-  ['a link to another', { quoteid: btoa('Q2') }, {}, false],
-  ['a link to it after the sale', { quoteid: btoa('Q1') }, {}, false, { status: 'quotefinalize' }],
-])('opens a summary by %s', (_, query, own, isKept, thankyouModel) => {
+  ['without a link', {}, {}, true],
+  ['from a link to the stored quote', { quoteid: btoa('Q1') }, {}, true],
+  ['from a plain link to the stored quote', { quoteid: 'Q1' }, { plainLinks: true }, true],
+  ['after the KYC check', { quoteId: btoa('Q1'), fromKyc: 'true' }, {}, true],
+  ['from a link to another quote', { quoteid: btoa('Q2') }, {}, false],
+  [
+    'from a link to the stored quote after its sale',
+    { quoteid: btoa('Q1') },
+    {},
+    false,
+    { status: 'quotefinalize' },
+  ],
+])('opens the right record %s', (_, query, own, isKept, thankyouModel) => {
   sessionStorage.clear();
   sessionStorage.setItem('quote', JSON.stringify(CHANGED));
   sessionStorage.setItem('notes', '{"Q1":{"isUnsaved":true,"isComplete":true}}');

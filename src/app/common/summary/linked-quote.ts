@@ -8,14 +8,14 @@ import { OpenRecord } from '../record/open-record';
 import { markQuotesAsSaved } from '../saved-quote/quote-notes';
 import { ModelDataService } from '../session/model-data.service';
 
-/** The quote that a customer's link names: '' when the link can't be read, undefined without one. */
+/** The id of the quote in a customer's link; '' if it can't be decoded, undefined if there is none. */
 export function linkedQuoteId(
   { plainLinks }: Pick<Product<never>, 'plainLinks'>,
   { queryParamMap: query } = inject(ActivatedRoute).snapshot,
 ): string | undefined {
   const encodedId = query.get('quoteid') || query.get('quoteId');
   if (!encodedId) return undefined;
-  const id = encodedId.replace(/[.,;>)]+$/, ''); // the message may go on right behind the link
+  const id = encodedId.replace(/[.,;>)]+$/, ''); // the text of the message may follow right after the link
   if (plainLinks) return id;
   try {
     return atob(id);
@@ -29,8 +29,8 @@ export function isBackFromKyc(): boolean {
 }
 
 /**
- * What customers read first, and what to do with it: who sends them the link, or the number of a quote that
- * they have begun by themselves. `firstIncompleteScreen` is the first screen that is not filled in yet.
+ * "Quote Q1. Check it, then agree with a code." `firstIncompleteScreen`: '' if the proposal is complete. `ownQuoteId`:
+ * set if the customer has started the quote without a seller.
  */
 export function customerIntroText(
   product: Product<object>,
@@ -47,19 +47,19 @@ export function customerIntroText(
 }
 
 /**
- * For a summary: the record of this sale, or an empty one for the quote of a link. A link to the quote that is
- * open leads back to it, from the KYC check for instance: not all that is known here is saved.
+ * Returns the record of the current sale, or an empty one for the quote of a link. If the link leads to the current
+ * quote, as after the KYC check, the record is kept, because it may have unsaved changes.
  */
 export function openSummaryRecord<R extends object>(product: Product<R>): OpenRecord<R> {
   const linkedId = linkedQuoteId(product);
   const pageModels = inject(ModelDataService);
   const isOtherQuote = !!linkedId && linkedId !== currentQuoteId(product, pageModels);
-  clearSaleEnd(pageModels); // whoever comes back after a link went out goes on with this sale
+  clearSaleEnd(pageModels); // users who return after sending a link continue this sale
   if (isOtherQuote) markQuotesAsSaved(pageModels);
   return new OpenRecord(product, isOtherQuote);
 }
 
-/** None after the end of a sale: the record may only tell to whom a link went. */
+/** '' after the end of a sale, because the record may then only have the recipient of a link. */
 function currentQuoteId<R>(product: Product<R>, pageModels: ModelDataService) {
   const record = pageModels.getRecord(product);
   return record && !pageModels.getPageModel('reportedEnd') ? product.quoteId(record) : '';

@@ -1,7 +1,7 @@
 import { environment } from '../../../environments/environment';
 import { OfflinePaymentOffice } from '../backend/policy-services-client';
 
-/** As the back ends know the ways to pay. The last three go through a partner bank. */
+/** The ways to pay offline, as the back ends name them. The last three go through a partner bank. */
 export type PaymentType =
   'Receipt' | 'Cheque' | 'FundsTransfer' | 'ApprovedReference' | 'DirectDebitFromRUVIVO';
 
@@ -13,27 +13,27 @@ export const PAYMENT_TYPE_NAMES: Readonly<Record<PaymentType, string>> = {
   DirectDebitFromRUVIVO: 'Direct debit',
 };
 
-/** What follows when a premium is paid in one of these ways. */
+/** How a payment of one type is recorded, and what follows it. */
 export interface PaymentTypeRules {
-  /** The seller's bank records the payment. Else the insurer does. */
+  /** Set if the seller's bank records the payment, instead of the insurer. */
   isRecordedByBank?: true;
-  /** The customer accepts the declarations along with it, unless the signed form is on file. */
+  /** Set if the customer accepts the declarations with the payment. With a signed form on file, that isn't needed. */
   needsDeclarations?: true;
-  /** The insurer is told of them along with the payment, and not by the thank-you screen. */
+  /** Set if the declarations are sent to the insurer with the payment, not by the thank-you page. */
   reportsDeclarations?: true;
-  /** The sale goes on at the summary. Else it ends there. */
+  /** Set if the summary opens after the payment, instead of the thank-you page. */
   returnsToSummary?: true;
 }
 
 /** How an office takes premiums that aren't paid online. */
 export interface OfflinePaymentRules extends OfflinePaymentOffice {
-  /** The ways that its sellers may use. */
+  /** The payment types that the sellers of this office can use. */
   rulesByType: Partial<Record<PaymentType, PaymentTypeRules>>;
-  /** Also for whoever buys for themselves. Other customers pay online. */
+  /** Set if customers can also pay this way when they buy without a seller. By default, they pay online. */
   allowsCustomers?: boolean;
 }
 
-/** `allowedModes`: what the policy services allow the seller, in small letters. A bank's own ways need no leave. */
+/** `allowedModes`: what the seller can take, in lower case. Payments through a bank are always allowed. */
 export function allowedPaymentTypes(
   { rulesByType }: OfflinePaymentRules,
   allowedModes: readonly string[],
@@ -47,13 +47,13 @@ export function isBankPayment(type: PaymentType): boolean {
   return type !== 'Receipt' && type !== 'Cheque';
 }
 
-/** For customers who agree to a proposal at a bank, on the way to the payment there. */
+/** For customers who agree to a proposal at a bank, just before they pay there. */
 export const DECLARE_WITH_PAYMENT_RULES: PaymentTypeRules = {
   needsDeclarations: true,
   reportsDeclarations: true,
 };
 
-/** An agent's office takes receipts and cheques. */
+/** For an agent's office, which takes receipts and cheques. */
 export function officePaymentRules(
   subline: string,
   typeRules: PaymentTypeRules = {},
@@ -61,7 +61,7 @@ export function officePaymentRules(
   return { subline, rulesByType: { Receipt: typeRules, Cheque: typeRules } };
 }
 
-/** The bank records all payments itself. */
+/** For the bank Ruvivo, which records all payments itself. */
 export function ruvivoPaymentRules(
   subline: string,
   typeRules: PaymentTypeRules = {},

@@ -1,5 +1,5 @@
 import { assignTo } from '../assign-to';
-/** Leaves the app for the page on which the premium is paid. */
+/** Leaves the app for the payment page, which needs a POST request. */
 export function openPaymentGateway(url: string, fields: Record<string, string>): void {
   const form = document.createElement('form');
   form.method = 'post';

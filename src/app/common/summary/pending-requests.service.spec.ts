@@ -19,7 +19,7 @@ const DONE = accepted('');
 const LEFT = true;
 const NOTHING_LEFT = false;
 
-describe('what the back end is still to be told', () => {
+describe('PendingRequestsService', () => {
   let answers: Outcome<string>[];
   let sent: string[];
   let service: PendingRequestsService;
@@ -34,7 +34,7 @@ describe('what the back end is still to be told', () => {
     service = TestBed.inject(PendingRequestsService);
   });
 
-  it('goes out until it has arrived, in its order, and then no more', async () => {
+  it('sends requests in their order until they have arrived', async () => {
     service.addRequests(record, PROPOSAL, UPLOAD);
     answers = [NO_REPLY];
     expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(LEFT);
@@ -44,7 +44,7 @@ describe('what the back end is still to be told', () => {
     expect(sent).toEqual(['proposal', 'proposal', 'upload']);
   });
 
-  it('is not sent twice by a screen that opens meanwhile', async () => {
+  it("doesn't send a running request again when another screen opens", async () => {
     const late = new Subject<Outcome<string>>();
     const slow = { ...backEnd, uploadDocument: () => late };
     service.addRequests(record, UPLOAD);
@@ -58,7 +58,7 @@ describe('what the back end is still to be told', () => {
     expect(sent).toEqual([]);
   });
 
-  it('keeps no other sale waiting', async () => {
+  it("doesn't let a hanging request delay another sale", async () => {
     service.addRequests(other, PROPOSAL);
     void service.sendDueRequests(
       other,
@@ -69,7 +69,7 @@ describe('what the back end is still to be told', () => {
     expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
   });
 
-  it('ends with a refusal, which is kept until it is told', async () => {
+  it('stops after a refusal, and keeps its text until a page shows it', async () => {
     service.addRequests(record, PROPOSAL, UPLOAD);
     answers = [refused('Too old')];
     expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
@@ -88,9 +88,15 @@ describe('what the back end is still to be told', () => {
   });
 
   it.each([
-    ['stays owed, as the insurer has to hear of it', 'Yes', LEFT, ['Unknown payment'], 2],
-    ['is none, if the back end has only noted it', 'No', NOTHING_LEFT, [], 1],
-  ])('news of a payment that is refused %s', async (_, isPaymentDone, isLeft, told, times) => {
+    [
+      'is sent again, because the insurer has to know of the payment',
+      'Yes',
+      LEFT,
+      ['Unknown payment'],
+      2,
+    ],
+    ["is dropped if the quote isn't paid yet", 'No', NOTHING_LEFT, [], 1],
+  ])('a refused report of a payment %s', async (_, isPaymentDone, isLeft, told, times) => {
     const paid = sale('P', 'Q1', isPaymentDone);
     const report = { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' } as const;
     service.addPaymentFollowUps(paid, { proposal: report });
@@ -102,7 +108,7 @@ describe('what the back end is still to be told', () => {
     expect(sent.filter((name) => name === 'proposal')).toHaveLength(times);
   });
 
-  it('such news goes out with the next sale, which says nothing of its refusal', async () => {
+  it('sends a refused report of a payment again during the next sale, without showing its refusal there', async () => {
     const paid = sale('P', 'Q1', 'Yes');
     const next = sale('P', 'Q2');
     service.addPaymentFollowUps(paid, { proposal: { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' } });
@@ -116,7 +122,7 @@ describe('what the back end is still to be told', () => {
     expect(sent).toHaveLength(3);
   });
 
-  it('waits for the payment that it follows, and is forgotten with it', async () => {
+  it('holds requests back until their payment has arrived, and drops them with the payment', async () => {
     service.addPaymentFollowUps(record, UPLOAD);
     await service.sendDueRequests(record, backEnd, { isPaid: false });
     expect(sent).toEqual([]);
@@ -128,7 +134,7 @@ describe('what the back end is still to be told', () => {
     expect(sent).toEqual(['upload']);
   });
 
-  it('is only what follows the last of two payments', async () => {
+  it('sends only the requests that follow the last of two payments', async () => {
     service.addPaymentFollowUps(record, PROPOSAL);
     service.addPaymentFollowUps(record, UPLOAD);
     await service.sendDueRequests(record, backEnd, { isPaid: true });
@@ -136,9 +142,13 @@ describe('what the back end is still to be told', () => {
   });
 
   it.each([
-    ['is due once the insurer knows of one', 'No', ['upload']],
-    ['waits on where it knew of another one before, such as a cheque that bounced', 'Yes', []],
-  ])('after a payment without a clear answer %s', async (_, before, due) => {
+    ['sends its requests once the insurer knows of a payment', 'No', ['upload']],
+    [
+      'keeps waiting if the insurer knew of an earlier payment, such as a cheque that bounced',
+      'Yes',
+      [],
+    ],
+  ])('after a payment without a clear reply, %s', async (_, before, due) => {
     service.addPaymentFollowUps(sale('P', 'Q1', 'No', before), UPLOAD);
     const noted = sale('P', 'Q1', 'No', 'Yes');
     await service.sendDueRequests(noted, backEnd, { isPaid: false, hasOfflinePayment: true });
@@ -147,7 +157,7 @@ describe('what the back end is still to be told', () => {
     expect(sent).toEqual(['upload']);
   });
 
-  it('goes out with the next sale of the product, once it is paid', async () => {
+  it('sends unanswered requests again during the next sale of the product', async () => {
     service.addPaymentFollowUps(record, UPLOAD);
     answers = [NO_REPLY];
     expect(await service.sendDueRequests(record, backEnd, { isPaid: true })).toBe(LEFT);
@@ -172,7 +182,7 @@ describe('what the back end is still to be told', () => {
     expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(LEFT);
   });
 
-  it('leaves no trace when there is nothing', async () => {
+  it('stores nothing if there are no requests', async () => {
     service.addRequests(record);
     await service.sendDueRequests(record, backEnd, { isPaid: true });
     expect(sessionStorage.getItem('owed')).toBeNull();

@@ -16,8 +16,8 @@ type BackEnd = Pick<
 >;
 
 /**
- * Sends what follows from a payment or a submission. Nobody asks for it again, so it is remembered
- * until it has arrived: by the browser session, over reloads and further sales.
+ * Sends requests that follow from a payment or a submission, such as the declarations. They stay in session storage
+ * until they have arrived, even after a reload or during the next sale.
  */
 @Injectable({ providedIn: 'root' })
 export class PendingRequestsService {
@@ -28,7 +28,10 @@ export class PendingRequestsService {
     this.storeNewRequests(record, requests);
   }
 
-  /** Before the payment goes out: no answer may come. Another payment takes the place of this one. */
+  /**
+   * Call this before the payment is sent, because its reply may get lost. Replaces the requests that were to follow an
+   * earlier payment.
+   */
   addPaymentFollowUps(record: OpenRecord<object>, ...requests: readonly RequestContent[]): void {
     this.dropPaymentFollowUps(record);
     const { isOfflinePaymentDone } = record.value() as FlagsReply;
@@ -44,9 +47,9 @@ export class PendingRequestsService {
   }
 
   /**
-   * Sends the pending requests of all quotes of this product, also those that waited until the record's quote `isPaid`, or
-   * until the insurer knew of an offline payment for it. Returns whether a request of the record's own quote got no reply,
-   * or the report of its payment was refused: both are sent again the next time.
+   * Sends the pending requests of all quotes of this product. Those that wait for a payment of the record's quote are
+   * sent once it `isPaid`, or once the insurer knows of an offline payment. Returns whether a request of the record's
+   * quote got no reply, or the report of its payment was refused. Both are sent again next time.
    */
   async sendDueRequests(
     record: OpenRecord<object>,
@@ -54,7 +57,7 @@ export class PendingRequestsService {
     { isPaid, hasOfflinePayment = false }: { isPaid: boolean; hasOfflinePayment?: boolean },
   ): Promise<boolean> {
     if (isPaid || hasOfflinePayment) this.releasePaymentFollowUps(record, { isConfirmed: isPaid });
-    const unansweredQuotes = new Set<string>(); // their other requests wait for the next time
+    const unansweredQuotes = new Set<string>(); // the other requests of these quotes wait until next time
     const isDue = (request: PendingRequest) =>
       isOfProduct(record, request) &&
       !request.ifPaid &&
@@ -82,8 +85,8 @@ export class PendingRequestsService {
   }
 
   /**
-   * What the back end has refused, in its own words. For a page that tells it: then it is over, or due again. The news of
-   * a payment goes out with each later sale, too: only the pages of its own quote tell what came of it.
+   * Returns the back end's refusals, for a page that shows them once. A refused report of a payment is sent again next
+   * time, also during other sales, so only the pages of its own quote show that refusal.
    */
   consumeRefusals(record: OpenRecord<object>): readonly string[] {
     const isRefused = (request: PendingRequest) =>
@@ -105,7 +108,7 @@ export class PendingRequestsService {
     });
   }
 
-  /** What is under way must not be sent again: whoever comes meanwhile waits for the same answer. */
+  /** If the same request is already running, waits for its reply instead of sending it again. */
   private sendOnce(request: PendingRequest, backEnd: BackEnd): Promise<Outcome<string>> {
     const key = requestKey(request);
     const handleOutcome = (outcome: Outcome<string>) => {
@@ -121,7 +124,10 @@ export class PendingRequestsService {
     return pendingOutcome;
   }
 
-  /** What was to follow a proposal is not wanted when it is refused. The news of a payment is none. */
+  /**
+   * Removes a request that has arrived, or notes its refusal. If a proposal is refused, the requests that were to
+   * follow it are removed, too, but not if it only reports a payment.
+   */
   private applyOutcome(sentRequest: PendingRequest, outcome: Outcome<string>): void {
     const sentIndex = this.storedRequests().findIndex((request) =>
       isSameRequest(request, sentRequest),
@@ -203,12 +209,12 @@ function isOfQuote(record: OpenRecord<object>, request: PendingRequest): boolean
   );
 }
 
-/** The insurer has to hear of a payment, though the bank has taken it. */
+/** Whether the request tells the insurer of a payment that a bank has recorded. */
 function reportsPayment({ proposal }: PendingRequest): boolean {
   return !!proposal?.ruvivoPayment;
 }
 
-/** What is noted after a proposal waits for its answer. */
+/** After a proposal, the other requests of its quote wait for the reply to it. */
 function mustPrecede(request: PendingRequest, laterRequest: PendingRequest): boolean {
   return !!request.proposal && quoteIdOf(request) === quoteIdOf(laterRequest);
 }

@@ -22,7 +22,7 @@ import {
   SummaryRecord,
 } from './summary.rules';
 
-/** How far a sale has come, and what comes next. It changes nothing. Create it in a field of the summary. */
+/** How far a sale has come, and what the next step is. Create it in a field initializer of the summary. */
 export class SaleProgress<R extends SummaryRecord> {
   private readonly summary = inject(SummaryState);
   private readonly proofsService = inject(ProofsService);
@@ -32,52 +32,56 @@ export class SaleProgress<R extends SummaryRecord> {
   private readonly recordValue = computed(() => this.record().value());
 
   readonly isCustomer = this.sellerService.isCustomer();
-  /** Few customers have another way. */
   readonly canOnlyPayOnline = computed(
     () => this.isCustomer && !this.summary.offlinePaymentRules(),
   );
   readonly quoteId = computed(() => this.record().product.quoteId(this.recordValue()));
-  /** The first screen that is not filled in yet. */
+  /** The first screen that isn't filled in yet; '' if the proposal is complete. */
   readonly firstIncompleteScreen = computed(() =>
     this.saleRules.firstIncompleteScreen(this.recordValue()),
   );
-  /** Only the seller can enter what is missing. */
   readonly needsSellerToComplete = computed(
     () => !!this.firstIncompleteScreen() && !this.canOpenScreen(this.firstIncompleteScreen()),
   );
   readonly hasAgreed = computed(() => hasAgreed(this.recordValue()));
   readonly isPaid = computed(() => isPaid(this.recordValue()));
-  /** The insurer knows of a payment offline, such as a cheque, which may still fail. */
+  /** Whether the insurer knows of an offline payment, such as a cheque. It may still fail. */
   readonly hasOfflinePayment = computed(() => isYes(this.recordValue().isOfflinePaymentDone));
-  /** What went out for a premium that the insurer has not received. */
+  /** A payment that was sent, though the insurer hasn't received the premium. */
   readonly sentPayment = computed((): SentPayment | undefined => {
-    this.summary.isReady(); // the store is no signal
+    this.summary.isReady(); // computed again after each refresh, because session storage is no signal
     if (this.isPaid()) return undefined;
     const lastPayment = this.sentPaymentsService.lastPayment(this.quoteId());
     return (
       lastPayment ?? (this.hasOfflinePayment() ? { payment: 'A payment', missing: 0 } : undefined)
     );
   });
-  /** The seller has asked the customer to agree to an offline payment. */
+  /** Whether the seller has asked the customer to agree to an offline payment. */
   private readonly isAskedToPayOffline = computed(
     () => this.canOnlyPayOnline() && this.recordValue().offline === 'Yes',
   );
   readonly canPayHere = computed(
     () => !this.isPaid() && (!this.isAskedToPayOffline() || this.paymentOption() === 'online'),
   );
-  /** Whoever pays online, and was asked to pay offline, may choose once that is agreed. */
+  /** Customers who can usually only pay online get a choice if they were asked to pay offline and have agreed. */
   readonly showsPaymentOptions = computed(() => {
     if (!this.canOnlyPayOnline()) return this.canPayHere();
     return this.isAskedToPayOffline() && this.hasAgreed() && !this.isPaid();
   });
-  /** The store is no signal: look again whenever the sale was brought up to date. */
+  /**
+   * Undefined if this browser hasn't sent the proposal as it is now. Computed again after each refresh, because session
+   * storage is no signal.
+   */
   readonly isProposalAccepted = computed(() => {
     this.summary.isReady();
     return this.proofsService.isProposalAccepted(this.quoteId());
   });
-  /** As far as the saved quote tells. An answer to the proposal itself says it better. */
+  /**
+   * Whether an underwriter may have to review the proposal, by the saved quote. The insurer's reply to the proposal
+   * takes precedence.
+   */
   readonly isReferredToUnderwriter = computed(() => {
-    // What is paid online was accepted before.
+    // An online payment is only possible once the proposal is accepted.
     const lastPayment = this.sentPaymentsService.lastPayment(this.quoteId());
     const canStillBeReferred = !this.isPaid() || (!!lastPayment && !lastPayment.isOnline);
     const isAcceptanceUnknown = canStillBeReferred && this.isProposalAccepted() === undefined;
@@ -88,7 +92,7 @@ export class SaleProgress<R extends SummaryRecord> {
   readonly needsKyc = computed(
     () => this.recordValue().eKYCVerified === 'No' && !this.record().product.kyc?.isOptional,
   );
-  /** Its page is closed for what is paid. */
+  /** The page that searches the KYC register can't be opened for a paid proposal. */
   readonly canSearchKyc = computed(
     () => !this.isCustomer && !this.isPaid() && !!this.record().product.kyc?.summarySearch,
   );
@@ -98,13 +102,13 @@ export class SaleProgress<R extends SummaryRecord> {
       !this.summarySettings().declaredStatuses.includes(this.recordValue().quoteStatus ?? ''),
   );
 
-  /** Without those of somebody else who was buying before. */
+  /** Leaves out documents of a former proposer. */
   private readonly validTypesOnFile = computed(() =>
     this.summary
       .typesOnFile()
       .filter((type) => !this.proofsService.isOfFormerProposer(this.quoteId(), type)),
   );
-  /** A signed form is for customers who can't get a code; whoever has the link can. */
+  /** Customers aren't asked for a signed form, because they can agree by code. */
   readonly documentRows = computed(() => {
     const typesOnFile = this.validTypesOnFile();
     const rows = (
@@ -116,7 +120,7 @@ export class SaleProgress<R extends SummaryRecord> {
       typesOnFile.filter((type) => !isOutdatedForm(type)),
     );
   });
-  /** The document without which there is no policy. */
+  /** The missing document without which no policy can be issued; '' if none is missing. */
   readonly missingPolicyDocument = computed(
     () =>
       this.summarySettings().documentRules?.missingPolicyDocument?.(
@@ -124,11 +128,11 @@ export class SaleProgress<R extends SummaryRecord> {
         this.validTypesOnFile(),
       ) ?? '',
   );
-  /** The premium can be paid without it, but whoever does so has to know. */
+  /** "address proof", "identity check": needed for the policy, but not for the payment. */
   readonly missingAfterPayment = computed(
     () => this.missingPolicyDocument() || (this.needsKyc() ? 'identity check' : ''),
   );
-  /** It is paid, but a document is missing: that comes first then. */
+  /** If so, the summary shows the documents first. */
   readonly isPaidWithoutDocument = computed(() => this.isPaid() && !!this.missingPolicyDocument());
 
   readonly saleHold = computed(() =>
@@ -136,20 +140,20 @@ export class SaleProgress<R extends SummaryRecord> {
       ? undefined
       : this.summarySettings().findHold?.(this.recordValue(), this.validTypesOnFile()),
   );
-  /** Where the reader can change what holds it. */
+  /** Leads to the part of the proposal that holds the sale, if the user can open it. */
   readonly holdLink = computed(() => {
     const changeLink = this.saleHold()?.changeLink;
     return changeLink && ('part' in changeLink || this.canOpenScreen(changeLink.screen))
       ? changeLink
       : undefined;
   });
-  /** What holds it can be changed, but not by this customer. */
+  /** Whether only the seller can change what holds the sale. */
   readonly needsSellerToContinue = computed(
     () => !!this.saleHold()?.changeLink && !this.holdLink(),
   );
 
   readonly hasEmail = computed(() => !!this.record().product.customer(this.recordValue()).email);
-  /** Where a seller can enter it who could send a payment link then. */
+  /** The screen where a seller can add a missing e-mail address, which a payment link needs. */
   readonly emailScreen = computed(() => {
     const sections =
       this.isCustomer || this.hasEmail()
@@ -171,7 +175,7 @@ export class SaleProgress<R extends SummaryRecord> {
       payTodayReason: this.summarySettings().payTodayReason?.(this.recordValue()),
     });
   });
-  /** Though the proposal is held. */
+  /** Whether the seller can enter a cheque from before the hold. */
   readonly allowsEarlierCheque = computed(() => {
     const isAllowed =
       !!this.saleHold()?.allowsEarlierCheque && this.hasAgreed() && !this.canOnlyPayOnline();
@@ -193,14 +197,14 @@ export class SaleProgress<R extends SummaryRecord> {
       this.paymentOption(),
     ),
   );
-  /** A bank's customer is asked for the consent on the way to the payment there. */
+  /** Whether a bank's customer still has to agree before the offline payment. */
   readonly needsConsentFirst = computed(
     () =>
       this.nextStep() === 'offline' &&
       !this.hasAgreed() &&
       this.recordValue().offlineConsent !== 'Yes',
   );
-  /** What a paid proposal still waits for. */
+  /** Names the documents that are still required at the last step; '' if none is missing. */
   readonly missingToFinishText = computed(() =>
     this.nextStep() === 'finish' ? this.missingDocumentsMessage(true) : '',
   );
@@ -208,7 +212,6 @@ export class SaleProgress<R extends SummaryRecord> {
     () => !!this.missingToFinishText() || (this.nextStep() === 'hold' && !this.holdLink()),
   );
 
-  /** `paymentOption`: how the premium is to be paid. */
   constructor(
     readonly record: Signal<OpenRecord<R>>,
     private readonly summarySettings: Signal<SummarySettings<R>>,
@@ -243,7 +246,10 @@ export class SaleProgress<R extends SummaryRecord> {
     return links.filter((link) => link.screen && this.canOpenScreen(link.screen));
   }
 
-  /** With a link out, the family may have to stay as it is. The first form asks for it. */
+  /**
+   * Whether the link leads to the first screen, which asks for the family, though that can't be changed after a link
+   * was sent.
+   */
   private isLockedFamilyLink({ screen }: ChangeLink): boolean {
     const [[firstScreen]] = Object.values(this.record().product.steps);
     return isFamilyLocked(this.record()) && screen === firstScreen;

@@ -3,7 +3,7 @@ import { ProductService } from '../backend/product.service';
 
 export interface SalesPersonSettings<R> {
   backEnd: Pick<ProductService<R, unknown, unknown, unknown>, 'saveProposer'>;
-  /** Who is on record; without a code, nobody. */
+  /** The saved sales person. Without a `code`, none is saved. */
   salesPerson(record: R): Partial<SalesPerson>;
   applySalesPerson(record: R, person: SalesPerson): void;
 }

@@ -24,7 +24,7 @@ import { SummaryState } from './summary-state';
 const SALES_PERSON_LOCKED_TEXT =
   'The premium has been paid, so the sales person can no longer be changed';
 
-/** Who has made or checked a sale at a bank: one of the list, or an employee known by their code. */
+/** Asks which colleague checks a sale at a bank: a sales person from the list, or an employee by code. */
 @Component({
   selector: 'ui-sales-person',
   imports: [MatButton, MessageComponent, SearchSelectComponent, SectionComponent],
@@ -90,15 +90,18 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
       );
   }
 
-  /** As the button below. The page would take its next step, and send the customer a link or a code. */
+  /**
+   * Does the same as the button below. Otherwise, Enter would start the page's next step, which may send the customer a
+   * link or a code.
+   */
   protected saveOnEnter(event: Event, button: MatButton): void {
     if (event.defaultPrevented || !this.typedText()) return;
     event.preventDefault();
-    button.focus(); // the field takes the entry as it is listed, and its list stays closed after that
+    button.focus(); // leaving the field completes the entry from the list, and closes the list
     this.saveData();
   }
 
-  /** The customer may have changed something meanwhile. */
+  /** By default, refreshes the summary afterwards, because the customer may have changed something meanwhile. */
   protected saveData(afterSave = () => this.summary.refresh()): void {
     const { choice } = this.form.controls;
     this.record().sendRequest(

@@ -3,8 +3,8 @@ import { accepted, Outcome } from '../backend/outcome';
 import { ProductService } from '../backend/product.service';
 
 /**
- * Prices a record that was changed from the summary, and saves its people and proposer, as the screens in
- * between would have done. `prepare` completes what follows from the choices.
+ * Gets the price for a record that was changed from the summary, then saves it, as the skipped screens would have done.
+ * `prepare` fills in what depends on the change.
  */
 export function priceAndSaveRecord<R, P>(
   backEnd: Pick<ProductService<R, P, unknown, unknown>, 'calculatePremium' | 'saveProposer'>,

@@ -20,10 +20,15 @@ const PAID: Quote = { isPaymentDone: 'Yes' };
 const REFUSAL = 'The premium has been paid';
 
 it.each<[string, Quote, string | undefined, object]>([
-  ['beside what somebody else has changed', { street: '15 Hill Road' }, REFUSAL, {}],
-  ['after the payment, if it still may', PAID, undefined, {}],
-  ['not after the payment otherwise', PAID, REFUSAL, refused(REFUSAL)],
-])('saves an entry %s', (_, saved, refusalTextWhenPaid, outcome) => {
+  ["saves an entry together with another user's changes", { street: '15 Hill Road' }, REFUSAL, {}],
+  ['saves an entry after the payment if that is allowed', PAID, undefined, {}],
+  [
+    'refuses an entry after the payment if there is a text for that',
+    PAID,
+    REFUSAL,
+    refused(REFUSAL),
+  ],
+])('%s', (_, saved, refusalTextWhenPaid, outcome) => {
   sessionStorage.clear();
   const rules: SaleRules<Quote, Quote> = {
     saved: {

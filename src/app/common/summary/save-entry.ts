@@ -6,13 +6,13 @@ import { OpenRecord } from '../record/open-record';
 interface SummaryEntry<R> {
   applyEntry(record: R): void;
   save(record: R): Observable<Outcome<unknown>>;
-  /** Why it can't be saved any more once the premium is paid. Without it, it still can. */
+  /** Why the entry can't be saved after the payment. By default, it can. */
   refusalTextWhenPaid?: string;
 }
 
 /**
- * Saves what was entered on the summary itself, in the proposal as it stands now: somebody else may have
- * changed that while the summary stood open. The value is what the record has become.
+ * Saves an entry on the summary itself. The saved quote is loaded first, because another user may have changed it while
+ * the summary was open. The outcome has the record with the entry.
  */
 export function saveSummaryEntry<R extends object>(
   record: OpenRecord<R>,

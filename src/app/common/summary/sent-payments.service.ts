@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ModelDataService } from '../session/model-data.service';
 import { SentPayment } from '../session/page-models';
 
-/** By quote, the last payment that went out and was not refused: another one might pay twice. */
+/** Remembers the last payment of each quote that was sent and not refused, because another one might pay twice. */
 @Injectable({ providedIn: 'root' })
 export class SentPaymentsService {
   private readonly pageModels = inject(ModelDataService);
@@ -11,19 +11,22 @@ export class SentPaymentsService {
     return this.pageModels.getPageModel('sentPayments')?.[quoteId];
   }
 
-  /** Before it goes out, as the answer can be lost. After a refusal, the one before it counts again, or none. */
+  /**
+   * Call this before the payment is sent, because its reply can get lost. After a refusal, call it with the payment
+   * before, if any.
+   */
   notePayment(quoteId: string, payment?: SentPayment): void {
     const otherPayments = this.pageModels.getPageModel('sentPayments');
     this.pageModels.setPageModel('sentPayments', { ...otherPayments, [quoteId]: payment });
   }
 
-  /** For one that the payment page reports: the insurer may hear of it later. */
+  /** For a payment that the payment page reports. The insurer may hear of it later. */
   noteOnlinePayment(quoteId: string): void {
     const payment: SentPayment = { payment: 'An online payment', missing: 0, isOnline: true };
     if (!this.lastPayment(quoteId)) this.notePayment(quoteId, payment);
   }
 
-  /** The back end has said so since. What pays the premium after that pays all of it. */
+  /** Call this if the quote is still unpaid after the last payment. The next payment then completes the premium. */
   markAsPartPayment(quoteId: string): void {
     const lastPayment = this.lastPayment(quoteId);
     if (lastPayment) this.notePayment(quoteId, { ...lastPayment, isPart: true });

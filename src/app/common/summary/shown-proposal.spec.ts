@@ -45,28 +45,28 @@ const withFact = (section: SummarySection, label: string, text: string): Summary
 });
 
 it.each<[boolean, string, SummarySection[], Partial<typeof RECORD>?]>([
-  [true, 'another order', [proposer, { ...people, facts: [...people.facts].reverse() }]],
-  [true, 'another spelling', [people, withFact(proposer, 'Address', '14, LAKE VIEW ROAD , Pune')]],
-  [true, 'what is masked', [people, withFact(proposer, 'E-mail', 'meX@example.com')]],
+  [true, 'the order', [proposer, { ...people, facts: [...people.facts].reverse() }]],
+  [true, 'the spelling', [people, withFact(proposer, 'Address', '14, LAKE VIEW ROAD , Pune')]],
+  [true, 'a masked fact', [people, withFact(proposer, 'E-mail', 'meX@example.com')]],
   [
     true,
-    "the register's middle name",
+    'the middle name, which the KYC register has added',
     [people, withFact(proposer, 'Name', 'ARVIND KUMAR MEHTA')],
     { firstName: 'ARVIND', middleName: 'KUMAR', lastName: 'MEHTA' },
   ],
   [
     false,
-    'another first name beside it',
+    'the first name together with the middle name',
     [people, withFact(proposer, 'Name', 'Anil Kumar Mehta')],
     { firstName: 'Anil', middleName: 'Kumar' },
   ],
-  [false, 'a name', [withFact(people, 'Spouse', 'Sunitha Mehta'), proposer]],
-  [false, 'a nominee', [people, withFact(proposer, 'Nominee', 'Sunita Mehta')]],
+  [false, 'the name of an insured person', [withFact(people, 'Spouse', 'Sunitha Mehta'), proposer]],
+  [false, 'the nominee', [people, withFact(proposer, 'Nominee', 'Sunita Mehta')]],
   [false, 'a decimal point', [withFact(people, 'Income', '₹15 lakh'), proposer]],
   [false, 'an answer', [people, { ...proposer, answers: [{ ask: 'Who is ill?', who: 'Arvind' }] }]],
   [false, 'the price', [people, proposer], { premium: 16_835 }],
   [false, 'the mobile number in full', [people, proposer], { mobile: '9712044321' }],
-])('a consent goes on (%s) with a change of %s', (goesOn, _, sections, change) => {
+])('the consent stays valid (%s) after a change of %s', (goesOn, _, sections, change) => {
   const { facts } = toShownProposal(PRODUCT, [people, proposer], RECORD);
   expect(toShownProposal(PRODUCT, sections, { ...RECORD, ...change }).facts === facts).toBe(goesOn);
 });
@@ -75,8 +75,8 @@ it.each<[boolean, string, Nominee]>([
   [true, 'no birth date', { dateOfBirth: undefined }],
   [true, 'another birth date', { dateOfBirth: '03/11/1981' }],
   [false, 'another name', { firstName: 'Anita' }],
-  [false, 'another relation', { relation: 'Sister' }],
-])('a consent goes on (%s) where the saved quote tells %s of the nominee', (goesOn, _, told) => {
+  [false, 'another relationship', { relation: 'Sister' }],
+])('the consent stays valid (%s) if the nominee in the saved quote has %s', (goesOn, _, told) => {
   const nominee = {
     ...{ firstName: 'Sunita', lastName: 'Mehta', dateOfBirth: '02/11/1981' },
     relation: 'SPOUSE',
@@ -88,7 +88,7 @@ it.each<[boolean, string, Nominee]>([
   expect(now === before).toBe(goesOn);
 });
 
-describe('where a section stands under the name of each traveller', () => {
+describe('with a section for each traveller, under their name', () => {
   const traveller = (heading: string, nominee: string): SummarySection => ({
     heading,
     screen: 'people',
@@ -97,20 +97,20 @@ describe('where a section stands under the name of each traveller', () => {
   const agreed = [traveller('Asha', 'Isha'), traveller('Isha', 'Ravi'), proposer];
 
   it.each<[string, string[], SummarySection[]]>([
-    ['nothing new', [], agreed],
+    ['no change', [], agreed],
     [
-      'a corrected name, which a nominee follows',
+      'a corrected name, which is also the name of a nominee',
       ['Asha', 'Eesha'],
       [traveller('Asha', 'Eesha'), traveller('Eesha', 'Ravi'), proposer],
     ],
-    ['somebody who joins', ['Kabir'], [...agreed, traveller('Kabir', 'Ravi')]],
-    ['somebody who leaves', [], [agreed[0], proposer]],
-  ])('%s leads to %j', (_, headings, sections) => {
+    ['a new traveller', ['Kabir'], [...agreed, traveller('Kabir', 'Ravi')]],
+    ['a removed traveller', [], [agreed[0], proposer]],
+  ])('%s: reports changes in %j', (_, headings, sections) => {
     const [before, now] = [agreed, sections].map((all) => toShownProposal(PRODUCT, all, RECORD));
     expect(findChangedHeadings(before, now)).toEqual(headings);
   });
 
-  it('names a corrected one as they are called now', () => {
+  it('names the section of a corrected traveller by the new name', () => {
     const now = [agreed[0], traveller('Eesha', 'Ravi'), proposer];
     expect(proposalChangedMessage(agreed, now)).toContain('see “Eesha”. Check');
   });

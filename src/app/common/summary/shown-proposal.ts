@@ -8,9 +8,8 @@ import { ShownProposal } from '../session/page-models';
 import { SummarySection } from './summary-settings';
 
 /**
- * What a customer agrees to: the facts and answers of the summary, the price, and the number to which the
- * code goes. What is masked there can be corrected without another consent, and nobody becomes somebody else by a middle
- * name, which often only the KYC register knows.
+ * What a customer agrees to: the summary's facts and answers, the price and the mobile number, as hashes. Masked facts
+ * and the middle name are left out, so that they can be corrected without another consent.
  */
 export function toShownProposal<R>(
   product: Product<R>,
@@ -46,7 +45,7 @@ export function toShownProposal<R>(
   };
 }
 
-/** Nothing of a marked fact, unless it says how much. */
+/** The text that customers agree to: all of it, or of a marked fact only the `agreed` part, if any. */
 function agreedText([, text, mark]: Fact): string {
   if (!mark) return text;
   return typeof mark === 'object' ? mark.agreed : '';
@@ -58,7 +57,7 @@ function detailTexts(facts: readonly Fact[]): string[] {
   );
 }
 
-/** What a customer has agreed to who was told no details: to `defaultFacts` ones. */
+/** If the customer has agreed to a proposal without details, treats `defaultFacts` as agreed. */
 export function withDefaultDetails(
   agreedProposal: ShownProposal,
   defaultFacts: readonly Fact[],
@@ -68,7 +67,7 @@ export function withDefaultDetails(
     : { ...agreedProposal, details: fingerprint(detailTexts(defaultFacts)) };
 }
 
-/** The headings of the sections that say something else than when the customer agreed. */
+/** The headings of the sections that have changed since the customer agreed. */
 export function findChangedHeadings(
   agreedProposal: ShownProposal | undefined,
   currentProposal: ShownProposal,
@@ -86,7 +85,7 @@ function listSections({ sections = {} }: ShownProposal): { heading: string; fact
   return Object.entries(sections).map(([heading, facts]) => ({ heading, facts }));
 }
 
-/** What to say when a summary isn't what it was any more: in which of its sections to look. */
+/** "The proposal has changed: see “Cover”. Check it again, then continue" */
 export function proposalChangedMessage(
   before: readonly SummarySection[],
   after: readonly SummarySection[],

@@ -30,7 +30,7 @@ const PRODUCT = {
 
 const SENT = { premium: 500, quoteId: 'Q1', emailId: 'a@example.com', referralStatus: 'STP' };
 
-describe('a proposal', () => {
+describe('SubmissionService', () => {
   let proposals: GProposal[];
   let uploads: UploadFileData[];
   let isAccepted: boolean;
@@ -63,22 +63,25 @@ describe('a proposal', () => {
     ['sendProposalForm', 'NO', 'Yes', undefined, undefined],
     ['sendLink', 'YES', 'No', 'No', undefined],
     ['getconsent', undefined, undefined, 'No', 'Yes'],
-  ] as const)('sends with %s', (operation, link, form, isOfflinePaymentDone, offline) => {
-    service[operation](record, settings).subscribe();
-    expect(proposals).toEqual([
-      {
-        ...SENT,
-        authenticationData: { agentId: 'A1' },
-        isOTPVerified: 'Yes',
-        sendLinktoCustomer: link,
-        sendProposerForm: form,
-        isOfflinePaymentDone,
-        offline,
-      },
-    ]);
-  });
+  ] as const)(
+    '%s sends the proposal with its own flags',
+    (operation, link, form, isOfflinePaymentDone, offline) => {
+      service[operation](record, settings).subscribe();
+      expect(proposals).toEqual([
+        {
+          ...SENT,
+          authenticationData: { agentId: 'A1' },
+          isOTPVerified: 'Yes',
+          sendLinktoCustomer: link,
+          sendProposerForm: form,
+          isOfflinePaymentDone,
+          offline,
+        },
+      ]);
+    },
+  );
 
-  it('follows its signed form where that is only noted, with its declarations', async () => {
+  it('sends the proposal and the declarations after a signed form that the back end only stores', async () => {
     const submitsAfterConsent = vi.fn(() => true);
     const noting = { ...settings, sendsFormFirst: true, submitsAfterConsent } as const;
     await firstValueFrom(service.sendProposalForm(record, noting));
@@ -88,12 +91,12 @@ describe('a proposal', () => {
     await firstValueFrom(service.sendProposalForm(record, noting));
     expect([proposals.length, uploads.length]).toEqual([3, 1]);
     isAccepted = true;
-    submitsAfterConsent.mockReturnValue(false); // a bank decides about it
+    submitsAfterConsent.mockReturnValue(false); // a bank decides about the proposal
     await firstValueFrom(service.sendProposalForm(record, noting));
     expect([proposals.length, uploads.length]).toEqual([4, 1]);
   });
 
-  it('holds nobody up while its declarations hang', async () => {
+  it('continues the sale while the request with the declarations hangs', async () => {
     vi.useFakeTimers();
     const backEnd = { ...settings.backEnd, uploadDocument: () => NEVER };
     const goOn = vi.fn();
@@ -104,7 +107,7 @@ describe('a proposal', () => {
   });
 
   it.each([undefined, true] as const)(
-    'with a signed form stays digital: %s',
+    'reports a signed form as a digital consent only if the product asks for that: %s',
     async (reportsDigitalConsent) => {
       record.change((copy) => void (copy.documentUpload = 'Yes'));
       const documentRules = { ...FORM_ONLY_RULES, reportsDigitalConsent };
@@ -113,13 +116,13 @@ describe('a proposal', () => {
     },
   );
 
-  it('says that a seller sends it, and no customer', () => {
+  it('reports that a seller has sent the proposal, not a customer', () => {
     sessionStorage.setItem('auth', '{"agentId":"A1"}');
     service.sendLink(record, settings).subscribe();
     expect(proposals[0].isOTPVerified).toBe('Not');
   });
 
-  it('is accepted with its declarations', async () => {
+  it('uploads the declarations once the proposal is accepted', async () => {
     const proofs = TestBed.inject(ProofsService);
     isAccepted = false;
     service.submitSummaryDetails(record, settings).subscribe();

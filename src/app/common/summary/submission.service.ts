@@ -12,7 +12,7 @@ import { PendingRequestsService } from './pending-requests.service';
 import { ProposalCall, SummarySettings } from './summary-settings';
 import { isProposalFormSigned, SummaryRecord } from './summary.rules';
 
-/** In this name a partner bank's customers are asked to agree. */
+/** The agent in whose name a partner bank's customers are asked to agree. */
 export const BANK_AGENT: AuthenticationData = {
   agentId: environment.agentMarks.ruvivo,
   apiKey: environment.CLIENT_API_KEY,
@@ -26,10 +26,10 @@ const DEFAULT_PROPOSAL_FIELDS: Readonly<Record<ProposalCall, Partial<GProposal>>
   getconsent: { offline: 'Yes' },
 };
 
-/** For proposals that say nothing of a link or the form. */
+/** Removes the fields about the link and the proposal form from a request. */
 export const NO_LINK_FIELDS = { sendLinktoCustomer: undefined, sendProposerForm: undefined };
 
-/** Hands proposals in, and has links sent to the customers. */
+/** Submits proposals, and requests links for the customers. */
 @Injectable({ providedIn: 'root' })
 export class SubmissionService {
   private readonly proofsService = inject(ProofsService);
@@ -37,8 +37,8 @@ export class SubmissionService {
   private readonly pendingRequestsService = inject(PendingRequestsService);
 
   /**
-   * With an accepted proposal, the declarations are recorded too, where documents are taken, and the
-   * customer gets the proposal form.
+   * Submits the proposal. Once it is accepted, the declarations follow if the back end takes documents, and in some
+   * products the request that sends the customer the proposal form.
    */
   submitSummaryDetails<R extends SummaryRecord>(
     record: OpenRecord<R>,
@@ -62,7 +62,7 @@ export class SubmissionService {
         ];
         if (!outcome.ok || !followUps.length) return of(outcome);
         this.pendingRequestsService.addRequests(record, ...followUps);
-        // It goes on by itself: nobody has to wait for it to pay.
+        // The sale continues after a few seconds at most, while these requests go on in the background.
         return from(
           this.pendingRequestsService.sendDueRequests(record, summarySettings.backEnd, {
             isPaid: false,
@@ -76,7 +76,10 @@ export class SubmissionService {
     );
   }
 
-  /** Hands the proposal in with its signed form, or after it. */
+  /**
+   * Reports that the proposal form is signed. Most back ends accept the proposal with the same request, others need
+   * another one.
+   */
   sendProposalForm<R extends SummaryRecord>(
     record: OpenRecord<R>,
     summarySettings: SummarySettings<R>,
@@ -92,7 +95,7 @@ export class SubmissionService {
     );
   }
 
-  /** With the link the customer agrees and pays. */
+  /** Requests the link with which the customer agrees and pays. */
   sendLink<R extends SummaryRecord>(
     record: OpenRecord<R>,
     summarySettings: SummarySettings<R>,
@@ -103,7 +106,7 @@ export class SubmissionService {
     );
   }
 
-  /** With the link the customer agrees to an offline payment. */
+  /** Requests the link with which the customer agrees to an offline payment. */
   getconsent<R extends SummaryRecord>(
     record: OpenRecord<R>,
     summarySettings: SummarySettings<R>,

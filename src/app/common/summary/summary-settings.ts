@@ -13,39 +13,39 @@ export interface ChangeLink {
   screen: string;
 }
 
-/** For a part of the summary itself, by its id. */
+/** Leads to a part of the summary itself, by the id of its element. */
 export interface PartLink {
   label: string;
   part: string;
 }
 
 export const ADD_DOCUMENTS_LINK: PartLink = { label: 'Add the documents', part: 'documents' };
-/** Nobody has to change anything: another look at the saved quote may do. */
+/** For a hold that the user can't change, but that may have ended by the next refresh. */
 export const TRY_AGAIN_LINK: PartLink = { label: 'Try again', part: '' };
 
 export interface SummarySection {
   heading: string;
   facts: Fact[];
-  /** Answers for which the customer is responsible. */
+  /** Questions that the customer is responsible for, such as those about health. */
   answers?: readonly AskedQuestion[];
-  /** The screen on which it can be changed; '' where there is nothing to choose. */
+  /** The screen where the section can be changed; '' if it can't be changed. */
   screen: string;
-  /** What can be changed elsewhere: "Add or remove" */
+  /** Lead to other screens that change the section: "Add or remove" */
   extraLinks?: readonly ChangeLink[];
 }
 
-/** Why nobody can agree to a proposal yet, submit it or pay. */
+/** Why a proposal can't be agreed to, submitted or paid yet. */
 export interface SaleHold {
   reason: string;
-  /** The same beside the price: "With the insurer" */
+  /** Shown beside the price: "With the insurer" */
   shortReason: string;
-  /** Where that can be changed: the next step then, for whoever may go there. */
+  /** Where the user can change what holds the sale. This is the next step if the user can open it. */
   changeLink?: ChangeLink | PartLink;
-  /** A cheque or receipt from before it can still be entered, if the customer had agreed. */
+  /** Set if a cheque or receipt from before the hold can still be entered, provided that the customer has agreed. */
   allowsEarlierCheque?: true;
 }
 
-/** What the back end is asked to do with a proposal. */
+/** The purposes for which a proposal is sent to the back end. */
 export type ProposalCall = 'submitSummaryDetails' | 'sendProposalForm' | 'sendLink' | 'getconsent';
 
 export interface SummarySettings<R> {
@@ -58,57 +58,57 @@ export interface SummarySettings<R> {
     | 'getDocumentById'
   >;
   /**
-   * Sends a changed record, as the screens between the change and the summary would have done. The
-   * value is what it has become.
+   * Saves a change that was made from the summary, with the requests of the screens that were skipped. The outcome has
+   * the saved record.
    */
   saveChangedRecord(record: R): Observable<Outcome<R>>;
-  /** For a summary that has to know more of the saved quote than the forms. `typesOnFile`: the documents known here, by type. */
-  retrieveQuote?(quoteId: string, typesOnFile: readonly string[]): Observable<Outcome<unknown>>;
-  /** Who made the quote, where the record tells that apart from in whose name it goes on. */
-  agent?(record: R): AuthenticationData | undefined;
-  /** What the customer should check. A fact without a text is left out. */
-  summarySections(record: R): readonly SummarySection[];
-  /** `typesOnFile`: the types of the documents that are there. */
-  findHold?(record: R, typesOnFile: readonly string[]): SaleHold | undefined;
-  /** Without it, the back end takes no documents, nor the declarations. */
-  documentRules?: DocumentRules<R>;
-  /** Why the customer has to pay today, where a link that goes out now would be dead tomorrow; '' elsewhere. */
-  payTodayReason?(record: R): string;
-  /** An underwriter may have to look at the proposal, as far as the saved quote tells. */
-  isReferredToUnderwriter?(record: R): boolean;
-  /** The back end only notes a signed form. The proposal follows it: an underwriter may have to see that. */
-  sendsFormFirst?: true;
-  /** What customers declare besides the usual. */
-  extraDeclarations?(record: R): readonly string[];
-  /** Statuses of saved quotes whose declarations are not asked for: "B" is paid. */
-  declaredStatuses: readonly string[];
-  /** What a proposal says beside the usual, by what the back end is asked to do with it. */
-  proposalFields(record: R, call: ProposalCall): Partial<GProposal>;
-  /** Where the back end sends the customer the proposal form only when asked: the request for that. */
-  proposalFormRequest?(record: R): GProposal;
-  /** Has the payment link sent, where that isn't asked for with the proposal. */
-  sendLink?(record: R): Observable<Outcome<string>>;
-  /** Nobody can pay online before the insurer has approved the proposal, not even when no clear answer comes. */
-  needsInsurerApproval?: true;
-  /** The address of the payment page, if not the usual one. */
-  gatewayPathKey?: 'DUZ_DV_PG_PATH';
-  /** A consent that the back end reports changes nothing then, as with `awaitsDeclarations`. */
-  ignoresConsent?(record: R): boolean;
-  /** The state of the consent comes with the insurer's approval, without which nobody can go on. */
-  getsApprovalWithConsent?: true;
   /**
-   * What has to go out before the customer is asked to agree: a back end may take a consent back with whatever
-   * is saved after it.
+   * Replaces the usual request for the saved quote, if the summary needs more data. `typesOnFile`: the types of the
+   * documents that are known to be on file.
    */
+  retrieveQuote?(quoteId: string, typesOnFile: readonly string[]): Observable<Outcome<unknown>>;
+  /** Who made the quote, if the record keeps that apart from the agent who continues the sale. */
+  agent?(record: R): AuthenticationData | undefined;
+  /** What the customer should check. Facts without a text are left out. */
+  summarySections(record: R): readonly SummarySection[];
+  /** `typesOnFile`: the types of the documents that the back end has. */
+  findHold?(record: R, typesOnFile: readonly string[]): SaleHold | undefined;
+  /** By default, the back end takes neither documents nor the declarations. */
+  documentRules?: DocumentRules<R>;
+  /** Why a customer who gets a link has to pay today, because it won't work tomorrow; '' if there is more time. */
+  payTodayReason?(record: R): string;
+  /** Whether an underwriter may have to review the proposal, by the saved quote. */
+  isReferredToUnderwriter?(record: R): boolean;
+  /**
+   * Set if the back end only stores the signed form. The proposal then follows in another request, because an
+   * underwriter may have to review it.
+   */
+  sendsFormFirst?: true;
+  /** Declarations of this product, in addition to the usual ones. */
+  extraDeclarations?(record: R): readonly string[];
+  /** Statuses of saved quotes for which no declarations are needed, such as "B" for a paid one. */
+  declaredStatuses: readonly string[];
+  /** Fields that this product adds to a proposal or changes in it. */
+  proposalFields(record: R, call: ProposalCall): Partial<GProposal>;
+  /** The request that has the proposal form sent to the customer, if the back end needs one for that. */
+  proposalFormRequest?(record: R): GProposal;
+  /** Requests the payment link, if that isn't done by sending the proposal. */
+  sendLink?(record: R): Observable<Outcome<string>>;
+  /** Set if nobody can pay online before the insurer has approved the proposal. A missing reply is no approval. */
+  needsInsurerApproval?: true;
+  /** Set if the payment page has another address than usual. */
+  gatewayPathKey?: 'DUZ_DV_PG_PATH';
+  /** Whether a consent that the back end reports is ignored. See `awaitsDeclarations`. */
+  ignoresConsent?(record: R): boolean;
+  /** Set if the reply about the consent also has the insurer's approval. The sale can't continue without that reply. */
+  getsApprovalWithConsent?: true;
+  /** A request that has to come before the consent, because saving the quote later may cancel that. */
   stepBeforeConsent?(record: R): Step<R, unknown> | undefined;
-  /** Whether the proposal goes out by itself as soon as the customer has agreed, by code or on paper. */
+  /** Whether the proposal is submitted automatically once the customer has agreed, by code or on paper. */
   submitsAfterConsent(record: R): boolean;
 
-  /** How the seller takes premiums offline. Without it, or without an answer, not at all. */
+  /** How the seller can take premiums offline. By default, or if undefined, the seller can't. */
   offlinePaymentRules?(record: R): OfflinePaymentRules | undefined;
-  /**
-   * Whether the customer can be asked by link to agree to an offline payment; also where somebody else
-   * than this seller takes it.
-   */
+  /** Whether a link can ask the customer to agree to an offline payment, even if another seller takes that payment. */
   canAskConsentByLink(record: R): boolean;
 }

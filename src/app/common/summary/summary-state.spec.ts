@@ -25,7 +25,7 @@ const PRODUCT = {
 
 const BILL = { fileType: 'AddressProof', documentName: 'bill.pdf', documentId: '7' };
 
-describe('bringing a summary up to date', () => {
+describe('SummaryState', () => {
   let quotes: Subject<Outcome<Partial<SummaryRecord>>>[];
   let lists: Observable<Outcome<StoredDocument[]>>[];
   let consent: Outcome<Consent>;
@@ -80,13 +80,16 @@ describe('bringing a summary up to date', () => {
   it.each<[Partial<SummaryRecord> & { mobile?: string }, string[]]>([
     [{}, ['9822014321']],
     [{ mobile: '9000000001' }, ['9822014321', '9000000001']],
-  ])('asks beside the quote, and again when that says %j', (quote, mobiles) => {
-    expect(asked).toEqual(['9822014321']);
-    answer(quote);
-    expect([asked, summary.isReady()]).toEqual([mobiles, true]);
-  });
+  ])(
+    'requests the consent while the quote loads, and again only for another mobile number: %j',
+    (quote, mobiles) => {
+      expect(asked).toEqual(['9822014321']);
+      answer(quote);
+      expect([asked, summary.isReady()]).toEqual([mobiles, true]);
+    },
+  );
 
-  it('shows the quote of a link when it has come, but at once what is not saved yet', () => {
+  it('shows the quote of a link when it has loaded, but unsaved changes at once', () => {
     const { snapshot } = TestBed.inject(ActivatedRoute);
     Object.assign(snapshot, { queryParamMap: convertToParamMap({ quoteid: btoa('Q1') }) });
     for (const isUnsaved of [false, true]) {
@@ -99,7 +102,7 @@ describe('bringing a summary up to date', () => {
   it.each([
     [refused('Closed', '', 'hidden'), false],
     [refused('Too busy'), true],
-  ])('after %j to a link, there is another try: %s', (refusal, isOffered) => {
+  ])('after the refusal %j of a linked quote, offers to try again: %s', (refusal, isOffered) => {
     const { snapshot } = TestBed.inject(ActivatedRoute);
     Object.assign(snapshot, { queryParamMap: convertToParamMap({ quoteid: btoa('Q1') }) });
     summary.initialize(record, settings);
@@ -108,7 +111,7 @@ describe('bringing a summary up to date', () => {
     expect([summary.isShown(), summary.canRetry()]).toEqual([false, isOffered]);
   });
 
-  it('lets try again when the quote cannot be used, or the documents are not known', () => {
+  it('offers to try again if the quote is unreadable or the documents did not load', () => {
     vi.spyOn(console, 'warn').mockReturnValue();
     summary.isShown.set(false);
     summary.refresh();
@@ -122,7 +125,7 @@ describe('bringing a summary up to date', () => {
     expect([summary.canRetry(), summary.isReady()]).toEqual([true, true]);
   });
 
-  it('asks again when something was changed meanwhile', () => {
+  it('reloads the quote if the record has changed meanwhile', () => {
     record.change((copy) => {
       copy.documentUpload = 'Yes';
     });
@@ -132,7 +135,7 @@ describe('bringing a summary up to date', () => {
     expect([record.value().documentUpload, summary.isReady()]).toEqual(['Yes', true]);
   });
 
-  it('leaves all as it was when nobody has asked and no answer comes', () => {
+  it('changes nothing if a refresh in the background gets no reply', () => {
     answer({});
     const then = vi.fn();
     summary.refreshInBackground(then);
@@ -147,7 +150,7 @@ describe('bringing a summary up to date', () => {
     expect([record.value().documentUpload, then.mock.calls.length]).toEqual(['Yes', 1]);
   });
 
-  it('ends a look that nobody waits for once somebody asks', () => {
+  it('cancels a refresh in the background when the user asks for one', () => {
     answer({});
     const [unasked, asked] = [vi.fn(), vi.fn()];
     summary.refreshInBackground(unasked);
@@ -162,13 +165,13 @@ describe('bringing a summary up to date', () => {
     expect([unasked.mock.calls, asked.mock.calls]).toEqual([[], [[true]]]);
   });
 
-  it('counts a document that was just sent, though the list lacks it', () => {
+  it('counts a document that was just uploaded, though the list lacks it', () => {
     summary.uploadedTypes.set([PROPOSAL_FORM]);
     answer({ documentUpload: 'No' });
     expect(record.value().documentUpload).toBe('Yes');
   });
 
-  it('counts only the latest list of documents', () => {
+  it('ignores a late reply with an older list of documents', () => {
     const late = new Subject<Outcome<StoredDocument[]>>();
     lists = [late, of(accepted([BILL]))];
     summary.refresh();
@@ -181,18 +184,30 @@ describe('bringing a summary up to date', () => {
   });
 
   it.each<[string, Partial<SummaryRecord>, object, boolean, boolean]>([
-    ['a code that was given here counts', {}, {}, true, true],
-    ['but not for another proposal', { quoteStatus: 'D' }, {}, true, false],
-    ['the customer is asked', {}, { otpVerified: false }, true, false],
+    ['a code that was entered here counts', {}, {}, true, true],
     [
-      'an old one of the saved quote is none',
+      'a code for an earlier version of the proposal does not count',
+      { quoteStatus: 'D' },
+      {},
+      true,
+      false,
+    ],
+    ['a customer without a code is asked to agree', {}, { otpVerified: false }, true, false],
+    [
+      'an old code in the saved quote does not count',
       { otpVerified: true },
       { otpVerified: false },
       true,
       false,
     ],
-    ['whoever has paid is not', { isPaymentDone: 'Yes' }, { otpVerified: false }, false, false],
-  ])('while nobody tells of a consent, %s', (_, quote, here, isReady, hasAgreed) => {
+    [
+      'a customer who has paid is not asked to agree',
+      { isPaymentDone: 'Yes' },
+      { otpVerified: false },
+      false,
+      false,
+    ],
+  ])('without a reply about the consent, %s', (_, quote, here, isReady, hasAgreed) => {
     answer({});
     record.change((copy) => void Object.assign(copy, here));
     consent = NO_REPLY;
@@ -206,12 +221,12 @@ describe('bringing a summary up to date', () => {
     expect([summary.isReady(), record.value().otpVerified]).toEqual([true, false]);
   });
 
-  it('counts a consent to a changed proposal, also while nobody lists the documents', () => {
+  it('counts a new consent to a changed proposal, even if the documents do not load', () => {
     lists = Array(3).fill(of(NO_REPLY));
     for (const [quoteStatus, told] of [
       ['Q', 'none'],
       ['D', 'none'],
-      ['D', 'verified'], // by the link that went out meanwhile
+      ['D', 'verified'], // the customer has agreed again by link
     ] as const) {
       consent = accepted(told);
       summary.refresh();
@@ -221,7 +236,7 @@ describe('bringing a summary up to date', () => {
   });
 
   it.each(['documents', 'consent'])(
-    'takes an old yes to another proposal for none, however late the answer about the %s',
+    'drops consents to an earlier version of the proposal, even if the reply about the %s is late',
     (late) => {
       vi.useFakeTimers();
       onTestFinished(() => void vi.useRealTimers());
@@ -255,7 +270,7 @@ describe('bringing a summary up to date', () => {
     expect([summary.isReady(), summary.canRetry()]).toEqual([false, true]);
   });
 
-  it('goes on without what hangs, and adds it when it comes', () => {
+  it('continues without a slow reply, and applies it when it arrives', () => {
     vi.useFakeTimers();
     const [documents, found] = [new Subject<Outcome<StoredDocument[]>>(), new Subject<never>()];
     vi.spyOn(TestBed.inject(KycService), 'lateProviderCheckResult').mockReturnValue(found);
@@ -277,14 +292,10 @@ describe('bringing a summary up to date', () => {
   });
 
   it.each<[string, object | undefined, boolean]>([
-    ['stays', undefined, true],
-    [
-      'is asked for again once the proposal was refused',
-      { isAccepted: false, premium: 500 },
-      false,
-    ],
-    ['stays while nobody knows whether it was', { premium: 500 }, true],
-  ])('a consent of which the back end tells nothing %s', (_, given, stays) => {
+    ['stays valid', undefined, true],
+    ['is needed again once the proposal was refused', { isAccepted: false, premium: 500 }, false],
+    ['stays valid while the reply to the proposal is missing', { premium: 500 }, true],
+  ])('a consent that the back end does not mention %s', (_, given, stays) => {
     if (given) sessionStorage.setItem('proofs', JSON.stringify({ Q1: { answer: given } }));
     consent = accepted('untold');
     summary.refresh();
@@ -293,9 +304,9 @@ describe('bringing a summary up to date', () => {
   });
 
   it.each([
-    ['what the identity check has found', true, 'Q'],
-    ['no change that somebody else has made meanwhile', false, 'D'],
-  ])('lets a consent go on with %s', (_, goesOn, meanwhile) => {
+    ['stays valid after the KYC check has changed the proposal', true, 'Q'],
+    ["is needed again after another user's change during the KYC check", false, 'D'],
+  ])('the consent %s', (_, goesOn, meanwhile) => {
     answer({ quoteStatus: 'Q' });
     const change = (to: object) => record.change((copy) => void Object.assign(copy, to));
     const kyc = TestBed.inject(KycService);
@@ -315,7 +326,7 @@ describe('bringing a summary up to date', () => {
     ['reports no code', accepted('untold'), false],
     ['does not reply', NO_REPLY, true],
   ])(
-    'after a change, when the consent service %s, has the same next step at each look',
+    'after a change, when the consent service %s, keeps the same next step at each refresh',
     (_, reply, isOutdated) => {
       const product = { ...PRODUCT, consent: { expires: 'never' } } as typeof PRODUCT;
       record = TestBed.runInInjectionContext(() => new OpenRecord(product));
@@ -334,7 +345,7 @@ describe('bringing a summary up to date', () => {
     },
   );
 
-  it('takes back what was given for something else, and leaves a paid quote alone', () => {
+  it('drops consents to an earlier version of the proposal, but not from a paid quote', () => {
     lists = [of(accepted([{ ...BILL, fileType: PROPOSAL_FORM }]))];
     const proven = () => {
       const { documentUpload, otpVerified } = record.value();
@@ -361,14 +372,19 @@ describe('bringing a summary up to date', () => {
 
   it.each<[string, AuthenticationData, Outcome<AuthenticationData>, AuthenticationData]>([
     [
-      'found',
+      'the loaded key',
       { agentId: 'VM1' },
       accepted({ agentId: 'VM1', apiKey: 'k' }),
       { apiKey: 'k', apikey: 'k' },
     ],
-    ['saved', { agentId: 'VM1', apiKey: 'own' }, accepted({ apiKey: 'k' }), { apiKey: 'own' }],
-    ['not found', { agentId: 'VM1' }, NO_REPLY, { agentId: 'VM1' }],
-  ])('asks for a customer with the key of the agent: %s', (_, auth, key, agent) => {
+    [
+      'the key in the saved quote',
+      { agentId: 'VM1', apiKey: 'own' },
+      accepted({ apiKey: 'k' }),
+      { apiKey: 'own' },
+    ],
+    ['no key if none could be loaded', { agentId: 'VM1' }, NO_REPLY, { agentId: 'VM1' }],
+  ])('uses the key of the agent for a customer: %s', (_, auth, key, agent) => {
     const found = new Subject<Outcome<AuthenticationData>>();
     vi.spyOn(TestBed.inject(LookupClient), 'getAgentDetails').mockReturnValue(found);
     summary.refresh();
@@ -378,7 +394,7 @@ describe('bringing a summary up to date', () => {
     expect([summary.isReady(), record.value()]).toMatchObject([true, { auth: agent }]);
   });
 
-  it('waits briefly for that key, and enters it when it comes', () => {
+  it('waits briefly for the key of the agent, and applies a late one', () => {
     vi.useFakeTimers();
     const found = new Subject<Outcome<AuthenticationData>>();
     vi.spyOn(TestBed.inject(LookupClient), 'getAgentDetails').mockReturnValue(found);

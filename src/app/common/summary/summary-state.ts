@@ -53,21 +53,20 @@ const DOCUMENTS_UNKNOWN_TEXT = 'We could not check which documents are on file';
 
 type Refusal = Extract<Outcome, { ok: false }>;
 
-/** What the saved quote doesn't tell. */
+/** Replies that are needed in addition to the saved quote. */
 interface SummaryReplies {
   consent: Outcome<Consent>;
   documents: Outcome<readonly StoredDocument[]>;
-  /** How the seller may take the premium */
   paymentModes: Outcome<readonly string[]>;
 }
 
 interface RequestedReplies {
-  /** Who was asked about. */
+  /** The mobile number, quote and payment rules that the requests were about. */
   subjectKey: string;
   replies: { [K in keyof SummaryReplies]: Observable<SummaryReplies[K]> };
 }
 
-/** What a summary knows of its proposal, kept up to date: the back end knows more than this browser remembers. */
+/** What the summary knows of its proposal. Each refresh updates it from the back end. */
 @Injectable()
 export class SummaryState<R extends SummaryRecord> {
   private readonly pageModels = inject(ModelDataService);
@@ -86,24 +85,24 @@ export class SummaryState<R extends SummaryRecord> {
   private record!: OpenRecord<R>;
   private summarySettings!: SummarySettings<R>;
   private refreshSubscription?: Subscription;
-  /** What speaks for the proposal, as far as this look has told it. */
+  /** The proofs that replies have reported in the current refresh. */
   private reportedProofs?: Record<Proof, boolean>;
-  /** What no answer came about, in words. */
+  /** "We could not check which documents are on file" */
   private readonly missingReplyTexts = signal<readonly string[]>([]);
-  /** Somebody is back from the KYC check, and its result isn't there yet. */
+  /** Whether the user is back from the KYC check, but its result isn't available yet. */
   private readonly isKycPending = signal(false);
-  /** The next screen has the record then: an answer that comes later must not write over it. */
+  /** Ends running requests, because a late reply would overwrite the record of the next screen. */
   private readonly navigationStart = inject(Router).events.pipe(
     filter((event) => event instanceof NavigationStart && this.isReady()),
   );
 
-  /** For what a look has gone on without, and what comes after all: it may have held something. */
+  /** Called for replies that arrive after the sale has continued without them, because they may end a hold. */
   onLateReplies?: (hasLatestQuote: boolean) => void;
-  /** What the user waits for while there is nothing to show. */
+  /** What the user waits for while the page is blocked. */
   readonly busyText = signal('');
   readonly isShown = signal(false);
   readonly hasFailed = signal(false);
-  /** What the sale goes on without, until it is known. */
+  /** What could not be loaded, though the sale can continue without it. */
   readonly warnings = computed(() => {
     if (!this.isReady()) return [];
     return this.isKycPending()
@@ -111,36 +110,35 @@ export class SummaryState<R extends SummaryRecord> {
       : this.missingReplyTexts();
   });
   readonly canRetry = computed(() => this.hasFailed() || this.warnings().length > 0);
-  /** The link names no quote that could be looked for. */
+  /** Whether the link has no readable quote id. */
   readonly isLinkCutOff = signal(false);
-  /** Whether the record and all below are up to date. */
+  /** Whether the record and the signals below are up to date. */
   readonly isReady = signal(false);
-  /** Whether the last look has brought the saved quote. */
+  /** Whether the last refresh has loaded the saved quote. */
   readonly hasLatestQuote = signal(false);
-  /** The declarations were accepted before. */
   readonly areDeclarationsAccepted = signal(false);
-  /** The back end reports a consent that was given for something else. */
+  /** Whether the back end reports a consent to an earlier version of the proposal. */
   readonly isConsentOutdated = signal(false);
-  /** Whether the back end has told how the consent stands. */
+  /** Whether the back end has said if there is a consent. */
   readonly isConsentKnown = signal(false);
-  /** The customer has agreed to something else: the price of that, or 0 where nobody knows it. */
+  /** Set if the customer has agreed to an earlier version of the proposal: the price then, or 0 if unknown. */
   readonly agreedPrice = signal<number | undefined>(undefined);
-  /** The headings of what was otherwise then. */
+  /** The headings of the sections that have changed since the customer agreed. */
   readonly changedHeadings = signal<readonly string[]>([]);
   readonly documents = signal<readonly StoredDocument[]>([]);
-  /** The types of those that were sent from here: the list may not have them yet. */
+  /** Types of documents that were uploaded from this page. The back end's list may not have them yet. */
   readonly uploadedTypes = signal<readonly string[]>([]);
   readonly typesOnFile = computed(() => [
     ...new Set([...this.documents().map(({ fileType }) => fileType), ...this.uploadedTypes()]),
   ]);
-  /** "receipt", "cheque": how the seller may take the premium. */
+  /** The ways in which the seller can take the premium: "receipt", "cheque" */
   readonly paymentModes = signal<readonly string[]>([]);
-  /** Saves what was entered on the summary itself. It comes before the next step. */
+  /** Set if an entry on the summary, such as the sales person, has to be saved before the next step. */
   readonly saveBeforeNextStep = signal<((continueSale: () => void) => void) | undefined>(undefined);
 
   /**
-   * A stored record shows at once, the quote of a link when it has come, unless something here is still to be saved.
-   * False without either.
+   * Shows a stored record at once. For a link, the summary waits for the saved quote, unless the record has unsaved
+   * changes. Returns false if there is no quote.
    */
   initialize(record: OpenRecord<R>, summarySettings: SummarySettings<R>): boolean {
     this.record = record;
@@ -156,8 +154,8 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   /**
-   * `onReady` comes once the consent is known. `hasLatestQuote`: the saved quote has come, too. `busyText`: what the user
-   * waits for meanwhile.
+   * Loads the saved quote and the replies that belong to it. `onReady` is called when the sale can continue;
+   * `hasLatestQuote` is false if the saved quote didn't load. `busyText`: what the user waits for meanwhile.
    */
   refresh(onReady?: (hasLatestQuote: boolean) => void, busyText = ''): void {
     this.isReady.set(false);
@@ -166,7 +164,7 @@ export class SummaryState<R extends SummaryRecord> {
     this.reload(onReady);
   }
 
-  /** Nobody has asked for this one. So without an answer, all stays as it is. */
+  /** The user hasn't asked for this refresh, so nothing changes if there is no reply. */
   refreshInBackground(onReady: () => void): void {
     this.reload(onReady, isUnclear);
   }
@@ -175,7 +173,7 @@ export class SummaryState<R extends SummaryRecord> {
     onReady?: (hasLatestQuote: boolean) => void,
     ignoresOutcome: (outcome: Outcome<unknown>) => boolean = () => false,
   ): void {
-    // A stored record tells whom to ask about, so nothing has to wait for the quote.
+    // A stored record has the mobile number and the quote id, so these requests needn't wait for the saved quote.
     const earlyReplies =
       this.isShown() && !this.isRecordIncomplete() ? this.requestReplies() : undefined;
     const handleQuoteOutcome = (outcome: Outcome<unknown>) => {
@@ -186,7 +184,7 @@ export class SummaryState<R extends SummaryRecord> {
       else this.showRefusal(outcome);
       return this.isShown() ? this.awaitReplies(earlyReplies, outcome.ok, onReady) : EMPTY;
     };
-    // Of two looks only the last one counts: a late answer would put an old state back, and end the newer one.
+    // Cancels an earlier refresh, because its late reply would restore an old state.
     this.refreshSubscription?.unsubscribe();
     this.isKycPending.set(false);
     this.refreshSubscription = this.retrieveQuote()
@@ -216,9 +214,9 @@ export class SummaryState<R extends SummaryRecord> {
     ).pipe(
       switchMap((outcome) => {
         if (!outcome.ok) return of(outcome);
-        if (value() !== recordBefore) return this.retrieveQuote(savesKyc); // it lacks what was changed meanwhile
+        if (value() !== recordBefore) return this.retrieveQuote(savesKyc); // the reply lacks what was changed meanwhile
         this.record.replaceWithSavedQuote(outcome.value, (record) => {
-          record.otpVerified = recordBefore.otpVerified; // it may tell of an old consent
+          record.otpVerified = recordBefore.otpVerified; // the saved quote may report an old consent
         });
         return this.getAgentDetails().pipe(
           switchMap(() => (savesKyc ? this.saveKycResult() : of(outcome))),
@@ -234,13 +232,16 @@ export class SummaryState<R extends SummaryRecord> {
 
   private saveKycResult(): Observable<Outcome<unknown>> {
     const agent = this.authentication ? undefined : this.agent();
-    // A result that comes later is in the record by then.
+    // `getkycDetails` applies a later result to the record, so the quote is reloaded only once.
     return this.getkycDetails(agent).pipe(
       mergeMap((_, index) => (index ? EMPTY : this.retrieveQuote(false))),
     );
   }
 
-  /** Only who comes from the check wants to know how it ended, and can ask again without an answer. */
+  /**
+   * Users who are back from the KYC check are told its result, and can try again if there is no reply. For all others,
+   * it is applied without a message.
+   */
   private getkycDetails(agent?: AuthenticationData): Observable<unknown> {
     const isBackFromKyc = this.isBackFromKyc;
     const { product, value } = this.record;
@@ -251,7 +252,8 @@ export class SummaryState<R extends SummaryRecord> {
     return kycResult.pipe(
       tap((result) => {
         this.isKycPending.set(false);
-        // Somebody else may have changed the proposal meanwhile: only what the check has found is no change.
+        // The KYC result changes the proposal, but needs no new consent. Changes by another user do, so they aren't
+        // part of this comparison.
         const proposalBefore = this.currentProposal();
         this.kycService.applyResult(this.record, result);
         this.proofsService.replaceShownProposal(
@@ -271,10 +273,10 @@ export class SummaryState<R extends SummaryRecord> {
 
   private showRefusal({ messages, reason }: Refusal): void {
     this.messageService.show(...messages);
-    // No quote fits this link, whoever asks again.
+    // If the link leads to no quote, another try wouldn't help.
     this.hasFailed.set(!this.linkedQuoteId || reason !== 'hidden');
     if (reason === 'hidden') this.isShown.set(false);
-    // The mail may have cut off a part of the number.
+    // The e-mail program may have cut off the end of the link.
     const mayBeCutOff = this.linkedQuoteId && !this.isShown() && reason !== 'unanswered';
     if (mayBeCutOff && this.sellerService.isCustomer()) this.messageService.show(CUT_OFF_LINK_TEXT);
   }
@@ -283,7 +285,7 @@ export class SummaryState<R extends SummaryRecord> {
     return !!this.saleRules.firstIncompleteScreen(this.record.value());
   }
 
-  /** `hasLatestQuote`: the saved quote has come. */
+  /** Waits a few seconds for the replies, then continues without them and applies them when they come. */
   private awaitReplies(
     earlyReplies: RequestedReplies | undefined,
     hasLatestQuote: boolean,
@@ -317,24 +319,27 @@ export class SummaryState<R extends SummaryRecord> {
     );
   }
 
-  /** Whoever has paid isn't asked to agree again only because no answer comes. */
+  /**
+   * Whether the sale can't continue without the reply about the consent. Otherwise, a customer who has paid might be
+   * asked to agree again.
+   */
   private needsConsentReply(): boolean {
     const record = this.record.value();
     return !!this.summarySettings.getsApprovalWithConsent || (isPaid(record) && !hasAgreed(record));
   }
 
-  /** False: nothing can come next. */
+  /** Returns false if the sale can't continue. */
   private applyReplies(
     { consent, documents, paymentModes }: SummaryReplies,
     hasLatestQuote: boolean,
   ): boolean {
-    // What was on file is still there, though a back end may find nothing for once.
+    // An empty list is ignored, because documents on file don't disappear.
     if (documents.ok && documents.value.length) {
       this.documents.set(documents.value);
       this.noteDocuments();
     }
     if (paymentModes.ok) this.paymentModes.set(paymentModes.value);
-    // A form in the list counts as signed, whatever the quote says.
+    // If the list has a signed form, it counts, whatever the saved quote says.
     if (this.typesOnFile().includes(PROPOSAL_FORM)) {
       this.record.change((record) => void (record.documentUpload = 'Yes'));
     }
@@ -354,7 +359,7 @@ export class SummaryState<R extends SummaryRecord> {
         this.record.product.consent,
       );
       const areAllReported = hasLatestQuote && documents.ok && consent.ok;
-      // Of a code, the consent service tells by itself.
+      // For a code, the reply of the consent service is enough.
       const isReported = (proof: Proof) =>
         areAllReported || (proof === 'code' && hasLatestQuote && this.isConsentKnown());
       this.areDeclarationsAccepted.set(
@@ -373,7 +378,7 @@ export class SummaryState<R extends SummaryRecord> {
     return true;
   }
 
-  /** One that is known here may be unknown to the back end: it has refused the proposal since. */
+  /** Once the insurer has refused the proposal, a consent is lost if the back end says nothing about it. */
   private currentConsent(record: R, reportedConsent?: Consent): Consent {
     const { consent, quoteId } = this.record.product;
     const knownConsent = this.areDeclarationsAccepted() ? 'declared' : 'none';
@@ -396,7 +401,10 @@ export class SummaryState<R extends SummaryRecord> {
     );
   }
 
-  /** Leaves the record the proofs that were given for what it shows. True: the declarations are among them. */
+  /**
+   * Removes proofs from the record that were given for another version of the proposal. Returns whether the
+   * declarations are still valid.
+   */
   private dropOutdatedProofs(
     record: R,
     isDeclared: boolean,
@@ -404,7 +412,7 @@ export class SummaryState<R extends SummaryRecord> {
     consent: Outcome<Consent>,
   ): boolean {
     const reportedProofs = readProofs(record, isDeclared);
-    // Of what the saved quote has told, an earlier answer of this look may have left nothing in the record.
+    // An earlier reply in the same refresh may have removed a proof from the record, though the saved quote reports it.
     for (const proof of ['form', 'link', 'paper'] as const) {
       reportedProofs[proof] ||= !!this.reportedProofs?.[proof];
     }
@@ -419,8 +427,8 @@ export class SummaryState<R extends SummaryRecord> {
     clearInvalidProofs(record, validProofs);
     const hasAgreed = CONSENT_PROOFS.some((proof) => validProofs[proof]);
     const outdated = CONSENT_PROOFS.filter((proof) => reportedProofs[proof] && !validProofs[proof]);
-    // An invalid code that only this browser remembers is gone at the next refresh. The next step must stay the same then, or
-    // the button does nothing. Without a reply, the back end may still have that code.
+    // A code that only this browser remembers doesn't count as outdated. It is gone at the next refresh: the next step
+    // would change then, and the button would do nothing. Without a reply, the back end may still have the code.
     this.isConsentOutdated.set(
       consent.ok
         ? outdated.some((proof) => proof !== 'code' || consent.value === 'verified')
@@ -444,7 +452,7 @@ export class SummaryState<R extends SummaryRecord> {
     );
   }
 
-  /** None for customers who can only pay online. */
+  /** Undefined for customers who can only pay online. */
   offlinePaymentRules(): OfflinePaymentRules | undefined {
     const paymentRules = this.summarySettings.offlinePaymentRules?.(this.record.value());
     return paymentRules?.allowsCustomers || !this.sellerService.isCustomer()
@@ -452,12 +460,12 @@ export class SummaryState<R extends SummaryRecord> {
       : undefined;
   }
 
-  private requestSubject(): [mobile: string, quoteId: string, ways?: OfflinePaymentRules] {
+  private requestSubject(): [mobile: string, quoteId: string, paymentRules?: OfflinePaymentRules] {
     const { product, value } = this.record;
     return [product.customer(value()).mobile, product.quoteId(value()), this.offlinePaymentRules()];
   }
 
-  /** The requests go out at once. */
+  /** Sends the requests at once, before anything subscribes to the replies. */
   private requestReplies(): RequestedReplies {
     const { backEnd, documentRules } = this.summarySettings;
     const subject = this.requestSubject();
@@ -480,7 +488,7 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   /**
-   * Later screens ask in the agent's name, with a key that no customer has. It is waited for only where the
+   * Loads the agent's API key, which later screens need and customers don't have. The summary waits for it only if the
    * saved quote has none.
    */
   private getAgentDetails(): Observable<unknown> {
@@ -507,7 +515,7 @@ export class SummaryState<R extends SummaryRecord> {
       takeUntilDestroyed(this.destroyRef),
       shareReplay(1),
     );
-    // A late one is entered, too. But the insurer tells nobody without it whether it approves.
+    // A late key is still applied. But the insurer's approval can't be requested without it, so that has to wait.
     return this.summarySettings.getsApprovalWithConsent
       ? appliedAgentDetails
       : appliedAgentDetails.pipe(shortTimeout());

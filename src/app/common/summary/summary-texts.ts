@@ -35,19 +35,19 @@ const NOTES_WHEN_PAID: Partial<Record<NextStep, string>> = {
 const SELLER_MUST_COMPLETE_TEXT =
   'Your agent has to complete this proposal first. Then open the link again';
 
-/** A payment that went out: a cheque may be smaller than the premium. */
+/** "Cheque 204411 was already sent for this quote, ₹100 less than the premium" */
 export function sentPaymentText({ payment, missing }: SentPayment): string {
   const shortfallText = missing ? `, ${formatRupees(missing)} less than the premium` : '';
   return `${payment} was already sent for this quote${shortfallText}`;
 }
 
-/** Of a payment that went out. For a field of a component. */
+/** For a payment that was sent. Call this in a field initializer, because it injects a service. */
 export function notReceivedText(): string {
   const payerText = textForUser('you do', 'the customer does');
   return `The insurer has not received the premium yet. Make sure that ${payerText} not pay twice`;
 }
 
-/** What a summary says of how the sale stands. Create it in a field of the summary. */
+/** The summary's texts that depend on the state of the sale. Create it in a field initializer. */
 export class SummaryTexts<R extends SummaryRecord> {
   private readonly summary = inject(SummaryState);
   private readonly sellerService = inject(SellerService);
@@ -77,7 +77,7 @@ export class SummaryTexts<R extends SummaryRecord> {
           ownQuoteId: this.sellerService.partnerSession() && this.progress.quoteId(),
         });
   });
-  /** Only the saved quote can say that the premium has not come. */
+  /** Says that the premium hasn't arrived only if the latest saved quote was loaded, because only that can tell. */
   readonly sentPaymentText = computed(() => {
     const payment = this.progress.sentPayment();
     if (!payment) return '';
@@ -85,7 +85,7 @@ export class SummaryTexts<R extends SummaryRecord> {
       ? `${sentPaymentText(payment)}. ${this.notReceivedText}`
       : sentPaymentText(payment);
   });
-  /** Also for whoever was about to pay while somebody else has changed the proposal. */
+  /** Why the customer has to agree again, for example after a new price; '' if the consent is valid. */
   readonly newConsentReason = computed(() => {
     const agreedPrice = this.summary.agreedPrice();
     if (agreedPrice === undefined || this.progress.isPaid()) return '';
@@ -100,7 +100,7 @@ export class SummaryTexts<R extends SummaryRecord> {
       ? `${text}. If ${this.customerName()} has already agreed by link, the sale can continue from that link`
       : text;
   });
-  /** How the customer has agreed. */
+  /** How the customer has agreed: by code or on paper. */
   readonly agreementText = computed(() => {
     const { product, value } = this.progress.record();
     if (!value().otpVerified)
@@ -126,7 +126,7 @@ export class SummaryTexts<R extends SummaryRecord> {
       ? 'An underwriter will review the proposal. The policy can be issued after that'
       : 'An underwriter may have to review the proposal before the policy is issued';
   });
-  /** What was paid, as long as the price bar doesn't tell it. */
+  /** Shown after the payment. Before that, the price bar shows the price. */
   readonly priceLines = computed((): readonly PriceLine[] => {
     const { premium, product, value } = this.progress.record();
     return [...(product.priceLines?.(value()) ?? []), { label: 'Total', amount: premium() }];
@@ -135,14 +135,13 @@ export class SummaryTexts<R extends SummaryRecord> {
     const { product, value } = this.progress.record();
     return paymentsText(product, value());
   });
-  /** Customers may think that they can't agree or pay without it. */
+  /** For customers, who may think that they can't agree or pay before the KYC check. */
   readonly kycHint = textForUser('You can also do this later. ', '');
   readonly paymentHint = computed(() => {
     if (this.progress.allowsEarlierCheque())
       return 'You can still enter a cheque that you received earlier';
     return this.progress.emailScreen() ? 'To send a payment link, add an e-mail address' : '';
   });
-  /** Beside the button */
   readonly buttonNote = computed(() => {
     const {
       saleHold,
@@ -155,7 +154,7 @@ export class SummaryTexts<R extends SummaryRecord> {
       missingAfterPayment,
     } = this.progress;
     if (nextStep() === 'hold') return saleHold()!.shortReason;
-    const hasReply = !record().busyText(); // until then, a proposal counts as refused
+    const hasReply = !record().busyText(); // while the proposal is being sent, it counts as not accepted
     if (['pay', 'offline'].includes(nextStep()) && isProposalAccepted() === false && hasReply) {
       return NOT_ACCEPTED_TEXT;
     }
@@ -165,7 +164,6 @@ export class SummaryTexts<R extends SummaryRecord> {
     if (isPaid()) return (nextStep() === 'finish' && missingText) || NOTES_WHEN_PAID[nextStep()]!;
     return record().isBankUser() ? 'You pay at the bank' : 'Your agent collects the payment';
   });
-  /** On the button */
   readonly buttonLabel = computed(() => {
     const { needsConsentFirst, isCustomer, isPaid, nextStep, holdLink } = this.progress;
     if (nextStep() === 'hold') return holdLink()?.label ?? ACTION_LABELS.hold;
@@ -176,7 +174,7 @@ export class SummaryTexts<R extends SummaryRecord> {
 
   constructor(private readonly progress: SaleProgress<R>) {}
 
-  /** Back ends report a consent, but not whether it came before or after a change. */
+  /** The back end reports that the customer has agreed, but not whether that was before or after a change. */
   private mayHaveAgreedByLink(): boolean {
     const { isCustomer, record } = this.progress;
     const wasLinkSent = record().value().sendLinkToCustomer === 'Yes';

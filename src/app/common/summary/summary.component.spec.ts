@@ -41,13 +41,12 @@ const HOLD = {
   changeLink: { label: 'Change the sum', screen: 'sum' },
 };
 
-describe('a summary', () => {
-  /** What the back end answers, time after time. The last one stays. */
+describe('SummaryComponent', () => {
+  /** The saved quote at each request. The last one is used for all further requests. */
   let quotes: (Partial<Quote> | undefined)[];
   let proposal: Outcome<string>;
   let consent: Consent | undefined;
   let onFile: string[];
-  /** In milliseconds */
   let listTakes: number;
   let needsInsurerApproval: true | undefined;
   let screen: ComponentFixture<SummaryComponent<Quote>>;
@@ -85,7 +84,7 @@ describe('a summary', () => {
         provideRouter([{ path: '**', children: [] }]),
         { provide: SALE_RULES, useValue: rules },
       ],
-    }).compileComponents(); // a part of it is loaded later
+    }).compileComponents(); // the documents component is loaded on demand
     screen = TestBed.createComponent(SummaryComponent<Quote>);
     screen.componentRef.setInput(
       'record',
@@ -116,10 +115,10 @@ describe('a summary', () => {
 
   it.each<[string, string, string[], Partial<Quote>, number, string]>([
     ['waits for a document', 'Q1', [], {}, 0, 'Change the sum'],
-    ['goes out once nothing is missing', 'Q1', ['Income proof'], {}, 1, 'Pay now'],
-    ['stays here when it was for another quote', 'Q2', ['Income proof'], {}, 0, 'Pay now'],
+    ['is sent if nothing is missing', 'Q1', ['Income proof'], {}, 1, 'Pay now'],
+    ['is not sent if the consent was for another quote', 'Q2', ['Income proof'], {}, 0, 'Pay now'],
     [
-      'is not handed in again when it was paid elsewhere',
+      'is not sent again if it was paid on another device',
       'Q1',
       ['Income proof'],
       { isPaymentDone: 'Yes' },
@@ -136,9 +135,9 @@ describe('a summary', () => {
   });
 
   it.each<[string, () => void, Partial<Quote>, number]>([
-    ['no look has succeeded', () => (quotes = [undefined]), {}, 1],
+    ['the saved quote did not load', () => (quotes = [undefined]), {}, 1],
     [
-      'nobody has told whether the code was right',
+      'it was unclear whether the code was right',
       () => {
         consent = undefined;
         sessionStorage.setItem('quote', '{"isPaymentDone":"No"}');
@@ -146,14 +145,14 @@ describe('a summary', () => {
       {},
       1,
     ],
-    ['something holds it', () => (onFile = []), {}, 1],
+    ['a document was missing', () => (onFile = []), {}, 1],
     [
-      'something holds it, unless it was paid elsewhere',
+      'a document was missing, but not if it was paid on another device',
       () => (onFile = []),
       { isPaymentDone: 'Yes' },
       0,
     ],
-  ])('goes out after a reload, if until then %s', async (_, hinder, saved, sent) => {
+  ])('sends the proposal after a reload if before that %s', async (_, hinder, saved, sent) => {
     sessionStorage.setItem('sendProposalForm', '"Q1"');
     hinder();
     await open();
@@ -166,15 +165,15 @@ describe('a summary', () => {
     expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
   });
 
-  it('goes out once a late list of documents shows that nothing holds it', async () => {
+  it('sends the proposal when a late list of documents shows that nothing is missing', async () => {
     sessionStorage.setItem('sendProposalForm', '"Q1"');
-    listTakes = 3300; // nobody waits that long
+    listTakes = 3300; // longer than the summary waits
     await open();
     expect(text('main')).toContain(HOLD.reason);
     await vi.waitFor(() => expect(saveGProposerDetails).toHaveBeenCalledOnce(), 6000);
   }, 10_000);
 
-  it('warns of a payment that went out, and says only of the saved quote that it lacks it', async () => {
+  it('warns of a payment that was sent, and says that it has not arrived only if the saved quote has loaded', async () => {
     const sent = { payment: 'Cheque 204411', missing: 0 };
     sessionStorage.setItem('sentPayments', JSON.stringify({ Q1: sent }));
     for (const quote of [undefined, {}]) {
@@ -186,37 +185,45 @@ describe('a summary', () => {
     }
   });
 
-  /** Of an offline payment without a clear answer */
+  /** Reports an offline payment that got no clear reply. */
   const NEWS = { product: 'Q', proposal: { quoteId: 'Q1', ruvivoPayment: 'Yes' }, ifPaid: true };
 
   it.each<[Partial<Quote>, number]>([
     [{}, 0],
     [{ isOfflinePaymentDone: 'Yes' }, 1],
-  ])('with %j, tells the insurer of a payment that had no clear answer', async (quote, sent) => {
-    sessionStorage.setItem('owed', JSON.stringify([NEWS]));
-    quotes = [quote];
-    await open();
-    expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
-    expect(text('.next')).toContain('Pay now');
-  });
+  ])(
+    'reports a payment without a clear reply only once the insurer knows of one: %j',
+    async (quote, sent) => {
+      sessionStorage.setItem('owed', JSON.stringify([NEWS]));
+      quotes = [quote];
+      await open();
+      expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
+      expect(text('.next')).toContain('Pay now');
+    },
+  );
 
   const OTHER = { facts: 1, premium: 500 };
 
   it.each<[string, Consent, QuoteProofs, string]>([
     [
-      'of which nobody tells',
+      'the back end has none',
       'none',
       { agreed: OTHER },
       'There is no consent for the saved proposal',
     ],
-    ['to something else', 'verified', { given: { code: OTHER } }, 'The proposal has changed'],
     [
-      'to another price',
+      'the proposal has changed',
+      'verified',
+      { given: { code: OTHER } },
+      'The proposal has changed',
+    ],
+    [
+      'the price has changed',
       'none',
       { agreed: { facts: 1, premium: 400 } },
       'Arvind agreed to ₹400. The price is now ₹500',
     ],
-  ])('says why a consent %s does not count', async (_, reported, known, reason) => {
+  ])('says why consent is needed again: %s', async (_, reported, known, reason) => {
     consent = reported;
     sessionStorage.setItem('proofs', JSON.stringify({ Q1: known }));
     await open();
@@ -227,26 +234,29 @@ describe('a summary', () => {
     ['verified', { sendLinkToCustomer: 'Yes' }, true],
     ['verified', { sendLinkToCustomer: 'No' }, false],
     ['none', { sendLinkToCustomer: 'Yes' }, false],
-  ])('says that the customer may have agreed anew: %s, %o', async (reported, quote, isSaid) => {
-    [consent, quotes] = [reported, [quote]];
-    const known: QuoteProofs = { given: { code: OTHER }, agreed: OTHER };
-    sessionStorage.setItem('proofs', JSON.stringify({ Q1: known }));
-    await open();
-    expect(text('main')).toContain('consent is needed again');
-    expect(text('main')!.includes('If Arvind has already agreed by link')).toBe(isSaid);
-  });
+  ])(
+    'says that the customer may have agreed again by link: consent "%s", %o',
+    async (reported, quote, isSaid) => {
+      [consent, quotes] = [reported, [quote]];
+      const known: QuoteProofs = { given: { code: OTHER }, agreed: OTHER };
+      sessionStorage.setItem('proofs', JSON.stringify({ Q1: known }));
+      await open();
+      expect(text('main')).toContain('consent is needed again');
+      expect(text('main')!.includes('If Arvind has already agreed by link')).toBe(isSaid);
+    },
+  );
 
   it.each([
     ['Q1', 'Send the link'],
     ['Q2', 'Pay now'],
-  ])('goes on as chosen before quote %s was left for a check: %s', async (quoteId, next) => {
+  ])('after a KYC check of quote %s with the option "link", offers "%s"', async (quoteId, next) => {
     sessionStorage.setItem('paymentWay', '"link"');
     sessionStorage.setItem('ticked', JSON.stringify({ quoteId, ticks: [] }));
     await open();
     expect(text('.next')).toContain(next);
   });
 
-  it('sends no link to a customer without an e-mail address, not even when it is taken back meanwhile', async () => {
+  it('sends no link if the e-mail address of the customer was removed meanwhile', async () => {
     const page = () => screen.nativeElement as HTMLElement;
     quotes = [{}, { email: '' }];
     sessionStorage.setItem('paymentWay', '"link"');
@@ -263,14 +273,14 @@ describe('a summary', () => {
     expect(text('.next')).toContain('Pay now');
   });
 
-  it('still tells what was paid, and offers the terms', async () => {
+  it('shows the paid premium and the terms', async () => {
     quotes = [{ isPaymentDone: 'Yes' }];
     await open();
     expect(text('main')).toContain('Total₹500');
     expect(text('ui-terms-to-read')).toContain('Read the policy terms');
   });
 
-  it('has the declarations ticked again when the proposal was changed elsewhere', async () => {
+  it('resets the ticked declarations if another user has changed the proposal', async () => {
     [consent, quotes] = ['none', [{}, { price: 600 }]];
     await open();
     const page = screen.nativeElement as HTMLElement;
@@ -284,12 +294,26 @@ describe('a summary', () => {
   });
 
   it.each<[string, Partial<Quote>[], Outcome<string>, number, boolean, string?]>([
-    ['pays once the proposal is accepted', [{}], accepted(''), 1, true],
-    ['stops at a refusal', [{}], refused('Too risky'), 1, false, 'Too risky'],
-    ['hands in nothing at another price', [{}, { price: 600 }], accepted(''), 0, false, 'now ₹600'],
-    ['stops at a new price', [{}, {}, { price: 600 }], accepted(''), 1, false, 'now ₹600'],
+    ['opens the payment page once the proposal is accepted', [{}], accepted(''), 1, true],
+    ['stops after a refusal', [{}], refused('Too risky'), 1, false, 'Too risky'],
     [
-      'stops where the identity has to be checked anew',
+      'sends nothing if the price has changed',
+      [{}, { price: 600 }],
+      accepted(''),
+      0,
+      false,
+      'now ₹600',
+    ],
+    [
+      'stops if the price changes after the proposal was sent',
+      [{}, {}, { price: 600 }],
+      accepted(''),
+      1,
+      false,
+      'now ₹600',
+    ],
+    [
+      'stops if the KYC check has to be repeated',
       [{}, {}, { eKYCVerified: 'No' }],
       accepted(''),
       1,
@@ -302,7 +326,7 @@ describe('a summary', () => {
       [quotes, proposal] = [saved, answer];
       sessionStorage.setItem('owed', JSON.stringify([NEWS]));
       await open();
-      expect(text('main')).not.toContain('Only the payment is left'); // the proposal hasn't gone out yet
+      expect(text('main')).not.toContain('Only the payment is left'); // the proposal hasn't been sent yet
       (screen.nativeElement as HTMLElement).querySelector<HTMLElement>('.next')!.click();
       await vi.waitFor(async () => {
         await screen.whenStable();
@@ -311,7 +335,7 @@ describe('a summary', () => {
       });
       expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
       if (!isOpened) return;
-      // The payment online takes the place of the other one.
+      // The online payment replaces the offline payment, so that one isn't reported.
       expect(sessionStorage.getItem('owed') ?? '').not.toContain('ruvivoPayment');
       const payment = new FormData([...document.forms].at(-1));
       expect(Object.fromEntries(payment)).toMatchObject({
@@ -324,10 +348,15 @@ describe('a summary', () => {
   );
 
   it.each<[string, Outcome<string>, true | undefined, boolean]>([
-    ['without a clear answer to the proposal', NO_REPLY, undefined, true],
-    ['without an answer where that has to approve it', NO_REPLY, true, false],
-    ['after a refusal', refused('Too risky'), undefined, false],
-  ])('"Pay now" %s sends it again, and may then go on', async (_, answer, needed, goesOn) => {
+    ['after a missing reply, then opens the payment page', NO_REPLY, undefined, true],
+    [
+      'after a missing reply, but opens no payment page if the insurer has to approve it',
+      NO_REPLY,
+      true,
+      false,
+    ],
+    ['after a refusal, and opens no payment page', refused('Too risky'), undefined, false],
+  ])('"Pay now" sends the proposal a second time %s', async (_, answer, needed, goesOn) => {
     [proposal, needsInsurerApproval] = [answer, needed];
     await open();
     for (const payments of [0, goesOn ? 1 : 0]) {
@@ -340,7 +369,7 @@ describe('a summary', () => {
     }
   });
 
-  it('the link for the payment takes the place of another one that was noted', async () => {
+  it('a payment link replaces an offline payment that was noted before', async () => {
     sessionStorage.setItem('owed', JSON.stringify([NEWS]));
     await open();
     const page = screen.nativeElement as HTMLElement;

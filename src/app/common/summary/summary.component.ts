@@ -70,17 +70,17 @@ import {
 } from './summary.rules';
 import { SummaryTexts } from './summary-texts';
 
-/** All others depend on the saved quote. Somebody else may have changed it meanwhile, or paid, so they look first. */
+/** Before all other steps, the saved quote is reloaded, because another user may have changed or paid it. */
 const STEPS_WITHOUT_REFRESH: readonly NextStep[] = ['complete', 'hold', 'finish'];
-/** The customer agrees after these. */
+/** After these steps, the customer agrees. */
 const STEPS_BEFORE_CONSENT: readonly NextStep[] = ['agree', 'link'];
 
 const LINK_OPTIONS: readonly PaymentOption[] = ['link', 'offlineLink'];
 const ONLINE_OPTIONS: readonly PaymentOption[] = ['online', 'link'];
 
 /**
- * The last look at a proposal, and its way to the payment: one step at a time. `SaleProgress` knows which step
- * that is, `SummaryTexts` what is said of it.
+ * The last check of a proposal before consent and payment. `SaleProgress` decides on the next step, `SummaryTexts` has
+ * the texts.
  */
 @Component({
   selector: 'ui-summary',
@@ -126,20 +126,19 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly injector = inject(Injector);
   private readonly declarations = viewChild(DeclarationsComponent);
 
-  /** What the KYC check has led to. */
-  protected readonly kycMessage = this.consumePageModel('summaryMessage') ?? '';
-  /** The record was changed, and is still to be saved. */
+  /** A message from the KYC check or the consent page. */
+  protected readonly kycMessage = this.consumePageModel('message') ?? '';
   protected readonly hasUnsavedChange = signal(false);
-  /** Without an answer nothing can come next. */
+  /** Whether a request has failed that is needed for the next step. */
   protected readonly needsRetry = computed(
     () =>
       (this.summary.canRetry() && !this.summary.isReady()) ||
       (this.hasUnsavedChange() && !this.record().busyText()),
   );
-  /** The back end does not know all yet. */
+  /** Whether the back end still lacks a part of the proposal. */
   protected readonly hasPendingRequests = signal(false);
-  private readonly storedPaymentOption = this.consumePageModel('paymentOption');
-  /** How this quote was to be paid before the KYC check or the consent was opened. */
+  private readonly storedPaymentOption = this.consumePageModel('paymentWay');
+  /** The payment option that was chosen before the KYC check or the consent page was opened. */
   private readonly previousPaymentOption = computed((): PaymentOption | undefined =>
     this.storedTicks?.quoteId === this.progress.quoteId() ? this.storedPaymentOption : undefined,
   );
@@ -148,11 +147,11 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (this.progress.canOnlyPayOnline()) return offline === 'Yes';
     return !!this.summary.offlinePaymentRules() && offlineConsent === 'Yes';
   });
-  /** Whoever has agreed to pay offline comes back for that, and can choose otherwise. */
+  /** Customers who have agreed to pay offline start with that option, and can choose another one. */
   protected readonly paymentOption = linkedSignal<boolean, PaymentOption>({
-    source: this.paysOffline, // a signal of its own: any change of the record would undo the choice
+    source: this.paysOffline, // a computed signal, so that other changes of the record don't reset the choice
     computation: (paysOffline, before) => {
-      const hasEmail = this.progress.hasEmail(); // somebody else may take the address back
+      const hasEmail = this.progress.hasEmail(); // another user may have removed the e-mail address
       const option = before?.value ?? this.previousPaymentOption() ?? 'online';
       if (paysOffline) return 'offline';
       return hasEmail || !LINK_OPTIONS.includes(option) ? option : 'online';
@@ -167,16 +166,15 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected readonly isComplete = computed(
     () => this.summary.isShown() && !this.progress.firstIncompleteScreen(),
   );
-  /** Besides the usual */
   protected readonly extraDeclarations = computed(
     () => this.summarySettings().extraDeclarations?.(this.record().value()) ?? [],
   );
   private readonly storedTicks = this.consumePageModel('declarationTicks');
   private readonly factsHash = computed(() => this.hashFacts(this.record().value()));
-  /** They are for what stands here. */
+  /** The ticked declarations. They are reset when the facts of the proposal change. */
   protected readonly ticks = linkedSignal<readonly boolean[]>(() => {
     const { quoteId, facts, ticks } = this.storedTicks ?? {};
-    const currentHash = this.factsHash(); // also without earlier ticks: other facts take back those of now
+    const currentHash = this.factsHash(); // always read, so that changed facts reset the ticks
     const isUnchanged = quoteId === this.progress.quoteId() && facts === currentHash;
     if (this.summary.areDeclarationsAccepted())
       return [true, true, ...this.extraDeclarations().map(() => true)];
@@ -185,15 +183,15 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected readonly sections = computed(() =>
     withoutEmptyFacts(this.summarySettings().summarySections(this.record().value())),
   );
-  /** The quote whose proposer is still to be looked for in the KYC register. */
-  private kycSearchQuoteId = this.consumePageModel('kycSearchQuoteId');
+  /** The quote whose proposer is still to be searched in the KYC register. */
+  private kycSearchQuoteId = this.consumePageModel('searchesKyc');
   private readonly isFromKyc = isBackFromKyc();
-  /** By the provider's own check, from which somebody comes. */
+  /** Whether the user is back from the KYC provider's page with a confirmed identity. */
   protected readonly isIdentityConfirmed = computed(
     () => this.isFromKyc && this.isComplete() && this.record().value().eKYCVerified === 'Yes',
   );
   protected readonly howToVerifyText = HOW_TO_VERIFY_TEXT;
-  /** The KYC register has just said so, and no more. */
+  /** Whether the KYC register could not confirm the proposer, and nothing else is missing. */
   protected readonly hasKycFailed = computed(() => {
     const { needsKyc, firstIncompleteScreen } = this.progress;
     return this.kycMessage.includes(KYC_FAILED_TEXT) && needsKyc() && !firstIncompleteScreen();
@@ -209,7 +207,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   ngOnInit(): void {
-    if (this.consumePageModel('hasZoneChanged')) this.record().updateNotes({ lastStep: undefined }); // `kycMessage` says it better
+    if (this.consumePageModel('iszoneChanged')) this.record().updateNotes({ lastStep: undefined }); // `kycMessage` already names the new price
     if (!this.summary.initialize(this.record(), this.summarySettings())) return;
     this.summary.onLateReplies = (hasLatestQuote) => void this.submitIfAgreed(hasLatestQuote);
     if (this.record().notes.isUnsaved) return this.saveUnsavedChange();
@@ -226,8 +224,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /**
-   * The proposal goes out once for each consent, as soon as nothing holds it. Whoever has paid meanwhile, at
-   * another phone, has handed it in there. False: there is nothing to hand in now.
+   * Sends the proposal once after each consent, as soon as nothing holds it. If it was paid on another device
+   * meanwhile, it was also sent there. Returns false if there is nothing to send now.
    */
   private submitIfAgreed(hasLatestQuote: boolean, afterSubmit?: () => void): boolean {
     const { hasAgreed, saleHold, isPaid } = this.progress;
@@ -245,14 +243,17 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     return true;
   }
 
-  /** Whoever comes to pay at the bank has declared nothing for that, nor has anybody with a code to pay online. */
+  /** Whether the consent also covers an offline payment. It doesn't if the customer has chosen here how to pay. */
   private hasAgreedOffline(): boolean {
     const { notes, product, value } = this.record();
     const channel = chosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
     return includesOfflineConsent(product, value(), channel);
   }
 
-  /** The answer to the code got lost. So what follows it comes now: the last page tells the insurer of the payment, too. */
+  /**
+   * Catches up on what follows a code for an offline payment, because the reply to that code was lost. The thank-you
+   * page then tells the insurer.
+   */
   private finishOfflineConsent(): void {
     const record = this.record();
     const quoteId = this.progress.quoteId();
@@ -264,7 +265,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.openScreen(thankYouPath(record.product.consent.offlineStatus!, quoteId));
   }
 
-  /** Whoever comes back to it, from another app or from choosing a file: the customer may have been at it. */
+  /** Refreshes when the user returns to this browser tab, because the customer may have agreed or paid meanwhile. */
   private refreshOnReturn(): void {
     const isIdle =
       this.summary.isReady() && !this.record().busyText() && !this.record().notes.isUnsaved;
@@ -283,7 +284,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     void this.router.navigate(['/ekyc'], { queryParams: { productName: kyc!.key } });
   }
 
-  /** The search saves the whole proposal, so it needs the saved one first. False: there is nobody to look for. */
+  /** The search saves the whole proposal, so it needs the latest saved quote. Returns whether it has started. */
   private searchKycIfAsked(hasLatestQuote: boolean): boolean {
     const record = this.record();
     const isSearchDue = hasLatestQuote && this.kycSearchQuoteId === this.progress.quoteId();
@@ -302,7 +303,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.storeTicks();
   }
 
-  /** For whoever comes straight back. After a change the customer has to declare anew. */
+  /** Keeps the ticked declarations until the user returns. They are dropped if the proposal has changed by then. */
   private storeTicks(): void {
     this.pageModels.setPageModel('declarationTicks', {
       quoteId: this.progress.quoteId(),
@@ -327,7 +328,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     });
   }
 
-  /** Acts only if that still comes next, for the proposal that was seen here. */
+  /** Refreshes the summary. Runs the action only if the proposal and its next step are still the same. */
   private runIfUnchanged(action: () => void): void {
     const { nextStep, missingAfterPayment } = this.progress;
     const before = { facts: this.factsHash(), missing: missingAfterPayment(), step: nextStep() };
@@ -336,7 +337,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       const isSameStep = hasLatestQuote && nextStep() === before.step;
       const isSameProposal =
         this.factsHash() === before.facts && ['', before.missing].includes(missingAfterPayment());
-      // The page has to show it first: its parts may have been gone for a moment.
+      // The action may need parts of the page that were hidden during the refresh.
       if (isSameStep && isSameProposal)
         return void afterNextRender(action, { injector: this.injector });
       if (isSameStep) this.messageService.show(proposalChangedMessage(sections, this.sections()));
@@ -351,7 +352,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     const stepBefore =
       needsConsent && this.summarySettings().stepBeforeConsent?.(this.record().value());
     if (!stepBefore) return this.runStep(step);
-    // It may have changed the price.
+    // That request may have changed the price.
     this.record().sendRequest({
       ...stepBefore,
       next: () => this.runIfUnchanged(() => this.runStep(step)),
@@ -373,7 +374,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     steps[step]();
   }
 
-  /** Asks for what is not ticked yet. */
+  /** Whether the declarations are complete. If not, asks for the missing ones. */
   private checkDeclarations(): boolean {
     const declarations = this.declarations();
     const isDeclared = !this.progress.needsDeclarations() || !!declarations?.isComplete();
@@ -381,13 +382,13 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     return isDeclared;
   }
 
-  /** The way to the payment begins with the customer's consent. */
+  /** The first step to a payment is the customer's consent. */
   private openPayment(): void {
-    if (!this.checkDeclarations()) return; // a look may have unticked them
+    if (!this.checkDeclarations()) return; // the refresh may have reset them
     this.sendToOtp(false);
   }
 
-  /** Nobody is asked by link for what they have just agreed to. */
+  /** Replaces the option to agree by link, because the customer is about to agree by code. */
   private optionAfterConsent(): PaymentOption {
     if (this.paymentOption() !== 'offlineLink') return this.paymentOption();
     return this.progress.paymentOptions().some(({ value }) => value === 'offline')
@@ -401,7 +402,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     return facts + details;
   }
 
-  /** With "No" for the declarations, a bank's customer goes on from the consent to the payment there. */
+  /** Opens the consent page. With "No" for `declarations`, a bank's customer then continues to the payment there. */
   private sendToOtp(paysOffline: boolean): void {
     const record = this.record();
     record.change((copy) => {
@@ -440,8 +441,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /**
-   * Hands the proposal in first, unless the insurer has accepted it as it is. It may have been accepted without a clear
-   * answer, too: so when none comes to the second one, either, that is no reason not to pay.
+   * Submits the proposal, unless it is accepted already, and opens the payment page. If even a second attempt gets no
+   * clear reply, the customer can pay all the same, because the proposal may have been accepted.
    */
   private pay(): void {
     const { isProposalAccepted, quoteId } = this.progress;
@@ -458,7 +459,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     });
   }
 
-  /** A signed form stands in for the code, and the proposal goes out with it. */
+  /** A signed form replaces the customer's code, so the proposal is sent with it. */
   protected handleNewDocument(fileType: string): void {
     this.summary.uploadedTypes.update((types) => [...types, fileType]);
     const isSigned = fileType === PROPOSAL_FORM && !this.record().value().otpVerified;
@@ -472,7 +473,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     else this.refresh();
   }
 
-  /** The saved quote is shown here, so the change has to be in it first. */
+  /** Saves the change before the refresh, which would replace it with the saved quote. */
   private saveUnsavedChange(): void {
     const { needsSellerToComplete, firstIncompleteScreen } = this.progress;
     if (firstIncompleteScreen() && !needsSellerToComplete()) return this.summary.isReady.set(true);
@@ -503,11 +504,11 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
           this.messageService.show(ALREADY_PAID_MESSAGE);
           return this.summary.refresh(() => void this.sendPendingRequests());
         }
-        // A check for another name, birth date or PAN is made again, as after the proposer's form.
+        // With another name, birth date or PAN, the KYC check is repeated, as after the proposer's form.
         const isKycCurrent =
           !product.kyc || this.proofsService.isKycValid(product, this.record().value());
         if (isKycCurrent) return this.refresh();
-        this.summary.hasFailed.set(true); // the check may end without a result, and nobody has looked yet
+        this.summary.hasFailed.set(true); // offers another refresh if the KYC check ends without a result
         return this.kycService.checkProposer(this.record(), {
           returnURL: this.kycService.returnURL(this.record()),
         });
@@ -515,7 +516,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     });
   }
 
-  /** After a change. A paid proposal that lacks nothing any more is done. */
+  /** Refreshes the summary after a change. If a paid proposal is complete now, opens the thank-you page. */
   private refresh(waiting?: string): void {
     this.summary.refresh((hasLatestQuote) => {
       if (this.searchKycIfAsked(hasLatestQuote) || this.submitIfAgreed(hasLatestQuote)) return;
@@ -525,10 +526,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     }, waiting);
   }
 
-  /** Sends what has not arrived yet. It goes on when the screen closes. */
+  /** Sends the pending requests. They continue when the page closes. */
   private async sendPendingRequests(): Promise<void> {
     const { hasAgreed, hasOfflinePayment, isPaid, quoteId } = this.progress;
-    // The customer has seen the price since, and the names.
+    // The customer has agreed to the new names and price, so the notes about them are outdated.
     if (hasAgreed()) this.record().updateNotes({ formers: undefined, lastStep: undefined });
     if (this.summary.hasLatestQuote() && !isPaid())
       this.sentPaymentsService.markAsPartPayment(quoteId());
@@ -614,7 +615,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     void this.router.navigateByUrl(`${this.record().product.root}/${screen}`);
   }
 
-  /** What another screen has left for this one is shown once. */
+  /** Returns what another page has left for this one, and removes it. */
   private consumePageModel<K extends keyof PageModels>(key: K): PageModels[K] | undefined {
     const model = this.pageModels.getPageModel(key);
     this.pageModels.removeModel(key);

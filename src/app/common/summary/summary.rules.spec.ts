@@ -36,11 +36,11 @@ describe('the next step of a proposal', () => {
     ['agree', {}, 'offline'],
     ['offline', { canPayOffline: true }, 'offline'],
     ['agree', { canPayHere: false }, 'offline'],
-    // Whoever opens a link would be told of the old consent.
+    // A customer who opened a link would be told of the old consent.
     ['agree', { isConsentOutdated: true }, 'link'],
     ['agree', { isConsentOutdated: true }, 'offlineLink'],
     ['link', { isConsentOutdated: true, hasAgreed: true }, 'link'],
-    // On paper the proposal doesn't go out by itself.
+    // With a form on paper, the proposal isn't sent automatically.
     ['submit', { isSignedOnPaper: true, hasAgreed: true }, 'offline'],
     ['offline', { isSignedOnPaper: true, hasAgreed: true, isProposalAccepted: true }, 'offline'],
     ['submit', { canPayHere: false, hasAgreed: true, isProposalAccepted: false }],
@@ -51,20 +51,20 @@ describe('the next step of a proposal', () => {
     ['hold', { isOnHold: true }, 'link'],
     ['hold', { isOnHold: true, canPayOffline: true }, 'offline'],
     ['finish', { isOnHold: true, canPayHere: false, hasAgreed: true }],
-  ])('is "%s" with %j, paid %s', (step, progress, way = 'online') => {
-    expect(findNextStep({ ...sale, ...progress }, way)).toBe(step);
+  ])('is "%s" with %j, paid %s', (step, progress, paymentOption = 'online') => {
+    expect(findNextStep({ ...sale, ...progress }, paymentOption)).toBe(step);
   });
 });
 
-describe('what the back end knows of the consent', () => {
+describe('a reported consent', () => {
   it.each([
     ['verified', {}, true, { otpVerified: true, declarations: 'Yes' }],
     ['declared', {}, true, { otpVerified: false, declarations: 'Yes' }],
     ['none', { otpVerified: true }, false, { otpVerified: false }],
-    // A bank's customer who is asked about an offline payment declares at the bank.
+    // A bank's customer who is asked about an offline payment accepts the declarations at the bank.
     ['declared', { ruvivoOffline: 'Yes' }, false, { otpVerified: true, declarations: 'No' }],
     ['verified', { ruvivoOffline: 'Yes' }, true, { otpVerified: true, declarations: 'Yes' }],
-  ] as const)('counts: "%s" with %j', (consent, before, isDeclared, after) => {
+  ] as const)('is written into the record: "%s" with %j', (consent, before, isDeclared, after) => {
     const record = { ...RECORD, otpVerified: true, ...before };
     expect(applyConsent(record, consent, true)).toBe(isDeclared);
     expect(record).toMatchObject(after);
@@ -78,10 +78,13 @@ describe('what the back end knows of the consent', () => {
     ['untold', 'none', false],
     ['untold', 'untold', false],
     ['untold', undefined, true],
-  ])('lapses %s: a known one told of as "%s" stays: %s', (expires, told, stays) => {
-    expect(resolveConsent(told, 'verified', { expires })).toBe(stays ? 'verified' : 'none');
-    expect(resolveConsent('declared', 'verified', { expires })).toBe('declared');
-  });
+  ])(
+    'with `expires` "%s" and the reply "%s", the known consent stays valid: %s',
+    (expires, told, stays) => {
+      expect(resolveConsent(told, 'verified', { expires })).toBe(stays ? 'verified' : 'none');
+      expect(resolveConsent('declared', 'verified', { expires })).toBe('declared');
+    },
+  );
 
   it.each<[Partial<SummaryRecord>, Partial<ProductConsent<never>>, boolean]>([
     [{}, { needsBankPaymentAnswer: true }, false],
@@ -113,7 +116,7 @@ describe('the documents of a zone', () => {
     ['Zone 1', [], [FORM]],
     ['Zone 2', [], [PROOF]],
     ['Zone 2', [PROOF], [PROOF, 'AddressProof1', FORM]],
-  ])('%s can be added: %j on file', (referalReason, onFile, types) => {
+  ])('for "%s" with %j on file, offers %j', (referalReason, onFile, types) => {
     const offered = rows({ ...RECORD, referalReason }, onFile);
     expect(offered.map(({ fileType }) => fileType)).toEqual(types);
   });
@@ -126,18 +129,28 @@ describe('the documents of a zone', () => {
     ['Zone 1', { sendLinkToCustomer: 'Yes' }, [], ''],
     ['Zone 2', { otpVerified: true }, [], 'Please upload the Address Proof '],
     ['Zone 2', {}, [PROOF], ''],
-  ] as const)('%s are missing with %j, %j on file: "%s"', (referalReason, change, onFile, text) => {
-    expect(missingDocumentsMessage({ ...RECORD, referalReason, ...change }, onFile, false)).toBe(
-      text,
-    );
-  });
+  ] as const)(
+    'for "%s" with %j and %j on file, asks for: "%s"',
+    (referalReason, change, onFile, text) => {
+      expect(missingDocumentsMessage({ ...RECORD, referalReason, ...change }, onFile, false)).toBe(
+        text,
+      );
+    },
+  );
 });
 
 it.each<[string, PaymentType[] | undefined, boolean, boolean, string, string?]>([
-  ['no cheque where the office takes none', [], false, true, 'online link'],
-  ['what the office takes', ['Cheque'], false, false, 'online link offline', 'Cheque or receipt'],
+  ['only online payments if the office takes no cheques', [], false, true, 'online link'],
   [
-    'transfers, too',
+    'cheques if the office takes them',
+    ['Cheque'],
+    false,
+    false,
+    'online link offline',
+    'Cheque or receipt',
+  ],
+  [
+    'cheques as the main option if transfers are possible, too',
     ['Cheque', 'FundsTransfer'],
     false,
     false,
@@ -145,17 +158,23 @@ it.each<[string, PaymentType[] | undefined, boolean, boolean, string, string?]>(
     'Cheque or receipt',
   ],
   [
-    'transfers alone while nobody tells what the office takes',
+    'transfers alone if the payment methods did not load',
     ['FundsTransfer', 'ApprovedReference'],
     false,
     false,
     'online link offline',
     'Fund transfer or approved payment',
   ],
-  ['to ask by link', ['Cheque'], false, true, 'online link offline offlineLink'],
-  ['a bank for those who agree there', [], true, true, 'online link offline offlineLink'],
   [
-    'a bank for others too',
+    'a link that asks for the consent to an offline payment',
+    ['Cheque'],
+    false,
+    true,
+    'online link offline offlineLink',
+  ],
+  ['payments at the bank to its own users', [], true, true, 'online link offline offlineLink'],
+  [
+    'payments at the bank if direct debit is possible',
     ['DirectDebitFromRUVIVO'],
     false,
     false,
@@ -163,7 +182,7 @@ it.each<[string, PaymentType[] | undefined, boolean, boolean, string, string?]>(
     'Pay at the bank',
   ],
   [
-    'only the question where somebody else takes it',
+    'only the link for the consent if another seller takes the payment',
     undefined,
     false,
     true,
@@ -173,10 +192,10 @@ it.each<[string, PaymentType[] | undefined, boolean, boolean, string, string?]>(
 ])('offers %s', (_, offlineTypes, isBankUser, canAskConsentByLink, values, label) => {
   const offered = (hasEmail: boolean) =>
     sellerPaymentOptions(RECORD, { isBankUser, offlineTypes, canAskConsentByLink, hasEmail });
-  const ways = offered(true);
-  expect(ways.map(({ value }) => value).join(' ')).toBe(values);
-  if (label) expect(ways[2].label).toBe(label);
-  expect(offered(false)).toEqual(ways.filter(({ value }) => !/link/i.test(value)));
+  const options = offered(true);
+  expect(options.map(({ value }) => value).join(' ')).toBe(values);
+  if (label) expect(options[2].label).toBe(label);
+  expect(offered(false)).toEqual(options.filter(({ value }) => !/link/i.test(value)));
 });
 
 it.each([

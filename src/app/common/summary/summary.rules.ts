@@ -5,22 +5,22 @@ import { Product } from '../product/product';
 import { Proof, QuoteNotes } from '../session/page-models';
 import { isBankPayment, PAYMENT_TYPE_NAMES, PaymentType } from './offline-payment-rules';
 
-/** What a summary reads of the records; no product has all of it. */
+/** The fields that the summary uses. No product has all of them. */
 export interface SummaryRecord extends QuoteFlags {
   otpVerified?: boolean;
   eKYCVerified?: string;
-  /** "B" is paid. */
+  /** "B": paid */
   quoteStatus?: string;
   isOfflinePaymentDone?: YesNo;
-  /** A partner bank's customer is asked to agree to an offline payment, and has done so. */
+  /** Whether the customer is asked to agree to an offline payment. `offlineConsent` has the answer. */
   offline?: YesNo;
   offlineConsent?: YesNo;
   ruvivoOffline?: YesNo;
-  /** The signed form lies with the insurer's operations. */
+  /** Whether the insurer's operations team has the signed form on paper. */
   submitproposaltoOperations?: YesNo;
 }
 
-/** How the premium is paid. With `offlineLink` offline, once the customer has agreed by link. */
+/** `link`: the customer pays online by link. `offlineLink`: the customer agrees by link, then pays offline. */
 export type PaymentOption = 'online' | 'link' | 'offline' | 'offlineLink';
 
 export type NextStep =
@@ -28,32 +28,34 @@ export type NextStep =
 
 export interface StepConditions {
   isComplete: boolean;
-  /** Something else has to be settled first. */
+  /** See `SaleHold`. */
   isOnHold?: boolean;
-  /** False once it is paid, and for customers whose bank takes the premium. */
+  /** False after the payment, and for customers whose bank or agent collects the premium. */
   canPayHere: boolean;
   hasAgreed: boolean;
-  /** A bank's customers agree on the way to the payment there, others may have agreed by link. */
+  /**
+   * Whether the offline payment can begin without a consent by code: a bank's customers agree on the way to it, others
+   * may have agreed by link.
+   */
   canPayOffline?: boolean;
-  /** How the back end last answered to the proposal, if it was sent from this browser. */
+  /** The back end's last reply to the proposal. Undefined if it wasn't sent from this browser. */
   isProposalAccepted?: boolean;
   /**
-   * The back end still reports a consent that doesn't count any more. Whoever opens a link would be told of
-   * that one.
+   * Whether the back end still reports a consent to an earlier version of the proposal. A customer who opened a link
+   * would be told of that consent, so a new one is needed first.
    */
   isConsentOutdated?: boolean;
-  /** The signed form lies with the insurer's operations: the proposal doesn't go out with it. */
+  /** The insurer's operations team has the signed form, so the proposal still has to be sent separately. */
   isSignedOnPaper?: boolean;
 }
 
-/** The one thing that comes next. */
 export function findNextStep(conditions: StepConditions, paymentOption: PaymentOption): NextStep {
   if (!conditions.isComplete) return 'complete';
   const step = findPaymentStep(conditions, paymentOption);
   return conditions.isOnHold && step !== 'finish' ? 'hold' : step;
 }
 
-/** Whoever pays online needs no step before: it hands the proposal in, too. */
+/** An online payment needs no "submit" step, because "pay" also submits the proposal. */
 function findPaymentStep(conditions: StepConditions, paymentOption: PaymentOption): NextStep {
   if (
     conditions.canPayHere &&
@@ -82,15 +84,15 @@ function findPaymentStep(conditions: StepConditions, paymentOption: PaymentOptio
   return conditions.isProposalAccepted === false ? 'submit' : 'finish';
 }
 
-/** By one-time code, or on paper. */
+/** Whether the customer has agreed by code or on paper. */
 export function hasAgreed(record: Partial<SummaryRecord>): boolean {
   return !!record.otpVerified || isProposalFormSigned(record);
 }
 
-/** How the customer has chosen to pay on the summary, on the way to the code. */
+/** The way to pay that the customer has chosen on the summary, before the consent page. */
 export type PaymentChannel = 'online' | 'at the bank';
 
-/** `offlineClicked`: the customer comes from the control for payments at the bank. */
+/** `offlineClicked`: the customer has chosen to pay at the bank. */
 export function chosenPaymentChannel(
   { paysOnline }: QuoteNotes,
   offlineClicked = false,
@@ -100,8 +102,8 @@ export function chosenPaymentChannel(
 }
 
 /**
- * Whether a code is for an offline payment, too. The record only tells that a link has once asked for one: what the
- * customer has chosen since counts before that.
+ * Whether the customer's code is also a consent to an offline payment. The record only says that a link has asked for
+ * that. What the customer has chosen since takes precedence.
  */
 export function includesOfflineConsent(
   { consent }: Pick<Product<never>, 'consent'>,
@@ -112,7 +114,7 @@ export function includesOfflineConsent(
   return isAsked && !chosenChannel;
 }
 
-/** The signed form was uploaded, or given to the insurer's operations. */
+/** Whether the signed form was uploaded, or given to the insurer's operations team. */
 export function isProposalFormSigned({
   documentUpload,
   submitproposaltoOperations,
@@ -120,13 +122,16 @@ export function isProposalFormSigned({
   return documentUpload === 'Yes' || submitproposaltoOperations === 'Yes';
 }
 
-/** Some back ends report a consent to a paid quote whose declarations are still to be accepted. */
+/** Whether a paid quote still needs its declarations. Some back ends report a consent for it all the same. */
 export function awaitsDeclarations(record: SummaryRecord): boolean {
   const { declarations, isPaymentDone, quoteStatus } = record;
   return isPaymentDone === 'Yes' && declarations === 'No' && quoteStatus !== 'B';
 }
 
-/** What is `knownConsent` of the consent here goes on while the service doesn't tell otherwise, or doesn't answer. */
+/**
+ * Returns `knownConsent` if the consent service doesn't reply or doesn't say whether there is a consent. `expires` has
+ * the exceptions.
+ */
 export function resolveConsent(
   reportedConsent: Consent | undefined,
   knownConsent: Consent,
@@ -140,7 +145,7 @@ export function resolveConsent(
   return isLost ? 'none' : knownConsent;
 }
 
-/** Takes over what is known of the consent. True: the declarations are accepted. */
+/** Writes the consent into the record. Returns whether the declarations are accepted. */
 export function applyConsent(
   record: SummaryRecord,
   consent: Consent,
@@ -164,14 +169,13 @@ export function applyConsent(
   return false;
 }
 
-/** Where a record has the proofs that the saved quote and its documents tell of. */
+/** The fields for proofs that come from the saved quote or its documents. */
 const PROOF_FIELDS = {
   form: 'documentUpload',
   paper: 'submitproposaltoOperations',
   link: 'offlineConsent',
 } as const satisfies Partial<Record<Proof, keyof SummaryRecord>>;
 
-/** `areDeclarationsAccepted`: the declarations are accepted. */
 export function readProofs(
   record: Partial<SummaryRecord>,
   areDeclarationsAccepted: boolean,
@@ -185,7 +189,6 @@ export function readProofs(
   };
 }
 
-/** Takes back what doesn't count for the proposal as it is now. */
 export function clearInvalidProofs(
   record: Partial<SummaryRecord>,
   validProofs: Record<Proof, boolean>,
@@ -197,20 +200,18 @@ export function clearInvalidProofs(
   }
 }
 
-/** When the look-up of what the seller may take has failed */
 export const PAYMENT_MODES_UNKNOWN_TEXT =
   'We could not load all payment methods, so receipts and cheques are not available';
 
-/** What a seller can offer. */
+/** What decides which payment options a seller can offer. */
 interface PaymentConditions {
   isBankUser: boolean;
-  /** How a premium can be paid that isn't paid online; absent for sellers who take none. */
+  /** The ways to pay offline. Undefined for sellers who don't take such payments. */
   offlineTypes?: readonly PaymentType[];
-  /** The customer can be asked by link to agree to an offline payment. */
+  /** Whether a link can ask the customer to agree to an offline payment. */
   canAskConsentByLink: boolean;
-  /** Without an address, a link would go to nobody. */
+  /** Links are sent by e-mail. */
   hasEmail: boolean;
-  /** Why the customer has to pay today */
   payTodayReason?: string;
 }
 
@@ -228,7 +229,7 @@ export function offlineConsentOptions(isBankUser: boolean): ChoiceListOption[] {
   return [{ value: 'offline' satisfies PaymentOption, label, note }, ONLINE_OPTION];
 }
 
-/** For a customer who may pay offline, too. Nobody sends a link to themselves. */
+/** For a customer who can also pay offline. Customers don't send themselves a link. */
 export function customerPaymentOptions(offlineTypes: readonly PaymentType[]): ChoiceListOption[] {
   const label = offlineTypes.map((type) => PAYMENT_TYPE_NAMES[type]).join(' or ');
   const value = 'offline' satisfies PaymentOption;
@@ -245,7 +246,7 @@ function paymentTypesText(types: readonly PaymentType[]): string {
   return new Intl.ListFormat('en-GB', { type: 'disjunction' }).format(names);
 }
 
-/** The call centre takes transfers, too. */
+/** "Enter the details on the next page. Also possible: fund transfer" */
 function offlineOptionNote(types: readonly PaymentType[] = []): string {
   const bankTypes = types.every(isBankPayment) ? [] : types.filter(isBankPayment);
   const bankTypesText = bankTypes.length
@@ -260,7 +261,7 @@ export function sellerPaymentOptions(
 ): ChoiceListOption[] {
   const consentText = hasAgreed(record) ? '' : 'agrees and ';
   const isPaidAtBank = isBankUser || !!offlineTypes?.includes('DirectDebitFromRUVIVO');
-  // While nobody tells what the office takes, transfers are all that is left.
+  // If the payment methods didn't load, only transfers are left.
   const officeLabel =
     offlineTypes?.length && offlineTypes.every(isBankPayment)
       ? paymentTypesText(offlineTypes)

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { PolicyTermsComponent } from '../files/policy-terms.component';
 
-/** Opens what customers accept. */
+/** Buttons that open the documents which customers accept. */
 @Component({
   selector: 'ui-terms-to-read',
   imports: [PolicyTermsComponent],
@@ -15,7 +15,7 @@ import { PolicyTermsComponent } from '../files/policy-terms.component';
 })
 export class TermsToReadComponent {
   readonly terms = input.required<string>();
-  /** As `Product` has them. */
+  /** See `Product.annexes`. */
   readonly annexes = input<Readonly<Record<string, string>>>();
 
   protected readonly documents = computed(() =>

@@ -5,15 +5,15 @@ import { SaleEnd } from '../product/sale-end';
 export type EndingAction =
   'download' | 'check' | 'document' | 'proposal' | 'payAgain' | 'newSale' | 'close';
 
-/** How a sale ended, in words for the seller and the customer. */
+/** What the thank-you page says and offers. */
 export interface SaleEnding {
   title: string;
   text: string;
-  /** What most people want to do next comes first. */
+  /** The first one is the main button. */
   actions: readonly EndingAction[];
-  /** What the amount is; without it none is shown. */
+  /** By default, no amount is shown. */
   amountLabel?: 'Paid' | 'Price';
-  /** There is nothing to celebrate yet. */
+  /** Set if it is unclear whether the premium is paid. The page then has no picture. */
   isUncertain?: true;
 }
 
@@ -60,16 +60,14 @@ const UNCONFIRMED_ENDING: SaleEnding = {
   isUncertain: true,
 };
 
-/** The payment page says that it has the premium: nobody is asked to pay once more. */
+/** The payment page has reported the payment, so nobody is asked to pay again. */
 const REPORTED_PAID_ENDING: SaleEnding = {
   ...UNCONFIRMED_ENDING,
   text: 'The payment page says that the premium has been paid. Check again in a few minutes.',
   actions: ['check', 'newSale', 'proposal'],
 };
 
-/**
- * For whoever may not ask the back end about the quote. `canOpenProposal`: the way back to the proposal is offered.
- */
+/** For users who can't ask the back end about the quote. `canOpenProposal`: the page has a button for the proposal. */
 export function uncheckedEnding(canOpenProposal: boolean): SaleEnding {
   const instruction = canOpenProposal ? 'Open the proposal' : 'Open the link to the proposal';
   return {
@@ -85,7 +83,7 @@ function paidEnding(
   isQuoteFound: boolean,
   { missingPolicyDocument, hasExternalPolicies, startDate }: EndingContext,
 ): SaleEnding {
-  // Until that is answered, the policy may be waiting for a document: nobody should close the page.
+  // Until this is known, the policy may need another document, so the page doesn't say that it can be closed.
   const isPolicyStateKnown = isQuoteFound && missingPolicyDocument !== undefined;
   const defaultActions: EndingAction[] = isPolicyStateKnown
     ? ['newSale', 'close', 'proposal']
@@ -105,38 +103,38 @@ function paidEnding(
   };
 }
 
-/** Any other status comes from the payment page. */
+/** Whether the app has set the status itself. Any other status comes from the payment page. */
 export function isSaleEnd(status: string | undefined): status is SaleEnd {
   return !!status && Object.hasOwn(ENDINGS, status);
 }
 
-/** The payment page says that it has the premium. */
+/** Whether the payment page has reported that the premium is paid. */
 export function isReportedPaid(status = ''): boolean {
   return status.toLowerCase() === 'success';
 }
 
-/** Whether nothing is told, and nothing offered, before the back end has said how the quote stands. */
+/** Whether the page has to wait for the back end before it can say how the sale has ended. */
 export function needsPaymentCheck(status: string | undefined): boolean {
   return !isSaleEnd(status) || status === 'quotefinalize';
 }
 
 interface EndingContext {
-  /** As far as this browser knows, for when no answer comes */
+  /** Whether the record is paid. This counts if the back end doesn't reply. */
   isPaid?: boolean;
-  /** When the back end has said once more that it is unpaid: "15:43" */
+  /** The time of the last repeated check: "15:43" */
   recheckedAt?: string;
-  /** The document for which a paid proposal waits; undefined when nobody knows */
+  /** The document that the policy still needs: "address proof". Undefined if that is unknown. */
   missingPolicyDocument?: string;
-  /** How much less than the premium was paid offline */
+  /** How much less than the premium was paid offline. */
   missingAmount?: number;
   hasExternalPolicies?: true;
-  /** When the cover begins. Where policies are found in this app: only if that lies ahead */
+  /** When the cover begins. If policies can be found in this app, only set for a day in the future. */
   startDate?: string;
-  /** Before the link went out: it is to pay with then. */
+  /** Whether the customer had agreed before the link was sent, so that the link is only for the payment. */
   hasAgreed?: boolean;
 }
 
-/** What the back end knows about the quote counts more than what the address says. */
+/** What the back end says about the `quote` takes precedence over the `status` in the address. */
 export function findSaleEnding(
   status: string | undefined,
   quote: QuoteRow | undefined,

@@ -57,14 +57,14 @@ import { callerReturnUrl, findDueRequests, firstVisitTime, endsSale } from './th
 interface EndingButton {
   label: string;
   icon?: IconName;
-  /** Without it, there is nothing to press. */
+  /** By default, there is only a text instead of a button. */
   onClick?(): void;
 }
 
-/** Whoever has just paid would rather wait a little than read that nobody confirms it. In milliseconds */
+/** In milliseconds. After a payment, it is better to wait longer than to say that it isn't confirmed. */
 const MAX_WAIT_MS = 10_000;
 
-/** How a sale ended, and what comes next. */
+/** The thank-you page. It says how a sale has ended, and what can follow. */
 @Component({
   selector: 'ui-sale-end',
   imports: [
@@ -98,19 +98,19 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly reportedEnd = readReportedEnd();
   private readonly firstVisit = firstVisitTime(this.pageModels);
   private readonly quote = signal<QuoteRow | undefined>(undefined);
-  /** The document for which the policy waits: "address proof". Undefined when no answer came about that. */
+  /** The document that the policy still needs: "address proof". Undefined if there was no reply about it. */
   private readonly missingPolicyDocument = signal<string | undefined>('');
   private lookUpSubscription?: Subscription;
-  /** Why the last look has told nothing, until its answer comes after all. */
+  /** Why the last check has failed. Cleared if its reply arrives later. */
   protected readonly missingReplyTexts = signal<readonly string[]>([]);
-  /** Whether the look-up has ended once, with or without an answer. */
+  /** Whether a check has ended, with or without a reply. */
   private readonly wasQuoteLookedUp = signal(false);
   private readonly recheckedAt = signal<Date | undefined>(undefined);
-  /** The back end does not know all yet. */
+  /** Whether the back end still lacks a part of the proposal. */
   protected readonly hasPendingRequests = signal(false);
   protected readonly busyText = signal('');
 
-  /** Some products come from the consent screen with the status that elsewhere follows a payment. */
+  /** Some products use the same status after the consent page as others after a payment. */
   private readonly status = computed(() => {
     const { status } = this.reportedEnd;
     return status && status === this.record().product.consent.offlineStatus ? 'afterotp' : status;
@@ -119,20 +119,23 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     this.record().product.quoteId(this.record().value()),
   );
   private readonly quoteId = computed(() => this.reportedEnd.quoteId || this.recordQuoteId());
-  /** Banks may lead back to another browser tab, which doesn't know the sale, or knows another one. */
+  /** Whether the address names another quote than the record. Banks may return to a browser tab without this sale. */
   private readonly isOtherQuote = computed(() => this.quoteId() !== this.recordQuoteId());
-  /** After a link from the list, the record only tells to whom that went. */
+  /** If so, the record only has the recipient of the link. */
   private readonly wasLinkSentFromList = computed(
     () => this.status() === 'sendLinkFromSearchScreen',
   );
   private readonly quoteAgent = computed(() =>
     agentIn(this.record().product, this.record().value()),
   );
-  /** Who asks about the quote. A customer has no key: the summary has left the agent's. */
+  /**
+   * The agent in whose name the back end is asked about the quote. For customers, the summary has stored their agent
+   * with the key.
+   */
   private readonly requestAgent = computed(() => {
     const canSeeOwnQuoteOnly =
       this.sellerService.isCustomer() || !!this.sellerService.partnerSession();
-    if (canSeeOwnQuoteOnly && this.isOtherQuote()) return undefined; // the address may name anybody's quote
+    if (canSeeOwnQuoteOnly && this.isOtherQuote()) return undefined; // the address could name another customer's quote
     const agent = this.quoteAgent()?.agentId
       ? this.quoteAgent()
       : this.pageModels.getPageModel('quoteAgent');
@@ -144,9 +147,9 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly canOpenProposal = computed(() => {
     const { consent } = this.thankYouSettings();
     if (!this.quoteId()) return false;
-    // People without a sign-in may have typed somebody else's number into the address.
+    // Users without a sign-in may have typed another customer's quote number into the address.
     if (this.isOtherQuote()) return !this.sellerService.partnerSession();
-    // After a link to a price, there is no address yet.
+    // A link to a price can be sent before the address is known.
     const needsProposerAddress =
       consent && endsSale(this.reportedEnd) && !this.wasLinkSentFromList();
     return !needsProposerAddress || !!consent.proposerAddress(this.record().value());
@@ -172,7 +175,10 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     });
   });
 
-  /** Nobody tells here when a policy that is kept elsewhere is ready: its day counts also once it has come. */
+  /**
+   * If policies are kept outside this app, the start date is always shown, because the app isn't told when a policy is
+   * ready. Otherwise, only a future date is shown.
+   */
   private startDateToShow(record: R): string {
     const { hasExternalPolicies, startDate } = this.thankYouSettings();
     const date = formatReplyDate(startDate?.(record));
@@ -180,9 +186,9 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     return isShown ? date : '';
   }
 
-  /** An offline payment may be less than the premium. */
+  /** An offline payment, which may be less than the premium. */
   private readonly sentPayment = computed(() => {
-    this.quote(); // the store is no signal
+    this.quote(); // computed again after each check, because session storage is no signal
     const isOffline = ['offlinepayment', 'quotefinalize'].includes(this.status() ?? '');
     return isOffline ? this.sentPaymentsService.lastPayment(this.quoteId()) : undefined;
   });
@@ -275,7 +281,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   }
 
   private checkAgain(): void {
-    this.pageComponent().focusTitle(); // which then tells the answer
+    this.pageComponent().focusTitle(); // the title is about to show the result
     this.getQuoteDetails();
   }
 
@@ -289,7 +295,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     this.missingReplyTexts.set([]);
     if (needsCheck) this.busyText.set('Checking the payment');
     const { backEnd, campaignCode } = this.thankYouSettings();
-    this.lookUpSubscription?.unsubscribe(); // a late failure would stand beside the newer answer
+    this.lookUpSubscription?.unsubscribe(); // a late failure would appear next to the newer result
     this.lookUpSubscription = findQuote(backEnd, {
       authenticationData: this.requestAgent(),
       campaignCode,
@@ -337,7 +343,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     );
   }
 
-  /** Else the sale would be offered to whoever comes next, to go on with it. */
+  /** Otherwise, the app would offer to continue a sale that is already paid. */
   private markRecordPaid(): void {
     if (this.quote()?.isPaymentDone !== 'Yes' || this.isOtherQuote()) return;
     this.record().change((copy) => void (copy.isPaymentDone = 'Yes'));
@@ -387,7 +393,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     };
   }
 
-  /** Goes on when the screen closes. */
+  /** Sends the pending requests. They continue when the page closes. */
   private async sendPendingRequests(): Promise<void> {
     const isDue = this.status() === 'offlinepayment' || this.quote()?.isPaymentDone === 'Yes';
     const isPending = await this.pendingRequestsService.sendDueRequests(
@@ -407,7 +413,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     void this.sendPendingRequests();
   }
 
-  /** Without a transaction, nobody knows when it was paid. Nor does whoever opens the receipt once more. */
+  /** Without a transaction number, or in another browser tab, the time of the payment is unknown. */
   private timeFact(): Fact {
     const isPaymentTime = !!this.reportedEnd.transactionNo && !this.isOtherQuote();
     const time = isPaymentTime ? this.firstVisit : (this.recheckedAt() ?? this.firstVisit);
@@ -432,7 +438,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const { product } = this.record();
     const linkId = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
     const isLinked = this.isOtherQuote() || this.wasLinkSentFromList();
-    // By the end, the summary tells that the record here isn't the quote of the link, and then forgets it.
+    // For the quote of a link, the end of the sale is kept until the summary opens, so that the summary doesn't use
+    // this record.
     if (!isLinked) clearSaleEnd(this.pageModels);
     const queryParams = { quoteid: isLinked ? linkId : null };
     void this.router.navigate([summaryAddress(product)], { queryParams });

@@ -6,7 +6,7 @@ import { ThankYouSettings } from './thank-you-settings';
 type BackEnd = ThankYouSettings<object>['backEnd'];
 type SavedQuote = { parts: Partial<QuoteFlags> & { quoteStatus?: string } };
 
-/** For products whose list of quotes is no place to ask whether the premium is paid: the saved quote tells it. */
+/** For products whose search for quotes can't tell whether the premium is paid. The saved quote is loaded instead. */
 export function withSavedQuoteSearch(
   backEnd: BackEnd & { retrievequotedetails(quoteId: string): Observable<Outcome<SavedQuote>> },
 ): BackEnd {

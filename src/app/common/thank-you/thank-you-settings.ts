@@ -2,21 +2,21 @@ import { ProductService } from '../backend/product.service';
 import { GProposal, UploadFileData } from '../common.model';
 import { DocumentRules } from '../summary/documents.rules';
 
-/** What an upload says besides that the declarations are accepted. */
+/** Fields that an upload of the declarations has in addition to the usual ones. */
 export type DeclarationsUpload = Partial<UploadFileData>;
 
-/** What the back end still waits for when the customer has just agreed to a proposal. */
+/** What has to be sent after the customer has agreed to a proposal. */
 export interface ConsentSettings<R> {
-  /** The first line of the proposer's address: without it there is no proposal yet. */
+  /** The first line of the proposer's address. Without it, there is no proposal to send yet. */
   proposerAddress(record: R): string | undefined;
   proposalFields(record: R): Partial<GProposal> & Pick<GProposal, 'referralStatus'>;
-  /** Also when the signed proposal form was uploaded. */
+  /** Set if the proposal is sent even after an upload of the signed form. */
   sendsEvenIfUploaded?: true;
   /** Uploaded once the proposal is accepted. */
   uploadAfterProposal?: DeclarationsUpload;
-  /** Uploaded in place of the proposal after a consent to pay offline; null: nothing is sent. */
+  /** Uploaded instead of the proposal after a consent to an offline payment. With null, nothing is sent. */
   uploadAfterOfflineConsent?: DeclarationsUpload | null;
-  /** Uploaded when an offline payment was made. */
+  /** Uploaded after an offline payment. */
   uploadAfterOfflinePayment?: DeclarationsUpload;
 }
 
@@ -25,17 +25,17 @@ export interface ThankYouSettings<R> {
     ProductService<R, unknown, unknown, unknown>,
     'getDocumentDetails' | 'searchPendingQuotes' | 'saveGProposerDetails' | 'uploadDocument'
   >;
-  /** Finds only the quotes of this campaign. */
+  /** Limits the search to the quotes of this campaign. */
   campaignCode?: string;
   /** Who or what the policy covers: "Arvind's family" */
   coveredText(record: R): string;
-  /** The day when the cover begins. Unless policies are found in the app, it is told once the premium is paid. */
+  /** The day when the cover begins. */
   startDate?(record: R): string;
-  /** The customer's mobile number isn't shown, not even masked. */
+  /** Set if the customer's mobile number isn't shown, not even masked. */
   hidesMobile?: true;
-  /** For products whose issued policies can't be found in the app. */
+  /** Set if issued policies can't be found in this app. */
   hasExternalPolicies?: true;
-  /** For products whose policies wait for a document. */
+  /** Set if a paid proposal may still need a document before the policy is issued. */
   documentRules?: DocumentRules<R>;
   consent?: ConsentSettings<R>;
 }

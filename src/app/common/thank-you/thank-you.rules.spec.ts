@@ -29,23 +29,29 @@ it.each([
   ['SUCCESS', false],
   ['Failure', true],
   [undefined, true],
-])('asks nobody to pay again whose payment page says %s, unless: %s', (status, asks) => {
+])('after the status %s from the payment page, offers to pay again: %s', (status, asks) => {
   const { actions, text } = findSaleEnding(status, undefined, () => '');
   expect([actions.includes('payAgain'), text.includes('pay again')]).toEqual([asks, asks]);
 });
 
 it.each<[string, boolean, string | undefined, string, string, 'close'?]>([
-  ['asks for the document that it lacks', true, 'address proof', 'the address proof.', 'document'],
+  ['asks for a missing document', true, 'address proof', 'the address proof.', 'document'],
   [
-    'leads on when it lacks nothing',
+    'leads to a new sale if nothing is missing',
     true,
     '',
     'when everything has been checked.',
     'newSale',
     'close',
   ],
-  ['can be looked up again when no answer has come', false, '', 'has been checked.', 'check'],
-  ['and when none has come about its documents', true, undefined, 'has been checked.', 'check'],
+  ['can be checked again if there was no reply', false, '', 'has been checked.', 'check'],
+  [
+    'can be checked again if its documents did not load',
+    true,
+    undefined,
+    'has been checked.',
+    'check',
+  ],
 ])('a paid proposal %s', (_, isAnswered, missingPolicyDocument, words, action, end) => {
   const quote = isAnswered ? ({ isPaymentDone: 'Yes', issued: false } as QuoteRow) : undefined;
   const circumstances = { isPaid: !isAnswered, missingPolicyDocument };
@@ -66,7 +72,7 @@ it.each([
   [{ Spouse: 'Sunita', Self: 'Arvind' }, "Arvind's family"],
   [{ Father: 'Mohan', Mother: 'Kamala' }, "Mohan's family"],
   [{}, ''],
-])('names who is covered, whoever has bought it: %o', (family, expected) => {
+])('describes the covered people %o as "%s"', (family, expected) => {
   const insured = Object.entries(family).map(([relationshipWithProposer, firstName]) => ({
     relationshipWithProposer,
     firstName,
@@ -74,13 +80,13 @@ it.each([
   expect(coveredPeopleText(insured)).toBe(expected);
 });
 
-it('says from when the cover counts, if that lies ahead', () => {
+it('says when the cover begins if that is in the future', () => {
   const quote = { isPaymentDone: 'Yes', issued: true } as QuoteRow;
   const { title } = findSaleEnding('Success', quote, () => 'Suresh', { startDate: '27/12/2026' });
   expect(title).toBe('Suresh is covered from 27/12/2026');
 });
 
-it('names what an offline payment lacks, unless the premium counts as paid', () => {
+it('says how much is missing after an offline payment, unless the premium counts as paid', () => {
   const textOf = (isPaymentDone: 'Yes' | 'No') =>
     findSaleEnding('offlinepayment', { isPaymentDone } as QuoteRow, () => '', {
       missingAmount: 975,

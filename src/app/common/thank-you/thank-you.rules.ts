@@ -4,13 +4,13 @@ import { isProposer } from '../record-people/people';
 import { ModelDataService } from '../session/model-data.service';
 import { ConsentSettings, DeclarationsUpload } from './thank-you-settings';
 
-/** "Sunita", or "Arvind's family". Whoever buys may not be one of them. */
+/** "Sunita", "Arvind's family". The proposer isn't always one of the insured people. */
 export function coveredPeopleText(insured: readonly FamilyMember[]): string {
   const name = (insured.find(isProposer) ?? insured[0])?.firstName ?? '';
   return name && insured.length > 1 ? `${name}'s family` : name;
 }
 
-/** What is left to send. `hasAgreed`: the customer has just agreed to a complete proposal. */
+/** What has to be sent now. `hasAgreed`: the customer has just agreed to a complete proposal. */
 export function findDueRequests(
   consent: ConsentSettings<never>,
   status: string | undefined,
@@ -26,19 +26,19 @@ export function findDueRequests(
   return { proposal: isProposalDue && !isReplaced, uploads: uploads.filter((upload) => !!upload) };
 }
 
-/** The other screens send people back here while this is kept: not after a mere link to a price. */
+/** Whether other screens lead back to the thank-you page. They don't after a link that only shows a price. */
 export function endsSale({ status }: ThankYouModel): boolean {
   return status !== 'preQuoteSendLinkToCustomer' && status !== 'fromDeclaration';
 }
 
-/** The time of the first visit: a reload does not change it. It is stored as the JSON of a JSON text. */
+/** Stored, so that a reload doesn't change it. For that, the date is converted to JSON twice. */
 export function firstVisitTime(pageModels: ModelDataService): Date {
   const time = pageModels.getPageModel('firstThankYouVisit') ?? JSON.stringify(new Date());
   pageModels.setPageModel('firstThankYouVisit', time);
   return new Date(JSON.parse(time) as string);
 }
 
-/** Back to whoever opened the app from outside; undefined when that is no web address. */
+/** The address for the return to the website that has opened the app. Undefined if that isn't a web address. */
 export function callerReturnUrl(
   callerUrl: string | undefined,
   quoteId: string,
