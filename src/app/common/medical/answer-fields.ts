@@ -4,7 +4,7 @@ import { Answer, Answers, Question } from './medical.rules';
 
 type Fields = Readonly<Record<string, unknown>>;
 
-/** The answers that a person's `recordPart` of the record holds. A saved quote may tell a "Yes" by its tick alone. */
+/** Reads a person's answers from `recordPart`. A saved quote may hold a "Yes" only in the question's `tick` field. */
 export function readAnswers<P extends object>(
   recordPart: P | null | undefined,
   questions: readonly Question<keyof P & string>[],
@@ -29,8 +29,8 @@ export function readAnswers<P extends object>(
 }
 
 /**
- * Whether a saved quote tells an answer, its tick or both: then both say it. Else the one that was known before would stand
- * against the new one.
+ * Makes each answer agree with its `tick`. A saved quote may omit one of them, which would then keep an older,
+ * contradicting answer.
  */
 export function withMatchingTicks<P extends object>(
   recordPart: P,
@@ -49,7 +49,10 @@ export function withMatchingTicks<P extends object>(
   return { ...recordPart, ...Object.fromEntries(additions) };
 }
 
-/** Whoever says "No" to all has no illness. Answers that are recorded with their questions, in a list, don't count here. */
+/**
+ * Whether all given answers are "No", so that the person has no illness. False if there is a list of answers, which
+ * isn't checked.
+ */
 export function hasOnlyNoAnswers(...recordParts: (object | undefined)[]): boolean {
   const answers = recordParts
     .flatMap((part) => Object.entries(part ?? {}) as [string, unknown][])
@@ -61,7 +64,7 @@ export function hasOnlyNoAnswers(...recordParts: (object | undefined)[]): boolea
   );
 }
 
-/** Writes the answers into a person's `recordPart` of the record, and "No" for what wasn't asked. */
+/** Writes the answers into `recordPart`, and "No" for questions without one. */
 export function writeAnswers<P extends object>(
   recordPart: P,
   questions: readonly Question<keyof P & string>[],

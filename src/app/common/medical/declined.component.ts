@@ -5,7 +5,7 @@ import { FailureReason } from '../backend/outcome';
 import { runAfterBusyOverlay } from '../look/after-busy';
 import { DIALOG_ARIA_OPTIONS } from '../look/dialog-description';
 
-/** Tells that the answers to the health questions leave no price. */
+/** Dialog that says that the plan isn't available with the answers to the health questions. */
 @Component({
   selector: 'ui-declined',
   imports: [MatButton, MatDialogModule],
@@ -22,7 +22,10 @@ import { DIALOG_ARIA_OPTIONS } from '../look/dialog-description';
 })
 export class DeclinedComponent {}
 
-/** For a step that asks for the price with these answers. To be called in a field of a component. */
+/**
+ * Returns a step's `onRefusal`, which opens the dialog if the insurer declines the answers. Call this in a field of a
+ * component.
+ */
 export function declinedDialogOpener(): (reason?: FailureReason) => void {
   const dialogs = inject(MatDialog);
   return (reason) => {

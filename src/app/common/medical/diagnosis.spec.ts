@@ -20,7 +20,7 @@ it.each([
   ['12/2015', '12/2015', false],
   ['13/2023', '13/2023', false],
   ['2023', '2023', false],
-])('reads "%s" as the month "%s", which can be entered: %s', (typed, month, taken) => {
+])('turns the entry "%s" into "%s" (accepted: %s)', (typed, month, taken) => {
   expect([normalizeMonth(typed), isAcceptedMonth(month, TODAY)]).toEqual([month, taken]);
 });
 
@@ -28,7 +28,7 @@ it.each([
   ['03/1998', true],
   ['07/2026', false],
   ['03/0998', false],
-])('takes %s where any year counts: %s', (month, taken) => {
+])('if the back end takes illnesses of any year, %s is accepted: %s', (month, taken) => {
   expect(isAcceptedMonth(month, TODAY, true)).toBe(taken);
 });
 
@@ -38,7 +38,7 @@ it.each([
   ['Diabetes since 2011', '1', '2016', ''],
   ['Diabetes since 2011', 'June', '2016', 'June 2016'],
   ['Diabetes since 2016', 'January', '2016', 'January 2016'],
-])('tells of “%s”, %s %s, that it was diagnosed in "%s"', (nameOfIllness, month, year, told) => {
+])('shows “%s”, saved with %s %s, as diagnosed in "%s"', (nameOfIllness, month, year, told) => {
   const illness = { ...newIllness(), nameOfIllness, monthOfDiagnosis: month };
   expect(diagnosisText({ ...illness, yearOfDiagnosis: year })).toBe(told);
 });
@@ -47,7 +47,7 @@ it.each([
   ['June', '2023', '06/2023'],
   ['5', '2020', '05/2020'],
   ['', '', ''],
-])('finds the month in what was saved as "%s" and "%s"', (monthOfDiagnosis, year, month) => {
+])('reads the saved month "%s" and year "%s" as "%s"', (monthOfDiagnosis, year, month) => {
   expect(diagnosisMonth({ monthOfDiagnosis, yearOfDiagnosis: year })).toBe(month);
 });
 

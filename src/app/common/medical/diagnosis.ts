@@ -3,13 +3,16 @@ import { AdditionMedicalDetail } from '../common.model';
 
 type Diagnosis = Pick<AdditionMedicalDetail, 'monthOfDiagnosis' | 'yearOfDiagnosis'>;
 
-/** "06/2023", however it was typed. What can't be read stays as it is, to be refused. */
+/** Formats a typed month as "06/2023". Other text stays, so that the validator refuses it. */
 export function normalizeMonth(typed: string): string {
   const [, month, year] = /^\s*(0?[1-9]|1[0-2])\D*(\d{4})\s*$/.exec(typed) ?? [];
   return month ? `${month.padStart(2, '0')}/${year}` : typed;
 }
 
-/** Most back ends take the months of this year, so far, and of the ten before it. `acceptsAnyYear`: of all before it. */
+/**
+ * Whether an illness from this month can be entered: not a future one, nor one before `earliestYear` (1900 with
+ * `acceptsAnyYear`).
+ */
 export function isAcceptedMonth(month: string, today: Date, acceptsAnyYear = false): boolean {
   const date = parseMonth(month);
   return (
@@ -21,7 +24,10 @@ export function earliestYear(today: Date): number {
   return today.getFullYear() - 10;
 }
 
-/** "June 2023"; nothing where the name tells an earlier year, and the month is only the first one that was taken. */
+/**
+ * "June 2023". Empty for illnesses that are too old for the back end: the user enters the earliest accepted month, and
+ * the real year in the name.
+ */
 export function diagnosisText(illness: AdditionMedicalDetail): string {
   const { monthOfDiagnosis: month, nameOfIllness, yearOfDiagnosis: year } = illness;
   const [yearInName] = /\b(19|20)\d\d\b/.exec(nameOfIllness) ?? [];
@@ -29,7 +35,7 @@ export function diagnosisText(illness: AdditionMedicalDetail): string {
   return isPlaceholder ? '' : `${month ?? ''} ${year ?? ''}`.trim();
 }
 
-/** The month was sent by its name; some saved quotes have its number. */
+/** Returns "06/2023". Saved quotes hold the month as a name or as a number. */
 export function diagnosisMonth({
   monthOfDiagnosis: month,
   yearOfDiagnosis: year,

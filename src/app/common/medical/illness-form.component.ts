@@ -12,11 +12,11 @@ import { HealthPart } from './medical.rules';
 
 export interface IllnessFormSettings<R, T> extends Omit<Step<R, T>, 'applyEntries' | 'prepare'> {
   health: HealthPart<R>;
-  /** Most back ends take no illness that is older than ten years. */
+  /** Set if the back end accepts illnesses that were diagnosed more than ten years ago. */
   acceptsAnyYear?: true;
 }
 
-/** A page for the illnesses behind the health questions that somebody has answered with "Yes". */
+/** Page that asks for the illnesses of everybody with a "Yes" to a health question. */
 @Component({
   selector: 'ui-illness-form',
   imports: [IllnessRowsComponent, PageComponent, QuoteBarComponent, SectionComponent],

@@ -9,7 +9,6 @@ import { IllnessRows, monthHint } from './illness.form';
 import { MAX_ILLNESSES } from './medical.rules';
 import { MonthComponent } from './month.component';
 
-/** The illnesses of one person, for a section of any page. */
 @Component({
   selector: 'ui-illness-rows',
   imports: [IconComponent, MatButton, MonthComponent, TextComponent],
@@ -73,7 +72,7 @@ import { MonthComponent } from './month.component';
   `,
 })
 export class IllnessRowsComponent {
-  /** Whose illnesses they are. */
+  /** The ill person's name. */
   readonly name = input.required<string>();
   readonly form = input.required<IllnessRows>();
 

@@ -11,7 +11,7 @@ import {
 } from './diagnosis';
 import { hasIllnessName, HealthPart, isIll, newIllness, PersonHealth } from './medical.rules';
 
-/** What is asked about an illness: month and year are one entry. */
+/** `diagnosed` holds month and year: "06/2023". */
 export interface IllnessEntries {
   nameOfIllness: string;
   diagnosed: string;
@@ -21,9 +21,9 @@ export interface IllnessEntries {
 
 export type IllnessForm = FormGroup<{ [K in keyof IllnessEntries]: FormControl<string> }>;
 
-/** The illnesses of one person, for `ui-illness-rows`. */
+/** The illnesses of one person. */
 export class IllnessRows extends FormArray<IllnessForm> {
-  /** `acceptsAnyYear`: the back end takes illnesses that are older than ten years, too. */
+  /** `acceptsAnyYear`: accepts illnesses that were diagnosed more than ten years ago. */
   constructor(
     illnesses: readonly IllnessEntries[],
     readonly needsMedicine = false,
@@ -36,7 +36,7 @@ export class IllnessRows extends FormArray<IllnessForm> {
     this.push(illnessForm(illness, this.needsMedicine, this.acceptsAnyYear), options);
   }
 
-  /** There are as many rows as a draft has illnesses. */
+  /** Adds or removes rows first, because a draft may have another number of illnesses. */
   override patchValue(illnesses: IllnessEntries[], options?: { emitEvent?: boolean }): void {
     while (this.length > illnesses.length) this.removeAt(this.length - 1, options);
     illnesses.slice(this.length).forEach((illness) => this.addIllness(illness, options));
@@ -44,10 +44,10 @@ export class IllnessRows extends FormArray<IllnessForm> {
   }
 }
 
-/** By the ids of those who have an illness to describe. */
+/** Keyed by the person's id. */
 export type IllnessesByPerson = Readonly<Record<string, IllnessEntries[]>>;
 
-/** What is known of them. Whoever is ill has a row at least, and an empty one for what is still to be told. */
+/** Returns the recorded illnesses. A person with a "Yes" to a health question has at least one, which may be empty. */
 export function initialIllnesses<R>(
   { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
   record: R,
@@ -104,7 +104,7 @@ function illnessForm(
   });
 }
 
-/** What to enter, also for an illness that back ends have no year for. */
+/** Also says what to enter if the illness was diagnosed before the earliest accepted year. */
 export function monthHint(today: Date, acceptsAnyYear = false): string {
   if (acceptsAnyYear) return 'Enter a month and year no later than this month';
   const firstMonth = `01/${earliestYear(today)}`;

@@ -35,7 +35,7 @@ export interface MedicalFormSettings<R, T> extends Omit<
   health: HealthPart<R>;
 }
 
-/** A page with all questions about the health and the habits of the family. */
+/** Page with all questions about the health and the habits of the family. */
 @Component({
   selector: 'ui-medical-form',
   imports: [
@@ -93,7 +93,8 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
     this.form.patchValue(this.record().withDraft({ answers }, this.form));
     const personIds = this.people().map(({ id }) => id);
     for (const { controls } of Object.values(this.form.controls.answers.controls)) {
-      // A birth date may have been corrected since. Then it is asked once more whom a “Yes” is about.
+      // Ids depend on birth dates. If one has changed since the draft, the user has to choose again whom the “Yes” is
+      // about.
       if (!controls.who.value.every((id) => personIds.includes(id))) controls.who.reset();
     }
   }
@@ -119,7 +120,7 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
           .people(record)
           .map((person) => withAnswers(person, sections, answers));
         health.applyIllnesses(record, people);
-        health.applyAnswers(record, people); // what follows from them may be an illness
+        health.applyAnswers(record, people); // last, because the answers may add illnesses
       },
     };
   }

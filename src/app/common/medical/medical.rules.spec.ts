@@ -44,7 +44,7 @@ const person = (
 const no = { answer: 'No' as const, who: [], amounts: {} };
 const of = (...who: string[]) => ({ ...no, answer: 'Yes' as const, who });
 
-it('shows on return what was answered, and a missing answer as "No"', () => {
+it('shows the recorded answers in the form, and a missing answer as "No"', () => {
   const smoker = { smoking: { yes: true, quantity: '3' } };
   const people = [
     person('Self', { treated: yes, diabetes: { yes: false } }),
@@ -59,7 +59,7 @@ it('shows on return what was answered, and a missing answer as "No"', () => {
   });
 });
 
-it('tells of each person what the form has asked everybody together', () => {
+it('splits the entries for the whole family into answers for each person', () => {
   const amounts = { Self: { quantity: '3', years: '8' }, Son: { quantity: '5', years: '9' } };
   const entries: AnswerEntries = {
     treated: of('Son'),
@@ -76,7 +76,7 @@ it('tells of each person what the form has asked everybody together', () => {
   expect(son.answers).toEqual({ ...common, treated: yes, smoking: { yes: false } });
 });
 
-it('keeps the answers, and what they lead to, that another page has asked for', () => {
+it('keeps the answers and illnesses that another page has asked for', () => {
   const before = person('Self', { treated: yes });
   const after = withAnswers(before, SECTIONS, { smoking: no });
   expect(after).toEqual({ ...before, answers: { treated: yes, smoking: { yes: false } } });
@@ -86,26 +86,38 @@ const empty = newIllness();
 const four = [asthma, asthma, asthma, asthma];
 
 it.each([
-  ['a first “Yes” asks for the illness', {}, { treated: of('Self') }, [], [empty]],
+  ['adds an empty illness after the first “Yes”', {}, { treated: of('Self') }, [], [empty]],
   [
-    'a further one for one more',
+    'adds another empty illness after a further “Yes”',
     { treated: yes },
     { diabetes: of('Self') },
     [asthma],
     [asthma, empty],
   ],
-  ['but not while one is still open', { treated: yes }, { diabetes: of('Self') }, [empty], [empty]],
-  ['nor for a fifth one', { treated: yes }, { diabetes: of('Self') }, four, four],
-  ['the same “Yes” asks no more', { treated: yes }, { treated: of('Self') }, [asthma], [asthma]],
+  ['adds no second empty illness', { treated: yes }, { diabetes: of('Self') }, [empty], [empty]],
+  ['adds no fifth illness', { treated: yes }, { diabetes: of('Self') }, four, four],
   [
-    'nor what is no illness',
+    'adds nothing after an unchanged “Yes”',
+    { treated: yes },
+    { treated: of('Self') },
+    [asthma],
+    [asthma],
+  ],
+  [
+    'adds nothing after a “Yes” about the household or a habit',
     { treated: yes },
     { refused: of(), smoking: of('Self') },
     [asthma],
     [asthma],
   ],
-  ['nor somebody else’s', { treated: yes }, { diabetes: of('Son') }, [asthma], [asthma]],
-  ['somebody healthy has none', { treated: yes }, { treated: no }, [asthma], []],
+  [
+    'adds nothing after another person’s “Yes”',
+    { treated: yes },
+    { diabetes: of('Son') },
+    [asthma],
+    [asthma],
+  ],
+  ['removes the illnesses without any “Yes”', { treated: yes }, { treated: no }, [asthma], []],
 ])('%s', (_, before, entries, illnesses, rows) => {
   const now = withAnswers(person('Self', before, illnesses), SECTIONS, entries as AnswerEntries);
   expect(now.illnesses).toEqual(rows);
@@ -118,21 +130,56 @@ it.each([
   ['diabetes', [asthma, newIllness()], true, true],
   ['refused', [], false, false],
   ['smoking', [], false, false],
-])('knows for "%s" with %j whether there is an illness: %s, still to be told: %s', (...row) => {
+])('with "Yes" to "%s" and illnesses %j, is ill: %s, lacks an illness: %s', (...row) => {
   const [name, illnesses, ill, lacks] = row;
   const self = person('Self', { [name]: yes }, illnesses);
   expect([isIll(SECTIONS, self), lacksIllness(SECTIONS, [self])]).toEqual([ill, lacks]);
 });
 
 it.each<[string, PersonHealth['answers'][], PersonHealth['answers'][], boolean]>([
-  ['one of two “Yes” is taken back', [{ treated: yes, diabetes: yes }], [{ treated: yes }], true],
-  ['one is about something else now', [{ treated: yes }], [{ diabetes: yes }], true],
-  ['that of somebody else', [{ treated: yes }, { treated: yes }], [{}, { treated: yes }], true],
-  ['the last one', [{ treated: yes }], [{ treated: { yes: false } }], false],
-  ['nothing', [{ treated: yes }], [{ treated: yes, diabetes: { yes: false } }], false],
-  ['no illness', [{ treated: yes }], [{ treated: yes, refused: yes, smoking: yes }], false],
-  ['only the family', [{ treated: yes }], [{}, { treated: yes }], false],
-])('has the illnesses checked once %s', (_, before, now, isChecked) => {
+  [
+    'reopens the illness screen when one of two “Yes” answers is taken back',
+    [{ treated: yes, diabetes: yes }],
+    [{ treated: yes }],
+    true,
+  ],
+  [
+    'reopens the illness screen when the “Yes” moves to another question',
+    [{ treated: yes }],
+    [{ diabetes: yes }],
+    true,
+  ],
+  [
+    'reopens the illness screen when one of two people takes back the “Yes”',
+    [{ treated: yes }, { treated: yes }],
+    [{}, { treated: yes }],
+    true,
+  ],
+  [
+    'keeps the screen closed when no “Yes” is left',
+    [{ treated: yes }],
+    [{ treated: { yes: false } }],
+    false,
+  ],
+  [
+    'keeps the screen closed when no “Yes” has changed',
+    [{ treated: yes }],
+    [{ treated: yes, diabetes: { yes: false } }],
+    false,
+  ],
+  [
+    'keeps the screen closed after a “Yes” about the household or a habit',
+    [{ treated: yes }],
+    [{ treated: yes, refused: yes, smoking: yes }],
+    false,
+  ],
+  [
+    'keeps the screen closed when a healthy person joins',
+    [{ treated: yes }],
+    [{}, { treated: yes }],
+    false,
+  ],
+])('%s', (_, before, now, isChecked) => {
   const [was, is] = [before, now].map((all) => all.map((one) => person('', one)));
   const outdates = outdatesIllnesses<PersonHealth[]>({
     people: (all) => all,
@@ -141,7 +188,7 @@ it.each<[string, PersonHealth['answers'][], PersonHealth['answers'][], boolean]>
   expect(outdates(is, was)).toBe(isChecked ? 'additional-medical' : '');
 });
 
-it('reads and writes answers as back ends have them: as text, as tick, with amounts', () => {
+it('reads and writes answers as back ends have them: as text, as a boolean, with amounts', () => {
   const part: Record<string, unknown> = {
     treated: 'Yes',
     ticked: true,

@@ -3,26 +3,26 @@ import { Person } from '../people/relations';
 import { isEqual } from '../saved-quote/merge';
 import { isMissingForSome } from '../saved-quote/missing-entries';
 
-/** A question about the family. `Field`: the fields of the record that hold what a person answers. */
+/** A yes/no question about the family. `Field`: the record's fields for a person's answer. */
 export interface Question<Field extends string = string> {
   ask: string;
   hint?: string;
-  /** The name of the answer. */
+  /** The record's field for the answer, which also identifies the question. */
   answer: Field;
-  /** The same answer as true or false, where the back end wants both. */
+  /** The record's field for the same answer as a boolean, if the back end needs both. */
   tick?: Field;
-  /** One answer holds for everybody. */
+  /** Set if one answer applies to the whole household. */
   household?: boolean;
-  /** Another screen asks which illness it is, and enters it. */
+  /** Set if another screen asks for the illness after a "Yes". */
   toldElsewhere?: true;
-  /** Of a habit: how much ("Glasses a week"), and since when. */
+  /** For a habit: how much, with its unit ("Glasses a week"), and for how many years. */
   amount?: { unit: string; quantity: Field; years: Field };
 }
 
 export interface QuestionSection<Field extends string = string> {
   heading: string;
   questions: readonly Question<Field>[];
-  /** After a "Yes" to any of these, the person is asked for the illness. */
+  /** Set if a "Yes" to one of these questions means an illness. */
   isHealth?: boolean;
 }
 
@@ -31,15 +31,14 @@ interface Amount {
   years: string;
 }
 
-/** Back ends take no more of one person. */
+/** The most illnesses per person that back ends accept. */
 export const MAX_ILLNESSES = 4;
 
-/** What one person answers. */
 export interface Answer extends Partial<Amount> {
   yes: boolean;
 }
 
-/** By their names. An answer that is missing is a "No". */
+/** One person's answers, keyed by `Question.answer`. A missing answer means "No". */
 export type Answers = Readonly<Record<string, Answer>>;
 
 export interface PersonHealth extends Person {
@@ -47,35 +46,31 @@ export interface PersonHealth extends Person {
   illnesses: readonly AdditionMedicalDetail[];
 }
 
-/**
- * The part of a product's record that tells about the health of its people. A screen writes back only
- * what it has asked, for everybody and in the order of `people`.
- */
+/** Reads and writes the health data in a product's record. Screens write the people back in the order of `people`. */
 export interface HealthPart<R> {
-  /** What is asked. */
   sections(record: R): readonly QuestionSection[];
   people(record: R): readonly PersonHealth[];
-  /** Also what follows from the answers elsewhere in the record, such as copies of them. */
+  /** Also updates other fields that depend on the answers, such as copies of them. */
   applyAnswers(record: R, people: readonly PersonHealth[]): void;
   applyIllnesses(record: R, people: readonly PersonHealth[]): void;
-  /** The answers that somebody still has to give, though others are known. Not even a "No" is preset there: nobody has said so. */
+  /** Questions that still need an answer, although others are answered. "No" isn't preset for them. */
   missingAnswers?(record: R): readonly string[];
-  /** The screen that asks what else belongs to the answers, as long as that is missing. */
+  /** The screen that asks for missing details of the answers, or ''. */
   firstIncompleteScreen?(record: R): string;
 }
 
-/** What a form asks everybody together: one answer, and whom a "Yes" is about. */
+/** The answer of the whole family to a question, and whom a "Yes" is about. */
 export interface AnswerEntry {
   answer: YesNo | '';
-  /** Ids */
+  /** Person ids */
   who: string[];
   amounts: Record<string, Amount>;
 }
 
-/** By the names of the answers. */
+/** Keyed by `Question.answer`. */
 export type AnswerEntries = Record<string, AnswerEntry>;
 
-/** `unansweredQuestions`: see `HealthPart`. */
+/** Returns the recorded answers as form entries. `unansweredQuestions`: see `HealthPart.missingAnswers`. */
 export function answerEntries(
   sections: readonly QuestionSection[],
   people: readonly PersonHealth[],
@@ -101,8 +96,8 @@ export function answerEntries(
 }
 
 /**
- * A person with what the form has asked; other answers stay. Somebody ill has a row for the illness, and an
- * empty one after a further "Yes", which may be about another illness. Somebody healthy has none.
+ * Applies the form's entries to a person. A new "Yes" to a health question adds an empty row for the illness. Without
+ * any "Yes", the illnesses are removed.
  */
 export function withAnswers(
   person: PersonHealth,
@@ -131,7 +126,7 @@ export function withAnswers(
   };
 }
 
-/** Whether somebody's own health is in question. What holds for the household is no illness. */
+/** Whether the person has a "Yes" to a health question. Questions about the whole household don't count. */
 export function isIll(
   sections: readonly QuestionSection[],
   { answers }: Pick<PersonHealth, 'answers'>,
@@ -140,9 +135,9 @@ export function isIll(
 }
 
 /**
- * The people without health answers in a family that has answered before, because they joined later or the saved quote omits
- * their answers. Habits alone don't count: a saved quote may have only those. `isAnswered`: the family has answered, also if
- * everybody who did has left since.
+ * Returns the people without health answers in a family that has answered. They joined later, or the saved quote omits
+ * their answers. Answers about habits don't count, because a saved quote may have only those. `isAnswered`: the family
+ * has answered, even if those people have left.
  */
 export function peopleToAnswer<P extends Pick<PersonHealth, 'answers'>>(
   people: readonly P[],
@@ -160,7 +155,6 @@ function illnessQuestions(sections: readonly QuestionSection[]): Question[] {
   );
 }
 
-/** Whether the answers lead to the screen that asks for the illnesses. */
 export function needsIllnessScreen(
   sections: readonly QuestionSection[],
   people: readonly Pick<PersonHealth, 'answers'>[],
@@ -169,8 +163,8 @@ export function needsIllnessScreen(
 }
 
 /**
- * For a step that asks these questions. An illness may have been about a "Yes" that was taken back, beside one that is left:
- * only whoever told it can say.
+ * Creates a `findOutdatedScreen` for a step with health questions. It returns the illness screen if the "Yes" answers
+ * have changed, because a recorded illness may belong to an answer that is "No" now.
  */
 export function outdatesIllnesses<R>(
   { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
@@ -189,8 +183,8 @@ export function outdatesIllnesses<R>(
 }
 
 /**
- * Somebody is ill, and has not told yet what it is. Of a finished proposal, the saved quote may keep that to itself: but an
- * empty row waits for an illness.
+ * Whether the illness is missing for a person with a "Yes" to a health question. With `isFinished`, it isn't missing if
+ * the saved quote omits the illnesses of everybody. An empty row always needs an illness.
  */
 export function lacksIllness(
   sections: readonly QuestionSection[],
@@ -210,7 +204,6 @@ export function questionsOf(sections: readonly QuestionSection[]): Question[] {
   return sections.flatMap(({ questions }) => questions);
 }
 
-/** Until then, a row waits for an illness. */
 export function hasIllnessName({ nameOfIllness }: AdditionMedicalDetail): boolean {
   return !!nameOfIllness;
 }

@@ -7,7 +7,7 @@ import { FieldDirective } from '../fields/field.directive';
 import { FORM_FIELD_DEFAULTS } from '../fields/form-field-defaults';
 import { normalizeMonth } from './diagnosis';
 
-/** A month of a year as its MM/yyyy text. */
+/** Field for month and year. Its control holds them as "06/2023". */
 @Component({
   selector: 'ui-month',
   imports: [MatFormFieldModule, MatInputModule, ReactiveFormsModule, DateSlashesDirective],

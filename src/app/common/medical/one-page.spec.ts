@@ -20,7 +20,7 @@ const HABITS: QuestionSection = {
 const SECTIONS = [HEALTH, HABITS];
 const PEOPLE = ['Arvind', 'Sunita'].map((name) => ({ id: name, name, answers: {}, illnesses: [] }));
 
-/** Questions, illnesses and habits on one page: the rows for illnesses follow the answers. */
+/** Shows questions, illnesses and habits on one page, and adds or removes illness rows after each answer. */
 @Component({
   selector: 'ui-all-in-one',
   imports: [IllnessRowsComponent, QuestionsComponent],
@@ -63,7 +63,7 @@ class AllInOneComponent {
   }
 }
 
-it('shows questions, illnesses and habits on one page of any kind', async () => {
+it('updates the illness rows when the questions are on the same page', async () => {
   const screen = TestBed.createComponent(AllInOneComponent);
   const page = screen.nativeElement as HTMLElement;
   const { form } = screen.componentInstance;

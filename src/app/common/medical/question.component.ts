@@ -7,7 +7,7 @@ import { Person } from '../people/relations';
 import { Question } from './medical.rules';
 import { QuestionForm } from './question.form';
 
-/** One question about the family: yes or no, and after "Yes" whom it is about. */
+/** One yes/no question about the family. After a "Yes", it asks whom that is about. */
 @Component({
   selector: 'ui-question',
   imports: [ChoiceComponent, TextComponent, PeopleChoiceComponent],

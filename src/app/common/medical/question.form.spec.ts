@@ -10,11 +10,11 @@ const smoking = {
   amount: { unit: 'per day', quantity: 'smokingQuantity', years: 'smokingNumberOfYears' },
 };
 
-it('asks for people and amounts only after a "Yes", and only for those concerned', () => {
+it('asks for people only after a "Yes", and for amounts only for the chosen people', () => {
   const form = questionForm(smoking, people);
   const { answer, who, amounts } = form.controls;
   expect([answer.value, form.valid]).toEqual(['No', true]);
-  form.markAllAsTouched(); // as a refused form is
+  form.markAllAsTouched(); // like a submit with errors
   answer.setValue('Yes');
   expect([form.valid, who.touched]).toEqual([false, false]);
   who.setValue(['Daughter']); // no longer in the family
@@ -27,7 +27,7 @@ it('asks for people and amounts only after a "Yes", and only for those concerned
   expect([form.valid, who.value]).toEqual([true, []]);
 });
 
-it('takes a "Yes" for that of the only person, but not that of somebody who has left', () => {
+it('applies a "Yes" to the only person, and drops the "Yes" of a person who has left', () => {
   const { controls } = questionForm(smoking, people.slice(0, 1));
   controls.answer.setValue('Yes');
   expect(controls.who.value).toEqual(['Self']);
@@ -36,7 +36,7 @@ it('takes a "Yes" for that of the only person, but not that of somebody who has 
   expect([controls.answer.value, controls.who.value]).toEqual(['No', []]);
 });
 
-it('asks nothing more when one answer holds for everybody', () => {
+it('asks nothing more if one answer applies to the whole household', () => {
   const form = questionForm({ ask: 'Refused?', answer: 'refused', household: true }, people);
   form.controls.answer.setValue('Yes');
   expect(form.valid).toBe(true);

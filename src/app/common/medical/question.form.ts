@@ -12,7 +12,7 @@ export type QuestionForm = FormGroup<{
   amounts: FormRecord<FormGroup<{ quantity: FormControl<string>; years: FormControl<string> }>>;
 }>;
 
-/** The questions by the names of their answers, for `ui-questions`. */
+/** Creates the form for `ui-questions`, keyed by `Question.answer`. */
 export function questionForms(
   sections: readonly QuestionSection[],
   people: readonly Person[],
@@ -25,8 +25,8 @@ export function questionForms(
 }
 
 /**
- * Everything starts at "No", unless that is taken out. What follows a "Yes" is required only after it. With one person, the
- * "Yes" is about that one.
+ * The answer starts with "No". People and amounts are required only after a "Yes". If there is only one person, the
+ * "Yes" is about that person.
  */
 export function questionForm(question: Question, people: readonly Person[]): QuestionForm {
   const answer = new FormControl<YesNo | ''>('No', {
@@ -51,7 +51,7 @@ export function questionForm(question: Question, people: readonly Person[]): Que
     const needsPerson = answer.value === 'Yes' && !question.household;
     setEnabled(who, needsPerson);
     if (needsPerson && people.length === 1 && !who.value.includes(people[0].id)) {
-      // Whoever has left takes the "Yes" along.
+      // A "Yes" about a person who has left no longer applies.
       return who.value.length ? answer.setValue('No') : who.setValue([people[0].id]);
     }
     for (const { id } of people)

@@ -5,7 +5,6 @@ import { Question } from './medical.rules';
 import { QuestionComponent } from './question.component';
 import { QuestionForm } from './question.form';
 
-/** Questions about these people, for a section of any page. */
 @Component({
   selector: 'ui-questions',
   imports: [QuestionComponent],
@@ -29,7 +28,7 @@ import { QuestionForm } from './question.form';
 })
 export class QuestionsComponent {
   readonly questions = input.required<readonly Question[]>();
-  /** Made by `questionForms`. */
+  /** Created by `questionForms`. */
   readonly form = input.required<FormRecord<QuestionForm>>();
   readonly people = input.required<readonly Person[]>();
 }

@@ -7,7 +7,7 @@ function joinNames(people: readonly Person[]): string {
   return new Intl.ListFormat('en-GB').format(people.map(({ name }) => name));
 }
 
-/** The text of a message about those who have joined a family that has answered. */
+/** Message text that names the people who haven't answered the health questions. */
 @Component({
   selector: 'ui-still-to-answer',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -23,15 +23,15 @@ export class StillToAnswerComponent {
 }
 
 /**
- * Asks the user to confirm the “No” that was preset to every question for these people. `answers` of a person: those from the
- * saved quote, such as a habit. A “Yes” among them was preset, too, so it doesn't show that anybody has read the questions.
+ * Asks the user to confirm the preset “No” answers of new members, except for people with a “Yes” that the user has
+ * chosen. A “Yes” in `newMembers.answers` comes from the saved quote and was preset, too.
  */
 export async function confirmNoAnswers(
   injector: Injector,
   newMembers: readonly (Person & Partial<Pick<PersonHealth, 'answers'>>)[],
   answers: AnswerEntries,
 ): Promise<boolean> {
-  // A household's “Yes” names nobody.
+  // A “Yes” for the whole household doesn't count, because it has no people in `who`.
   const peopleWithNo = newMembers.filter(
     ({ id, answers: saved }) =>
       !Object.entries(answers).some(

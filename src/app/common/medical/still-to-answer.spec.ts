@@ -7,7 +7,7 @@ import { confirmNoAnswers } from './still-to-answer.component';
 
 const entry = (answer: 'Yes' | 'No', ...who: string[]) => ({ answer, who, amounts: {} });
 
-/** The titles of the dialogs that open. */
+/** Returns a list that receives the title of each dialog that opens. */
 function watchDialogs(): string[] {
   const titles: string[] = [];
   const open = (_component: unknown, { data }: { data: { title: string } }) => {
@@ -19,11 +19,11 @@ function watchDialogs(): string[] {
 }
 
 it.each([
-  ['nothing', { treated: entry('No'), smoking: entry('Yes', 'Self') }, 'Isha and Ravi'],
-  ['what holds for the household', { refused: entry('Yes') }, 'Isha and Ravi'],
-  ['something of one of them', { treated: entry('Yes', 'Son') }, 'Isha'],
-  ['something of each', { treated: entry('Yes', 'Son'), smoking: entry('Yes', 'Daughter') }, ''],
-])('after %s was told, asks about the “No” of those who joined', async (_, answers, names) => {
+  ['neither has a “Yes”', { treated: entry('No'), smoking: entry('Yes', 'Self') }, 'Isha and Ravi'],
+  ['only the household has a “Yes”', { refused: entry('Yes') }, 'Isha and Ravi'],
+  ['one of them has a “Yes”', { treated: entry('Yes', 'Son') }, 'Isha'],
+  ['each has a “Yes”', { treated: entry('Yes', 'Son'), smoking: entry('Yes', 'Daughter') }, ''],
+])('asks to confirm the “No” of new members without a “Yes”: %s', async (_, answers, names) => {
   const asked = watchDialogs();
   const joined = [
     { id: 'Daughter', name: 'Isha' },
@@ -33,22 +33,12 @@ it.each([
   expect(asked).toEqual(names ? [`Answer “No” to every question for ${names}?`] : []);
 });
 
-it.each(['smoking', 'vtuMedicalQuestionOne'])(
-  'asks about the other answers of somebody of whom the saved quote has only a “Yes” to %s',
-  async (question) => {
-    const titles = watchDialogs();
-    const member = { id: 'Son', name: 'Ravi', answers: { [question]: { yes: true } } };
-    const confirm = (treated: object, preset: object) =>
-      confirmNoAnswers(TestBed.inject(Injector), [member], {
-        treated,
-        [question]: preset,
-      } as AnswerEntries);
-    expect(await confirm(entry('No'), entry('Yes', 'Son'))).toBe(false);
-    expect(await confirm(entry('No'), entry('No'))).toBe(false);
-    expect(titles).toEqual([
-      'Answer “No” to every other question for Ravi?',
-      'Answer “No” to every question for Ravi?',
-    ]);
-    expect(await confirm(entry('Yes', 'Son'), entry('Yes', 'Son'))).toBe(true);
-  },
-);
+it('asks about the “No” of a smoker if the saved quote has the habits but no health answers', async () => {
+  const asked = watchDialogs();
+  const smoker = { id: 'Son', name: 'Ravi', answers: { smoking: { yes: true } } };
+  const answers = { treated: entry('No'), smoking: entry('Yes', 'Son') };
+  expect(await confirmNoAnswers(TestBed.inject(Injector), [smoker], answers)).toBe(false);
+  expect(asked).toEqual(['Answer “No” to every health question for Ravi?']);
+  answers.treated = entry('Yes', 'Son');
+  expect(await confirmNoAnswers(TestBed.inject(Injector), [smoker], answers)).toBe(true);
+});

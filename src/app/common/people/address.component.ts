@@ -16,7 +16,7 @@ import { AddressForm } from './address.form';
 import { injectCustomerAutofill } from './autofill';
 import { CityComponent } from './city.component';
 
-/** Where somebody lives. It asks for what the form has. */
+/** Shows only the fields for which the form has a control. */
 @Component({
   selector: 'ui-address',
   imports: [
@@ -89,9 +89,9 @@ import { CityComponent } from './city.component';
 })
 export class AddressComponent implements OnInit {
   readonly form = input.required<AddressForm>();
-  /** The areas of the PIN code, where they are looked up: then it is asked first. */
+  /** The areas of the PIN code, which is asked first if this is set. */
   readonly areas = input<readonly string[]>();
-  /** Some back ends take a city whose state nobody knows. */
+  /** False if the back end accepts a city without a known state. */
   readonly needsState = input(true);
   /** See ui-identity */
   readonly isProposer = input(false, { transform: booleanAttribute });

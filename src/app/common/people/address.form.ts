@@ -3,7 +3,7 @@ import { textControl } from '../fields/text-control';
 import { pinCodeValidator, required } from '../fields/validators';
 import { cityForm } from './city.form';
 
-/** For back ends that take no more. */
+/** For back ends that accept only two address lines. */
 export function twoAddressLines() {
   return {
     address1: textControl(required('Enter the house number and street')),
@@ -15,7 +15,7 @@ export function fourAddressLines() {
   return { ...twoAddressLines(), address3: textControl(), address4: textControl() };
 }
 
-/** The city, its state and the PIN code. Some back ends know only `cityForm`. */
+/** City, state and PIN code. For back ends without a PIN code, use `cityForm`. */
 export function cityFields() {
   return { pinCode: textControl(Validators.required, pinCodeValidator), ...cityForm().controls };
 }
@@ -28,7 +28,7 @@ type Fields = ReturnType<typeof addressFields>;
 type Optional = 'address3' | 'address4' | 'pinCode' | 'state';
 
 export interface AddressForm {
-  /** Some back ends keep the area apart from the lines. */
+  /** `area`: only for back ends that keep the area apart from the address lines. */
   controls: Omit<Fields, Optional> &
     Partial<Pick<Fields, Optional>> & { area?: FormControl<string> };
 }

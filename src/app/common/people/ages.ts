@@ -2,19 +2,18 @@ import { AbstractControl, ValidatorFn } from '@angular/forms';
 import { addDays, differenceInCalendarDays, subDays, subYears } from 'date-fns';
 import { ageInDays, ageInYears, isValidDate, latestBirthDate, parseDate } from '../fields/dates';
 
-/** How old an insured person may be, and how that is told. */
 export interface AgeLimits {
-  /** For small children, whose age is counted in days. */
+  /** Minimum age in days, for small children. */
   fromDays?: number;
-  /** In completed years, as all that follows */
+  /** Minimum age in completed years. */
   fromYears?: number;
   toYears?: number;
-  /** For those who may join until this birthday, and on it. */
+  /** The last birthday on which a person can still join. `toYears` also allows the year after that birthday. */
   toBirthday?: number;
-  /** Told beside the birth date: "18 years or older" */
+  /** "18 years or older" */
   hint: string;
   tooYoungText: string;
-  /** Left out where the text above tells both limits. */
+  /** By default, `tooYoungText`, which then names both limits. */
   tooOldText?: string;
 }
 
@@ -24,7 +23,7 @@ export const ADULT_AGES: AgeLimits = {
   tooYoungText: 'Adults must be at least 18 years old',
 };
 
-/** For whoever signs something or receives money. */
+/** For people who sign documents or receive money. */
 export const LEGAL_AGE: AgeLimits = {
   ...ADULT_AGES,
   tooYoungText: 'This person must be at least 18 years old',
@@ -34,7 +33,7 @@ const FUTURE_BIRTH_DATE = 'Enter a date of birth that is not in the future';
 
 export const ANY_AGE: AgeLimits = { hint: '', tooYoungText: FUTURE_BIRTH_DATE };
 
-/** What is wrong with an age; nothing with a date that can't be read. */
+/** Returns why the age isn't allowed, or ''. Invalid dates are left to `dateValidator`. */
 export function ageErrorText(limits: AgeLimits, birthDate: string, today: Date): string {
   if (!isValidDate(birthDate)) return '';
   const { fromDays = 0, fromYears = 0, tooYoungText } = limits;
@@ -47,7 +46,7 @@ export function ageErrorText(limits: AgeLimits, birthDate: string, today: Date):
     : '';
 }
 
-/** The limits are looked up each time, as they may depend on what else is chosen. */
+/** `limits` is a function, because they may depend on other entries, such as the chosen trip. */
 export function ageValidator(limits: () => AgeLimits): ValidatorFn {
   return ({ value }: AbstractControl<string>) => {
     const errorText = isValidDate(value) && ageErrorText(limits(), value, new Date());
@@ -55,7 +54,7 @@ export function ageValidator(limits: () => AgeLimits): ValidatorFn {
   };
 }
 
-/** The birth dates that a calendar offers. */
+/** The first and last date of birth that a calendar offers. */
 export function birthDateRange({ fromDays = 0, fromYears, ...limits }: AgeLimits, today: Date) {
   const { toBirthday, toYears } = limits;
   return {
@@ -68,7 +67,7 @@ export function birthDateRange({ fromDays = 0, fromYears, ...limits }: AgeLimits
   };
 }
 
-/** The earliest birth date of somebody who is not that old yet on a day. */
+/** Returns the earliest date of birth of a person who is younger than `years` on `date`. */
 function earliestBirthDate(years: number, date: Date): Date {
   return addDays(subYears(date, years), 1);
 }

@@ -2,8 +2,8 @@ import { inject } from '@angular/core';
 import { SellerService } from '../session/seller.service';
 
 /**
- * What a field tells the browser to fill in. Customers get their `isProposer` details; a seller's would be
- * wrong in a customer's form.
+ * Returns the `autocomplete` value of a field. Only customers get their details filled in, because a seller's browser
+ * would fill in the seller's.
  */
 export function injectCustomerAutofill(isProposer: () => boolean): (detail: string) => string {
   const isCustomer = inject(SellerService).isCustomer();

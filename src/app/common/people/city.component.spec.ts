@@ -8,7 +8,7 @@ import { textControl } from '../fields/text-control';
 import { CityComponent } from './city.component';
 import { cityForm } from './city.form';
 
-it('takes a city whose state is known before the list of cities has come', () => {
+it('accepts a city with a known state before the list of cities has loaded', () => {
   const list = new Subject<Outcome<readonly string[]>>();
   const getState = vi.fn(() => new Subject());
   const lookups = { getCityList: () => list, getState };
@@ -30,7 +30,7 @@ it('takes a city whose state is known before the list of cities has come', () =>
 it.each([
   ['a state', accepted('Maharashtra'), 'Maharashtra'],
   ['no known state', refused('', '', 'unknown-city'), ''],
-  ['no answer, and asks again with the next step', NO_REPLY, ''],
+  ['no reply, and asks again with the next step', NO_REPLY, ''],
 ])('waits for the state of a city: %s', (_, outcome, expected) => {
   const states: Subject<Outcome<string>>[] = [];
   const getState = () => {
@@ -58,7 +58,7 @@ it.each([
   if (isAsked) expect(answer(accepted('Goa'))).toEqual([true, 'Goa']);
 });
 
-describe('while look-ups hang', () => {
+describe('without a reply from the back end', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
@@ -78,7 +78,7 @@ describe('while look-ups hang', () => {
     return { form, list, state };
   }
 
-  it('takes a city as it is typed, and its state when that comes', async () => {
+  it('accepts a typed city, and fills in its state after a late reply', async () => {
     const { form, state } = open({ needsState: true });
     form.controls.city.setValue('Pune');
     await vi.advanceTimersByTimeAsync(3_000);
@@ -89,7 +89,7 @@ describe('while look-ups hang', () => {
     expect([form.valid, form.value.state]).toEqual([true, 'Maharashtra']);
   });
 
-  it('takes back a city of which it turns out late that the insurer knows no state', async () => {
+  it('refuses a city after a late reply that its state is unknown', async () => {
     const { form, state } = open({ needsState: true });
     form.controls.city.setValue('Nowhere');
     await vi.advanceTimersByTimeAsync(4_000);
@@ -97,7 +97,7 @@ describe('while look-ups hang', () => {
     expect(form.valid).toBe(false);
   });
 
-  it('takes none where the price rests on it, until the list comes', async () => {
+  it('accepts no city before the list has loaded if the price depends on the city', async () => {
     const { form, list, state } = open({ needsListedCity: true });
     form.controls.city.setValue('Pune');
     await vi.advanceTimersByTimeAsync(4_000);
@@ -108,7 +108,7 @@ describe('while look-ups hang', () => {
   });
 });
 
-it('finds the state of a fixed city, with the next step if no answer came before', () => {
+it('looks up the state of a fixed city, and again with the next step if there was no reply', () => {
   const answers = [NO_REPLY, accepted('Maharashtra')];
   const lookups = { getState: () => of(answers.shift()!) };
   TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
@@ -123,7 +123,7 @@ it('finds the state of a fixed city, with the next step if no answer came before
   expect([form.valid, form.getRawValue().state]).toEqual([true, 'Maharashtra']);
 });
 
-it('asks for no state once an optional city is taken back', () => {
+it('looks up no state after an optional city is cleared', () => {
   const getState = vi.fn(() => of(NO_REPLY));
   const lookups = { getCityList: () => of(accepted(['Pune'])), getState };
   TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
@@ -138,7 +138,7 @@ it('asks for no state once an optional city is taken back', () => {
   expect(getState).not.toHaveBeenCalled();
 });
 
-it('asks for no state where the form has none', () => {
+it('looks up no state if the form has no field for it', () => {
   const lookups = { getCityList: () => of(accepted(['Pune'])), getState: vi.fn() };
   TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
   const form = new FormGroup({ city: textControl() });

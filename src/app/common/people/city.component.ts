@@ -21,10 +21,10 @@ import { CityForm, STATE_LOOKUP_PRODUCT } from './city.form';
 
 const NO_STATE_TEXT = 'We could not find the state of this city. Choose another city';
 const NO_LIST_TEXT = 'The list of cities did not load. Open this field to try again';
-/** Between two keys, in milliseconds */
+/** The state of a typed city is looked up after this pause. */
 const TYPING_PAUSE_MS = 400;
 
-/** A city of the insurer's list. The state follows from it, as far as the insurer tells it. */
+/** Field for a city from the insurer's list. Also looks up the city's state. */
 @Component({
   selector: 'ui-city',
   imports: [SearchSelectComponent],
@@ -40,24 +40,26 @@ const TYPING_PAUSE_MS = 400;
 })
 export class CityComponent implements OnInit {
   readonly form = input.required<CityForm>();
-  /** Some prices are only for listed cities: as long as there is no list, none will do. Elsewhere a typed one counts. */
+  /**
+   * Accepts only cities from the list, because the price depends on the city. By default, any city is valid while there
+   * is no list.
+   */
   readonly needsListedCity = input(false, { transform: booleanAttribute });
-  /** A city of which the insurer knows no state won't do. */
+  /** Refuses a city if the insurer doesn't know its state. */
   readonly needsState = input(false, { transform: booleanAttribute });
-  /** For a screen that comes before it has to be known. */
   readonly optional = input(false, { transform: booleanAttribute });
 
   private readonly lookupClient = inject(LookupClient);
   private readonly stateLookupProduct = inject(STATE_LOOKUP_PRODUCT);
   private readonly destroyRef = inject(DestroyRef);
   private isLoading = false;
-  /** The last city whose state was looked up, or known from the start. */
+  /** The last city whose state was looked up or recorded. */
   private resolvedCity = '';
   protected readonly cities = signal<readonly string[]>([]);
 
   ngOnInit(): void {
     const { city, state } = this.form().controls;
-    const recordedCity = (!state || state.value) && city.value; // the list may come late, or not at all
+    const recordedCity = (!state || state.value) && city.value; // valid without the list, which may load late or never
     const isAllowed = (enteredCity: string) =>
       enteredCity === recordedCity ||
       (this.cities().length ? this.cities().includes(enteredCity) : !this.needsListedCity());
@@ -86,11 +88,11 @@ export class CityComponent implements OnInit {
   private readonly validateState: AsyncValidatorFn = (city) => {
     const cityName = city.value as string;
     if (!cityName || cityName === this.resolvedCity) return of(this.missingStateError());
-    const pause = this.cities().length ? of(0) : timer(TYPING_PAUSE_MS); // nobody types a listed one to its end
+    const pause = this.cities().length ? of(0) : timer(TYPING_PAUSE_MS); // listed cities are picked, not typed
     return pause.pipe(switchMap(() => this.lookUpState(city, cityName)));
   };
 
-  /** Of a fixed city, which nobody can change here. */
+  /** Looks up the missing state of a city that can't be changed here. */
   private readonly fillMissingState: AsyncValidatorFn = (state) => {
     const cityName = this.form().controls.city.value;
     if (state.value || cityName === this.resolvedCity) return of(null);
@@ -117,7 +119,7 @@ export class CityComponent implements OnInit {
   private setState(city: string, state: string): void {
     this.resolvedCity = city;
     const { controls } = this.form();
-    // For a fixed city nobody has typed anything, so there is no draft to keep.
+    // No event for a fixed city: it would save a draft, although nobody has typed anything.
     controls.state?.setValue(state, { emitEvent: !controls.city.disabled });
   }
 
@@ -126,7 +128,7 @@ export class CityComponent implements OnInit {
     return this.needsState() && city.value && !state?.value ? { state: NO_STATE_TEXT } : null;
   }
 
-  /** Also when the field is entered, in case no answer came before. */
+  /** Runs again when the field gets the focus, in case the list hasn't loaded. */
   protected loadCities(): void {
     if (this.isLoading || this.cities().length) return;
     this.isLoading = true;

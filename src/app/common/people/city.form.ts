@@ -2,7 +2,7 @@ import { InjectionToken } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { textControl } from '../fields/text-control';
 
-/** Also a larger form that has these fields. Without the state, nobody is asked for it. */
+/** A form with these controls, and perhaps others. Without `state`, the state isn't looked up. */
 export interface CityForm {
   controls: { city: FormControl<string>; state?: FormControl<string> };
 }
@@ -11,7 +11,7 @@ export function cityForm() {
   return new FormGroup({ city: textControl(), state: textControl() });
 }
 
-/** For products that don't ask for states as the most do: the route provides their name. */
+/** The product's name in requests for a city's state, if not the default one. */
 export const STATE_LOOKUP_PRODUCT = new InjectionToken<string | undefined>('asks for states as', {
   factory: () => undefined,
 });

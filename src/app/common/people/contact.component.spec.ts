@@ -10,10 +10,10 @@ import {
 import { environment } from '../../../environments/environment';
 
 it.each<[string, (form: ContactForm) => void, boolean[]]>([
-  ['everything', () => undefined, [true, true]],
+  ['both fields', () => undefined, [true, true]],
   ['the mobile number', makeEmailOptional, [true, false]],
-  ['nothing', makeContactOptional, [false, false]],
-])('tells screen readers too that it needs %s', async (_, change, needed) => {
+  ['neither field', makeContactOptional, [false, false]],
+])('marks %s as required, also for screen readers', async (_, change, needed) => {
   const form = contactForm();
   change(form);
   const contact = TestBed.createComponent(ContactComponent);
@@ -28,7 +28,7 @@ it.each<[string, (form: ContactForm) => void, boolean[]]>([
 it.each([
   ['asha@example.com', false],
   [`arvind@${environment.RUVIVO_EMAIL_DOMAIN}`, true],
-])("where %s is known, the bank's staff can be the customer: %s", (known, isTaken) => {
+])("if %s is recorded, an address of the bank's staff is accepted: %s", (known, isTaken) => {
   const form = contactForm();
   refuseStaffEmail(form, known);
   form.setValue({

@@ -11,7 +11,7 @@ import {
 } from '../fields/validators';
 import { injectCustomerAutofill } from './autofill';
 
-/** Also a larger form that has these fields. */
+/** A form with these controls, and perhaps others. */
 export type ContactForm = Pick<ReturnType<typeof contactForm>, 'controls'>;
 
 export function contactForm() {
@@ -21,7 +21,6 @@ export function contactForm() {
   });
 }
 
-/** For a screen that comes before the customer has to be known. */
 export function makeContactOptional(form: ContactForm): void {
   form.controls.mobileNumber.removeValidators(Validators.required);
   makeEmailOptional(form);
@@ -40,12 +39,14 @@ const notStaffEmailValidator = createValidator(
   `Email address with domain suffix @${STAFF_DOMAIN} is restricted, please enter correct Email address`,
 );
 
-/** The bank's staff would get a quote in place of the customer. Whoever is `recordedEmail` by such an address works there. */
+/**
+ * Refuses e-mail addresses of the bank's staff, so that the quote goes to the customer. They are allowed if
+ * `recordedEmail` is one, because the customer then works at the bank.
+ */
 export function refuseStaffEmail({ controls }: ContactForm, recordedEmail: string): void {
   if (!isStaffEmail(recordedEmail)) controls.emailId.addValidators(notStaffEmailValidator);
 }
 
-/** How the customer is reached. */
 @Component({
   selector: 'ui-contact',
   imports: [TextComponent],

@@ -26,7 +26,7 @@ import { RelativesDialogComponent } from './relatives-dialog.component';
 
 const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIONS];
 
-/** Who is insured: boxes for the closest relatives, counters for the children, the rest on demand. */
+/** Checkboxes for close relatives, counters for children, and a dialog for others. */
 @Component({
   selector: 'ui-family',
   imports: [CounterComponent, IconComponent, MatButton],
@@ -104,7 +104,7 @@ const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIO
       --icon: 16px;
     }
     input:not(:checked) + span ui-icon {
-      visibility: hidden; /* high contrast shows what is only transparent */
+      visibility: hidden; /* a transparent icon would show in high-contrast mode */
     }
     input:checked + span {
       font-weight: 650;
@@ -130,15 +130,15 @@ const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIO
   `,
 })
 export class FamilyComponent {
-  /** In a form, the control; elsewhere the value, and what is wrong with it. */
+  /** For forms. Elsewhere, use `value` and `problemText`. */
   readonly control = input<FormControl<Family>>();
   readonly value = model<Family>([]);
   readonly problemText = input('');
-  /** What the whole is called when something is wrong with it. */
+  /** Names this field in the page's list of errors. */
   readonly label = input('Family');
-  /** All who can be insured, as the product's back end calls them. */
+  /** Who can be insured, as the back end names the relations. */
   readonly relations = input.required<readonly string[]>();
-  /** Those of whom there can be several. */
+  /** Relations that several people can have. */
   readonly countedRelations = input(CHILD_RELATIONS);
   readonly maxChildren = input(Infinity);
   readonly maxPeople = input(Infinity);
@@ -150,7 +150,7 @@ export class FamilyComponent {
   protected readonly errorText = computed(() => this.familyState.error() || this.problemText());
   protected readonly family = computed(() => this.familyState.value() ?? this.value());
   protected readonly familyText = computed(() => this.family().map(relationText).join(', '));
-  /** Whoever was added once stays in view, to be taken back by a second tap. */
+  /** Relations that were added stay on the screen after they are removed, so that a second tap can undo that. */
   private readonly shownRelations = linkedSignal<Family, readonly string[]>({
     source: this.family,
     computation: (family, previous) =>
@@ -172,7 +172,7 @@ export class FamilyComponent {
     this.relations().filter((relation) => !this.shownRelations().includes(relation)),
   );
 
-  /** "Grandmother" is wider than a quarter of the form. */
+  /** Whether the label is wider than a quarter of the form, like "Grandmother". */
   protected isLongLabel(relation: string): boolean {
     return /\w{11}/.test(relation);
   }
@@ -201,7 +201,7 @@ export class FamilyComponent {
       })
       .afterClosed()
       .subscribe((chosenRelatives) => {
-        if (!chosenRelatives) return; // "Cancel" gives an empty text
+        if (!chosenRelatives) return; // '' after "Cancel"
         const addRelative = (family: Family, relative: string) =>
           this.isFull(relative, family) ? family : withRelationCount(family, relative, 1);
         this.setFamily(chosenRelatives.reduce(addRelative, this.family()));

@@ -17,13 +17,13 @@ describe('a family', () => {
     [['Self', 'Spouse'], 'Spouse', 1, ['Self', 'Spouse']],
     [['Self', 'Aunt'], 'Spouse', 1, ['Self', 'Spouse', 'Aunt'], ['Self', 'Spouse', 'Aunt']],
     [['Son', 'Daughter'], 'Son', 2, ['Son', 'Son', 'Daughter'], ['Son', 'Son', 'Daughter']],
-  ])('%j with %s ×%i is %j, after %j', (family, relation, count, changed, before = []) => {
+  ])('changes %j to %s ×%i: %j', (family, relation, count, changed, before = []) => {
     expect(withRelationCount(family, relation, count, withFormerMembers(family, before))).toEqual(
       changed,
     );
   });
 
-  it('keeps what is known about those who stay', () => {
+  it('keeps the data of the people who stay', () => {
     const person = (relationshipWithProposer: string, firstName = '') => ({
       relationshipWithProposer,
       firstName,
@@ -41,7 +41,7 @@ describe('a family', () => {
     [['Self', 'Son'], ['Varun'], '', ['Arvind', 'Varun']],
     [['Self', 'Son'], ['Rohan', 'Varun'], 'Choose 1 son', ['Arvind', 'Rohan']],
     [['Self'], ['Varun'], '', ['Arvind']],
-  ])('of %j with %j chosen: "%s", and %j stay', (family, chosen, problem, names) => {
+  ])('for %j with %j chosen, shows "%s" and keeps %j', (family, chosen, problem, names) => {
     const people = [
       ['Self', 'Arvind'],
       ['Son', 'Rohan'],
@@ -53,7 +53,7 @@ describe('a family', () => {
     expect(stayingMembers(family, people, ids).map(({ firstName }) => firstName)).toEqual(names);
   });
 
-  it('keeps whose birth date is told before a child without entries', () => {
+  it('keeps a child with a birth date rather than one without entries', () => {
     const [first, second] = ['', '21/06/2012'].map((dateOfBirth) => ({
       ...{ relationshipWithProposer: 'Son', firstName: '', dateOfBirth },
     }));

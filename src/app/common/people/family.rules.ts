@@ -11,7 +11,7 @@ import {
   relationText,
 } from './relations';
 
-/** A family as its relations to the proposer: Self, Spouse, Son, Son. */
+/** The relation of each insured person to the proposer: Self, Spouse, Son, Son. */
 export type Family = readonly string[];
 
 export function countRelation(family: Family, relation: string): number {
@@ -19,8 +19,8 @@ export function countRelation(family: Family, relation: string): number {
 }
 
 /**
- * "Self" stays first, since a policy keeps some answers with its first person; children come last. `familyWithFormer`: with those
- * who have left, and come back to their place.
+ * Changes how many people have a relation. "Self" stays first, because a policy keeps some answers with its first
+ * person. `familyWithFormer`: includes people who have left, so that they return to their old place.
  */
 export function withRelationCount(
   family: Family,
@@ -38,7 +38,7 @@ export function withRelationCount(
   );
 }
 
-/** A family with those of an earlier one, in their order. */
+/** Returns the earlier family, including people who have left, followed by the new members. */
 export function withFormerMembers(family: Family, earlier: Family): Family {
   const newMembers = [...family];
   earlier.forEach((earlierRelation) => removeFirst(newMembers, earlierRelation));
@@ -75,7 +75,7 @@ export function coverText(family: Family, sumInsured?: number | string): string 
     .join(', ');
 }
 
-/** The insured people of a changed family. Whoever stays keeps what is known about them. */
+/** Returns the people of a changed family. Those who stay keep their data. */
 export function updateMembers<M>(
   family: Family,
   previousMembers: readonly M[],
@@ -90,8 +90,8 @@ export function updateMembers<M>(
 }
 
 /**
- * `id`: for a form that changes the names and birth dates from which it would follow. `hasLeft`: they can come back, but not
- * in place of whoever is there.
+ * `id`: by default, it follows from name and birth date, so forms that change these have to set it. `hasLeft`: this
+ * person can return, but not in place of a current member.
  */
 export type PossibleMember = FamilyMember & { id?: string; hasLeft?: boolean };
 
@@ -102,7 +102,7 @@ function labelMembers(members: readonly PossibleMember[]): Person[] {
   }));
 }
 
-/** Those with a name of whose relation fewer stay. Somebody has to say who that is. */
+/** Returns the named people from whom the user has to choose: two sons, for example, if only one stays. */
 export function membersToChooseFrom(
   family: Family,
   members: readonly PossibleMember[],
@@ -120,7 +120,7 @@ export function membersToChooseFrom(
   });
 }
 
-/** "Choose 1 son and 2 daughters", until these are the `chosenIds` ones; '' also when nobody is contested. */
+/** "Choose 1 son and 2 daughters". Empty if `chosenIds` has the right people, or if there is nothing to choose. */
 export function stayingErrorText(
   family: Family,
   members: readonly PossibleMember[],
@@ -143,7 +143,7 @@ export function stayingErrorText(
   return `Choose ${countTexts.join(' and ')}`;
 }
 
-/** The rule for the control of `ui-staying-members`. */
+/** Validator for the control of `ui-staying-members`. */
 export function stayingMembersValidator(
   familyAndMembers: () => [Family, readonly PossibleMember[]],
 ): ValidatorFn {
@@ -152,7 +152,10 @@ export function stayingMembersValidator(
   );
 }
 
-/** Who of the members stays: the `chosenIds` ones, by their ids, before those with a name, or a birth date only. */
+/**
+ * Returns the members who stay. If there are too many, the chosen ones come first, then those with a name, then those
+ * with a birth date. People who have left before come last.
+ */
 export function stayingMembers<M extends PossibleMember>(
   family: Family,
   members: readonly M[],

@@ -7,12 +7,12 @@ it.each([
   ['Anne-Marie', "D'Souza"],
   ['Sean', 'O’Brien'],
   ['Joao', 'D`Mello'],
-  ['Jose\u0301', 'Nuñez'], // the first accent is a sign of its own
+  ['Jose\u0301', 'Nuñez'], // the accent is a separate character
   ['अरविन्द', 'मेहता'],
-  ['നന്ദന്\u200d', 'മേനോന്\u200d'], // with joiners
+  ['നന്ദന്\u200d', 'മേനോന്\u200d'], // with zero-width joiners
   ['A. K.', ''],
   ['.', '.'],
-])('takes the name %s %s', (firstName, lastName) => {
+])('accepts the name %s %s', (firstName, lastName) => {
   const form = new FormGroup(nameFields());
   form.setValue({ firstName, lastName });
   expect(form.valid).toBe(true);
@@ -27,7 +27,7 @@ it.each(['9822055017', '९८२२०५५०१७', 'Aarav 2', 'Aarav 😀'
   );
 });
 
-it('refuses no name that only the KYC register could correct', async () => {
+it('accepts any name from the KYC register', async () => {
   const form = new FormGroup(personFields());
   form.setValue({ firstName: 'Arvind 2', lastName: 'Mehta 2', dateOfBirth: '14/03/1978' });
   const identity = TestBed.createComponent(IdentityComponent);

@@ -15,7 +15,7 @@ import { AgeLimits, birthDateRange, LEGAL_AGE } from './ages';
 import { injectCustomerAutofill } from './autofill';
 import { identityFields, personFields } from './identity.form';
 
-/** Who somebody is. The gender is asked for where it doesn't follow from something else. */
+/** Asks for the gender only if the form has a control for it. */
 @Component({
   selector: 'ui-identity',
   imports: [ChoiceComponent, DateComponent, TextComponent],
@@ -54,23 +54,23 @@ export class IdentityComponent {
   readonly form = input.required<{
     controls: ReturnType<typeof personFields> & Partial<ReturnType<typeof identityFields>>;
   }>();
-  /** The policy has to name the proposer as the KYC register does. */
+  /** Makes the name read-only, because the policy needs the name from the KYC register. */
   readonly isVerified = input(false);
-  /** No field asks for it: it comes from the register. */
+  /** From the KYC register. No field asks for it. */
   readonly middleName = input('');
   protected readonly registerHint = computed(
     () =>
       `Same as in the KYC register${this.middleName() && `. Middle name: ${this.middleName()}`}`,
   );
-  /** Whoever buys, and may fill this in without a seller. */
+  /** Set for the proposer, so that customers can let the browser fill in their details. */
   readonly isProposer = input(false, { transform: booleanAttribute });
-  /** The limits with which the fields were made. */
+  /** The same limits as in the form's validators. */
   readonly ageLimits = input<AgeLimits>(LEGAL_AGE);
   protected readonly autofill = injectCustomerAutofill(this.isProposer);
   protected readonly birthDateRange = computed(() => birthDateRange(this.ageLimits(), new Date()));
 
   constructor() {
-    // Nobody can correct here what the register says, so it isn't refused.
+    // Accepts any name from the register, because the user can't correct it here.
     effect(() => {
       if (!this.isVerified()) return;
       const { firstName, lastName } = this.form().controls;
@@ -81,7 +81,10 @@ export class IdentityComponent {
     });
   }
 
-  /** Another birth date opens the name. It may come from the insured people (`isBirthDateFixed`). */
+  /**
+   * Says how to change a read-only name: another date of birth makes it editable. `isBirthDateFixed`: the date can be
+   * changed only on the page of the insured people.
+   */
   protected correctionHint(isBirthDateFixed: boolean): string {
     const advice = isBirthDateFixed
       ? 'Change the insured people first'

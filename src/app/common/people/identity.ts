@@ -13,18 +13,18 @@ export function identityOf(person: Partial<Identity> = {}): Identity {
   };
 }
 
-/** The back ends need a last name; "." stands for none. */
+/** Back ends require a last name, so "." is sent if there is none. */
 export function namesToSend({ firstName, lastName }: Pick<Identity, 'firstName' | 'lastName'>) {
   return { firstName: firstName.trim(), lastName: lastName.trim() || '.' };
 }
 
-/** For a name that was typed in one field: its last word is the last name. */
+/** The last word becomes the last name. */
 export function splitFullName(fullName: string) {
   const [firstName, lastName = ''] = fullName.trim().split(/\s+(?=\S+$)/);
   return namesToSend({ firstName, lastName });
 }
 
-/** A number that is still masked was not changed. */
+/** Returns the previous number if the entry is still masked, because it wasn't changed then. */
 export function aadhaarToSend(enteredNumber: string, previousNumber = ''): string {
   return enteredNumber.includes('X') ? previousNumber : enteredNumber;
 }

@@ -29,12 +29,12 @@ const rows = ({ nativeElement }: ComponentFixture<unknown>) =>
 
 async function press(list: ComponentFixture<unknown>, name: string): Promise<void> {
   const page = list.nativeElement as HTMLElement;
-  const tap = new MouseEvent('click', { bubbles: true, detail: 1 }); // a key has no detail
+  const tap = new MouseEvent('click', { bubbles: true, detail: 1 }); // 0 would mean a click by keyboard
   page.querySelector(`[aria-label="${name}"]`)!.dispatchEvent(tap);
   await list.whenStable();
 }
 
-it('keeps each birth date with its person while others come and go', async () => {
+it('keeps each birth date with its person while others are added and removed', async () => {
   const form = new MembersForm((relation) => (relation === 'Son' ? CHILD : ADULT_AGES));
   const member = (relation: string, dateOfBirth: string) => ({ relation, dateOfBirth });
   const list = await open(form);
@@ -56,7 +56,7 @@ it('keeps each birth date with its person while others come and go', async () =>
   expect(form.valid).toBe(false);
 });
 
-it('calls people by their names, as far as they are known', async () => {
+it('shows the names of people, or their relations if the names are unknown', async () => {
   const form = new MembersForm(
     () => ADULT_AGES,
     () => ({ known: new FormControl(-1, { nonNullable: true }) }),
@@ -77,7 +77,7 @@ it('calls people by their names, as far as they are known', async () => {
   expect(form.family).toEqual(['Self', 'Son', 'Daughter']);
 });
 
-it('asks who stays, and brings back whoever was counted out, but nobody who was removed', async () => {
+it('asks who stays, and restores people after the counter removed them, but not after the trash button', async () => {
   const births = ['14/03/1978', '02/11/1981', '01/01/2010', '02/02/2012'];
   const [SELF, SPOUSE, ISHA, ANIKA] = ['Self', 'Spouse', 'Daughter', 'Daughter'].map(
     (relation, known) => ({ relation, known, dateOfBirth: births[known] }),
@@ -114,7 +114,7 @@ it('asks who stays, and brings back whoever was counted out, but nobody who was 
   expect(form.getRawValue().at(-1)).toEqual({ relation: 'Daughter', known: -1, dateOfBirth: '' });
 });
 
-it('keeps whoever is there while others join, also after a reload', async () => {
+it('keeps the current people while others join, also after a reload', async () => {
   const [SELF, ELDER, YOUNGER] = ['Self', 'Son', 'Son'].map((relation, known) => ({
     ...{ relation, known },
     dateOfBirth: `01/01/20${10 + known}`,
@@ -131,7 +131,7 @@ it('keeps whoever is there while others join, also after a reload', async () => 
   expect(form.getRawValue().slice(0, 2)).toEqual([SELF, YOUNGER]);
 });
 
-it('keeps whoever was added in place of somebody removed, also in a draft', async () => {
+it('keeps a new person in a draft who replaced a removed one', async () => {
   const [SELF, ISHA] = ['Self', 'Daughter'].map((relation, known) => ({
     ...{ relation, known },
     dateOfBirth: '01/01/2010',
@@ -150,7 +150,7 @@ it('keeps whoever was added in place of somebody removed, also in a draft', asyn
   expect(form.getRawValue()).toContainEqual(added);
 });
 
-it('judges each age by its own limits, and wants somebody to be covered', async () => {
+it('checks each age against the limits for the relation, and requires at least one person', async () => {
   const form = new MembersForm((relation) => (relation === 'Son' ? CHILD : ADULT_AGES));
   const list = await open(form);
   form.markAllAsTouched();
@@ -181,7 +181,7 @@ class TravellersComponent {
   );
 }
 
-it("has the product's own fields and limits, and keeps whoever can't be chosen", async () => {
+it("supports a product's own fields and limits, and keeps people whose relation can't be chosen", async () => {
   const screen = TestBed.createComponent(TravellersComponent);
   const { form } = screen.componentInstance;
   const member = (relation: string, occupation: string) => ({

@@ -27,8 +27,8 @@ import { CHILD_RELATIONS, labelPeople } from './relations';
 import { StayingMembersComponent } from './staying-members.component';
 
 /**
- * Who is insured, and when each of them was born. What only one product asks of a person stands between
- * the tags, in an <ng-template let-person>; `person.form` has its fields.
+ * Asks who is insured, and for their dates of birth. Products can add fields for each person in an <ng-template
+ * let-person>, with the controls in `person.form`.
  */
 @Component({
   selector: 'ui-members',
@@ -118,7 +118,7 @@ import { StayingMembersComponent } from './staying-members.component';
       align-content: center;
       min-block-size: 3.75rem; /* as high as the field */
       line-height: 1.25rem;
-      overflow-wrap: anywhere; /* a long name would go on below the date */
+      overflow-wrap: anywhere; /* a long name would run under the date */
     }
     button {
       margin-block-start: 8px;
@@ -127,7 +127,7 @@ import { StayingMembersComponent } from './staying-members.component';
       grid-column: 1 / -1;
       margin-block-start: 8px;
     }
-    /* The date needs the room of the name */
+    /* Moves the date below the name */
     @container (width < 19rem) {
       .who {
         grid-column: 1 / -1;
@@ -141,15 +141,18 @@ import { StayingMembersComponent } from './staying-members.component';
 })
 export class MembersComponent implements OnInit {
   readonly form = input.required<MembersForm>();
-  /** See ui-family. Members with another relation stay. */
+  /** See ui-family. Members with other relations can't be removed. */
   readonly relations = input.required<readonly string[]>();
   readonly label = input('Family');
   readonly countedRelations = input(CHILD_RELATIONS);
   readonly maxChildren = input(Infinity);
   readonly maxPeople = input(Infinity);
-  /** The people before, who may have names by now. A member's own field `allMembers` tells which one it is. */
+  /** The people when the form opened, to show their names. A member's field `known` is the index in this list. */
   readonly previousMembers = input<readonly { firstName?: string }[]>([]);
-  /** For the ids of those who stay, where fewer do than are known by name. Undefined where the page tells who leaves. */
+  /**
+   * The ids of the people who stay, if the user has to choose among named people. Undefined if the page doesn't ask
+   * that.
+   */
   readonly stayingIds = input.required<FormControl<string[]> | undefined>();
 
   private readonly injector = inject(Injector);
@@ -157,7 +160,7 @@ export class MembersComponent implements OnInit {
   protected readonly personTemplate = contentChild(TemplateRef);
   protected readonly formState = controlState<unknown>(this.form, signal('family'));
   protected readonly family = formSignal(this.form, ({ family }) => family);
-  /** With the people themselves; each date tells its own. */
+  /** Only errors of the whole family. Each date field shows its own. */
   protected readonly problemText = computed(() => {
     const errorText = this.formState.error();
     return this.form().errors ? errorText : '';
@@ -190,7 +193,7 @@ export class MembersComponent implements OnInit {
     const stayingIds = this.stayingIds();
     if (!stayingIds) return;
     stayingIds.addValidators(stayingMembersValidator(() => [form.family, this.listAllMembers()]));
-    stayingIds.updateValueAndValidity({ emitEvent: false }); // a draft may leave it open
+    stayingIds.updateValueAndValidity({ emitEvent: false }); // the choice may be missing in a draft
     form.valueChanges.subscribe(() => stayingIds.updateValueAndValidity());
     stayingIds.valueChanges
       .pipe(startWith(stayingIds.value), distinctUntilChanged(), skip(1))
@@ -222,7 +225,7 @@ export class MembersComponent implements OnInit {
     });
   }
 
-  /** The bin comes next after a date, where many press Enter to go on. So it asks whoever uses a keyboard. */
+  /** Asks keyboard users to confirm: the button follows the date field, where many press Enter to continue. */
   protected async removeMember(index: number, isByKeyboard: boolean): Promise<void> {
     const form = this.form();
     const { name, form: member } = this.members()[index];

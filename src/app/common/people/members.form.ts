@@ -8,10 +8,9 @@ type SetOptions = Parameters<FormArray['setValue']>[1];
 type AgeLimitsOf = (relation: string) => AgeLimits;
 type PersonControls = (relation: string) => Record<string, AbstractControl>;
 type MemberForm = ReturnType<typeof createMemberForm>;
-/** What is asked of a person; the relation is as the back end calls it. */
+/** The entries for one person. `relation` is the back end's name for the relation. */
 export type MemberEntries = ReturnType<MemberForm['getRawValue']>;
 
-/** For a family, or what is asked about each of its people. */
 export const familyRequiredValidator = createValidator<readonly unknown[]>(
   (people) => people.length > 0,
   'Choose who should be covered',
@@ -23,7 +22,7 @@ function createMemberForm(
   productFields?: PersonControls,
 ) {
   return new FormGroup({
-    ...(productFields?.(relation) as object), // their names are the product's
+    ...(productFields?.(relation) as object), // the names of these fields depend on the product
     relation: new FormControl(relation, { nonNullable: true }),
     dateOfBirth: textControl(
       Validators.required,
@@ -33,17 +32,16 @@ function createMemberForm(
   });
 }
 
-/** Which of the people before it is, where a product tells it. -1 for somebody new. */
+/** The person's index when the form opened, or -1 for a new one. Some products add the field `known` for it. */
 export function previousIndex({ known = -1 }: MemberEntries & { known?: number }): number {
   return known;
 }
 
-/** The insured people, one by one: as many as are chosen, or set. */
 export class MembersForm extends FormArray<MemberForm> {
-  /** Also those who were counted out: they come back as they were. */
+  /** Includes people who were removed with a checkbox or counter, and may return with their entries. */
   allMembers: readonly MemberForm[] = [];
 
-  /** `productFields`: what only one product asks of each person. `initialEntries`: what there is to say of whoever joins. */
+  /** `productFields`: the product's own controls for each person. `initialEntries`: values for a new person. */
   constructor(
     readonly ageLimits: AgeLimitsOf,
     private readonly productFields?: PersonControls,
@@ -56,7 +54,7 @@ export class MembersForm extends FormArray<MemberForm> {
     return this.controls.map(({ controls }) => controls.relation.value);
   }
 
-  /** Whoever stays keeps what was typed about them. `candidates`: who of everybody can be among them. */
+  /** People who stay keep their entries. `candidates`: who can stay or return. */
   setFamily(family: Family, candidates = this.allMembers): void {
     const members = updateMembers(
       family,
@@ -69,7 +67,7 @@ export class MembersForm extends FormArray<MemberForm> {
     this.push(members);
   }
 
-  /** By hand: the next one is somebody else. */
+  /** Also forgets the entries, so that the next person with this relation starts empty. */
   override removeAt(index: number, options?: SetOptions): void {
     const member = this.at(index);
     this.allMembers = this.allMembers.filter((otherMember) => otherMember !== member);
@@ -82,7 +80,7 @@ export class MembersForm extends FormArray<MemberForm> {
     return member;
   }
 
-  /** For age limits that follow from another answer, whenever that has changed. */
+  /** Call this when an answer has changed on which the age limits depend. */
   revalidateAges(): void {
     this.controls.forEach(({ controls }) => controls.dateOfBirth.updateValueAndValidity());
   }
@@ -90,7 +88,8 @@ export class MembersForm extends FormArray<MemberForm> {
   override setValue(members: MemberEntries[], options?: SetOptions): void {
     const indexes = members.map(previousIndex);
     const isStaying = (member: MemberForm) => indexes.includes(previousIndex(member.getRawValue()));
-    // Whoever was counted out comes back before somebody new: who is missing beside those was removed by hand.
+    // A new person is added only if nobody with the same relation can return. So the missing ones were removed with the
+    // trash button, and are forgotten.
     const newRelations = members
       .filter((member) => previousIndex(member) < 0)
       .map(({ relation }) => relation);

@@ -9,12 +9,11 @@ export function occupationControl(occupations: () => readonly string[]) {
   );
 }
 
-/** "Other", "OTHERS": what the list doesn't have is told in a few words. */
+/** Whether the choice is "Other" or "OTHERS", which needs a description. */
 export function isOtherOccupation(occupation = ''): boolean {
   return /^other/i.test(occupation);
 }
 
-/** For these words. `ui-other-occupation` asks for them. */
 export function otherOccupationControl(occupation = '', description = '') {
   const control = textControl(required('Enter the occupation'));
   control.setValue(description);
@@ -22,7 +21,7 @@ export function otherOccupationControl(occupation = '', description = '') {
   return control;
 }
 
-/** What somebody does, in the words that tell most. */
+/** Returns the description instead of "Other". */
 export function occupationText(occupation = '', description = ''): string {
   return (isOtherOccupation(occupation) && description) || occupation;
 }

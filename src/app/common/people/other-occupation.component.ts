@@ -4,7 +4,7 @@ import { setEnabled } from '../fields/set-enabled';
 import { TextComponent } from '../fields/text.component';
 import { isOtherOccupation } from './occupation';
 
-/** What somebody does whose occupation the list doesn't have. */
+/** Asks for a description if "Other" was chosen from the list. */
 @Component({
   selector: 'ui-other-occupation',
   imports: [TextComponent],
@@ -21,7 +21,6 @@ import { isOtherOccupation } from './occupation';
   `,
 })
 export class OtherOccupationComponent {
-  /** As chosen from the list. */
   readonly occupation = input.required<string>();
   readonly label = input.required<string>();
   readonly control = input.required<FormControl<string>>();

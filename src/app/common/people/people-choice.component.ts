@@ -7,7 +7,7 @@ import { Person } from './relations';
 
 let lastId = 0;
 
-/** Which of the insured people an answer is about. */
+/** Checkboxes for the people whom an answer is about. */
 @Component({
   selector: 'ui-people-choice',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -75,7 +75,7 @@ let lastId = 0;
   `,
 })
 export class PeopleChoiceComponent {
-  /** What was asked. */
+  /** Names this field in the page's list of errors. */
   readonly question = input.required<string>();
   readonly legend = input('Who?');
   readonly people = input.required<readonly Person[]>();

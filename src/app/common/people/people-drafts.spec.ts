@@ -9,7 +9,7 @@ interface Family {
 const bornOn = (births: string[]): FamilyMember[] =>
   births.map((dateOfBirth) => ({ relationshipWithProposer: 'Son', firstName: '', dateOfBirth }));
 
-/** The record at its first form. `typed`: on later pages, by their addresses. */
+/** Returns a record whose first form is open. `typed` returns the drafts of later pages by their keys. */
 function recordOf(births: string[], typed: (ids: string[]) => Record<string, DraftChanges>) {
   let people = bornOn(births);
   const record = {
@@ -26,7 +26,10 @@ function recordOf(births: string[], typed: (ids: string[]) => Record<string, Dra
   return {
     notes: record.notes,
     names: () => open().members.map(({ firstName }) => firstName),
-    /** Without `places`, the form leaves everybody in theirs. `again`: the next page may not have opened. */
+    /**
+     * Sends the form twice, because the next page may not have opened. Without `places`, all people keep their
+     * positions.
+     */
     change(births: string[], places?: number[], again = { births, places }) {
       const form = open();
       for (const press of [{ births, places }, again]) {
@@ -41,24 +44,42 @@ function recordOf(births: string[], typed: (ids: string[]) => Record<string, Dra
 const typedAs = (name: string): DraftChanges => ({ firstName: [name, ''] });
 const BIRTHS = ['2008', '2010', '2012'];
 
-/** On their page, Karan and Rohan were typed at the places 1 and 2. */
+/** The draft has the names Karan and Rohan for the people with the indexes 1 and 2. */
 it.each<[string, string[], number[] | undefined, string[], string[]]>([
-  ['one leaves', ['', '', ''], [0, 2], ['', ''], ['', 'Rohan']],
-  ['one makes room for another', ['', '', ''], [0, 2, 3], ['', '', ''], ['', 'Rohan', '']],
-  ['a birth date was wrong', BIRTHS, [0, 1], ['2008', '2011'], ['', 'Karan']],
-  ['two were mixed up', BIRTHS, [0, 1, 2], ['2008', '2012', '2010'], ['', 'Karan', 'Rohan']],
-  ['one is removed and added again', BIRTHS, [0, 1, -1], BIRTHS, ['', 'Karan', 'Rohan']],
-  ['another one has the date of whoever leaves', BIRTHS, [0, 2], ['2008', '2010'], ['', 'Rohan']],
+  ['one person leaves', ['', '', ''], [0, 2], ['', ''], ['', 'Rohan']],
   [
-    'two mixed up in their places',
+    'a new person replaces one who leaves',
+    ['', '', ''],
+    [0, 2, 3],
+    ['', '', ''],
+    ['', 'Rohan', ''],
+  ],
+  ['a birth date is corrected', BIRTHS, [0, 1], ['2008', '2011'], ['', 'Karan']],
+  [
+    'two birth dates are swapped',
+    BIRTHS,
+    [0, 1, 2],
+    ['2008', '2012', '2010'],
+    ['', 'Karan', 'Rohan'],
+  ],
+  ['one person is removed and added again', BIRTHS, [0, 1, -1], BIRTHS, ['', 'Karan', 'Rohan']],
+  [
+    'one leaves, and another gets the same birth date',
+    BIRTHS,
+    [0, 2],
+    ['2008', '2010'],
+    ['', 'Rohan'],
+  ],
+  [
+    'two birth dates are swapped, and all keep their positions',
     BIRTHS,
     undefined,
     ['2008', '2012', '2010'],
     ['', 'Karan', 'Rohan'],
   ],
-  ['somebody else removes one', BIRTHS, undefined, ['2010', '2012'], ['Karan', 'Rohan']],
+  ['another user removes a person', BIRTHS, undefined, ['2010', '2012'], ['Karan', 'Rohan']],
   ['both leave', ['', '', ''], [0], [''], ['']],
-])('whoever stays keeps what was typed: %s', (_, before, places, now, names) => {
+])('keeps the drafts of the people who stay when %s', (_, before, places, now, names) => {
   const record = recordOf(before, ([, karan, rohan]) => ({
     '/sale/who people': { people: { [karan]: typedAs('Karan'), [rohan]: typedAs('Rohan') } },
   }));
@@ -68,7 +89,7 @@ it.each<[string, string[], number[] | undefined, string[], string[]]>([
   expect(Object.values(record.notes.drafts ?? {}).some(Boolean)).toBe(names.some(Boolean));
 });
 
-it('keeps an illness with whoever has it, and the name of somebody whom the price leaves out', () => {
+it('keeps the draft of an illness with its person, and the name of a person who is not in the quote now', () => {
   const record = recordOf(BIRTHS, ([, karan, rohan]) => ({
     '/sale/who people': { people: { Spouse: typedAs('Sunita') } },
     '/sale/health answers': { answers: { asthma: { who: [[karan, rohan], []] } } },
@@ -78,12 +99,12 @@ it('keeps an illness with whoever has it, and the name of somebody whom the pric
   const rohan = 'Son 2010';
   expect(record.notes.drafts).toEqual({
     '/sale/who people': { people: { Spouse: typedAs('Sunita') } },
-    '/sale/health answers': { answers: { asthma: { who: [['', rohan], []] } } }, // so it is asked anew
+    '/sale/health answers': { answers: { asthma: { who: [['', rohan], []] } } }, // '' makes the form ask again
     '/sale/illnesses illnesses': { illnesses: { [rohan]: [[{ illness: 'Asthma' }], []] } },
   });
 });
 
-it('leaves the illness of somebody who has left to nobody who comes back', () => {
+it('does not pass on the illness of a person who has left to another who returns', () => {
   const record = recordOf(BIRTHS, ([, , rohan]) => ({
     '/sale/health answers': { answers: { asthma: { who: [[rohan], []] } } },
   }));

@@ -5,16 +5,16 @@ import { MemberEntries, MembersForm } from './members.form';
 import { FamilyMember, labelPeople } from './relations';
 
 /**
- * What was typed about people on later pages and not sent yet. It goes by their ids, and so by their birth dates: this is
- * for the form that may change these. `indexes`, as that form has them, are those among the people when it opened.
+ * Keeps the drafts of later pages with the right people while a form changes the family. Drafts are stored by person
+ * id, which depends on the date of birth.
  */
 export class PeopleDrafts<R extends object, P extends FamilyMember> {
-  /** Of the page that names them. */
+  /** Key of the draft of the page that asks for the names. */
   private readonly draftKey: string;
-  /** By the places; undefined for whoever has left. */
+  /** In the order of the people when the form opened. Undefined for people who have left. */
   private ids: readonly (string | undefined)[];
   private readonly relationsKey: string;
-  /** In their places, as they were typed there. */
+  /** The people when the form opened, with the names from the draft. */
   readonly members: readonly P[];
 
   constructor(
@@ -32,13 +32,16 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
     this.members = Object.values(withDraftChanges({ people }, draft).people);
   }
 
-  /** Whoever stays keeps it, also with another birth date. `indexes`: of those who are there now. */
+  /**
+   * Stores the drafts under the people's new ids. `indexes`: the index of each person when the form opened, or -1 for a
+   * new one.
+   */
   updateIds(record: R, indexes: readonly number[]): void {
     const { ids } = this;
     const currentIds = personIdsOf(this.getPeople(record));
     const currentId = (id: string) => {
       const index = ids.indexOf(id);
-      if (index < 0) return id; // somebody whom the price leaves out for now
+      if (index < 0) return id; // not in this quote at the moment, but may return
       const hasComeBack = indexes[currentIds.indexOf(id)] === -1;
       return currentIds[indexes.indexOf(index)] ?? (hasComeBack ? id : '');
     };
@@ -46,11 +49,14 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
     this.record.updateNotes({
       drafts: replaceIds(drafts as DraftChanges, currentId) as QuoteNotes['drafts'],
     });
-    // The next page may not open: then the form is sent again.
+    // If the next page doesn't open, the user sends this form again.
     this.ids = ids.map((_, index) => currentIds[indexes.indexOf(index)]);
   }
 
-  /** For a form that leaves everybody in their place. Somebody else may have changed the family meanwhile. */
+  /**
+   * Like `updateIds`, for a form that doesn't add, remove or move people. Does nothing if another user has changed the
+   * family.
+   */
   updateIdsInPlace(record: R): void {
     const currentMembers = this.getPeople(record);
     if (relationsKeyOf(currentMembers) !== this.relationsKey) return;
@@ -60,7 +66,7 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
     );
   }
 
-  /** What was typed into one field about each of them, and doesn't hold any more. */
+  /** Removes a field from everybody's draft, because it no longer applies. */
   dropDraftField(field: string): void {
     const { drafts = {} } = this.record.notes;
     const remainingDraft = replaceIds(drafts[this.draftKey] ?? {}, (name) =>
@@ -70,7 +76,7 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   }
 }
 
-/** Of those in a form, each in the place among the people before; -1 for somebody new. */
+/** The index of each person when the form opened, or -1 for a new one. */
 export function previousIndexes(form: MembersForm): number[] {
   const members = form.getRawValue() as (MemberEntries & { known: number })[];
   return members.map(({ known }) => known);
@@ -84,7 +90,10 @@ function relationsKeyOf(people: readonly FamilyMember[]): string {
   return String(people.map((person) => person.relationshipWithProposer));
 }
 
-/** Of what was typed, groups are named by ids, and lists hold them. `currentId`: '' for whoever has left. */
+/**
+ * Replaces the person ids in a draft, which are keys of groups or values in lists. `currentId` returns '' for people
+ * who have left.
+ */
 function replaceIds(
   changes: DraftChanges,
   currentId: (id: string) => string,

@@ -3,13 +3,18 @@ import { syncPersonCopies } from './person-copies';
 type Name = string | undefined;
 
 it.each<[string, [now: Name, before?: Name], [now: Name, before: Name], [Name, Name]]>([
-  ['a correction of the first', ['Arvind', 'Arwind'], ['Arwind', 'Arwind'], ['Arvind', 'Arvind']],
-  ['a correction of the second', ['Arwind', 'Arwind'], ['Arvind', 'Arwind'], ['Arvind', 'Arvind']],
-  ['what was taken away', ['', 'Mehta'], ['Mehta', 'Mehta'], ['', '']],
-  ['what is known of one only', ['', ''], ['Arvind', 'Arvind'], ['Arvind', 'Arvind']],
-  ['what nobody knows', ['', ''], [undefined, undefined], ['', '']],
-  ['what differs in an old quote', ['Asha', 'Asha'], ['Usha', 'Usha'], ['Asha', 'Usha']],
-])('tells alike of one person: %s', (_, [now, before], [otherNow, otherBefore], told) => {
+  ['a correction in the first', ['Arvind', 'Arwind'], ['Arwind', 'Arwind'], ['Arvind', 'Arvind']],
+  ['a correction in the second', ['Arwind', 'Arwind'], ['Arvind', 'Arwind'], ['Arvind', 'Arvind']],
+  ['a cleared field', ['', 'Mehta'], ['Mehta', 'Mehta'], ['', '']],
+  ['a value that only one of them has', ['', ''], ['Arvind', 'Arvind'], ['Arvind', 'Arvind']],
+  ['a value that neither has', ['', ''], [undefined, undefined], ['', '']],
+  [
+    'a difference in an old quote, which stays',
+    ['Asha', 'Asha'],
+    ['Usha', 'Usha'],
+    ['Asha', 'Usha'],
+  ],
+])('syncs two copies of a person: %s', (_, [now, before], [otherNow, otherBefore], told) => {
   const [one, other] = [{ name: now }, { name: otherNow }];
   syncPersonCopies(
     ['name'],
@@ -19,7 +24,7 @@ it.each<[string, [now: Name, before?: Name], [now: Name, before: Name], [Name, N
   expect([one.name, other.name]).toEqual(told);
 });
 
-it('fills in whoever has just joined, and takes what was typed about them', () => {
+it('fills in the empty fields of a new person, and copies the others', () => {
   const joined = { firstName: 'Arvind', lastName: '' };
   const proposer = { firstName: 'Arwind', lastName: 'Rao' };
   syncPersonCopies(

@@ -1,16 +1,15 @@
 type Fields<F extends string> = Partial<Record<F, string>>;
 
-/** A person as a record tells of them at one place, `now` and `before` the last change. */
+/** One of two copies of a person in a record, now and before the last change. */
 export interface PersonCopy<F extends string> {
   now: Fields<F>;
-  /** Undefined for somebody who has just joined. */
+  /** Undefined for a new person. */
   before?: Fields<F>;
 }
 
 /**
- * Somebody of whom a record tells at two places, such as a proposer who is insured too ("Self"), is one person.
- * Each field counts as it was changed last. What nobody has changed stays as it is, also in an old quote where it
- * differs; only what is empty is filled in. Whoever has just joined empties nothing.
+ * Syncs two copies of a person in a record, such as a proposer who is also insured. Changed fields are copied, and
+ * empty ones are filled in. Other differences in an old quote stay. Empty fields of a new person overwrite nothing.
  */
 export function syncPersonCopies<F extends string>(
   fields: readonly F[],

@@ -1,6 +1,6 @@
 import { textForUser } from '../session/text-for-user';
 
-// Customers with a link are the proposer themselves. Both are for fields of a component.
+// Customers who use the app are the proposer themselves, and read "you". Call these in a field of a component.
 
 export function relationLabel(): string {
   return `Relationship to ${textForUser('you', 'the proposer')}`;

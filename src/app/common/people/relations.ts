@@ -7,21 +7,20 @@ export interface FamilyMember {
 }
 
 export interface Person {
-  /** The same while others come and go. Nobody reads it. */
+  /** Stays the same while other people are added or removed. */
   id: string;
-  /** The first name; as long as that isn't known, the label. */
+  /** The first name, or the label if the name isn't known yet. */
   name: string;
 }
 
 export interface LabelledPerson extends Person {
-  /** The relation: "Son", "Son 2". Who is the second one changes with the others. */
+  /** "Son", "Son 2". The number may change when people are added or removed. */
   label: string;
 }
 
-/** Everybody has only one of these. */
 const UNIQUE_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', 'Father in law', 'Mother in law'];
 
-/** What to call the insured people, each by a name of their own. */
+/** Returns how to call the insured people. No two have the same name. */
 export function labelPeople(members: readonly FamilyMember[]): LabelledPerson[] {
   const ids = personIdsOf(members);
   const relations = members.map((member) => relationText(member.relationshipWithProposer));
@@ -39,10 +38,13 @@ export function labelPeople(members: readonly FamilyMember[]): LabelledPerson[] 
   });
 }
 
-/** Birth dates tell sons apart, and names twins. Those of whom nothing is known yet have only a number. */
+/**
+ * The id is the relation, with the birth date if several people can have it, and with the first name for twins. People
+ * whose details aren't known yet get a number.
+ */
 function personIdsOf(members: readonly FamilyMember[]): string[] {
   const ids = members.map(({ dateOfBirth, relationshipWithProposer }) => {
-    const relation = relationText(relationshipWithProposer).replace(/ \d+$/, ''); // of "Traveller 2"
+    const relation = relationText(relationshipWithProposer).replace(/ \d+$/, ''); // removes the number of "Traveller 2"
     return UNIQUE_RELATIONS.includes(relation)
       ? relation
       : `${relation} ${dateOfBirth ?? ''}`.trim();
@@ -70,7 +72,7 @@ function numberDuplicates(texts: readonly string[]): string[] {
   });
 }
 
-/** "SON IN LAW" and "Son-In-Law" are both a "Son in law", and "Nice" is how a back end spells a niece. */
+/** Returns "Son in law" for "SON IN LAW" and "Son-In-Law". One back end spells "Niece" as "Nice". */
 export function relationText(relation: string): string {
   if (relation === 'Nice') return 'Niece';
   const text = relation.toLowerCase().replaceAll('-', ' ');
@@ -79,7 +81,7 @@ export function relationText(relation: string): string {
 
 export const CHILD_RELATIONS: readonly string[] = ['Son', 'Daughter'];
 
-/** A child of whom nobody has told yet whether it is a son or a daughter. */
+/** The relation of a child whose gender isn't known yet. */
 export const UNKNOWN_CHILD = 'Child';
 
 export function isChild(relationshipWithProposer: string): boolean {
@@ -88,12 +90,12 @@ export function isChild(relationshipWithProposer: string): boolean {
   );
 }
 
-/** "Sons", "Brothers in law"; "Others" are several already. */
+/** "Sons", "Brothers in law". "Others" is a plural already. */
 export function pluralRelation(relation: string): string {
   return relationText(relation).replace(/^\w*[^s\W]\b/, '$&s');
 }
 
-/** Of an earlier generation than the proposer. */
+/** Whether the relation is of an older generation. */
 export function isElder(relation: string): boolean {
   return /^(Father|Mother|Grandfather|Grandmother|Uncle|Aunt)\b/.test(relation);
 }
@@ -102,7 +104,7 @@ export function isOfAge(birthDate: string, today: Date): boolean {
   return ageInYears(birthDate, today) >= 18;
 }
 
-/** Without a birth date, nobody is known to be of age, nor to be a minor. */
+/** False if the date of birth isn't known. */
 export function isMinor(birthDate = ''): boolean {
   return ageInYears(birthDate, new Date()) < 18;
 }
@@ -120,10 +122,10 @@ const MALE_RELATIONS = [
 
 const FEMALE_RELATIONS = [
   ...['Wife', 'Daughter', 'Mother', 'Sister', 'Aunt', 'Grandmother', 'Granddaughter'],
-  ...['Niece', 'Nice'], // either spelling is a back end's
+  ...['Niece', 'Nice'], // back ends use both spellings
 ];
 
-/** As far as it follows: "Son-In-Law" is a man, and the spouse's is known with that of "Self". */
+/** Returns '' if the relation doesn't tell the gender. For a spouse, it follows from `genderOfSelf`. */
 export function genderOf(relation: string, genderOfSelf = ''): string {
   if (relation === 'Spouse') return { Male: 'Female', Female: 'Male' }[genderOfSelf] ?? '';
   const [firstWord] = relation.split(/\W/);
@@ -131,7 +133,7 @@ export function genderOf(relation: string, genderOfSelf = ''): string {
   return FEMALE_RELATIONS.includes(firstWord) ? 'Female' : '';
 }
 
-/** With the relation that a child has once its gender is told. */
+/** Changes the relation "Child" to "Son" or "Daughter" once the gender is known. */
 export function withChildRelation<P extends { relationshipWithProposer: string; gender?: string }>(
   person: P,
 ): P {
@@ -140,7 +142,7 @@ export function withChildRelation<P extends { relationshipWithProposer: string; 
   return relation ? { ...person, relationshipWithProposer: relation } : person;
 }
 
-/** `relations`: as the back end calls them. */
+/** Returns the back end's name for a relation. `relations`: all its names. */
 export function backEndRelation(relation: string, relations: readonly string[]): string {
   return relations.find((candidate) => relationText(candidate) === relation) ?? '';
 }

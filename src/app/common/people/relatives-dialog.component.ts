@@ -4,7 +4,7 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
 import { relationText } from './relations';
 
-/** The relatives that are rarely insured. Gives the chosen ones. */
+/** Dialog to add relatives who are rarely insured. Returns the chosen relations. */
 @Component({
   selector: 'ui-relatives-dialog',
   imports: [MatButton, MatCheckbox, MatDialogModule],

@@ -6,7 +6,7 @@ import { setEnabled } from '../fields/set-enabled';
 import { AddressComponent } from './address.component';
 import { AddressForm } from './address.form';
 
-/** `address`: the fields that ui-address shows. */
+/** Adds a checkbox that disables the address fields while it is checked. */
 export function sameAddressFields<A extends AddressForm['controls']>(address: A) {
   const sameAddress = new FormControl(true, { nonNullable: true });
   const updateFields = () =>
@@ -16,7 +16,7 @@ export function sameAddressFields<A extends AddressForm['controls']>(address: A)
   return { sameAddress, ...address };
 }
 
-/** An address that is asked for only when it isn't one that is known already. */
+/** Asks for an address only if it differs from a known one. */
 @Component({
   selector: 'ui-same-address',
   imports: [AddressComponent, MatCheckbox, ReactiveFormsModule],

@@ -3,7 +3,7 @@ import { FormControl } from '@angular/forms';
 import { Family, membersToChooseFrom, PossibleMember, stayingErrorText } from './family.rules';
 import { PeopleChoiceComponent } from './people-choice.component';
 
-/** Asks who stays as long as fewer do than are known by name. The rule of its control is `stayingMembersValidator`. */
+/** Asks which named people stay if the family has got smaller. Its control needs `stayingMembersValidator`. */
 @Component({
   selector: 'ui-staying-members',
   imports: [PeopleChoiceComponent],
@@ -20,13 +20,13 @@ import { PeopleChoiceComponent } from './people-choice.component';
   `,
   styles: `
     :host {
-      display: contents; /* most of the time there is nothing to ask, nor a gap */
+      display: contents; /* leaves no gap while there is nothing to ask */
     }
   `,
 })
 export class StayingMembersComponent {
   readonly family = input.required<Family>();
-  /** Also those who have left. */
+  /** Includes people who have left. */
   readonly members = input.required<readonly PossibleMember[]>();
   readonly control = input.required<FormControl<string[]>>();
 

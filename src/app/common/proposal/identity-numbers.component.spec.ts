@@ -4,7 +4,7 @@ import { personFields } from '../people/identity.form';
 import { identityNumberFields, IdentityNumbersComponent } from './identity-numbers.component';
 
 it.each(['5000123456789', 'L50001234567890', 'XXXXXXXXXX4321'])(
-  'judges the number %s only as long as the register has not told it',
+  'validates the number %s only if it does not come from the register',
   async (cKYCNumber) => {
     const form = new FormGroup({ ...personFields(), ...identityNumberFields() });
     form.patchValue({ firstName: 'Arvind', dateOfBirth: '14/03/1978', cKYCNumber });
@@ -16,8 +16,8 @@ it.each(['5000123456789', 'L50001234567890', 'XXXXXXXXXX4321'])(
       return [form.valid, form.getRawValue().cKYCNumber];
     };
     expect(await is(false)).toEqual([false, cKYCNumber]);
-    expect(await is(true)).toEqual([true, cKYCNumber]); // it goes out all the same
-    expect(await is(false)).toEqual([true, '']); // it is nobody else's
+    expect(await is(true)).toEqual([true, cKYCNumber]); // disabled, but still sent
+    expect(await is(false)).toEqual([true, '']); // cleared, because it may be another person now
     expect(await is(true)).toEqual([true, cKYCNumber]);
   },
 );

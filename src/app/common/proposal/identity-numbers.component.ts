@@ -35,7 +35,10 @@ export function identityNumberFields() {
 
 type NumberControls = ReturnType<typeof identityNumberFields>;
 
-/** Numbers that few customers have at hand. By the second one, the KYC register knows name and PAN. */
+/**
+ * Fields for the Aadhaar and CKYC numbers, which are hidden at first, because few customers have them at hand. With the
+ * CKYC number, the KYC register provides the name and PAN.
+ */
 @Component({
   selector: 'ui-identity-numbers',
   imports: [IconComponent, MatButton, TextComponent],
@@ -116,7 +119,7 @@ export class IdentityNumbersComponent {
       ReturnType<typeof personFields>;
   }>();
   readonly verified = input.required<boolean>();
-  /** Where the register isn't asked by itself after this page, it can be asked here for whoever has no number, too. */
+  /** Whether "Check" needs a CKYC number. False if KYC is optional, because later pages don't search the register then. */
   readonly needsNumber = input(true);
   readonly check = output<void>();
 
@@ -137,7 +140,7 @@ export class IdentityNumbersComponent {
   });
 
   constructor() {
-    // The register may write its own numbers in another way, and nobody can correct them here.
+    // Disables a number from the register: its format may be invalid here, and the user couldn't correct it.
     effect(() => {
       const { cKYCNumber } = this.form().controls;
       setEnabled(cKYCNumber, !this.verified());
@@ -145,7 +148,10 @@ export class IdentityNumbersComponent {
     });
   }
 
-  /** The number that the register has found is of whoever was looked for, and of nobody who is typed over them. */
+  /**
+   * Clears the register's number when the proposer is no longer verified, because that may be another person. Restores
+   * the number when the proposer is verified again.
+   */
   private syncRegisterNumber(numberControl: FormControl<string>): void {
     const { registerNumber } = this;
     if (this.verified()) {
@@ -160,14 +166,14 @@ export class IdentityNumbersComponent {
     this.openAndFocus(() => this.areFieldsOpen.set(true));
   }
 
-  /** As "Check". The page would be handed in otherwise, before it is filled in from there. */
+  /** Makes Enter press "Check" instead of submitting the page. */
   protected checkOnEnter(event: Event): void {
     if (this.cKYCNumber().length !== 14) return;
     event.preventDefault();
     this.checkRegister();
   }
 
-  /** The register has to know whom the number is said to belong to. */
+  /** The register can search only with a valid name and date of birth. */
   protected checkRegister(): void {
     const { firstName, dateOfBirth } = this.form().controls;
     const requiredControls = [firstName, dateOfBirth];

@@ -11,7 +11,7 @@ import { OpenRecord } from '../record/open-record';
 import { InsuredFormComponent, InsuredFormSettings } from './insured-form.component';
 import { Insured } from './insured.rules';
 
-/** It keeps its people under names of its own. */
+/** A quote with its own field names for people. */
 type Quote = QuoteFlags & {
   people: { who: string; name: string; born?: string }[];
   price: number;
@@ -93,7 +93,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
 });
 
-it('keeps what was typed about each person while others come and go', async () => {
+it('keeps the draft of each person while others are added and removed', async () => {
   store({ people: ['Self', 'Son', 'Daughter'].map(person), price: 5 });
   const screen = await open();
   type(screen, 'Arvind', 'Rohan', 'Anika');
@@ -102,13 +102,13 @@ it('keeps what was typed about each person while others come and go', async () =
 });
 
 it.each<[string, Quote['people'], string[]]>([
-  ['the first one leaves', [{ who: 'Son', name: '', born: '02/02/2014' }], ['Kabir']],
+  ['the elder son leaves', [{ who: 'Son', name: '', born: '02/02/2014' }], ['Kabir']],
   [
-    'somebody joins before them',
+    'an unnamed son is added before them',
     ['', '01/01/2012', '02/02/2014'].map((born) => ({ who: 'Son', name: '', born })),
     ['', 'Rohan', 'Kabir'],
   ],
-])('tells people of one relation apart by their birth dates when %s', async (_, people, names) => {
+])('finds the drafts of two sons by their birth dates when %s', async (_, people, names) => {
   const born = (date: string) => ({ who: 'Son', name: '', born: date });
   store({ people: [born('01/01/2012'), born('02/02/2014')], price: 5 });
   type(await open(), 'Rohan', 'Kabir');
@@ -116,7 +116,7 @@ it.each<[string, Quote['people'], string[]]>([
   expect(firstNames(await open()).map(({ value }) => value)).toEqual(names);
 });
 
-it('asks what the product asks, and enters it where that keeps it', async () => {
+it('shows only the fields that the product asks for, and writes them into its record', async () => {
   store({ people: ['Self', 'Son'].map(person), price: 5 });
   const screen = await open();
   const page = screen.nativeElement as HTMLElement;
@@ -133,7 +133,7 @@ it('asks what the product asks, and enters it where that keeps it', async () => 
   ]);
 });
 
-it('goes from one person to the next, and asks nobody before', async () => {
+it('opens one person after another, and shows no errors of those who come later', async () => {
   store({ people: ['Self', 'Spouse', 'Son'].map(person), price: 5 });
   const screen = await open();
   const page = screen.nativeElement as HTMLElement;
@@ -162,7 +162,7 @@ it('goes from one person to the next, and asks nobody before', async () => {
   expect(stored().people.map(({ name }) => name)).toEqual(['Arvind', 'Sunita', 'Rohan']);
 });
 
-it('names whoever comes next, until they are complete, too', async () => {
+it('names the next incomplete person', async () => {
   store({ people: ['Self', 'Spouse', 'Son'].map(person), price: 5 });
   const screen = await open();
   const told = () =>
@@ -182,7 +182,7 @@ it('names whoever comes next, until they are complete, too', async () => {
 it.each([
   [5, []],
   [6, ['Dear: true']],
-])('shows a message at its top only: price %i', async (price, told) => {
+])('shows a message only at a high price: %i', async (price, told) => {
   store({ people: ['Self', 'Son'].map(person), price });
   const page = (await open()).nativeElement as HTMLElement;
   const messages = [...page.querySelectorAll('ui-message')];

@@ -31,13 +31,16 @@ import {
 export interface InsuredFormSettings<R, T>
   extends Omit<Step<R, T>, 'applyEntries'>, InsuredQuestions {
   insuredPeople(record: R): readonly Insured[];
-  /** The same people, in the same order. */
+  /** `people` has the order of `insuredPeople`. */
   applyInsuredPeople(record: R, people: readonly Insured[]): void;
-  /** The birth date that the price rests on, where it was given before the people. */
+  /** The eldest member's date of birth, if the price was calculated with it before the people were entered. */
   eldestBirthDate?(record: R): string;
 }
 
-/** Who the insured people are. Inside its tag: what stands `#below` each of them, and a message above all. */
+/**
+ * Page for the details of the insured people. Products can add a template `#below` for each person, and a <ui-message
+ * top>.
+ */
 @Component({
   selector: 'ui-insured-form',
   imports: [InsuredPeopleComponent, PageComponent, QuoteBarComponent],
@@ -69,7 +72,7 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
 
   private readonly sellerService = inject(SellerService);
   private readonly messageService = inject(MessageService);
-  /** By its name: an @if around the message is a template, too. */
+  /** Found by its name, because an @if around the message creates a template, too. */
   protected readonly personTemplate = contentChild<TemplateRef<unknown>>('below');
   private readonly insuredPeopleComponent = viewChild(InsuredPeopleComponent);
   protected readonly form = signal<FormGroup<{ people: PeopleForm }> | undefined>(undefined);
@@ -89,7 +92,7 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     if (peopleControls.valid) this.showEldestProblems(peopleControls.getRawValue());
   }
 
-  /** The eldest's birth date may have been changed since everybody was entered. */
+  /** Needed when the page opens, because the eldest member's date of birth may have changed on an earlier page. */
   private showEldestProblems(entriesById: Record<string, InsuredEntries>): void {
     const record = this.record().value();
     this.messageService.show(

@@ -25,7 +25,6 @@ import { InsuredPersonComponent } from './insured-person.component';
 import { labelledPeople, PeopleForm, PersonForm } from './insured-person.form';
 import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './insured.rules';
 
-/** The personal details of everybody insured, a panel each. */
 @Component({
   selector: 'ui-insured-people',
   imports: [IconComponent, InsuredPersonComponent, MatExpansionModule, NgTemplateOutlet],
@@ -81,7 +80,7 @@ import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './in
       --mat-expansion-container-background-color: var(--panel);
     }
     mat-expansion-panel-header {
-      /* A long name takes more lines */
+      /* The header grows with a long name */
       --mat-expansion-header-collapsed-state-height: auto;
       --mat-expansion-header-expanded-state-height: auto;
       min-block-size: 64px;
@@ -120,11 +119,11 @@ import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './in
 export class InsuredPeopleComponent implements OnInit {
   readonly form = input.required<PeopleForm>();
   readonly questions = input.required<InsuredQuestions>();
-  /** The product's own fields of a person: <ng-template let-person>, with `person.form`. */
+  /** The product's own fields: <ng-template let-person>, with the controls in `person.form`. */
   readonly personTemplate = input<TemplateRef<unknown>>();
-  /** The birth date that the price rests on. */
+  /** The eldest member's date of birth, with which the price was calculated. */
   readonly eldestBirthDate = input<string>();
-  /** Whether it holds what the record doesn't have yet: nobody else gets that. */
+  /** Whether the form has unsaved entries. Panels then say "Filled in" instead of "Complete". */
   readonly isEdited = input.required<boolean>();
 
   private readonly messageService = inject(MessageService);
@@ -174,15 +173,14 @@ export class InsuredPeopleComponent implements OnInit {
   ngOnInit(): void {
     const people = this.people();
     const incompletePerson = people.find(({ form }) => form.invalid);
-    const onlyPerson = people.length === 1 ? people[0] : undefined; // there is nobody else to look for
-    const { of: requestedName } = (history.state ?? {}) as { of?: string }; // a summary's “Change” beside somebody
+    const onlyPerson = people.length === 1 ? people[0] : undefined; // a single panel starts open
+    const { of: requestedName } = (history.state ?? {}) as { of?: string }; // set by the summary's “Change” link for a person
     const requestedPerson = people.find(({ name }) => name === requestedName);
     const personToOpen =
       incompletePerson ?? this.findEldestMismatch() ?? requestedPerson ?? onlyPerson;
     this.initiallyOpenIds.set(personToOpen ? [personToOpen.id] : []);
   }
 
-  /** Whose birth date doesn't fit the price. */
   private findEldestMismatch() {
     const eldestBirthDate = this.eldestBirthDate();
     return eldestBirthDate ? findEldestMismatch(this.people(), eldestBirthDate) : undefined;
@@ -193,10 +191,7 @@ export class InsuredPeopleComponent implements OnInit {
     if (mismatch) this.panels()[mismatch.index].open();
   }
 
-  /**
-   * Takes "Continue" from one person to the next: whoever is open has to be complete first. False once
-   * everybody is.
-   */
+  /** Shows the errors of the open panel, or opens the next one with errors. Returns false if everybody is complete. */
   openNextIncomplete(): boolean {
     const incompletePeople = this.people().filter(({ form }) => form.invalid);
     if (!incompletePeople.length) return false;
@@ -218,7 +213,7 @@ export class InsuredPeopleComponent implements OnInit {
     return this.people().find(({ form }) => form !== openForm && form.invalid)?.name;
   }
 
-  /** Only by hand: after a refusal, the page stays at its list of errors. */
+  /** Scrolls only if the user opened the panel. After a refused submit, the page stays at its list of errors. */
   protected async scrollToOpened(index: number): Promise<void> {
     const isOpenedByUser = this.panelElements()[index].nativeElement.contains(
       document.activeElement,
@@ -239,19 +234,19 @@ export class InsuredPeopleComponent implements OnInit {
     panel.querySelector<HTMLElement>('input.ng-invalid')?.focus({ preventScroll: true });
   }
 
-  /** A panel takes no focus, and has no place yet, while it and the one before it are moving. */
+  /** Waits until the panels have stopped moving. Before that, a panel can't get the focus, and has no final position. */
   private async afterAnimation(index: number): Promise<HTMLElement> {
     await new Promise<void>((resolve) =>
       afterNextRender(() => resolve(), { injector: this.injector }),
     );
     const panel: HTMLElement = this.panelElements()[index].nativeElement;
-    // In WebKit, moves that have finished still hide it for some frames.
+    // In WebKit, the panel stays hidden for some frames after its animation.
     do await new Promise(requestAnimationFrame);
     while (panel.parentElement?.getAnimations({ subtree: true }).length);
     return panel;
   }
 
-  /** After a change of the family, the panels are still to be drawn. */
+  /** Opens all panels with errors. After a change of the family, some may not be rendered yet. */
   private openIncomplete(): void {
     this.people().forEach(
       ({ form, index }) => form.invalid && form.touched && this.panels()[index]?.open(),

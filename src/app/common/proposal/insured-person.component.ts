@@ -12,7 +12,6 @@ import { PersonForm } from './insured-person.form';
 import { canHaveWellnessCover, InsuredQuestions } from './insured.rules';
 import { WellnessComponent } from './wellness.component';
 
-/** What is asked about one insured person. */
 @Component({
   selector: 'ui-insured-person',
   imports: [
@@ -39,7 +38,7 @@ import { WellnessComponent } from './wellness.component';
           [max]="birthDateRange().last"
         />
         @if (eldestBirthDate(); as date) {
-          <!-- The field keeps the focus: left empty, it would move this button with its error. -->
+          <!-- Keeps the focus in the date field, whose error would move this button. -->
           <button
             matButton
             type="button"
@@ -51,7 +50,7 @@ import { WellnessComponent } from './wellness.component';
             {{ date }}, the eldest member
           </button>
         }
-        <!-- Where the button was: from here, Tab goes on. -->
+        <!-- Gets the focus when the button disappears. -->
         <span #born tabindex="-1" (blur)="announceAt(born)"></span>
       </div>
     }
@@ -110,18 +109,17 @@ import { WellnessComponent } from './wellness.component';
 export class InsuredPersonComponent {
   readonly form = input.required<PersonForm>();
   readonly questions = input.required<InsuredQuestions>();
-  /** How to call this person. */
   readonly name = input.required<string>();
-  /** The price rests on this person's birth date. */
+  /** Whether the price was calculated with this person's date of birth. */
   readonly isEldest = input.required<boolean>();
-  /** The birth date that the price rests on, as long as nobody has it and it may be this person's. */
+  /** The date of birth with which the price was calculated, if nobody has it yet and this person may be the eldest. */
   readonly eldestBirthDate = input<string>();
-  /** How many others have the health-and-wellness cover. */
+  /** How many other people have the health-and-wellness cover. */
   readonly othersCovered = input.required<number>();
 
   protected readonly genderOf = genderOf;
   protected readonly relation = computed(() => this.form().controls.relationshipWithProposer.value);
-  /** Some forms only show it. */
+  /** Uses `getRawValue`, because the date is disabled in some forms. */
   protected readonly birthDate = formSignal(
     this.form,
     (form) => form.getRawValue().dateOfBirth ?? '',
@@ -129,7 +127,7 @@ export class InsuredPersonComponent {
   protected readonly birthDateRange = computed(() =>
     birthDateRange(this.questions().ageLimits(this.relation()), new Date()),
   );
-  /** Sons and daughters have one once they are grown up. */
+  /** Sons and daughters have an occupation only once they are of age. */
   protected readonly hasOccupation = computed(
     () => !isChild(this.relation()) || isOfAge(this.birthDate(), new Date()),
   );
@@ -141,15 +139,15 @@ export class InsuredPersonComponent {
   constructor() {
     effect(() => {
       const { occupation } = this.form().controls;
-      if (!occupation || !isChild(this.relation())) return; // of others, the form knows
+      if (!occupation || !isChild(this.relation())) return; // for others, the form has the validators already
       const requiredControl = occupationControl(this.occupations);
       occupation.setValidators(this.hasOccupation() ? requiredControl.validator : null);
-      occupation.markAsUntouched(); // a refused form has touched it
+      occupation.markAsUntouched(); // a submit with errors has touched it
       occupation.updateValueAndValidity();
     });
   }
 
-  /** Leads the focus to a place that says what has happened, and says it only as long as the focus is there. */
+  /** Focuses an element with a text for screen readers. Without `text`, removes it again. */
   protected announceAt(element: HTMLElement, text?: string): void {
     element.role = text ? 'note' : null;
     element.ariaLabel = text ?? null;

@@ -6,7 +6,7 @@ import { Insured } from './insured.rules';
 const person = (relationshipWithProposer: string) =>
   ({ relationshipWithProposer, firstName: '', lastName: '', gender: '' }) as Insured;
 
-it("guesses from the proposer's entries until something else is entered", () => {
+it("prefills from the proposer's entries until the user enters something else", () => {
   const known = ['Self', 'Spouse', 'Son', 'Father in Law'].map(person);
   const form = peopleForm(known, { askedFields: ['gender'], ageLimits: () => ADULT_AGES });
   prefillFromProposer(form, known);
@@ -24,7 +24,7 @@ it("guesses from the proposer's entries until something else is entered", () => 
   expect(entries()).toEqual(['Mehra Female', 'Rao Male', 'Male', 'Male']);
 });
 
-it('corrects the name of a family, and leaves it theirs when somebody else is typed over “Self”', () => {
+it('corrects the last name of a family, but keeps it when another person becomes the proposer', () => {
   const known = ['Self', 'Spouse'].map((relation) => ({
     ...person(relation),
     ...{ firstName: 'Arvind', lastName: 'Metha' },
@@ -39,7 +39,7 @@ it('corrects the name of a family, and leaves it theirs when somebody else is ty
   expect(spouse.value.lastName).toBe('Mehta');
 });
 
-it('leaves a family its name while the proposer has none', () => {
+it('keeps the last names of a family while that of the proposer is empty', () => {
   const known = ['Self', 'Spouse', 'Son', 'Father', 'Mother'].map(person);
   const mehta = { firstName: 'Sunita', lastName: 'Mehta' };
   [0, 1].forEach((at) => Object.assign(known[at], mehta));
@@ -58,39 +58,45 @@ it('leaves a family its name while the proposer has none', () => {
   expect(names()).toEqual(['Mehra', 'Mehra', 'Mehra', 'Rao', 'Mehra']);
 });
 
-/** Letter by letter, also what is deleted. */
+/** Deletes the old text and types the new one, letter by letter. */
 function type(control: FormControl<string>, text: string): void {
   while (control.value) control.setValue(control.value.slice(0, -1));
   for (const letter of text) control.setValue(control.value + letter);
 }
 
 it.each([
-  ['a correction', 'Arvind Metha', 'Arvind Metha', 'Arvind Mehta', 'Mehta'],
-  ['one of both names', 'Arwind Metha', 'Arwind Metha', 'Arvind Mehta', 'Mehta'],
+  ['copies a correction', 'Arvind Metha', 'Arvind Metha', 'Arvind Mehta', 'Mehta'],
+  ['copies a correction of both names', 'Arwind Metha', 'Arwind Metha', 'Arvind Mehta', 'Mehta'],
   [
-    'no name that a wife has for herself',
+    'keeps it when only the proposer changes the last name',
     'Sunita Desai',
     'Sunita Desai',
     'Sunita Kulkarni',
     'Desai',
   ],
-  ['no name of somebody else', 'Arvind Rao', 'Arvind Rao', 'Kamala Rathore', 'Rao'],
-  ['whatever is entered first', '', '', 'Arvind Sharma', 'Sharma'],
   [
-    'what is entered where only sending the price has named the proposer',
+    'keeps it when another person becomes the proposer',
+    'Arvind Rao',
+    'Arvind Rao',
+    'Kamala Rathore',
+    'Rao',
+  ],
+  ['copies the first entry', '', '', 'Arvind Sharma', 'Sharma'],
+  [
+    'copies any name if so far only the proposer had one, from sending the price',
     'Arvind Kumar alone',
     'Arvind Kumar alone',
     'Arvind Mehta',
     'Mehta',
   ],
   [
-    'what is changed before that is sent, also after a reload',
+    'copies any change of a draft, also after a reload',
     '',
     'Arvind Sharma',
     'Arvind Mehta',
     'Mehta',
   ],
-])('gives a family %s', (_, accepted, opened, typed, family) => {
+])('prefills the last name of the family: %s', (_, accepted, opened, typed, family) => {
   const [known, draft] = [accepted, opened].map((name) => {
     const [firstName = '', lastName = '', isAlone] = name.split(' ');
     return ['Self', 'Spouse', 'Son'].map((one) => ({

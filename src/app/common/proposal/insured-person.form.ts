@@ -17,7 +17,7 @@ import { Insured, InsuredField, InsuredQuestions, toInsuredEntries } from './ins
 
 export type PersonForm = ReturnType<typeof personForm>;
 
-/** By the ids that people had when it was made. */
+/** Keyed by the ids of the people when the form was created. */
 export type PeopleForm = FormRecord<PersonForm>;
 
 export function peopleForm(people: readonly Insured[], questions: InsuredQuestions): PeopleForm {
@@ -30,7 +30,7 @@ export function peopleForm(people: readonly Insured[], questions: InsuredQuestio
   return new FormRecord(Object.fromEntries(forms));
 }
 
-/** Whoever a form is about stays the same one there, whatever is typed. */
+/** Labels the people by their current entries, but keeps the ids that they had when the form was created. */
 export function labelledPeople(form: PeopleForm): LabelledPerson[] {
   const ids = Object.keys(form.controls);
   return labelPeople(Object.values(form.getRawValue())).map((person, index) => ({
@@ -39,12 +39,13 @@ export function labelledPeople(form: PeopleForm): LabelledPerson[] {
   }));
 }
 
-/** Who mostly has the last name of the proposer. */
+/** Relatives who usually have the proposer's last name. */
 export const SAME_NAME_RELATIONS = ['Spouse', 'Son', 'Daughter', 'Father', 'Mother', 'Brother'];
 
 /**
- * Guesses from the proposer's entries what is still empty, for somebody to correct. `members`: everybody, as the record has them.
- * Once anybody else has a name there, only a correction reaches them: another name is the proposer's own.
+ * Prefills last names and the spouse's gender from the proposer's entries. `members`: the people in the record. If
+ * relatives have names there, only corrections of the proposer's last name are copied: an entirely different name is
+ * the proposer's alone.
  */
 export function prefillFromProposer(
   { controls: people }: PeopleForm,
@@ -52,7 +53,7 @@ export function prefillFromProposer(
 ): void {
   const proposerControls = people['Self']?.controls;
   if (!proposerControls) return;
-  const hasNamedMembers = members.some((member) => !isProposer(member) && member.firstName); // "Self" may only have been sent the price
+  const hasNamedMembers = members.some((member) => !isProposer(member) && member.firstName); // "Self" may have a name only from sending the price
   const recordedProposer = hasNamedMembers ? members.find(isProposer) : undefined;
   const sharesLastName = (lastName: string) =>
     !recordedProposer?.firstName ||
@@ -63,7 +64,7 @@ export function prefillFromProposer(
     if (SAME_NAME_RELATIONS.includes(relation)) {
       let ownLastName = controls.lastName.value;
       merge(controls.firstName.valueChanges, proposerControls.firstName.valueChanges).subscribe(
-        () => (ownLastName = controls.lastName.value), // seen beside it
+        () => (ownLastName = controls.lastName.value), // the user has seen it, so it is kept
       );
       const guessLastName = (name: string) => (sharesLastName(name) ? name.trim() : '');
       prefill(controls.lastName, proposerControls.lastName, guessLastName, () => ownLastName);
@@ -74,7 +75,7 @@ export function prefillFromProposer(
   }
 }
 
-/** Until something else is entered. `getFallback`: what stands there while nothing can be guessed. */
+/** Fills in a guess until the user enters something else. `getFallback` returns the value while there is no guess. */
 function prefill(
   control: FormControl<string>,
   source: FormControl<string>,
@@ -89,7 +90,6 @@ function prefill(
   });
 }
 
-/** It has the fields that are asked or shown, and no others. */
 function personForm(
   person: Insured,
   {
@@ -103,7 +103,7 @@ function personForm(
   const relation = person.relationshipWithProposer;
   const hasField = (field: InsuredField) => [...askedFields, ...readOnlyFields].includes(field);
   return new FormGroup({
-    ...(productFields?.(person) as object), // their names are the product's
+    ...(productFields?.(person) as object), // the names of these fields depend on the product
     relationshipWithProposer: textControl(),
     ...nameFields(),
     ...(hasField('dateOfBirth') && {
@@ -115,7 +115,7 @@ function personForm(
     }),
     ...(hasField('gender') && { gender: textControl(required('Choose the gender')) }),
     ...(hasField('occupation') && {
-      // Children have none, and say so
+      // Sons and daughters need one only once they are of age, see InsuredPersonComponent
       occupation: isChild(relation) ? textControl() : occupationControl(() => occupations),
     }),
     ...(hasField('height') && {
@@ -132,7 +132,7 @@ function personForm(
   });
 }
 
-/** Not "5.6", nor "56". */
+/** Refuses "5.6" and "56", which probably include the inches. */
 const feetValidator = createValidator(
   (entry) => Number.isInteger(Number(entry)) && Number(entry) < 10,
   'Enter feet in one box and inches in the other',

@@ -25,7 +25,7 @@ it.each([
   ['2', '1', '12', { height: 64, bmi: '29' }],
   ['5', '3', '64', { height: 160, bmi: '25' }],
   ['5', '', '54', { heightInInch: 0, height: 152, bmi: '23' }],
-])('keeps %s ft %s in and %s kg as %j', (heightInFeet, heightInInch, weight, measures) => {
+])('records %s ft %s in and %s kg as %j', (heightInFeet, heightInInch, weight, measures) => {
   const asha = member({});
   const typed = { ...toInsuredEntries(asha), heightInFeet, heightInInch, weight };
   expect(personToSend(asha, typed)).toMatchObject(measures);
@@ -39,7 +39,7 @@ it.each([
     ['15/03/1978'],
     'Elder Member Dob does not match with any of the insureds.',
   ],
-])('checks %s against the birth date that the price is for', (_, births, problem) => {
+])('compares %s with the date of birth in the price', (_, births, problem) => {
   const members = births.map((dateOfBirth, i) => member({ firstName: 'abc'[i], dateOfBirth }));
   expect(eldestProblems(members, '14/03/1978', 'go back')[0] ?? '').toContain(problem);
 });
@@ -49,11 +49,11 @@ it.each([
   ['16/06/2008', 0, 'Minimum 18 years to be allowed to obtain HealthCover'],
   ['15/06/2008', 2, 'only 2 persons are allowed to obtain addon covers'],
   ['15/06/2008', 1, ''],
-])('lets somebody born on "%s" take the cover beside %i others: "%s"', (birth, taken, problem) => {
+])('for birth date "%s" and %i others covered, the problem is "%s"', (birth, taken, problem) => {
   expect(wellnessProblem(birth, taken, TODAY)).toBe(problem);
 });
 
-it('calls people by their first name, or by relation, and never two alike', () => {
+it('gives people unique names, by first name or relation', () => {
   const family = [
     ['Self', 'Ravi'],
     ['Son', ''],
@@ -70,7 +70,7 @@ it('calls people by their first name, or by relation, and never two alike', () =
   ]);
 });
 
-it('knows each person again while others come and go, and a name or an only relative is corrected', () => {
+it('keeps the ids of people while others are added and removed, and names are corrected', () => {
   const person = (relationshipWithProposer: string, dateOfBirth: string, firstName = '') => ({
     ...{ relationshipWithProposer, dateOfBirth, firstName },
   });
@@ -101,7 +101,7 @@ it.each([
   expect(personToSend(asha, toInsuredEntries(asha)).lastName).toBe(stored);
 });
 
-it('leaves alone what was not asked', () => {
+it('keeps the fields that were not asked', () => {
   const asha = member({ weight: 61, bmi: '24', isHealthNWellnessBenefitCoverageSelected: 'Yes' });
   const { relationshipWithProposer, lastName } = asha;
   const named = { relationshipWithProposer, firstName: 'Usha', lastName };
@@ -118,24 +118,21 @@ it.each([
   ['Son', '01/01/2003', 'Teacher'],
   ['Son', '01/01/2020', ''],
   ['Self', '01/01/2003', 'Teacher'],
-])(
-  'takes an occupation of a "%s" born on %s, when "Teacher" was chosen before: "%s"',
-  (...told) => {
-    const [relationshipWithProposer, dateOfBirth, occupation] = told;
-    const person = member({ relationshipWithProposer, dateOfBirth });
-    const typed = { ...toInsuredEntries(person), occupation: 'Teacher' };
-    expect(personToSend(person, typed).occupation).toBe(occupation);
-  },
-);
+])('for a "%s" born on %s, records the chosen "Teacher" as "%s"', (...told) => {
+  const [relationshipWithProposer, dateOfBirth, occupation] = told;
+  const person = member({ relationshipWithProposer, dateOfBirth });
+  const typed = { ...toInsuredEntries(person), occupation: 'Teacher' };
+  expect(personToSend(person, typed).occupation).toBe(occupation);
+});
 
-it('takes over a mobile number only with the cover that asks for it', () => {
+it('shows the recorded mobile number only with the wellness cover', () => {
   const numberOf = (isHealthNWellnessBenefitCoverageSelected: 'Yes' | 'No') =>
     toInsuredEntries(member({ mobileNumber: '0', isHealthNWellnessBenefitCoverageSelected }))
       .mobileNumber;
   expect([numberOf('No'), numberOf('Yes')]).toEqual(['', '0']);
 });
 
-it('gives the wellness cover only to somebody of age', () => {
+it('records the wellness cover only for adults', () => {
   const covered = (dateOfBirth: string) => {
     const son = member({ relationshipWithProposer: 'Son', dateOfBirth });
     const typed = { ...toInsuredEntries(son), wellness: true, mobileNumber: '9822014321' };

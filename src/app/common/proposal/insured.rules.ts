@@ -5,7 +5,7 @@ import { AgeLimits } from '../people/ages';
 import { namesToSend } from '../people/identity';
 import { FamilyMember, genderOf, isChild, isMinor, isOfAge } from '../people/relations';
 
-/** What a record knows of an insured person, under the names that most back ends use. */
+/** An insured person, with the field names of most back ends. */
 export interface Insured extends FamilyMember {
   lastName: string;
   dateOfBirth: string;
@@ -17,29 +17,28 @@ export interface Insured extends FamilyMember {
   weight?: number;
   bmi?: string;
   insuredType?: 'Adult' | 'Child';
-  /** These belong to the health-and-wellness cover, which some products have. */
+  /** This field and those below belong to the health-and-wellness cover, which only some products have. */
   mobileNumber?: string;
   visiblehealthCover?: boolean;
   healthAndWellnessCover?: boolean;
   isHealthNWellnessBenefitCoverageSelected?: YesNo;
 }
 
-/** What can be asked about a person, beside the name. */
+/** What a product can ask about a person besides the name. */
 export type InsuredField =
   'dateOfBirth' | 'gender' | 'occupation' | 'height' | 'weight' | 'wellness';
 
 export interface InsuredQuestions {
   askedFields: readonly InsuredField[];
-  /** What is settled already, and only shown. */
+  /** Known from an earlier page, and only shown. */
   readOnlyFields?: readonly ('dateOfBirth' | 'gender' | 'occupation')[];
-  /** The product's own fields, by their names in the record, with what is known of this person. */
+  /** The product's own controls with the person's values, keyed by the record's field names. */
   productFields?(person: Insured): Record<string, AbstractControl>;
   ageLimits(relation: string): AgeLimits;
-  /** Where the occupation is asked. */
   occupations?: readonly string[];
 }
 
-/** What the form holds of a person: the name, and what else is asked. */
+/** The form's entries for a person. Fields that aren't asked are missing. */
 export interface InsuredEntries extends FamilyMember {
   lastName: string;
   dateOfBirth?: string;
@@ -52,7 +51,7 @@ export interface InsuredEntries extends FamilyMember {
   mobileNumber?: string;
 }
 
-/** As entered, with the whole centimetres, and the body-mass index worked out from them. */
+/** Returns the measures with the height in whole centimetres and, if the weight is known, the body-mass index. */
 export function bodyMeasures(heightInFeet: number, heightInInch: number, weight?: number) {
   const height = Math.round(heightInFeet * 30.48 + heightInInch * 2.54);
   const bmi = weight && String(Math.round(weight / (height / 100) ** 2));
@@ -60,8 +59,8 @@ export function bodyMeasures(heightInFeet: number, heightInInch: number, weight?
 }
 
 /**
- * The price depends on the eldest, whose birth date was given before there were names. This is who doesn't
- * fit it: somebody older, or the eldest when nobody has that date.
+ * The price was calculated with the eldest member's date of birth. Returns a person who is older, or the eldest one if
+ * nobody has that date.
  */
 export function findEldestMismatch<P extends { dateOfBirth?: string }>(
   members: readonly P[],
@@ -76,7 +75,7 @@ export function findEldestMismatch<P extends { dateOfBirth?: string }>(
   );
 }
 
-/** `advice`: what helps when the date is right. */
+/** `advice`: what to do if the person's date of birth is correct. */
 export function eldestProblems(
   members: readonly Insured[],
   elderMemberDob: string,
@@ -97,7 +96,7 @@ export function canHaveWellnessCover(relation: string, birthDate: string, today:
   return !isChild(relation) || isOfAge(birthDate, today);
 }
 
-/** Why somebody can't take the health-and-wellness cover, which others have `othersCovered` already. */
+/** Returns why a person can't have the health-and-wellness cover, or ''. `othersCovered`: how many other people have it. */
 export function wellnessProblem(birthDate: string, othersCovered: number, today: Date): string {
   if (!birthDate) return 'please select date of birth before selection of addon cover';
   if (!isOfAge(birthDate, today)) return 'Minimum 18 years to be allowed to obtain HealthCover';
@@ -105,7 +104,7 @@ export function wellnessProblem(birthDate: string, othersCovered: number, today:
 }
 const TOO_MANY_COVERED = 'only 2 persons are allowed to obtain addon covers';
 
-/** The price page may have given it to others than those who were ticked where people are named. */
+/** Checks the limit again, because people can also get the cover on the price page. */
 export function wellnessProblems(people: readonly Insured[]): string[] {
   const coveredPeople = people.filter(
     (person) => person.isHealthNWellnessBenefitCoverageSelected === 'Yes',
@@ -126,12 +125,12 @@ export function toInsuredEntries(person: Insured): Required<InsuredEntries> {
     heightInFeet: toText(person.heightInFeet),
     heightInInch: toText(person.heightInInch),
     weight: toText(person.weight),
-    mobileNumber: hasWellness ? toText(person.mobileNumber) : '', // back ends write "0", and no field shows it
+    mobileNumber: hasWellness ? toText(person.mobileNumber) : '', // without the cover, back ends return "0"
     wellness: hasWellness,
   };
 }
 
-/** The entries as back ends take them. What wasn't asked stays as it was known. */
+/** Returns the people with the form's entries. Fields that weren't asked keep their values. */
 export function peopleToSend(
   people: readonly Insured[],
   entriesById: Readonly<Record<string, InsuredEntries>>,
@@ -149,7 +148,7 @@ export function personToSend(
     isChild(previousPerson.relationshipWithProposer) && isMinor(person.dateOfBirth);
   return {
     ...person,
-    ...(entries.occupation && isMinorChild && { occupation: '' }), // chosen beside another birth date
+    ...(entries.occupation && isMinorChild && { occupation: '' }), // chosen before the date of birth was changed
     ...namesToSend(entries),
     insuredType: isChild(previousPerson.relationshipWithProposer) ? 'Child' : 'Adult',
     ...(heightInFeet &&

@@ -4,7 +4,7 @@ import { Insured } from './insured.rules';
 import { NomineeComponent } from './nominee.component';
 import { nomineeFields } from './nominee.form';
 
-it('takes nobody to have left the entries empty that another relation has emptied', async () => {
+it('shows no errors at fields that were cleared by another relation', async () => {
   const relations = ['Daughter', 'Brother'];
   const form = new FormGroup(nomineeFields(() => relations));
   const anika = {
@@ -29,7 +29,7 @@ it('takes nobody to have left the entries empty that another relation has emptie
   expect([form.controls.dateOfBirth.value, ...wrong()]).toEqual(['']);
 });
 
-it('follows whoever was picked while they are corrected, letter by letter', async () => {
+it('updates the nominee while the picked person is corrected, letter by letter', async () => {
   const form = new FormGroup(nomineeFields(() => ['Spouse', 'Son']));
   const [arun, ravi] = [
     {
@@ -59,12 +59,12 @@ it('follows whoever was picked while they are corrected, letter by letter', asyn
   expect(await show({ ...ravi, firstName: 'Rohan' }, kiran)).toEqual(followed);
   const married = [ravi, { ...kiran, firstName: 'Karan' }].map((one) => ({
     ...one,
-    lastName: 'Rao', // theirs is one
+    lastName: 'Rao', // both have the same last name
   }));
   expect(await show(...married)).toEqual(['Karan', '17/08/1976']);
   await show(married[0], { ...married[1], gender: 'Female' });
   expect(form.getRawValue()).toMatchObject({ firstName: 'Karan', gender: 'Female' });
-  // Also when the real birth date comes with the real name.
+  // The name and the date of birth are corrected together.
   await show({ ...kiran, dateOfBirth: '17/08/19' }, ravi);
   const born = { dateOfBirth: '02/11/1981' };
   expect(await show({ ...kiran, ...born }, ravi)).toEqual(['Kiran', '02/11/1981']);
@@ -72,17 +72,17 @@ it('follows whoever was picked while they are corrected, letter by letter', asyn
 
 it.each([
   ['the first son', false, {}, 'Rohan 01/02/2001'],
-  ['nobody, where the user is to pick', true, {}, ' '],
-  ['the son whose name was typed', true, { firstName: 'aarav' }, 'Aarav 03/04/2004'],
+  ['nobody if the user has to pick', true, {}, ' '],
+  ['the son whose name was entered', true, { firstName: 'aarav' }, 'Aarav 03/04/2004'],
   [
-    'nobody over a son who was typed',
+    'nobody in place of a son who was entered',
     false,
     { firstName: 'Aarav', dateOfBirth: '1/1/01' },
     'Aarav 1/1/01',
   ],
-  ['nobody over a stranger, where the user is to pick', true, { firstName: 'Om' }, 'Om '],
+  ['nobody in place of a stranger if the user has to pick', true, { firstName: 'Om' }, 'Om '],
   [
-    'nobody in place of the wife who was picked',
+    'nobody, but clears the wife who was picked before',
     true,
     { firstName: 'Sunita', dateOfBirth: '02/11/1981' },
     ' ',
@@ -107,7 +107,7 @@ it.each([
   expect(`${firstName} ${dateOfBirth}`).toBe(expected);
 });
 
-it('follows whoever was picked before, once the page is opened again', async () => {
+it('updates a nominee who was picked before the page was reopened', async () => {
   const form = new FormGroup(nomineeFields(() => ['Spouse']));
   const sunita = { firstName: 'Sunita', dateOfBirth: '02/11/1981' };
   form.patchValue({ ...sunita, relation: 'Spouse' });
@@ -121,7 +121,7 @@ it('follows whoever was picked before, once the page is opened again', async () 
   expect(form.controls.firstName.value).toBe('Sunitha');
 });
 
-describe('of people who have no name yet', () => {
+describe('with insured people who have no names yet', () => {
   const [SUNITA, ISHA, ANIKA] = [
     ['Spouse', '02/11/1981'],
     ['Daughter', '21/06/2012'],
@@ -130,7 +130,7 @@ describe('of people who have no name yet', () => {
     ...{ relationshipWithProposer, firstName: '', dateOfBirth },
   }));
 
-  /** Gives the form, and what stands there once these are the people. */
+  /** Opens the component with these people. `shown` changes the people and returns the nominee's entries. */
   async function open(known: object, ...people: readonly object[]) {
     const relations = ['Spouse', 'Daughter', 'Brother'];
     const form = new FormGroup(nomineeFields(() => relations));
@@ -148,7 +148,7 @@ describe('of people who have no name yet', () => {
     return { form, shown };
   }
 
-  it('takes the birth date of the only one who fits, and leaves it to them', async () => {
+  it('fills in the birth date of the only match, and clears it after a change of the relation', async () => {
     const { form, shown } = await open({}, SUNITA, ISHA, ANIKA);
     form.controls.relation.setValue('Spouse');
     expect(await shown(SUNITA, ISHA, ANIKA)).toBe('Spouse  02/11/1981');
@@ -156,7 +156,7 @@ describe('of people who have no name yet', () => {
     expect(await shown(SUNITA, ISHA, ANIKA)).toBe('Daughter  ');
   });
 
-  it('leaves a daughter alone whose twin is older after all', async () => {
+  it('keeps a daughter’s birth date when that of her twin is corrected', async () => {
     const isha = { relation: 'Daughter', firstName: 'Isha', dateOfBirth: ISHA.dateOfBirth };
     const { shown } = await open(isha, ISHA, ISHA);
     expect(await shown({ ...ISHA, dateOfBirth: '21/06/2010' }, ISHA)).toBe(
@@ -164,7 +164,7 @@ describe('of people who have no name yet', () => {
     );
   });
 
-  it('knows by the relation which of a couple it is who were born on the same day', async () => {
+  it('tells a couple with the same birth date apart by their relations', async () => {
     const sunita = { relation: 'Spouse', firstName: 'Sunita', dateOfBirth: SUNITA.dateOfBirth };
     const arvind = { ...SUNITA, relationshipWithProposer: 'Self' };
     const { shown } = await open(sunita, arvind, SUNITA);
@@ -174,9 +174,13 @@ describe('of people who have no name yet', () => {
   });
 
   it.each([
-    ['follows the spouse whose birth date was taken', 'Spouse', 'Spouse Sunita 03/11/1981'],
-    ['follows whoever is that to one of the insured only', 'Brother', 'Brother Sunita 03/11/1981'],
-  ])('%s, also once the page is opened again', async (_, relation, expected) => {
+    ['updates the spouse, who is found by the birth date', 'Spouse', 'Spouse Sunita 03/11/1981'],
+    [
+      'updates the only person with that birth date, whatever the relation',
+      'Brother',
+      'Brother Sunita 03/11/1981',
+    ],
+  ])('%s, also after the page is reopened', async (_, relation, expected) => {
     const sunita = { relation, firstName: 'Sunita', dateOfBirth: SUNITA.dateOfBirth };
     const { shown } = await open(sunita, SUNITA);
     await shown({ ...SUNITA, dateOfBirth: '0/11/1981' });
@@ -186,7 +190,7 @@ describe('of people who have no name yet', () => {
   });
 });
 
-it('calls the mother so who was typed over the father', async () => {
+it('changes the relation to "Mother" when the mother replaces the father', async () => {
   const relations = ['Father', 'Mother'];
   const form = new FormGroup(nomineeFields(() => relations));
   const arvind = { firstName: 'Arvind', dateOfBirth: '14/03/1978', gender: 'Male' };
@@ -204,7 +208,7 @@ it('calls the mother so who was typed over the father', async () => {
   expect(form.getRawValue()).toMatchObject({ relation: 'Mother', firstName: 'Diya' });
 });
 
-it('leaves a nominee their relation whose relationship to the proposer is corrected', async () => {
+it('keeps the nominee’s relation when the same person’s relation to the proposer is corrected', async () => {
   const relations = ['Son', 'Grandson'];
   const form = new FormGroup(nomineeFields(() => relations));
   const rohan = { relation: 'Son', firstName: 'Rohan', dateOfBirth: '02/03/2010', gender: 'Male' };

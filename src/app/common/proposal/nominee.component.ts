@@ -38,10 +38,10 @@ function isSameNominee(nominee: PersonDetails, other: PersonDetails): boolean {
   );
 }
 
-/** `relation`: to the one whose nominee it is. */
+/** `relation`: to the person who names the nominee. */
 type PossibleNominee = Insured & { relation?: string };
 
-/** It changes with the gender: a father who is a woman after all is the mother. */
+/** Whether a relation has changed with the gender, for example from father to mother. */
 function hasChangedRelation(
   currentPeople: readonly PossibleNominee[],
   previousPeople: readonly PossibleNominee[],
@@ -56,7 +56,7 @@ function hasChangedRelation(
   });
 }
 
-/** Who receives the money. Somebody who is insured need not be entered again. */
+/** The nominee receives the money. The user can pick an insured person instead of entering the details again. */
 @Component({
   selector: 'ui-nominee',
   imports: [IdentityComponent, MatButton, SearchSelectComponent],
@@ -91,20 +91,20 @@ function hasChangedRelation(
 })
 export class NomineeComponent implements OnInit {
   readonly form = input.required<{
-    /** Some products want to know the occupation too, others not even the gender or the relation. */
+    /** Some products also ask for the occupation, others don't ask for the gender or the relation. */
     controls: Omit<Fields, 'gender' | 'relation'> &
       Partial<Pick<Fields, 'gender' | 'relation'>> & { occupation?: FormControl<string> };
     getRawValue(): PersonDetails;
   }>();
   readonly relations = input.required<readonly string[]>();
-  /** The insured, with their relations to the person whose nominee it is. */
+  /** The insured people, with their relations to the person who names the nominee. */
   readonly members = input.required<readonly Insured[]>();
-  /** More people to pick from, whose relation to that person nobody has told. */
+  /** More people to pick from, whose relation to that person isn't known. */
   readonly otherPeople = input<readonly Insured[]>([]);
-  /** The limits with which the fields were made. */
+  /** The same age limits as in the form's validators. */
   readonly ages = input<AgeLimits>(LEGAL_AGE);
   readonly label = input(relationLabel());
-  /** Of several who fit the relation, none is filled in. */
+  /** Whether the user has to pick from several people with the chosen relation. If false, the first one is filled in. */
   readonly asksWhichChild = input(true);
 
   private readonly destroyRef = inject(DestroyRef);
@@ -129,12 +129,12 @@ export class NomineeComponent implements OnInit {
           relation: relationNames.find((relationName) => relationName === relation),
         };
       });
-      // What they are to the proposer, as some pages tell, isn't what they are here.
+      // Some pages provide the relation to the proposer, which isn't the one that is asked here.
       const otherPeople = this.otherPeople().map((one): PossibleNominee => ({
         ...one,
         relation: undefined,
       }));
-      // A name or a date is incomplete for a moment while it is corrected.
+      // While a name or date is being corrected, it is incomplete for a moment. Until it is complete, use the previous one.
       const currentPeople = [...members, ...otherPeople].map((person, index) => {
         const previousPerson = lastPeople[index];
         const isComplete =
@@ -143,7 +143,8 @@ export class NomineeComponent implements OnInit {
       });
       const nominee = untracked(() => this.form().getRawValue());
       const isRelationChanged = hasChangedRelation(currentPeople, lastPeople);
-      // Only with the people as they were then, it shows whether somebody is corrected or another one by now.
+      // Keep the people as they were when the nominee was entered, to tell later whether a person was corrected or
+      // replaced.
       if (isRelationChanged || !isSameNominee(nominee, updatedNominee)) {
         enteredState = { nominee, people: lastPeople.length ? lastPeople : currentPeople };
       }
@@ -192,7 +193,10 @@ export class NomineeComponent implements OnInit {
     gender?.setValue(genderOf(relation) || gender.value);
   }
 
-  /** What is missing now, nobody has left empty. */
+  /**
+   * Fills in the person's details, or clears the fields. These count as untouched, because the user hasn't left them
+   * empty.
+   */
   private fillInFromMember(member?: Insured): void {
     const { firstName, lastName, dateOfBirth, gender, occupation } = this.form().controls;
     const nominee = identityOf(member);
@@ -200,7 +204,7 @@ export class NomineeComponent implements OnInit {
     for (const control of [firstName, lastName, dateOfBirth, gender, occupation]) {
       control?.markAsUntouched();
     }
-    if (nominee.dateOfBirth) dateOfBirth.markAsTouched(); // tells at once when it is a child
+    if (nominee.dateOfBirth) dateOfBirth.markAsTouched(); // shows at once if the person is too young
     this.announce(nominee);
   }
 
@@ -210,7 +214,7 @@ export class NomineeComponent implements OnInit {
       controls[field as keyof PersonDetails]?.setValue(value);
   }
 
-  /** The fields fill in without the focus. */
+  /** For screen readers, because the focus is elsewhere. */
   private announce({ firstName, lastName, dateOfBirth, gender }: Identity): void {
     const entries = [`${firstName} ${lastName}`.trim(), dateOfBirth, gender.toLowerCase()];
     const filledIn = entries.filter((entry) => entry).join(', ');

@@ -4,7 +4,7 @@ import { AgeLimits } from '../people/ages';
 import { identityFields } from '../people/identity.form';
 import { relationText } from '../people/relations';
 
-/** `relations`: as the back end calls them. */
+/** `relations`: the back end's names for them. */
 export function nomineeFields(relations: () => readonly string[], ages?: () => AgeLimits) {
   return {
     relation: textControl(

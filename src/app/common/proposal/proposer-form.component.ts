@@ -33,42 +33,41 @@ export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>,
   readEntries(record: R): RecordEntries;
   productFields?: IndependentProductFields<R, O>;
   applyEntries(record: R, entries: ProposerEntries): void;
-  /** What is settled already, and only shown. */
+  /** Known from an earlier page, and only shown. */
   readOnlyFields?(record: R): readonly (keyof ProposerEntries['proposer'])[];
-  /** The screen where birth date and gender of whoever is insured too are corrected, if not the first one. */
+  /** The screen on which an insured proposer's date of birth and gender can be corrected. By default, the first one. */
   correctionScreen?: string;
   getTaxPapers(record: R): TaxPapers;
-  /** A PAN or a Form 60, if not told otherwise. */
+  /** By default, a PAN or a Form 60. */
   requiredPaper?(record: R): RequiredPaper;
-  /** Refuses a PAN that another customer has. */
   checkPan?: CheckPan<R>;
   members(record: R): readonly Insured[];
-  /** Where illnesses were asked for. */
+  /** Set to list the illnesses on this page. */
   health?: Pick<HealthPart<R>, 'people'>;
   occupations: readonly string[];
-  /** What nominees can be to the proposer, as the back end calls it. */
+  /** The nominee's possible relations to the proposer, as the back end names them. */
   relations: readonly string[];
-  /** What the next step is called, if not "Continue". */
+  /** The button's label, if not "Continue". */
   actionText?(record: R): string;
-  /** How old a nominee may be, if not only adults can be one. */
+  /** By default, nominees have to be adults. */
   nomineeAges?: AgeLimits;
-  /** Also one whose state nobody knows. */
+  /** Set if the back end accepts a city without a known state. */
   acceptsAnyCity?: true;
-  /** Of several sons or daughters, the user picks the nominee. Otherwise it is the first one. */
+  /** See ui-nominee. By default, false. */
   asksWhichChild?: true;
 }
 
 interface FormEntries<O> extends ProposerEntries {
   tax: TaxEntries;
-  /** The city in which the PIN code was typed. */
+  /** The city that was chosen when the PIN code was typed. */
   pinCodeOf: string;
   own: O;
 }
 
 /**
- * Who buys the policy, and who receives the money. What only one product asks stands between the tags,
- * section by section; its fields are `own`. What has `first` comes before all else, what has
- * `proposer` with the proposer, and what has `address` under the address.
+ * Page for the proposer and the nominee. Products can add sections, with their controls in `own`. Elements with the
+ * attribute `first` come at the top, those with `proposer` in the proposer's section, and those with `address` below
+ * the address.
  */
 @Component({
   selector: 'ui-proposer-form',
@@ -216,13 +215,13 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     this.form.patchValue(record.withDraft(entries, this.form));
     for (const field of this.formSettings().readOnlyFields?.(record.value()) ?? []) {
       const control = this.form.controls.proposer.controls[field];
-      control.setValue(entries.proposer[field]); // it may have been typed here before it was settled
+      control.setValue(entries.proposer[field]); // replaces a draft from before the field was only shown
       control.disable();
     }
     this.dropOutdatedPinCode();
   }
 
-  /** Another city may have been chosen since it was typed here. */
+  /** Clears a PIN code from a draft if another city was chosen later. */
   private dropOutdatedPinCode(): void {
     const { pinCodeOf, proposer } = this.form.controls;
     const { city, pinCode } = proposer.controls;

@@ -21,7 +21,6 @@ export function proposerFields(occupations: () => readonly string[]) {
   };
 }
 
-/** What the KYC register knows of a proposer. */
 export interface RegisterEntries {
   proposer: Record<'firstName' | 'lastName' | 'cKYCNumber', string>;
   tax: TaxEntries;
@@ -30,7 +29,7 @@ export interface RegisterEntries {
 type Fields = ReturnType<typeof proposerFields>;
 type OptionalField = 'gender' | 'occupation' | 'aadharNumber';
 
-/** Who buys the policy. With a CKYC number, the KYC register fills in the name and the PAN. */
+/** With a CKYC number, the KYC register fills in the name and the PAN. */
 @Component({
   selector: 'ui-proposer',
   imports: [ContactComponent, IdentityComponent, IdentityNumbersComponent, SearchSelectComponent],
@@ -64,13 +63,12 @@ export class ProposerComponent<R extends object> {
       tax: TaxForm;
     };
   }>();
-  /** Where the occupation is asked. */
   readonly occupations = input<readonly string[]>([]);
-  /** Puts what was typed into the record: the register is asked about the person there. */
+  /** Writes the entries into the record, which the KYC search uses. */
   readonly applyEntries = input.required<(record: R) => void>();
-  /** What the record says, for the form to show it once the register has answered. */
+  /** Reads the entries from the record after the register's reply. */
   readonly readEntries = input.required<() => RegisterEntries>();
-  /** The same, for what the page asks besides. */
+  /** The register's reply, for other fields of the page, such as an address. */
   readonly kycFound = output<KycDetails>();
 
   private readonly kycService = inject(KycService);
@@ -82,9 +80,12 @@ export class ProposerComponent<R extends object> {
     computed(() => this.form().controls.tax),
     ({ controls }) => controls.panNumber.value,
   );
-  /** Not with another PAN or birth date: the name can then be another one, too. */
+  /**
+   * Whether the KYC register has verified the proposer. False after a change of the PAN or date of birth, because that
+   * may be another person.
+   */
   protected readonly isVerified = computed(() => {
-    this.birthDate(); // `applyEntries` reads the form itself, which is no signal
+    this.birthDate(); // `applyEntries` reads the form, which isn't a signal
     this.pan();
     const editedRecord = structuredClone(this.record().value());
     this.applyEntries()(editedRecord);
@@ -106,7 +107,7 @@ export class ProposerComponent<R extends object> {
       firstName.setValue(registerEntries.proposer.firstName);
       lastName.setValue(registerEntries.proposer.lastName);
       cKYCNumber.setValue(registerEntries.proposer.cKYCNumber);
-      // Without a PAN there, whoever has still to add the Form 60 goes on with that.
+      // If the register has no PAN, keep the choice between PAN and Form 60.
       const paper = registerEntries.tax.panNumber
         ? registerEntries.tax.paper
         : tax.controls.paper.value;

@@ -53,13 +53,13 @@ it.each([
   ['saved', { address1: '14 Lake View Road' }, FAMILY, false, ['Asha', 'Rao', 'Female']],
   ['verified', {}, FAMILY, true, ['Asha', 'Rao', 'Female']],
   ['not insured', {}, [FAMILY[0]], false, ['Asha', 'Rao', 'Female']],
-])('knows a proposer who is %s', (_, address, family, isVerified, expected) => {
+])('finds the details of a proposer who is %s', (_, address, family, isVerified, expected) => {
   const known = { firstName: 'Asha', lastName: 'Rao', gender: 'Female', ...address };
   const { proposer } = start({ proposer: known }, family, isVerified);
   expect([proposer.firstName, proposer.lastName, proposer.gender]).toEqual(expected);
 });
 
-it('takes a last name that was told alone for an insured proposer without one', () => {
+it('uses a last name that was entered alone if the insured proposer has none', () => {
   const start = (lastName: string) =>
     initialEntries(
       EMPTY,
@@ -70,7 +70,7 @@ it('takes a last name that was told alone for an insured proposer without one', 
   expect(['.', 'Mehta'].map(start)).toEqual(['Rao', 'Mehta']);
 });
 
-it('shows what was saved as people read it, and sends it as it was', () => {
+it('formats saved values for the screen, and sends them back unchanged', () => {
   const home = { address1: '14 Lake View Road', pinCode: '411038', city: 'Pune', state: 'Goa' };
   const known = {
     proposer: { firstName: 'Asha', lastName: '.', ...home, aadharNumber: '234123412346' },
@@ -83,12 +83,12 @@ it('shows what was saved as people read it, and sends it as it was', () => {
 });
 
 it.each([
-  ['nothing, for the same address', {}, { address1: '14 Lake View Road', city: 'Pune' }, true],
-  ['nothing, for another city', {}, { address1: '14 Lake View Road', city: 'Goa' }, false],
-  ['"No", for another address', { sameAddress: 'No' }, { address1: '3 Hill Road' }, false],
-  ['"Yes", whatever the address', { sameAddress: true }, { address1: '3 Hill Road' }, true],
-  ['"No", without an address', { sameAddress: false }, {}, true],
-])('with %s knows whether the nominee has an address of their own', (_, told, home, isSame) => {
+  ['no answer, but the same address', {}, { address1: '14 Lake View Road', city: 'Pune' }, true],
+  ['no answer, but another city', {}, { address1: '14 Lake View Road', city: 'Goa' }, false],
+  ['"No" and another address', { sameAddress: 'No' }, { address1: '3 Hill Road' }, false],
+  ['"Yes" and another address', { sameAddress: true }, { address1: '3 Hill Road' }, true],
+  ['"No", but no address', { sameAddress: false }, {}, true],
+])('decides whether the nominee lives with the proposer: %s', (_, told, home, isSame) => {
   const proposer = { address1: '14 Lake View Road', city: 'Pune' };
   const { nominee } = start({ proposer, nominee: { ...told, ...home } as never });
   expect(nominee).toMatchObject({ sameAddress: isSame, ...(isSame ? { address1: '' } : home) });
@@ -101,22 +101,22 @@ it.each([
   ['Husband', 'Om'],
   ['Wife', undefined],
   ['Uncle', undefined],
-])('takes the first insured "%s" as the nominee: %s', (relation, firstName) => {
+])('finds the first insured "%s": %s', (relation, firstName) => {
   const family = [...FAMILY, member('Spouse', 'Om')];
   expect(membersWithRelation(relation, family)[0]?.firstName).toBe(firstName);
 });
 
 it.each([
-  ['the adults', LEGAL_AGE, ['Anika', 'Varun']],
-  ['everybody', ANY_AGE, ['Rohan', 'Kiran', 'Anika', 'Varun']],
-])('offers %s of the family whose relation a nominee can have', (_, ages, names) => {
+  ['adults', LEGAL_AGE, ['Anika', 'Varun']],
+  ['people of any age', ANY_AGE, ['Rohan', 'Kiran', 'Anika', 'Varun']],
+])('offers %s with a relation that a nominee can have', (_, ages, names) => {
   const family = [...FAMILY, member('Spouse', ''), member('Brother', 'Varun')];
   const relations = ['Son', 'Spouse', 'Niece', 'Brother'];
   const offered = possibleNominees(family, relations, ages, TODAY);
   expect(offered.map(({ name }) => name)).toEqual(names);
 });
 
-it('tells two people with one first name apart by what they are to the proposer', () => {
+it('adds the relation if two people have the same first name', () => {
   const people = suitablePeople([member('Self', 'Nair'), member('Son', 'Nair')], ANY_AGE, TODAY);
   expect(people.map(({ name }) => name)).toEqual(['Nair (Proposer)', 'Nair (Son)']);
 });
@@ -125,7 +125,7 @@ it.each([
   [0, ['Spouse', 'Father in Law'], []],
   [1, ['Spouse'], ['Father in Law']],
   [2, ['Son in law'], ['Spouse']],
-])('knows what the proposer is to person %i, and nobody else', (at, members, others) => {
+])('finds the possible nominees of person %i by relation', (at, members, others) => {
   const family = ['Self', 'Spouse', 'Father in Law'].map(
     (relationshipWithProposer) => ({ relationshipWithProposer, gender: 'Male' }) as Insured,
   );

@@ -10,7 +10,7 @@ import { Insured } from './insured.rules';
 
 type ShortAddress = Omit<Address, 'address3' | 'address4'>;
 
-/** What the form asks, under the names that most back ends use. */
+/** The form's entries, with the field names of most back ends. */
 export interface ProposerEntries {
   proposer: Identity &
     Address &
@@ -18,10 +18,13 @@ export interface ProposerEntries {
   nominee: Identity & ShortAddress & { relation: string; sameAddress: boolean };
 }
 
-/** What a record knows of it. */
+/** The entries as far as a record has them. */
 export type RecordEntries = { [Part in keyof ProposerEntries]: Partial<ProposerEntries[Part]> };
 
-/** Until the proposer was saved or verified, the insured "Self" tells who that is. */
+/**
+ * Returns the entries with which the form opens. Until the proposer is saved or verified, they come from the insured
+ * person "Self".
+ */
 export function initialEntries(
   emptyEntries: ProposerEntries,
   recordEntries: RecordEntries,
@@ -33,9 +36,10 @@ export function initialEntries(
   const insuredProposer = members.find((member) => isProposer(member));
   const isProposerKnown = isVerified || !!proposer.address1;
   const identity = identityOf(insuredProposer && !isProposerKnown ? insuredProposer : proposer);
-  // It may have been told alone, with the first price. With a first name, it may be that of somebody who was sent the quote.
+  // The last name may have been entered alone, for the first price. If there is a first name, both may belong to a
+  // person who was sent the quote.
   if (!proposer.firstName) identity.lastName ||= withoutDotPlaceholder(proposer.lastName);
-  // Not every saved quote tells it.
+  // Some saved quotes omit `sameAddress`.
   const sameAddress =
     isYes(recordEntries.nominee.sameAddress) ||
     !nominee.address1 ||
@@ -57,7 +61,6 @@ export function initialEntries(
   };
 }
 
-/** The entries as back ends take them. */
 export function entriesToSend(
   { proposer, nominee }: ProposerEntries,
   recordEntries: RecordEntries,
@@ -78,7 +81,7 @@ export function entriesToSend(
   };
 }
 
-/** The insured people with this relation. A wife or a husband is insured as the spouse. */
+/** Returns the insured people with this relation. A "Wife" or "Husband" is insured as the "Spouse". */
 export function membersWithRelation(relation: string, members: readonly Insured[]): Insured[] {
   return members.filter(({ relationshipWithProposer, gender }) => {
     const isMarried = ['Wife', 'Husband'].includes(relation) && gender === genderOf(relation);
@@ -86,7 +89,7 @@ export function membersWithRelation(relation: string, members: readonly Insured[
   });
 }
 
-/** What "Self" is to somebody, by what that one is to "Self". */
+/** The proposer's relation to a person, by that person's relation to the proposer. */
 export const REVERSE_RELATIONS: Readonly<Record<string, readonly [man: string, woman: string]>> = {
   Spouse: ['Spouse', 'Spouse'],
   Son: ['Father', 'Mother'],
@@ -100,8 +103,8 @@ export const REVERSE_RELATIONS: Readonly<Record<string, readonly [man: string, w
 };
 
 /**
- * Who could be the nominee of one of several people: `members` with their relation to that one, and
- * `others`, of whom nobody has told it.
+ * Returns the possible nominees of a person: `members` with their relation to that person, and `others`, for whom it
+ * isn't known.
  */
 export function nomineeCandidates<P extends Insured>(
   people: readonly P[],
@@ -121,7 +124,7 @@ export function nomineeCandidates<P extends Insured>(
   };
 }
 
-/** Who of the insured can be the nominee, with the relation as it is listed. */
+/** Returns the insured people whose age and relation a nominee can have. */
 export function possibleNominees(
   members: readonly Insured[],
   relations: readonly string[],
@@ -136,9 +139,9 @@ export function possibleNominees(
     .filter(({ relation }) => relations.includes(relation));
 }
 
-/** Who has a name and a suitable age. */
+/** Returns the people with a name and an allowed age. */
 export function suitablePeople(members: readonly Insured[], ages: AgeLimits, today: Date) {
-  // "Self" would be the person whose nominee they may become.
+  // The label "Self" would stand for the person who names the nominee.
   const membersToLabel = members.map((member) =>
     isProposer(member) ? { ...member, relationshipWithProposer: 'Proposer' } : member,
   );
@@ -150,14 +153,14 @@ export function suitablePeople(members: readonly Insured[], ages: AgeLimits, tod
     );
 }
 
-/** Some saved quotes tell no PIN code of the proposer. */
+/** Ignores the PIN code if the saved quote omits the proposer's. */
 function isSameAddress(nominee: ShortAddress, proposer: ShortAddress): boolean {
   const pinCodeKey = proposer.pinCode ? (['pinCode'] as const) : [];
   const keys = ['address1', 'address2', 'city', ...pinCodeKey] as const;
   return keys.every((key) => nominee[key] === proposer[key]);
 }
 
-/** Nominees have no further lines. */
+/** Nominees have only two address lines. */
 function shortAddress({ address1, address2, pinCode, city, state }: ShortAddress): ShortAddress {
   return { address1, address2, pinCode, city, state };
 }

@@ -29,7 +29,7 @@ async function open(papers: TaxPapers, paper: 'PAN' | 'Form 60', checkPan?: Chec
 it.each([
   [accepted(undefined), 1],
   [refused('Another customer has this PAN', '', 'taken'), 0],
-])('lets a step wait until a new PAN is checked: %j', async (answer, times) => {
+])('delays the next step until a new PAN is checked: %j', async (answer, times) => {
   const checked = new Subject<Outcome>();
   const { form, record } = await open({}, 'PAN', () => checked);
   const send = vi.fn(() => undefined);
@@ -43,12 +43,12 @@ it.each([
 it.each<[TaxPapers, boolean]>([
   [{ form60: 'Yes' }, true],
   [{ form60: 'No' }, false],
-])('asks for no Form 60 that is on record, whatever it is called: %j', async (papers, isThere) => {
+])('accepts a recorded Form 60 without a file name: %j', async (papers, isThere) => {
   const { form } = await open(papers, 'Form 60');
   expect(form.valid).toBe(isThere);
 });
 
-it('keeps the Form 60 that is there when the store has no room for another', async () => {
+it('keeps the old Form 60 when session storage has no room for a new one', async () => {
   const papers = { uploadForm: 'QQ==', fileName: 'a.pdf' };
   const { form, record, screen } = await open(papers, 'Form 60');
   const choose = (name: string) =>

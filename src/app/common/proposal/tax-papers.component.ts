@@ -45,7 +45,7 @@ import { taxEntries, TaxPapers } from './tax-papers.rules';
 const MISSING_PAPER_MESSAGE = 'Please Enter Pan or Upload Form 60 To proceed Further';
 const FORM_60_LABEL = 'Signed Form 60';
 
-/** What a proposer can't do without. With 'none' a PAN can still be given. */
+/** What the proposer has to provide. With 'none', a PAN is optional. */
 export type RequiredPaper = 'PAN or Form 60' | 'PAN' | 'none';
 
 export type CheckPan<R> = (record: R, panNumber: string, birthDate: string) => Observable<Outcome>;
@@ -69,10 +69,7 @@ export function taxForm() {
   return new FormGroup({ paper, panNumber, fileName });
 }
 
-/**
- * The proposer's PAN, or a signed Form 60 where that can stand in for it. The file goes straight into
- * the record.
- */
+/** Asks for the PAN, or for a signed Form 60 if that is accepted instead. The file is stored in the record at once. */
 @Component({
   selector: 'ui-tax-papers',
   imports: [ChoiceComponent, TextComponent, UploadComponent],
@@ -110,12 +107,12 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly getTaxPapers = input.required<(record: R) => TaxPapers>();
   readonly requiredPaper = input<RequiredPaper>('PAN or Form 60');
-  /** Refuses a PAN that another customer has. */
+  /** Refuses a PAN that belongs to another customer. */
   readonly checkPan = input<CheckPan<R>>();
-  /** Where the birth date is entered, which such a check goes by too. */
+  /** The date of birth for `checkPan`. */
   readonly birthDate = input<FormControl<string>>();
 
-  /** It waits in the record, for which the session store has no more room. */
+  /** The file is kept in session storage, which has no room for larger ones. */
   protected readonly maxMegabytes = 2;
   protected readonly paperQuestion = textForUser('You have', 'The proposer has');
   private readonly filesService = inject(FilesService);
@@ -143,7 +140,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   }
 
   ngOnInit(): void {
-    // A draft may name a file that the record doesn't have any more.
+    // A draft may contain the name of a file that the record no longer has.
     this.form().controls.fileName.setValue(
       taxEntries(this.getTaxPapers()(this.record().value())).fileName,
     );
@@ -153,7 +150,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
     let problem = '';
     let isChecking = false;
     panNumber.addValidators(() => (problem ? { taken: problem } : null));
-    // The next step waits for the answer, which has the field checked anew.
+    // Keeps the next step waiting during the check. The reply validates the field again.
     panNumber.addAsyncValidators(() => (isChecking ? NEVER : of(null)));
     const setProblem = (text: string, isPending = false) => {
       problem = text;
@@ -164,7 +161,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
       .pipe(
         startWith(panNumber.value),
         map((typedPan) => (panValidator(panNumber) ? '' : typedPan.toUpperCase())),
-        startWith(this.getTaxPapers()(this.record().value()).panNumber), // known to be the customer's own
+        startWith(this.getTaxPapers()(this.record().value()).panNumber), // a recorded PAN isn't checked again
         distinctUntilChanged(),
         skip(1),
         tap((typedPan) => setProblem('', !!typedPan)),

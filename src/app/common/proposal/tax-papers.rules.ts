@@ -1,11 +1,11 @@
 import { YesNo } from '../common.model';
 
-/** Where a proposer keeps the PAN, or the Form 60 in its place. */
+/** The fields for the PAN, or for the Form 60 that replaces it. */
 export interface TaxPapers {
   panNumber?: string | null;
-  /** The PAN counts. */
+  /** Whether the proposer has given a valid PAN. */
   validatePan?: YesNo;
-  /** The Form 60 counts. */
+  /** Whether the Form 60 replaces the PAN. */
   form60?: YesNo;
   /** The signed Form 60 as Base64 text. */
   uploadForm?: string;
@@ -18,10 +18,7 @@ export interface TaxEntries {
   fileName: string;
 }
 
-/**
- * A PAN that the KYC register has confirmed counts more than a Form 60. That counts once it is on record, also where a
- * saved quote leaves out its name.
- */
+/** A PAN from the KYC register takes precedence over a Form 60. Some saved quotes omit the file name of the Form 60. */
 export function taxEntries(papers: TaxPapers): TaxEntries {
   const hasForm60 = papers.form60 === 'Yes';
   return {
@@ -31,7 +28,7 @@ export function taxEntries(papers: TaxPapers): TaxEntries {
   };
 }
 
-/** A file that was added stays with the proposer, also when the PAN is given after all. */
+/** An uploaded Form 60 stays in the record, even if the proposer enters a PAN instead. */
 export function applyTax(papers: TaxPapers, { paper, panNumber, fileName }: TaxEntries): void {
   const pan = paper === 'PAN' ? panNumber.toUpperCase() : '';
   papers.panNumber = pan;

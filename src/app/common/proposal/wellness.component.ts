@@ -5,7 +5,6 @@ import { formSignal } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
 import { wellnessProblem } from './insured.rules';
 
-/** The health-and-wellness cover, which people take one by one. */
 @Component({
   selector: 'ui-wellness',
   imports: [MatCheckbox, ReactiveFormsModule, TextComponent],
@@ -44,11 +43,11 @@ import { wellnessProblem } from './insured.rules';
 })
 export class WellnessComponent {
   readonly control = input.required<FormControl<boolean>>();
-  /** Where the cover is set up by phone. */
+  /** Set if the cover needs a mobile number. */
   readonly mobileNumber = input<FormControl<string>>();
   readonly name = input.required<string>();
   readonly birthDate = input.required<string>();
-  /** How many others have it. */
+  /** How many others have the cover. */
   readonly othersCovered = input.required<number>();
 
   protected readonly isChosen = formSignal(this.control, ({ value }) => value);

@@ -1,6 +1,6 @@
 import { withBankDetails } from './bank-details';
 
-it('has its own rows first, and keeps those of other channels', () => {
+it('puts its own rows first, and keeps those of other sales channels', () => {
   const row = (propertyName: string, propertyValue: string) => ({ propertyName, propertyValue });
   const told = { bankDetails: [row('LG Name', 'Anil Rao'), row('Branch', 'Pune')] };
   expect(withBankDetails(['Code', 'Branch'], told, { Code: '1001' })).toEqual({

@@ -1,4 +1,4 @@
-/** What a partner bank wants to know of a sale, under names that its back end gives. */
+/** Details of a sale for a partner bank, with the bank's names for them. */
 export interface BankInfo {
   bankDetails?: { propertyName: string; propertyValue: string }[];
 }
@@ -9,8 +9,8 @@ export function getBankDetail(info: BankInfo | undefined, name: string): string 
 }
 
 /**
- * All rows in their order, also those that a reply lacks, and then what other channels have told besides. `changedValues`: what
- * has changed.
+ * Returns a row for each of `propertyNames`, even if the reply lacks it, and then the rows of other sales channels.
+ * `changedValues`: the new values by name.
  */
 export function withBankDetails<N extends string>(
   propertyNames: readonly N[],

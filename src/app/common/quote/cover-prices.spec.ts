@@ -7,7 +7,7 @@ describe('the price of a cover', () => {
 
   it.each([
     ['is known once it alone was switched on', ['cash'], true, added],
-    ['is known as well once it was switched off', ['cash'], false, added.map((price) => -price)],
+    ['is known once it alone was switched off', ['cash'], false, added.map((price) => -price)],
     ['is not known when another was switched too', ['cash', 'abroad'], true, undefined],
     ['is not known when it was switched on and off again', ['cash', 'cash'], true, undefined],
   ])('%s', (_, switched, isOn, price) => {
@@ -17,7 +17,7 @@ describe('the price of a cover', () => {
     expect(prices.prices()['cash']).toEqual(price);
   });
 
-  it('stays known when something beside the covers has changed, until the plan does', () => {
+  it('stays known after other changes, until the plan changes', () => {
     const prices = new CoverPrices();
     prices.noteSwitch('cash', true);
     prices.updatePrices(before, now);

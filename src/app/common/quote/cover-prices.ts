@@ -2,8 +2,8 @@ import { signal } from '@angular/core';
 import { PriceByCover } from '../session/page-models';
 
 /**
- * What each cover adds. The back ends only tell the price of everything together, so a cover's own
- * price is known once it alone was switched between two prices.
+ * Calculates what each cover adds to the price. Back ends return only the total, so this is known once a cover alone
+ * was switched on or off.
  */
 export class CoverPrices {
   private readonly switchedCovers = new Map<string, boolean>();
@@ -14,17 +14,17 @@ export class CoverPrices {
     if (!this.switchedCovers.delete(cover)) this.switchedCovers.set(cover, isOn);
   }
 
-  /** The next price tells nothing about a single cover. */
+  /** Call this for any other change: the next price then says nothing about a single cover. */
   noteOtherChange(): void {
     this.hasOtherChange = true;
   }
 
-  /** For a change that makes the covers themselves cost more or less. */
+  /** Call this for a change that affects the covers' prices, such as another plan. */
   clearPrices(): void {
     this.prices.set({});
   }
 
-  /** Prices for each term; NaN while there is none. */
+  /** Both lists have a price for each term, or NaN if there is none. */
   updatePrices(previousPrices: readonly number[], currentPrices: readonly number[]): void {
     const [firstSwitch, secondSwitch] = this.switchedCovers;
     if (firstSwitch && !secondSwitch && !this.hasOtherChange) {

@@ -3,7 +3,7 @@ import { FormControl } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { formSignal } from '../fields/control-state';
 
-/** An optional cover: what it does, what it adds to the price, on or off. More about it stands below. */
+/** An optional cover with its price. The content between the tags is shown below. */
 @Component({
   selector: 'ui-cover',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -41,7 +41,7 @@ import { formSignal } from '../fields/control-state';
       display: block;
       --mat-slide-toggle-track-outline-color: var(--edge);
       --mat-slide-toggle-unselected-handle-color: var(--edge);
-      --mat-slide-toggle-disabled-track-opacity: 0.5; /* a locked cover must be seen to be on */
+      --mat-slide-toggle-disabled-track-opacity: 0.5; /* shows that a locked cover is on */
     }
     :host ::ng-deep .mdc-form-field {
       display: flex;
@@ -50,7 +50,7 @@ import { formSignal } from '../fields/control-state';
     :host ::ng-deep .mdc-label {
       flex: 1;
       display: flex;
-      flex-wrap: wrap; /* with large letters, the price stands below */
+      flex-wrap: wrap; /* with a large font, the price moves below the name */
       align-items: center;
       gap: 4px 12px;
       padding: 12px 14px 12px 0;
@@ -78,7 +78,7 @@ import { formSignal } from '../fields/control-state';
     .price {
       font-variant-numeric: tabular-nums;
       white-space: nowrap;
-      min-inline-size: 4.5rem; /* also before it is known: nothing moves then */
+      min-inline-size: 4.5rem; /* reserves the space until the price is known */
       text-align: end;
     }
   `,
@@ -86,14 +86,14 @@ import { formSignal } from '../fields/control-state';
 export class CoverComponent {
   readonly name = input.required<string>();
   readonly note = input('');
-  /** Empty as long as nobody knows it. */
+  /** Empty until the price is known. */
   readonly price = input<string>();
-  /** Why it stays as it is. */
+  /** Why the cover can't be switched on or off. */
   readonly lockReason = input('');
-  /** In a form, the control with "Yes" or "No"; elsewhere the value. */
+  /** For a form: the control with "Yes" or "No". Elsewhere, use `value`. */
   readonly control = input<FormControl<string>>();
   readonly value = input(false);
-  /** Each time it is turned, also in a form. */
+  /** Also emits if `control` is set. */
   readonly valueChange = output<boolean>();
   protected readonly isOn = formSignal(this.control, (control) =>
     control ? control.value === 'Yes' : this.value(),

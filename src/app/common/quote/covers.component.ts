@@ -9,7 +9,6 @@ import { CoverComponent } from './cover.component';
 import { Cover } from './priced-choice';
 import { QuotePricing } from './quote-pricing';
 
-/** The optional covers, each with what it adds to the price as soon as that is known. */
 @Component({
   selector: 'ui-covers',
   imports: [ChoiceComponent, CoverComponent, IconComponent, MatButton, SectionComponent],

@@ -18,7 +18,7 @@ it.each([
     { ok: false, messages: ['Quote expired'] },
   ],
   [null, NO_REPLY],
-])('reads the answer about the document of a quote: %j', (reply, outcome) => {
+])('reads the reply of the document service: %j', (reply, outcome) => {
   const got = vi.fn();
   TestBed.inject(DocumentClient)
     .getDocumentdata({} as PreQuoteRequest)

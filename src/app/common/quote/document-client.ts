@@ -3,9 +3,9 @@ import { Observable } from 'rxjs';
 import { ApiClient } from '../backend/api-client';
 import { accepted, Outcome, refused } from '../backend/outcome';
 
-/** Asks for the document about a quote. Exactly one of the three ways says "Yes". */
+/** Request for the PDF of a quote. Exactly one of the last three fields is "Yes". */
 export interface PreQuoteRequest {
-  /** As the document service knows it: "devazu", "HMV" */
+  /** The document service's name for the product: "devazu", "HMV" */
   productName: string;
   quoteId: string;
   emailId: string;
@@ -16,13 +16,13 @@ export interface PreQuoteRequest {
 }
 
 export interface PreQuoteDocument {
-  /** Base64, for a download */
+  /** Base64, only for a download */
   pdf: string;
-  /** What the service says about it. */
+  /** The service's message for the user. */
   status: string;
 }
 
-/** The service that puts a quote on paper, and sends it. */
+/** Creates the PDF of a quote, to download it or to send it to the customer. */
 @Injectable({ providedIn: 'root' })
 export class DocumentClient {
   private readonly apiClient = inject(ApiClient);

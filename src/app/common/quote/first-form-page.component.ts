@@ -15,7 +15,7 @@ import { isPlanLocked, lockedText } from '../product/locked';
 import { OpenRecord } from '../record/open-record';
 import { textForUser } from '../session/text-for-user';
 
-/** The frame of a sale's first form, which leads to the prices. */
+/** The page around the first form of a sale, which leads to the prices. */
 @Component({
   selector: 'ui-first-form-page',
   imports: [MessageComponent, PageComponent, QuoteBarComponent],
@@ -49,9 +49,12 @@ export class FirstFormPageComponent<R extends QuoteFlags> {
   readonly record = input.required<OpenRecord<R>>();
   readonly family = input.required<Family>();
   readonly intro = input('');
-  /** The price rests on the city, which can be corrected as long as nothing is paid. */
+  /**
+   * Set if the form asks for the city. Once the customer has the link, the page warns that another city can change the
+   * price.
+   */
   readonly asksCity = input(false, { transform: booleanAttribute });
-  /** What stays as it is once the customer has the link, where the family needn't. */
+  /** What can't be changed after the link is sent, for products whose family still can. */
   readonly lockedInfo = input('The sum insured can no longer be changed');
   readonly next = output<void>();
   protected readonly isLocked = computed(() => isPlanLocked(this.record()));

@@ -4,7 +4,7 @@ import { LookupClient } from '../backend/lookup-client';
 import { accepted, NO_REPLY, Outcome, refused } from '../backend/outcome';
 import { ManagerCodeComponent, managerCodeForm } from './manager-code.component';
 
-it('lets nobody pass with the manager of the code before', () => {
+it('does not accept a new code with the previous manager’s name', () => {
   vi.useFakeTimers();
   const answers: Record<string, Subject<Outcome<string>>> = {};
   const verifyMangaerCode = (code: string) => (answers[code] = new Subject());
@@ -35,13 +35,13 @@ it('lets nobody pass with the manager of the code before', () => {
   answers['1002'].complete();
   expect([form.valid, form.value.name]).toEqual([true, 'Asha Menon']);
 
-  form.controls.code.clearValidators(); // where it may stay empty
+  form.controls.code.clearValidators(); // for forms that don't require a code
   form.controls.code.setValue('');
   expect([form.valid, form.value.name]).toEqual([true, '']);
   vi.useRealTimers();
 });
 
-it('takes nothing for typed where the bank names the manager of a saved quote, who is shown all the same', () => {
+it('shows the manager of a saved quote without creating a draft', () => {
   vi.useFakeTimers();
   const verifyMangaerCode = () => of(accepted('Asha Menon'));
   TestBed.configureTestingModule({
@@ -64,16 +64,16 @@ it('takes nothing for typed where the bank names the manager of a saved quote, w
 
 it.each<[string, boolean, Observable<Outcome<string>>, string?]>([
   ['refuses the code', false, of(refused('No manager was found with this code'))],
-  ['gives no answer', true, of(NO_REPLY)],
-  ['keeps everybody waiting', true, NEVER],
+  ['does not reply', true, of(NO_REPLY)],
+  ['never ends its reply', true, NEVER],
   [
     'refuses the code of a saved quote',
     false,
     of(refused('No manager was found with this code')),
     'Asha',
   ],
-  ['gives no answer to that of a saved quote', true, of(NO_REPLY), 'Asha'],
-])('where the bank %s, the sale goes on: %s', (_, goesOn, answer, saved) => {
+  ['does not reply to that of a saved quote', true, of(NO_REPLY), 'Asha'],
+])('when the bank %s, the sale can continue: %s', (_, goesOn, answer, saved) => {
   vi.useFakeTimers();
   TestBed.configureTestingModule({
     providers: [{ provide: LookupClient, useValue: { verifyMangaerCode: () => answer } }],

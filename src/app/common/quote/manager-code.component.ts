@@ -28,15 +28,18 @@ export function managerCodeForm(codeRules = required(MISSING_CODE)) {
   return new FormGroup({ code: textControl(codeRules), name: textControl() });
 }
 
-/** For forms that can do without the code until then. */
+/** For forms in which only some steps require the code. */
 export function requiredManagerCode({ controls }: ManagerCodeForm): RequiredField {
   return [controls.code, MISSING_CODE];
 }
 
-/** No sale waits longer for the bank to tell whose code it is. */
+/** How long the sale waits for the bank to check the code. */
 const MAX_WAIT = 10_000;
 
-/** A partner bank's relationship manager. Only a code that the bank refuses holds the sale. */
+/**
+ * Field for the code of a partner bank's relationship manager. The sale stops only if the bank refuses the code, not if
+ * it doesn't reply.
+ */
 @Component({
   selector: 'ui-manager-code',
   imports: [TextComponent],
@@ -55,12 +58,15 @@ export class ManagerCodeComponent implements OnInit {
 
   private readonly lookupClient = inject(LookupClient);
   private readonly destroyRef = inject(DestroyRef);
-  /** The last code whose manager was told. */
+  /** The code of the manager whose name is in the form. */
   private namedCode = '';
-  /** The last code that the bank has taken since. Who had one when the quote was saved may have left. */
+  /**
+   * The last code that the bank has confirmed on this page. That of a saved quote is checked again, because the manager
+   * may have left.
+   */
   private confirmedCode = '';
   private readonly name = formSignal(this.form, ({ controls }) => controls.name.value);
-  /** No answer came for the code that stands there. */
+  /** Whether the bank hasn't replied to the check of the current code. */
   private readonly isUnchecked = signal(false);
   protected readonly hint = computed(
     () =>
@@ -80,7 +86,7 @@ export class ManagerCodeComponent implements OnInit {
     code.updateValueAndValidity();
   }
 
-  /** Whoever goes on at once waits for it. Without an answer, the next visit asks again. */
+  /** "Continue" waits for this check. Without a reply, the code is checked again when the page is next opened. */
   private readonly validateCode: AsyncValidatorFn = ({ value }) => {
     const code = value as string;
     this.isUnchecked.set(false);
@@ -102,7 +108,7 @@ export class ManagerCodeComponent implements OnInit {
     );
   };
 
-  /** Whoever only looks at a saved quote has typed nothing, whatever the bank calls its manager now. */
+  /** Emits a change only if the user has edited the code. Another name from the bank must not create a draft. */
   private setManager(code: string, managerName: string): void {
     this.namedCode = code;
     const { controls } = this.form();

@@ -3,7 +3,7 @@ import { TextComponent } from '../fields/text.component';
 import { textForUser } from '../session/text-for-user';
 import { ManagerNameForm } from './manager-name.form';
 
-/** A partner bank's relationship manager, where the bank has no codes for them. */
+/** Fields for a relationship manager, for partner banks without manager codes. */
 @Component({
   selector: 'ui-manager-name',
   imports: [TextComponent],

@@ -14,7 +14,6 @@ export function requiredManagerFields({ controls }: ManagerNameForm): readonly R
   return [[controls.name], [controls.place]];
 }
 
-/** What a record still lacks of it. */
 export function managerProblems(name: string, place: string): readonly string[] {
   return name.trim() && place.trim() ? [] : ["Enter the relationship manager's name and location"];
 }

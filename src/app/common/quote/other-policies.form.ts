@@ -7,7 +7,7 @@ import { previousInsurerFields } from './previous-insurer.form';
 export type OtherPoliciesForm = ReturnType<typeof otherPoliciesForm>;
 export type OtherPoliciesEntries = ReturnType<OtherPoliciesForm['getRawValue']>;
 
-/** What ties the customer to this insurer or another one already. */
+/** Asks about a policy with another insurer, another policy with us, and employment at Vudedev. */
 export function otherPoliciesForm() {
   const answerControl = () => new FormControl('No', { nonNullable: true });
   const numberControl = () => textControl(Validators.required);

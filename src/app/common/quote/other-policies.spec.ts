@@ -1,7 +1,7 @@
 import { otherInsurancePolicyDetails, otherPoliciesForm } from './other-policies.form';
 import { toExistingInsurerData } from './previous-insurer.form';
 
-it('asks for details only after a "Yes", and a "No" takes them back', () => {
+it('asks for details only after a "Yes", and clears them after a "No"', () => {
   const form = otherPoliciesForm();
   expect(form.valid).toBe(true);
 
@@ -17,7 +17,7 @@ it('asks for details only after a "Yes", and a "No" takes them back', () => {
   form.patchValue({ isEmployee: 'No' });
   expect(otherInsurancePolicyDetails(form.getRawValue())).toEqual([]);
 
-  form.markAllAsTouched(); // as a refused form is
+  form.markAllAsTouched(); // like a submit with errors
   form.patchValue({ isMoving: 'Yes' });
   expect([form.valid, form.controls.previous.touched]).toEqual([false, false]);
   form.patchValue({ previous: { insurerName: 'Sagar Assurance' } });

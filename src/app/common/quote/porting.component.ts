@@ -33,7 +33,7 @@ export function portingEntries({
   };
 }
 
-/** A "No" stands there from the start. It says something only where a "Yes" was known. */
+/** "No" is the default answer, so it changes only a record with previous insurers. */
 export function applyPorting(record: PortedRecord, { isMoving, previous }: PortingEntries): void {
   const { existingInsurerData: recordedInsurers } = record;
   if (isMoving === 'Yes')
@@ -41,7 +41,7 @@ export function applyPorting(record: PortedRecord, { isMoving, previous }: Porti
   else if (recordedInsurers) record.existingInsurerData = [];
 }
 
-/** Whether there was a policy with another insurer before, and which. */
+/** Asks whether the family is switching from another insurer, and from which one. */
 @Component({
   selector: 'ui-porting',
   imports: [ChoiceComponent, PreviousInsurerComponent],
@@ -55,7 +55,7 @@ export function applyPorting(record: PortedRecord, { isMoving, previous }: Porti
   host: { class: 'stack' },
 })
 export class PortingComponent {
-  /** Also a larger form that has these fields. */
+  /** A form with these controls, and perhaps others. */
   readonly form = input.required<Pick<ReturnType<typeof portingForm>, 'controls'>>();
   readonly question = input('Is the family switching from another insurer?');
   protected readonly isMoving = formSignal(

@@ -40,7 +40,7 @@ const ENTRIES: Quote['entries'] = {
   own: { share: '' },
 };
 
-/** Its families share one sum, unless each person has one. */
+/** A form in which the family shares one sum insured, or each person has one. */
 @Component({
   selector: 'ui-first-form',
   imports: [ChoiceComponent, PremiumFormComponent],
@@ -79,7 +79,7 @@ async function choose(screen: ComponentFixture<unknown>, share: string): Promise
   await screen.whenStable();
 }
 
-it("takes a product's own section, and its rule over the family", async () => {
+it("supports a product's own section and its rule for the family", async () => {
   const lookups = { getCityList: () => NEVER, getState: () => NEVER };
   TestBed.configureTestingModule({
     providers: [provideRouter([]), { provide: LookupClient, useValue: lookups }],

@@ -29,7 +29,7 @@ import { askIfStillEldest, eldestBirthDate, stillEldestControl } from './still-e
 
 export interface PremiumFormEntries {
   family: Family;
-  /** Where fewer stay than are known by name: who they are, by their ids. */
+  /** Ids of the people who stay, if the user had to choose among named people. */
   staying: string[];
   /** Of the eldest member */
   birthDate: string;
@@ -40,20 +40,19 @@ export interface PremiumFormEntries {
 }
 
 export interface PremiumFormSettings<R, T, O = object> extends Step<R, T> {
-  /** All who can be insured, as the back end calls them. */
+  /** All relations that can be insured, as the back end names them. */
   relations: readonly string[];
   maxChildren: number;
-  /** How old the eldest may be, if there is more to it than being an adult. */
+  /** By default, 18 or older. */
   eldestAges?: AgeLimits;
-  /** Who can be insured together, where not everybody can. */
+  /** Validator for the family, if not all relatives can be insured together. */
   familyRule?: ValidatorFn;
-  /** Left out where there is only one. */
+  /** Omitted if there is only one plan. */
   plans?: readonly string[];
-  /** A single one is not asked for. */
+  /** Without plans, a single sum isn't asked for. */
   sumsInsured: readonly number[];
   readEntries(record: R): PremiumFormEntries;
   productFields?: ProductFields<R, O>;
-  /** Who is insured so far. */
   members(record: R): readonly FamilyMember[];
   applyEntries(record: R, entries: PremiumFormEntries & { own: O }): void;
 }
@@ -65,8 +64,8 @@ const ELDEST_AGES: AgeLimits = {
 };
 
 /**
- * What a first price depends on, and nothing else. What only one product asks stands between the tags,
- * section by section; its fields are `own`. What is `buyer` comes with the contact, what has `links` last.
+ * The first form of a sale, which asks only for what the price depends on. Products can add sections, with their
+ * controls in `own`. Elements with the attribute `buyer` come with the contact details, those with `links` at the end.
  */
 @Component({
   selector: 'ui-premium-form',
@@ -179,7 +178,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
   protected readonly eldestAges = computed(() => this.formSettings().eldestAges ?? ELDEST_AGES);
   protected readonly birthDateRange = computed(() => birthDateRange(this.eldestAges(), new Date()));
 
-  /** The record refers to its people also after a refusal. */
+  /** The entries and people when the form opened. They are still needed after a refused step. */
   private initialEntries!: Parameters<typeof eldestBirthDate>[0];
   private peopleDrafts!: PeopleDrafts<R, FamilyMember>;
 
@@ -202,7 +201,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     if (familyRule) family.addValidators(familyRule);
     if (productFields) {
       this.form.setControl('own', productFields.form);
-      productFields.form.valueChanges.subscribe(() => family.updateValueAndValidity()); // the rule may go by them
+      productFields.form.valueChanges.subscribe(() => family.updateValueAndValidity()); // `familyRule` may depend on them
     }
     const recordEntries = readEntries(record.value());
     refuseStaffEmail(contactControls, recordEntries.contact.emailId);
@@ -213,7 +212,8 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       own: productFields?.recordedEntries(record.value()) ?? {},
     };
     const draftEntries = record.withDraft(initialEntries, this.form);
-    // With the link out, a family or plan that was only looked at must not stand there, nor what was typed for it.
+    // Once the customer has the link, family and plan are locked. If a draft has others, only its contact details and
+    // city are kept.
     const hasOtherFamilyOrPlan =
       draftEntries.plan !== initialEntries.plan ||
       String(draftEntries.family) !== String(initialEntries.family);
@@ -244,7 +244,8 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       },
       applyReply: (record, reply) => {
         step.applyReply?.(record, reply);
-        // After a refusal, somebody new may stand in the place of one who had left.
+        // After a refused step, a new person may have the position of one who has left, and must not get that person's
+        // drafts.
         if (firstNamesText(members(record)) === firstNamesText(this.initialEntries.people))
           this.peopleDrafts.updateIdsInPlace(record);
       },

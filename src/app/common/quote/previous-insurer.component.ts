@@ -12,7 +12,6 @@ import { previousInsurerFields } from './previous-insurer.form';
 
 const REASONS = ['Better cover', 'Lower price', 'Better service', 'Another reason'];
 
-/** The policy that a family brings along from another insurer. */
 @Component({
   selector: 'ui-previous-insurer',
   imports: [DateComponent, SearchSelectComponent, SelectComponent, TextComponent],
@@ -52,7 +51,7 @@ export class PreviousInsurerComponent implements OnInit {
   );
 
   ngOnInit(): void {
-    // Without the list, any name is better than none.
+    // Accepts any name if the list hasn't loaded.
     const insurerValidator = createValidator(
       (name) => !this.insurers().length || this.insurers().includes(name),
       'Choose an insurer from the list',

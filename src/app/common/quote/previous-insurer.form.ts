@@ -7,7 +7,7 @@ export type PreviousInsurer = Record<'insurerName' | 'expiryDate' | 'portingReas
   policyNumber?: string;
 };
 
-/** The name is enough. Where the number of the old policy is asked too, `policyNumber` stands beside them. */
+/** Only the insurer's name is required. Some forms add the control `policyNumber`. */
 export function previousInsurerFields() {
   return {
     insurerName: textControl(Validators.required),
@@ -16,13 +16,13 @@ export function previousInsurerFields() {
   };
 }
 
-/** Records keep the previous insurer as the only entry of a list, and so its reason. */
+/** Records hold the previous insurer and the reason for switching in lists with one entry. */
 export function previousInsurerEntries([data]: readonly ExistingInsurerData[]) {
   const { insurerName = '', expiryDate = '', portingReason = [] } = data ?? {};
   return { insurerName, expiryDate, portingReason: portingReason[0] ?? '' };
 }
 
-/** `recordedInsurer`: what another channel may have told more of, as long as it is the same insurer. */
+/** `recordedInsurer`: its details from other sales channels are kept if the insurer is still the same. */
 export function toExistingInsurerData(
   { expiryDate, portingReason, ...previous }: PreviousInsurer,
   [recordedInsurer]: readonly ExistingInsurerData[] = [],

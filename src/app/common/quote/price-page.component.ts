@@ -10,7 +10,7 @@ import { quoteNumberHint } from './quote-number-hint';
 import { QuotePricing } from './quote-pricing';
 import { ShareButtonComponent } from './share-button.component';
 
-/** A page that changes the price: the price bar, ways to share, and why it can't go on. */
+/** The page around a form that changes the price, with the price bar and the share button. */
 @Component({
   selector: 'ui-price-page',
   imports: [MessageComponent, PageComponent, QuoteBarComponent, ShareButtonComponent],
@@ -42,7 +42,7 @@ import { ShareButtonComponent } from './share-button.component';
 export class PricePageComponent<R extends QuoteFlags> {
   readonly title = input.required<string>();
   readonly intro = input('');
-  /** Beside the price, in place of the term */
+  /** Shown beside the price instead of the term */
   readonly note = input('');
   readonly pageLinks = input<PageLinks>('');
   readonly pricing = input.required<QuotePricing<R>>();

@@ -5,7 +5,6 @@ import { SectionComponent } from '../look/section.component';
 import { PricedChoice } from './priced-choice';
 import { QuotePricing } from './quote-pricing';
 
-/** One of a few short answers, which changes the price. */
 @Component({
   selector: 'ui-priced-choice',
   imports: [ChoiceComponent, SectionComponent],

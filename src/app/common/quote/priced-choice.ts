@@ -1,17 +1,17 @@
-/** Something that is chosen with the price in view. It goes straight into the record. */
+/** A choice that changes the price. It is written into the record at once. */
 export interface PricedChoice<R, O = string> {
-  /** What is on offer can follow from the record, as the sums of a plan do. */
+  /** The options may depend on the record: each plan has its own sums insured. */
   options(record: R): readonly O[];
   selection(record: R): string;
-  /** Any text returned is shown: what could not stay with this choice. */
+  /** Returned texts are shown. They say what else had to change. */
   choose(record: R, option: string): readonly string[] | void;
 }
 
 export interface Term {
   years: string;
-  /** Without a price it can't be chosen. */
+  /** A term without a price can't be chosen, unless `isPricedOnRequest` is set. */
   price?: number;
-  /** It can, and is priced then, also where a price is shown already. */
+  /** Requests the price when the term is chosen, even if one is shown already. */
   isPricedOnRequest?: boolean;
   note: string;
 }
@@ -19,16 +19,16 @@ export interface Term {
 export interface Cover<R> {
   name: string;
   note(record: R): string;
-  /** Left out for a cover that every plan has. */
+  /** By default, the cover is offered with every plan. */
   isOffered?(record: R): boolean;
   isOn(record: R): boolean;
   setOn(record: R, isOn: boolean): void;
-  /** What it adds, where the back end tells that by itself and before the cover is on. */
+  /** What the cover adds to the price, if the back end returns that before the cover is on. */
   price?(record: R): number;
-  /** Why it can't be turned, as long as it can't. */
+  /** Why the cover can't be switched on or off at the moment. */
   lockReason?(record: R): string;
-  /** Explains it: the name of a PDF in assets/pdf. */
+  /** The name of a PDF in assets/pdf that explains the cover. */
   document?: string;
-  /** How much of it, once it is on. */
+  /** The choice of an amount, shown while the cover is on. */
   amount?: PricedChoice<R> & { label: string };
 }

@@ -6,7 +6,6 @@ import { PricedChoice } from './priced-choice';
 import { QuotePricing } from './quote-pricing';
 import { SumSliderComponent } from './sum-slider.component';
 
-/** A sum on a slider, which changes the price. */
 @Component({
   selector: 'ui-priced-sum',
   imports: [SectionComponent, SumSliderComponent],
@@ -36,6 +35,5 @@ export class PricedSumComponent<R extends QuoteFlags> {
   readonly heading = input('Sum insured');
   readonly hint = input('');
   readonly disabled = input(false);
-  /** See ui-sum-slider */
   readonly formatAmount = input<(amount: number | string) => string>(formatRupeesShort);
 }

@@ -1,8 +1,8 @@
 import { OpenRecord } from '../record/open-record';
 
 /**
- * For customers who have begun by themselves: they have no link to come back with. Their quote is found by its
- * number together with the mobile number, so only once that is saved. `asksMobile`: the page asks for it.
+ * Tells customers without a link how to return to their quote: with its number and their mobile number, once that is
+ * saved. `asksMobile`: whether the page asks for the mobile number.
  */
 export function quoteNumberHint(
   { product, value }: OpenRecord<object>,

@@ -71,7 +71,7 @@ const PLAN: PricedChoice<Quote> = {
   },
 };
 
-describe('a price desk', () => {
+describe('the pricing of a quote', () => {
   let replies: Subject<Outcome<number[]>>[];
   const answer = (...prices: number[]) => replies.at(-1)!.next(accepted(prices));
   const stored = () => JSON.parse(sessionStorage.getItem('quote') ?? 'null') as Quote | null;
@@ -114,40 +114,40 @@ describe('a price desk', () => {
     });
   });
 
-  it('tells what a cover adds in the chosen term, until the plan changes', () => {
-    const desk = open();
-    desk.switchCover(CASH, true);
+  it('shows the price of a cover for the chosen term, until the plan changes', () => {
+    const pricing = open();
+    pricing.switchCover(CASH, true);
     answer(1100, 2090);
-    expect(desk.coverPriceInWords(CASH)).toBe(''); // there was no price without it
-    desk.switchCover(CASH, false);
+    expect(pricing.coverPriceInWords(CASH)).toBe(''); // there is no price without the cover yet
+    pricing.switchCover(CASH, false);
     answer(1000, 1900);
-    expect(desk.coverPriceInWords(CASH)).toBe('+ ₹100');
-    desk.chooseTerm('2');
-    expect(desk.coverPriceInWords(CASH)).toBe('+ ₹190');
+    expect(pricing.coverPriceInWords(CASH)).toBe('+ ₹100');
+    pricing.chooseTerm('2');
+    expect(pricing.coverPriceInWords(CASH)).toBe('+ ₹190');
     expect(replies).toHaveLength(2);
     expect(stored()?.years).toBe('2');
 
-    desk.chooseOption(PLAN, 'Silver');
-    expect(desk.coverPriceInWords(CASH)).toBe('');
+    pricing.chooseOption(PLAN, 'Silver');
+    expect(pricing.coverPriceInWords(CASH)).toBe('');
     expect(TestBed.inject(MessageService).messages()).toEqual(['Silver has no cover abroad']);
   });
 
-  it('tells what a cover adds where there is one price, until something else changes it', () => {
-    const desk = open({ term: undefined });
-    desk.updatePrice();
+  it('shows the price of a cover if there are no terms, until something else changes', () => {
+    const pricing = open({ term: undefined });
+    pricing.updatePrice();
     answer(1000);
-    desk.switchCover(CASH, true);
+    pricing.switchCover(CASH, true);
     answer(1100);
-    expect(desk.coverPriceInWords(CASH)).toBe('+ ₹100');
-    desk.changeRecord((record) => void (record.plan = 'Silver'));
-    expect(desk.coverPriceInWords(CASH)).toBe('');
+    expect(pricing.coverPriceInWords(CASH)).toBe('+ ₹100');
+    pricing.changeRecord((record) => void (record.plan = 'Silver'));
+    expect(pricing.coverPriceInWords(CASH)).toBe('');
   });
 
-  it('still tells what a cover adds to whoever comes back, unless the premium is another one', () => {
-    const desk = open();
-    desk.updatePrice();
+  it('restores the prices of covers when the user returns, unless the premium has changed', () => {
+    const pricing = open();
+    pricing.updatePrice();
     answer(1000, 1900);
-    desk.switchCover(CASH, true);
+    pricing.switchCover(CASH, true);
     answer(1100, 2090);
     TestBed.tick();
     expect(open().coverPriceInWords(CASH)).toBe('+ ₹100');
@@ -155,42 +155,42 @@ describe('a price desk', () => {
     expect(open().coverPriceInWords(CASH)).toBe('');
   });
 
-  it('stores no choice without its price', () => {
-    const desk = open();
-    desk.updatePrice();
+  it('stores a choice only with its price', () => {
+    const pricing = open();
+    pricing.updatePrice();
     answer(1000, 1900);
-    desk.switchCover(CASH, true);
-    desk.chooseTerm('2');
+    pricing.switchCover(CASH, true);
+    pricing.chooseTerm('2');
     expect(stored()).toMatchObject({ cash: false, years: '1' });
     answer(1100, 2090);
     expect(stored()).toMatchObject({ cash: true, years: '2', prices: [1100, 2090] });
   });
 
-  it('asks for no price while something is missing', () => {
-    const desk = open({ missingChoice: ({ plan }) => (plan ? '' : 'Choose a plan') });
-    desk.chooseOption(PLAN, '');
-    desk.continueSale();
+  it('requests no price while a choice is missing', () => {
+    const pricing = open({ missingChoice: ({ plan }) => (plan ? '' : 'Choose a plan') });
+    pricing.chooseOption(PLAN, '');
+    pricing.continueSale();
     expect(replies).toHaveLength(0);
-    expect(desk.missingChoice()).toBe('Choose a plan');
-    desk.chooseOption(PLAN, 'Gold');
+    expect(pricing.missingChoice()).toBe('Choose a plan');
+    pricing.chooseOption(PLAN, 'Gold');
     expect(replies).toHaveLength(1);
   });
 
-  it('goes on only with what is needed for that, but shares the quote without', () => {
+  it('requires some fields only to continue, not to share the quote', () => {
     const renewal = textControl();
     const form = new FormGroup({ renewal });
-    const desk = open({ form, requiredToContinue: [[renewal, 'Renew it?']] });
-    desk.continueSale();
+    const pricing = open({ form, requiredToContinue: [[renewal, 'Renew it?']] });
+    pricing.continueSale();
     expect([renewal.errors, replies.length]).toMatchObject([{ [STEP_ERROR]: 'Renew it?' }, 0]);
-    desk.shareQuote();
+    pricing.shareQuote();
     expect([renewal.errors, replies.length]).toEqual([null, 1]);
     answer(1000);
     renewal.setValue('Yes');
-    desk.continueSale();
+    pricing.continueSale();
     expect(replies).toHaveLength(2);
   });
 
-  it('asks for the price of a term that is priced on request', () => {
+  it('requests the price of a term that is priced on request', () => {
     const term: PricingSettings<Quote, number[]>['term'] = {
       options: ({ years, prices }) =>
         ['1', '2'].map((one) => ({
@@ -204,17 +204,17 @@ describe('a price desk', () => {
         record.years = years;
       },
     };
-    const desk = open({ term });
-    desk.updatePrice();
+    const pricing = open({ term });
+    pricing.updatePrice();
     answer(1000);
-    desk.chooseTerm('2');
+    pricing.chooseTerm('2');
     expect(stored()?.years).toBe('1');
     answer(1900);
     expect(stored()).toMatchObject({ years: '2', prices: [1900] });
   });
 
-  const sharedIn = async (desk: QuotePricing<Quote, number[]>) => {
-    desk.shareQuote();
+  const sharedIn = async (pricing: QuotePricing<Quote, number[]>) => {
+    pricing.shareQuote();
     answer(1000, 1900);
     return vi.waitFor(() => {
       TestBed.tick();
@@ -223,21 +223,21 @@ describe('a price desk', () => {
     });
   };
 
-  it('offers sellers the ways to share that the product has', async () => {
+  it('offers sellers only the product’s ways to share', async () => {
     sessionStorage.setItem('auth', '{"agentId":"VM1"}');
-    const desk = open({
+    const pricing = open({
       sharing: {
         applyRecipient: () => undefined,
         link: { backEnd: { saveGProposerDetails: () => new Subject() } },
       },
     });
-    const ways = await sharedIn(desk);
+    const ways = await sharedIn(pricing);
     expect(ways.map((way) => way.querySelector('strong')!.textContent)).toEqual([
       'Let the customer continue',
     ]);
   });
 
-  it('offers the link also where no price may be shared on paper', async () => {
+  it('offers the link even if the seller may not share documents', async () => {
     vi.spyOn(TestBed.inject(SellerService), 'flags').mockReturnValue({
       ...new SellerFlags(),
       isothervisible: false,
@@ -253,10 +253,15 @@ describe('a price desk', () => {
   });
 
   it.each([
-    ['a mail refuses', 0, {}, false],
-    ['a mail that may go there takes', 0, { acceptsStaffEmail: true } as const, true],
-    ['a link takes', 1, {}, true],
-  ])("%s an address of the bank's staff", async (_, at, settings, isTaken) => {
+    ['refuses a staff address for an e-mail', 0, {}, false],
+    [
+      'accepts a staff address for an e-mail if the product allows it',
+      0,
+      { acceptsStaffEmail: true } as const,
+      true,
+    ],
+    ['accepts a staff address for a link', 1, {}, true],
+  ])('%s', async (_, at, settings, isTaken) => {
     sessionStorage.setItem('auth', '{"agentId":"VM1"}');
     const paper = { productName: 'quote', methods: ['email'], ...settings } as const;
     const link = { backEnd: { saveGProposerDetails: () => new Subject<never>() } };
@@ -278,10 +283,10 @@ describe('a price desk', () => {
     expect(question.textContent.includes('is restricted')).toBe(!isTaken);
   });
 
-  it('hands out a price before the form is filled in, but no link', async () => {
+  it('shares the price before the form is complete, but no link', async () => {
     const form = new FormGroup({ account: textControl(Validators.required) });
     const sent: object[] = [];
-    const desk = open({
+    const pricing = open({
       form,
       sharing: {
         applyRecipient: () => undefined,
@@ -289,7 +294,7 @@ describe('a price desk', () => {
         link: { backEnd: { saveGProposerDetails: (link) => (sent.push(link), new Subject()) } },
       },
     });
-    desk.shareQuote();
+    pricing.shareQuote();
     expect(replies).toHaveLength(0);
     const link = await vi.waitFor(() => {
       TestBed.tick();
@@ -301,23 +306,23 @@ describe('a price desk', () => {
     expect(sent).toEqual([]);
   });
 
-  it('hands out no price before the form where that comes first', () => {
+  it('shares no price before the form is complete if the product requires that', () => {
     const manager = textControl();
     const form = new FormGroup({ manager });
-    const desk = open({
+    const pricing = open({
       form,
       sharesOnlyCompleted: true,
       sharing: {},
       requiredToContinue: [[manager]],
     });
-    desk.shareQuote();
+    pricing.shareQuote();
     expect(TestBed.inject(MessageService).invalidForm()).toBe(form);
     form.setValue({ manager: '1001' });
-    desk.shareQuote();
+    pricing.shareQuote();
     expect(replies).toHaveLength(1);
   });
 
-  it('writes over nothing that the customer changes who has the link, also when no answer came', async () => {
+  it('keeps the changes of a customer who has the link, even without a reply to the link request', async () => {
     sessionStorage.setItem('auth', '{"agentId":"VM1"}');
     let saved = QUOTE.newRecord();
     const noAnswer: Outcome<never> = { ok: false, messages: [], reason: 'unanswered' };
@@ -332,7 +337,10 @@ describe('a price desk', () => {
     };
     const saveGProposerDetails = vi.fn(() => of<Outcome<string>>(noAnswer));
     const link = { backEnd: { saveGProposerDetails } };
-    const desk = open({ priceStep: { send }, sharing: { applyRecipient: () => undefined, link } });
+    const pricing = open({
+      priceStep: { send },
+      sharing: { applyRecipient: () => undefined, link },
+    });
 
     const asked = vi.spyOn(TestBed.inject(MatDialog), 'open');
     const chosen = { afterDismissed: () => of('link') } as MatBottomSheetRef;
@@ -343,11 +351,11 @@ describe('a price desk', () => {
         return { afterClosed: () => of({}) } as MatDialogRef<unknown>;
       });
       saveGProposerDetails.mockClear();
-      desk.shareQuote();
+      pricing.shareQuote();
       await vi.waitFor(() => expect(saveGProposerDetails).toHaveBeenCalled());
     };
     asked.mockReturnValueOnce({ afterClosed: () => of({}) } as MatDialogRef<unknown>);
-    desk.shareQuote();
+    pricing.shareQuote();
     const { messages } = TestBed.inject(MessageService);
     await vi.waitFor(() => expect(messages()).toEqual(['The link was not sent']));
     expect(saveGProposerDetails).not.toHaveBeenCalled();
@@ -358,11 +366,11 @@ describe('a price desk', () => {
     expect(saved).toMatchObject({ years: '2', plan: 'Silver' });
   });
 
-  it('opens the messaging app at a number that it knows', async () => {
+  it('opens the messaging app with the country code in the number', async () => {
     const opened = vi.spyOn(window, 'open').mockReturnValue(window);
     const paper = { productName: 'quote', methods: ['message'] } as const;
-    const desk = open({ sharing: { applyRecipient: () => undefined, document: paper } });
-    (await sharedIn(desk)).at(-1)!.click();
+    const pricing = open({ sharing: { applyRecipient: () => undefined, document: paper } });
+    (await sharedIn(pricing)).at(-1)!.click();
     await vi.waitFor(() => expect(replies).toHaveLength(2));
     answer(1000, 1900);
     expect(opened).toHaveBeenCalledWith(expect.stringMatching(/send\?phone=919822014321$/));

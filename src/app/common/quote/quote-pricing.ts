@@ -17,32 +17,34 @@ import { markMissingFields, RequiredField } from './required-fields';
 import { QuoteSharing, SharingSettings } from './sharing';
 
 export interface PricingSettings<R extends QuoteFlags, P> {
-  /** Asked after each change, and once more when the quote goes on or out to the customer. */
+  /** Requests the price after each change, and again before the quote is continued or shared. */
   priceStep: Step<R, P>;
-  /** Where the price after a change is only looked up, and asked for in another way when the quote goes on. */
+  /**
+   * Replaces the request of `priceStep` after a change. `priceStep` then runs only before the quote is continued or
+   * shared.
+   */
   lookUpPrice?(record: R): Observable<Outcome<P>>;
   /** What has to be chosen before there can be a price: "Choose the sum insured" */
   missingChoice?(record: R): string;
-  /** Why the policy can't be sold at its price. */
+  /** Why the policy can't be sold at the current price. */
   saleProblem?(record: R): string;
-  /** Where the terms stand side by side, each with its price. */
+  /** For screens that show the prices of all terms. */
   term?: PricedChoice<R, Term>;
-  /** The fields that the screen has besides. The price's `enter` puts them into the record. */
+  /** Other fields on the screen. `priceStep.applyEntries` writes them into the record. */
   form?: FormGroup;
-  /** The quote is handed out only once it could go on. Elsewhere only a link waits for what is wrong in the form. */
+  /** Set if the quote can be shared only with a complete form. By default, only a link requires that. */
   sharesOnlyCompleted?: boolean;
   sharing?: SharingSettings<R, P>;
-  /** Without these a quote can be shared, but doesn't go on. */
+  /** Fields that are required to continue. To share the quote, they are required only with `sharesOnlyCompleted`. */
   requiredToContinue?: readonly RequiredField[];
-  /** The screen that follows. */
   next: string | (() => string);
 }
 
 const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
 
 /**
- * What a screen with plan and price does: each change is priced at once, and the quote goes on, or out
- * to the customer, at a current price. Create it in a field of the screen.
+ * For a screen that changes the price: each change requests a new one, and the quote is continued or shared only at a
+ * current price. Create this in a field of the screen.
  */
 export class QuotePricing<R extends QuoteFlags, P = unknown> {
   private readonly messageService = inject(MessageService);
@@ -68,7 +70,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     private readonly pricingSettings: PricingSettings<NoInfer<R>, P>,
   ) {
     const { priceStep, sharing } = pricingSettings;
-    // A link goes out in any case.
+    // Sellers without this flag can share only a link.
     const document = inject(SellerService).flags().isothervisible ? sharing?.document : undefined;
     const link = sharing?.link && {
       ...sharing.link,
@@ -82,7 +84,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     this.restoreCoverPrices();
   }
 
-  /** The page lists what is wrong in it. */
+  /** Shows the form's errors on the page. The returned empty text only stops the step. */
   private findFormProblems(): readonly string[] {
     const { form } = this.pricingSettings;
     if (!form?.invalid) return [];
@@ -90,7 +92,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     return [''];
   }
 
-  /** For whoever comes back to this screen: no reply tells them again. */
+  /** Shows the covers' prices again when the user returns to this screen, because no reply contains them. */
   private restoreCoverPrices(): void {
     const { coverPrices, record } = this;
     const notedPrices = record.notes.coverPrices;
@@ -104,15 +106,15 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     });
   }
 
-  /** For what makes the covers themselves cost more or less: the plan, its sum, a cover's amount. */
+  /** For choices that change the covers' prices: the plan, its sum insured, or the amount of a cover. */
   chooseOption<O>(choice: PricedChoice<R, O>, option: string): void {
     this.coverPrices.clearPrices();
     this.changeRecord((record) => choice.choose(record, option));
   }
 
-  /** For what a product changes here besides. Any text returned is shown. */
+  /** For a product's other changes. Texts that `edit` returns are shown. */
   changeRecord(edit: (record: R) => readonly string[] | void): void {
-    if (!this.pricingSettings.term) this.coverPrices.clearPrices(); // it may be what the whole price rests on
+    if (!this.pricingSettings.term) this.coverPrices.clearPrices(); // the change may affect the covers' prices
     this.coverPrices.noteOtherChange();
     let notes: readonly string[] = [];
     this.record.change((record) => {
@@ -128,7 +130,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     this.updatePrice();
   }
 
-  /** For a change whose price is known already. */
+  /** For a change that needs no price request, because its price is known. */
   changeAtKnownPrice(edit: (record: R) => void): void {
     this.record.change(edit);
     if (this.record.isPriceCurrent()) this.record.store();
@@ -142,7 +144,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     } else this.changeRecord(applyTerm);
   }
 
-  /** "+ ₹1,357", in the chosen term; '' while it is not known. */
+  /** "+ ₹1,357", for the chosen term. Empty while the price isn't known. */
   coverPriceInWords(cover: Cover<R>): string {
     const termIndex = this.pricingSettings.term
       ? this.termOptions().findIndex(({ years }) => years === this.term())
@@ -160,7 +162,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
       term
         ? term.options(record).map((termOption) => termOption.price ?? NaN)
         : [premium(record) || NaN];
-    const previousPrices = pricesOf(this.record.value()); // a saved quote, which may come in, has fewer
+    const previousPrices = pricesOf(this.record.value()); // read now, because the request may merge in a saved quote, which has fewer prices
     this.record.reprice({
       ...priceStep,
       send: (record) => (missingChoice?.(record) ? of(NO_PRICE_YET) : requestPrice(record)),

@@ -14,24 +14,23 @@ import { splitFullName } from '../people/identity';
 import { Customer } from '../product/product';
 import { textForUser } from '../session/text-for-user';
 
-/** The names as records have them. */
+/** The dialog returns "." for a missing last name, as records hold it. */
 export type Recipient = Pick<Customer, 'firstName' | 'lastName' | 'mobile' | 'email'>;
 
 export interface RecipientDialogData {
   title: string;
   hint: string;
-  /** What the button does. */
+  /** The label of the button. */
   action: string;
-  /** As far as known. */
   recipient: Recipient;
-  /** It goes to the mobile number alone. */
+  /** Set if only the mobile number is needed. */
   isMessage?: boolean;
-  /** It goes to the e-mail address alone, and nothing else is kept but the name, if at all. */
+  /** Set if only the e-mail address is needed, and with `asksName` the name. */
   mail?: { asksName?: true };
   refusesStaff?: boolean;
 }
 
-/** To whom a quote goes. Nothing is sent to an address that nobody has seen and confirmed. */
+/** Asks for the recipient of a quote or link, so that the user confirms the address before anything is sent. */
 @Component({
   selector: 'ui-recipient-dialog',
   imports: [ContactComponent, MatButton, MatDialogModule, ReactiveFormsModule, TextComponent],
@@ -78,11 +77,11 @@ export class RecipientDialogComponent {
 
   constructor() {
     const { mobile, email } = this.dialogData.recipient;
-    const { contact, name: nameLabel } = this.form.controls;
+    const { contact, name } = this.form.controls;
     const { isMessage, mail, refusesStaff } = this.dialogData;
     if (isMessage) makeEmailOptional(contact);
     if (mail) contact.controls.mobileNumber.disable();
-    if (mail && !mail.asksName) nameLabel.disable();
+    if (mail && !mail.asksName) name.disable();
     if (refusesStaff) refuseStaffEmail(contact, email);
     contact.setValue({ mobileNumber: mobile, emailId: email });
   }
@@ -98,7 +97,7 @@ export class RecipientDialogComponent {
   }
 }
 
-/** A last name that was told alone would pass for the first one. */
+/** Empty if only the last name is known, because it would be taken for the first name. */
 function fullNameOf({ firstName, lastName }: Recipient): string {
   return firstName && `${firstName} ${lastName}`.trim();
 }

@@ -32,7 +32,6 @@ export function requiredRenewal({ controls }: RenewalForm): RequiredField {
   return [controls.autoRenewal, 'Please select if Auto Renewal is Required'];
 }
 
-/** What comes after the policy, and what there was before it. */
 @Component({
   selector: 'ui-renewal',
   imports: [ChoiceComponent, PortingComponent, SectionComponent],

@@ -2,8 +2,8 @@ import { AbstractControl } from '@angular/forms';
 import { STEP_ERROR } from '../fields/repeat-checks';
 
 /**
- * A field that only some steps need, such as one that goes on, or a link. `text`: what it says then, if not the usual.
- * `isWrong`: what won't do, if not only an empty one.
+ * A field that only some steps require, such as sending a link. `text`: the error, if not the usual one. `isWrong`:
+ * whether a value is refused. By default, only an empty one is.
  */
 export type RequiredField = readonly [
   field: AbstractControl<string>,
@@ -13,7 +13,7 @@ export type RequiredField = readonly [
 
 const isEmpty = (value: string) => !value.trim();
 
-/** Marks the fields that are still empty, and gives them. */
+/** Sets an error at the missing fields, and returns them. */
 export function markMissingFields(requiredFields: readonly RequiredField[]): AbstractControl[] {
   const missingFields = requiredFields.filter(([field, , isWrong = isEmpty]) =>
     isWrong(field.value),

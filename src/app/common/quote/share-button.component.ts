@@ -4,7 +4,7 @@ import { QuoteFlags } from '../common.model';
 import { IconComponent } from '../look/icon.component';
 import { QuotePricing } from './quote-pricing';
 
-/** Stands on the page of a phone (class `phone`) and, as text, in the price bar of a desktop. */
+/** Phones show this button on the page (class `phone`), desktops in the price bar. */
 @Component({
   selector: 'ui-share-button',
   imports: [IconComponent, MatButton],

@@ -13,14 +13,13 @@ export interface ShareSheetData {
   mobile: string;
   email: string;
   methods: readonly ShareMethod[];
-  /** The steps whose entries nobody gets with the quote yet: "People". */
+  /** Names of the steps with entries that aren't in the quote yet: "People". */
   unsentSteps: readonly string[];
 }
 
-/** Another way out: to the first of the `unsent` steps. */
+/** 'unsent': the user wants to go to the first of the `unsentSteps`. */
 export type ShareSheetResult = ShareMethod | 'unsent';
 
-/** The ways in which a quote reaches the customer, each with where it goes. */
 @Component({
   selector: 'ui-share-sheet',
   imports: [IconComponent, MatButton, MatIconButton, MessageComponent],

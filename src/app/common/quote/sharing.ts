@@ -36,41 +36,41 @@ import {
 
 type DocumentMethod = Exclude<ShareMethod, 'link'>;
 
-/** For products whose quotes may be mailed to anybody, while the buyer stays who they are. */
+/** For products whose quotes can be mailed to anybody. The recipient doesn't become the proposer. */
 export interface MailSettings<R> {
-  /** Who gets the quote has a place in the record, until somebody is named as the buyer. */
+  /** The record keeps the recipient's name until the proposer is entered. */
   asksName?: true;
-  /** Writes into the record what the next price is asked for with. */
+  /** Writes the recipient into the record before the price request. */
   applyRecipient?(record: R, recipient: Recipient): void;
 }
 
 export interface SharingSettings<R, P = unknown> {
-  /** Writes into the record to whom the quote goes, or its link: they are the buyer. */
+  /** Writes the recipient of a quote or link into the record, as the proposer. */
   applyRecipient?(record: R, recipient: Recipient): void;
-  /** For products that the document service puts on paper. */
+  /** Set if the document service can create a PDF of the quote. */
   document?: {
-    /** As the service knows the product: "devazu", "HMV" */
+    /** The service's name for the product: "devazu", "HMV" */
     productName: string;
     methods: readonly DocumentMethod[];
     mail?: MailSettings<R>;
-    /** It is mailed to addresses of Ruvivo's staff, too. */
+    /** Allows e-mail addresses of Ruvivo's staff. */
     acceptsStaffEmail?: true;
   };
-  /** For products whose customers can finish the proposal. */
+  /** Set if customers can finish the proposal with a link. */
   link?: {
     backEnd: Pick<ProductService<R, unknown, unknown, unknown>, 'saveGProposerDetails'>;
-    /** Without these no link goes out. */
+    /** Fields that are required to send a link. */
     requiredFields?: readonly RequiredField[];
-    /** Like a step's: any text returned is shown, and no link goes out. */
+    /** Like `Step.prepare`: returned texts are shown, and the link isn't sent. */
     prepare?(record: R): readonly string[];
-    /** Where the price before a link is asked for in another way than the others. */
+    /** Requests the price before a link is sent, if that needs another request than usual. */
     lookUpPrice?(record: R): Observable<Outcome<P>>;
-    /** What the request for the link says beside the usual. */
+    /** More fields for the link request. */
     proposalDetails?(record: R): Partial<GProposal>;
   };
 }
 
-/** The same step, once nothing stands against it. */
+/** Adds a check to a step: if `findProblems` returns any texts, they are shown and the step doesn't run. */
 export function withExtraCheck<R, P>(
   step: Step<R, P>,
   findProblems?: (record: R) => readonly string[],
@@ -82,7 +82,7 @@ export function withExtraCheck<R, P>(
   return { ...step, prepare };
 }
 
-/** Hands a quote to the customer, before there is a proposal. What goes out is priced once more before. */
+/** Sends a quote or a link to the customer, with a price that was just requested. */
 export class QuoteSharing<R extends QuoteFlags, P> {
   private readonly destroyRef = inject(DestroyRef);
   private readonly sheets = inject(MatBottomSheet);
@@ -147,7 +147,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       });
   }
 
-  /** The other screens where something was typed that isn't in the quote yet. What this one asks can wait. */
+  /** Returns the other screens with entries that aren't in the quote yet. Those of the current screen can wait. */
   private unsentForms(): string[] {
     const { notes, product, value } = this.record;
     const ignoredAddresses = [...skippedAddresses(product, value()), this.router.url.split('?')[0]];
@@ -156,7 +156,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
     );
   }
 
-  /** Nobody is asked to whom a link goes that can't go out. */
+  /** Whether a link can be sent. Checked before the user is asked for the recipient. */
   private checkLinkRequirements(): boolean {
     const { requiredFields = [], prepare } = this.sharingSettings.link!;
     const [missingField] = markMissingFields(requiredFields);
@@ -249,7 +249,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       ...this.perhapsSentHandler('link'),
       next: () => `${this.record.product.root}/${thankYouPath('preQuoteSendLinkToCustomer')}`,
     };
-    // Once the link is out, the customer may change the quote, whether or not an answer comes.
+    // Notes the saved quote before the link is sent. From then on, the customer may change it, even if no reply arrives.
     const refreshStep: Step<R, boolean> = {
       busyText,
       send: () => this.record.refreshMergeBase(true),
@@ -261,13 +261,16 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       ...(lookUpPrice && { send: lookUpPrice }),
       ...this.notSentHandler('link'),
       busyText,
-      applyEntries: undefined, // what was typed has gone out before
+      applyEntries: undefined, // the entries were sent before
       next: () => this.record.sendRequest(refreshStep),
     };
     this.record.submit(saveStep);
   }
 
-  /** The price is asked for first. "Try again" in the price bar would only ask for that, too. */
+  /**
+   * Says that nothing was sent, because the price request has failed. "Try again" in the price bar would repeat only
+   * that request.
+   */
   private notSentHandler(sharedItem: 'quote' | 'link'): Pick<Step<R, P>, 'onRefusal'> {
     return { onRefusal: () => this.messageService.show(`The ${sharedItem} was not sent`) };
   }
@@ -283,11 +286,12 @@ export class QuoteSharing<R extends QuoteFlags, P> {
     };
   }
 
-  /** The messaging app knows numbers only with their country's. */
+  /** The messaging app needs the number with its country code. */
   private openMessagingApp(mobile: string): void {
     const address = `${this.globals.MESSAGING_PATH}/send?phone=91${mobile}`;
     if (window.open(address)) return;
-    // Some browsers open a new window only while a click is fresh. It stays: there is no other way.
+    // Some browsers open a new window only right after a click. The message stays, because there is no other way to the
+    // app.
     const toast = this.showToast('The message is ready', 'Open', 0);
     toast.onAction().subscribe(() => window.open(address));
     this.destroyRef.onDestroy(() => toast.dismiss());

@@ -4,7 +4,7 @@ import { askIfStillEldest, eldestBirthDate, stillEldestControl } from './still-e
 
 type Known = Parameters<typeof askIfStillEldest>[1];
 
-/** `typed`: before a reload */
+/** `typed`: the entries before a reload */
 function formOf(known: Omit<Known, 'people'> & Partial<Known>, typed = {}) {
   const { family, birthDate } = known;
   const form = new FormGroup({
@@ -19,7 +19,7 @@ function formOf(known: Omit<Known, 'people'> & Partial<Known>, typed = {}) {
   return form;
 }
 
-it('asks whether the eldest’s birth date still holds, once a parent joins', () => {
+it('asks whether the date is still that of the eldest member when a parent joins', () => {
   const form = formOf({ family: ['Self'], birthDate: '14/03/1978' });
   const { family, birthDate, isStillEldest } = form.controls;
   family.setValue(['Self', 'Spouse', 'Son']);
@@ -37,7 +37,7 @@ it('asks whether the eldest’s birth date still holds, once a parent joins', ()
   family.setValue(['Self', 'Father', 'Mother', 'Son']);
   expect(form.valid).toBe(true);
   family.setValue(['Self', 'Father', 'Mother', 'Mother in Law']);
-  expect(isStillEldest.value).toBe(''); // it was said of others
+  expect(isStillEldest.value).toBe(''); // the answer was about another family
   family.setValue(['Self', 'Mother']);
   expect(form.valid).toBe(true);
 });
@@ -45,15 +45,27 @@ it('asks whether the eldest’s birth date still holds, once a parent joins', ()
 const COUPLE = ['Self', 'Spouse'];
 
 it.each<[string, string[], string, (string[] | string)[], boolean]>([
-  ['a mother joins before any date', [], '', [['Self', 'Mother']], false],
+  ['a mother joins before a date is entered', [], '', [['Self', 'Mother']], false],
   ['a mother joins', ['Self'], '14/03/1978', [['Self', 'Mother']], true],
-  ['she has told hers', ['Self'], '14/03/1978', [['Self', 'Mother'], '01/02/1955'], false],
-  ['Self is back', COUPLE, '14/03/1978', [['Spouse'], COUPLE], false],
-  ['Self is back, after another date', COUPLE, '14/03/1978', [['Spouse'], '1/1/81', COUPLE], true],
+  [
+    'a mother joins, and her date is entered',
+    ['Self'],
+    '14/03/1978',
+    [['Self', 'Mother'], '01/02/1955'],
+    false,
+  ],
+  ['Self leaves and returns', COUPLE, '14/03/1978', [['Spouse'], COUPLE], false],
+  [
+    'Self returns after another date was entered',
+    COUPLE,
+    '14/03/1978',
+    [['Spouse'], '1/1/81', COUPLE],
+    true,
+  ],
   ['Self joins', ['Spouse'], '02/11/1981', [COUPLE], true],
   ['Self joins a parent', ['Mother'], '01/02/1955', [['Self', 'Mother']], false],
-  ['the first one is chosen after the date', [], '', ['14/03/1978', ['Self']], false],
-])('asks for the eldest, also after a reload, when %s', (_, family, birthDate, steps, isAsked) => {
+  ['the family is entered after the date', [], '', ['14/03/1978', ['Self']], false],
+])('knows whether to ask, also after a reload: %s', (_, family, birthDate, steps, isAsked) => {
   const form = formOf({ family, birthDate });
   for (const step of steps) {
     form.patchValue(typeof step === 'string' ? { birthDate: step } : { family: step });
@@ -69,16 +81,22 @@ const FATHER = { Father: ELDEST };
 
 it.each<[string, Record<string, string>, string[], string, string?]>([
   ['the eldest', { ...SELF, Spouse: '02/11/1981', ...FATHER }, ['Self', 'Spouse'], SELF.Self],
-  ['the eldest, for a son', { ...SELF, ...FATHER }, ['Self', 'Son'], SELF.Self],
-  ['the eldest, for a spouse', { ...SELF, ...FATHER }, ['Self', 'Spouse'], ''],
-  ['the eldest of whom others are not known', { Self: '', ...FATHER }, ['Self'], ''],
-  ['somebody who may be the eldest', { Self: '', Father: '' }, ['Self'], ''],
-  ['somebody who can only be younger', { ...FATHER, Mother: '' }, ['Father'], ELDEST],
-  ['somebody younger', { ...SELF, Mother: '', ...FATHER }, ['Mother', 'Father'], ELDEST],
+  ['the eldest, replaced by a son', { ...SELF, ...FATHER }, ['Self', 'Son'], SELF.Self],
+  ['the eldest, replaced by a spouse', { ...SELF, ...FATHER }, ['Self', 'Spouse'], ''],
+  ['the eldest, while the other dates are not known', { Self: '', ...FATHER }, ['Self'], ''],
+  ['a person without a date who may be the eldest', { Self: '', Father: '' }, ['Self'], ''],
+  ['a person without a date who must be younger', { ...FATHER, Mother: '' }, ['Father'], ELDEST],
+  ['a younger person', { ...SELF, Mother: '', ...FATHER }, ['Mother', 'Father'], ELDEST],
   ['a child', { Self: '', Spouse: '', Son: '' }, ['Self', 'Spouse'], ELDEST],
   ['all adults', { Self: ELDEST, Son: '21/06/2012' }, ['Son'], ''],
-  ['the eldest, with another date', { ...SELF, ...FATHER }, ['Self'], '01/02/1980', '01/02/1980'],
-])('knows the eldest when somebody leaves: %s', (_, births, family, expected, typed = ELDEST) => {
+  [
+    'the eldest, and another date is entered',
+    { ...SELF, ...FATHER },
+    ['Self'],
+    '01/02/1980',
+    '01/02/1980',
+  ],
+])('finds the eldest when somebody leaves: %s', (_, births, family, expected, typed = ELDEST) => {
   const people = Object.entries(births).map(([relationshipWithProposer, dateOfBirth]) => ({
     ...{ relationshipWithProposer, dateOfBirth },
     firstName: '',

@@ -9,12 +9,12 @@ import { FamilyMember, isChild, isElder, isOfAge } from '../people/relations';
 
 interface FamilyEntries {
   family: Family;
-  /** See `stayingMembers` */
+  /** Ids of the people who stay, see `stayingMembers`. */
   staying: readonly string[];
   birthDate: string;
 }
 
-/** What the record says when the form opens. */
+/** The record's values when the form opens. */
 interface RecordedFamily extends Pick<FamilyEntries, 'birthDate' | 'family'> {
   people: readonly FamilyMember[];
 }
@@ -23,7 +23,7 @@ type FamilyForm = FormGroup<{
   family: FormControl<Family>;
   staying: FormControl<string[]>;
   birthDate: FormControl<string>;
-  /** Who was in the family when the birth date was told. Nobody sees it, but it outlasts a reload. */
+  /** The family when the date of birth was entered. No field shows it, but it is kept after a reload. */
   toldFor: FormControl<Family>;
   isStillEldest: FormControl<string>;
 }>;
@@ -37,8 +37,8 @@ export function stillEldestControl(): FormControl<string> {
 }
 
 /**
- * Asks again for the eldest, whose birth date makes the price, once somebody joins who may be older than all others, or has
- * left who may have been the eldest.
+ * The price depends on the eldest member's date of birth. This asks whether the date is still right if a new member may
+ * be older, or if the eldest may have left.
  */
 export function askIfStillEldest(
   form: Pick<FamilyForm, 'controls'>,
@@ -48,7 +48,7 @@ export function askIfStillEldest(
   let reasonsToAsk: string[] = [];
   const updateQuestion = () => {
     const previousReasons = reasonsToAsk;
-    // It was told before anybody was chosen.
+    // The date of birth was entered before the family.
     if (birthDate.value && !toldFor.value.length) toldFor.setValue(family.value);
     const joinedElders = eldestRelations(family.value).filter(
       (relation) => !toldFor.value.includes(relation),
@@ -70,15 +70,15 @@ export function askIfStillEldest(
   });
 }
 
-/** Of the earliest generation, as far as relations tell it. */
+/** The relations of the eldest generation: elders, or else "Self". */
 function eldestRelations(family: Family): Family {
   const elders = family.filter(isElder);
   return elders.length ? elders : family.filter((relation) => relation === 'Self');
 }
 
 /**
- * The birth date that the price rests on. Once whoever it belongs to has left, it is that of the eldest of all others: '' where
- * not all of them have told theirs.
+ * Returns the eldest member's date of birth, on which the price depends. If that person has left, it is that of the
+ * eldest remaining adult, or '' if not all their dates are known.
  */
 export function eldestBirthDate(
   recordedFamily: RecordedFamily,
@@ -91,7 +91,7 @@ export function eldestBirthDate(
       !remainingPeople.includes(person) &&
       (person.dateOfBirth ? person.dateOfBirth === birthDate : isAdult(person)),
   );
-  // Another date was told for whoever is there now.
+  // The date is right if the user has entered another one, or if the eldest member is still in the family.
   if (birthDate !== recordedFamily.birthDate || isDateOfRemaining || !mayEldestHaveLeft)
     return birthDate;
 

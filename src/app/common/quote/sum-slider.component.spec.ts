@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { SumSliderComponent } from './sum-slider.component';
 
-it('offers to keep a sum only where one was chosen: a saved quote may not tell it', () => {
+it('offers to keep the last sum, or to choose one if there was none', () => {
   const slider = TestBed.createComponent(SumSliderComponent);
   slider.componentRef.setInput('sums', [100000, 150000]);
   const offered = (['', '150000', ''] as const).map((sum) => {

@@ -19,8 +19,8 @@ import { formatRupeesShort } from '../fields/money';
 import { IconComponent } from '../look/icon.component';
 
 /**
- * A sum insured, by slider or step by step. While none is chosen, the last one can be kept, if any is known. Where other
- * sums can be typed, a ui-text beside it has the same control.
+ * Slider for a sum insured. While no sum is chosen, a button offers the last one. To allow sums that aren't on the
+ * slider, add a ui-text with the same control.
  */
 @Component({
   selector: 'ui-sum-slider',
@@ -28,7 +28,7 @@ import { IconComponent } from '../look/icon.component';
   imports: [MatButton, MatIconButton, MatSlider, MatSliderThumb, IconComponent],
   template: `
     @if (selectedSum()) {
-      <!-- It follows each key: of the slider, which tells it itself, or of a field beside it. -->
+      <!-- Not announced, because it changes with each key. The slider announces its value itself. -->
       <output aria-live="off">{{ amountText() }}</output>
     } @else {
       <button
@@ -41,7 +41,7 @@ import { IconComponent } from '../look/icon.component';
       </button>
     }
     <div class="line">
-      <!-- On a keyboard, the slider has its arrow keys. -->
+      <!-- Not for the keyboard, because the slider has arrow keys. -->
       <button
         matIconButton
         type="button"
@@ -119,11 +119,10 @@ import { IconComponent } from '../look/icon.component';
 export class SumSliderComponent {
   readonly label = input('Sum insured');
   readonly sums = input.required<readonly number[]>();
-  /** In a form, the control; elsewhere the value. As the records hold it; '' while none is chosen. */
+  /** For forms: holds the sum as text, or ''. Elsewhere, use `value`. */
   readonly control = input<FormControl<string>>();
   readonly value = model('');
   readonly disabled = input(false);
-  /** How an amount reads. */
   readonly formatAmount = input<(amount: number | string) => string>(formatRupeesShort);
 
   protected readonly selectedSum = formSignal(
@@ -135,7 +134,7 @@ export class SumSliderComponent {
     computation: (value, previous) => value || previous?.value || '',
   });
   private readonly shownSum = computed(() => Number(this.lastSelectedSum()) || this.sums()[0]);
-  /** A sum that was typed, or is offered no more, stands between its neighbours. */
+  /** For a sum that isn't in the list, the position of the next lower one. */
   protected readonly selectedIndex = computed(() =>
     Math.max(this.sums().filter((offered) => offered <= this.shownSum()).length - 1, 0),
   );
@@ -147,14 +146,14 @@ export class SumSliderComponent {
   protected readonly nextHigherSum = computed(() =>
     this.sums().find((offered) => offered > this.shownSum()),
   );
-  /** The amount follows while the slider is dragged; the value is where it is let go. */
+  /** Follows the slider while it is dragged. The value changes only at the end. */
   protected readonly shownIndex = linkedSignal(() => this.selectedIndex());
   protected readonly amountText = computed(() => this.amountTextAt(this.shownIndex()));
   private readonly thumb = viewChild.required(MatSliderThumb);
   private readonly announcer = inject(LiveAnnouncer);
 
   constructor() {
-    // The slider asks for its amount in words only when it moves, not when it stands for another sum
+    // The slider updates its text for screen readers only when it moves, so set its value again when the sums change
     afterRenderEffect(() => {
       this.sums();
       this.thumb().value = untracked(this.selectedIndex);

@@ -4,7 +4,6 @@ import { formatRupees } from '../fields/money';
 import { SectionComponent } from '../look/section.component';
 import { QuotePricing } from './quote-pricing';
 
-/** The policy periods with their prices, side by side. */
 @Component({
   selector: 'ui-term-choice',
   changeDetection: ChangeDetectionStrategy.OnPush,
