@@ -6,7 +6,7 @@ import { AppComponent } from './app.component';
 @Component({ selector: 'app-any', changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class AnyComponent {}
 
-it('says so when the code of a screen does not come, until another one opens', async () => {
+it('shows an error when the code of a screen does not load, until another screen opens', async () => {
   document.head.insertAdjacentHTML('beforeend', '<link id="theme-css" />');
   TestBed.configureTestingModule({
     providers: [

@@ -25,12 +25,12 @@ import { MyLoaderComponent } from './loader/my-loader.component';
   styles: `
     app-my-loader,
     router-outlet {
-      display: block; /* an empty line would fetch the font before the first screen */
+      display: block; /* as inline elements, they would load the font before the first screen */
     }
     ui-message {
       position: sticky;
       inset-block-start: 0;
-      z-index: 2001; /* above what covers the page while the next one comes */
+      z-index: 2001; /* above ui-busy */
       border-radius: 0;
     }
   `,
@@ -41,8 +41,8 @@ export class AppComponent {
   private readonly location = inject(Location);
 
   /**
-   * The screen whose code did not come. Its link loads the whole app anew (see index.html): after an update, the
-   * server has no code any more for the version that is open.
+   * The address of a screen whose code did not load. The link to it reloads the whole app (see index.html), because
+   * after an update the server no longer has the files of the open version.
    */
   protected readonly failedAddress = toSignal(
     this.router.events.pipe(
@@ -61,18 +61,21 @@ export class AppComponent {
     this.changeTheme(theme, dark);
   }
 
-  /** The router puts the address of the last screen back. Before the first one, that would be home. */
+  /**
+   * After a failed navigation, the router restores the last screen's address. Before the first screen, that would be
+   * home, so this keeps the failed address.
+   */
   private restoreFailedAddress(failedAddress: string): void {
     if (failedAddress && !this.router.navigated) this.location.replaceState(failedAddress);
   }
 
   /**
-   * Back from another page, the browser may show this one as it was left: with what somebody else has typed,
-   * or with a proposal as it was before the payment.
+   * Reloads the page if the browser restores it from its back/forward cache. It could show another user's entries, or a
+   * proposal as it was before the payment.
    */
   protected reloadIfRestored({ persisted }: PageTransitionEvent): void {
     if (!persisted) return;
-    document.body.hidden = true; // it would be seen until the new page has come
+    document.body.hidden = true; // hides the old page until the new one has loaded
     location.reload();
   }
 

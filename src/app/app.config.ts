@@ -24,7 +24,10 @@ import { ignoreSecondTaps } from './common/page/second-tap';
 import { loaderInterceptor } from './loader/loader.interceptor';
 import { PreloadWhenIdle } from './preload-when-idle';
 
-/** Every navigation builds its screen anew, also one to its own address; only the shell stays. */
+/**
+ * Rebuilds the screen on every navigation, also to the same address. Only routes with children, such as the shell, are
+ * reused.
+ */
 export class NewScreenStrategy extends BaseRouteReuseStrategy {
   override shouldReuseRoute(
     nextRoute: ActivatedRouteSnapshot,
@@ -34,7 +37,7 @@ export class NewScreenStrategy extends BaseRouteReuseStrategy {
   }
 }
 
-/** A link that was cut off or altered still opens its screen, which tells what is wrong with it. */
+/** Also opens an address with a broken "%" code, so that its screen can explain what is wrong with the link. */
 export class LenientUrlSerializer extends DefaultUrlSerializer {
   override parse(url: string): UrlTree {
     try {

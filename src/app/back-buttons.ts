@@ -1,20 +1,20 @@
 /**
- * The back buttons of browser and phone leave the screen as it is: only the arrow in the header knows
- * the way back through a sale. To be called before anything asks for the router.
+ * Makes the back buttons of browser and phone do nothing, because only the arrow in the header knows the way back
+ * through a sale. Call this before anything injects the router.
  */
 export function disableBackButtons(): void {
-  history.scrollRestoration = 'manual'; // of the step to take back, too
+  history.scrollRestoration = 'manual'; // so that an undone "back" doesn't scroll the page
   const addHistoryEntry = () => history.pushState(null, '', location.href);
-  addHistoryEntry(); // so that there is a step to take back
-  // Safari passes over steps that were added before any tap or key, and would leave the app.
+  addHistoryEntry(); // so that "back" has an entry to return to within the app
+  // Safari skips entries that were added before the first tap or key press, so that "back" would leave the app.
   addEventListener('click', addHistoryEntry, { capture: true, once: true });
-  // Whoever comes back from another page has that one ahead, and must not be sent there again.
+  // When the user comes back from another page, `history.forward()` would reopen that page. A new entry removes it.
   addEventListener('pageshow', ({ persisted }) => {
     if (persisted) addHistoryEntry();
   });
   addEventListener('popstate', (event) => {
-    event.stopImmediatePropagation(); // the router listens too, and would go back
-    history.forward(); // a new step in place of this one would be passed over, too
+    event.stopImmediatePropagation(); // otherwise the router would go back, too
+    history.forward(); // instead of a new entry, which Safari would skip
   });
 
   if ('Capacitor' in window) {

@@ -7,8 +7,8 @@ import { ModelDataService } from './common/session/model-data.service';
 import { hasAgreed, SummaryRecord } from './common/summary/summary.rules';
 
 /**
- * For the customer's consent and the KYC check, which may be opened from the browser's history: a paid
- * quote is only read, so its summary opens. Whoever has paid offline may still have to agree.
+ * Opens the summary instead of the consent page or the KYC check if the quote is already paid, for example when the
+ * user comes from the browser's history. After an offline payment, the customer may still have to agree.
  */
 export function paidGuard(screen: 'consent' | 'kyc'): CanActivateFn {
   return async ({ queryParamMap }) => {

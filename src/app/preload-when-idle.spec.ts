@@ -14,9 +14,9 @@ afterEach(() => {
 
 it.each<[string, object, string[], string[], boolean?]>([
   ['a customer', {}, ['otp'], ['price']],
-  ['a visitor', { currentVMUser: '1', partnerSession: '{}' }, ['otp'], ['price']],
+  ['a user of a partner session', { currentVMUser: '1', partnerSession: '{}' }, ['otp'], ['price']],
   [
-    'a seller, with the other products after them',
+    'a seller, followed by the other products',
     { currentVMUser: '1' },
     ['otp', 'one', 'start', 'price', 'two', 'other start'],
     [],
@@ -28,65 +28,71 @@ it.each<[string, object, string[], string[], boolean?]>([
     [],
     true,
   ],
-])('fetches what may be next for %s', async (_, session, fromHome, fromProduct, early) => {
-  vi.stubGlobal('requestIdleCallback', (act: () => void) => setTimeout(act));
-  const fetched: string[] = [];
-  const fetch = <T>(name: string, file: T) => {
-    if (!fetched.includes(name)) fetched.push(name); // browsers keep a module
-    return Promise.resolve(file);
-  };
-  const screen = (path: string, name = path): Route => ({
-    path,
-    pathMatch: 'full',
-    loadComponent: () => fetch(name, ScreenComponent),
-  });
-  const table = (path: string, name: string, ...routes: Route[]): Route => ({
-    path,
-    loadChildren: () => fetch(name, routes),
-  });
-  TestBed.configureTestingModule({
-    providers: [
-      provideRouter(
-        [
-          { path: 'login', component: ScreenComponent },
-          table(
-            '',
-            'shell',
-            screen('', 'home'),
-            screen('otp'),
-            { path: 'line', children: [table('one', 'one', screen('', 'start'), screen('price'))] },
-            table('two', 'two', screen('', 'other start')),
-          ),
-        ],
-        withPreloading(PreloadWhenIdle),
-      ),
-    ],
-  });
-  TestBed.inject(RouterPreloader).setUpPreloading();
-  const { requests } = TestBed.inject(LoaderService);
-  const pause = () => new Promise((done) => setTimeout(done, 20));
-  const open = async (address: string, ahead: string[]) => {
-    requests.set(1); // the screen gets its data
-    await TestBed.inject(Router).navigateByUrl(address);
-    fetched.length = 0;
-    await pause();
-    expect(fetched).toEqual([]);
-    requests.set(0);
-    await vi.waitFor(() => expect(fetched).toEqual(ahead));
-    await pause();
-    expect(fetched).toEqual(ahead);
-  };
+])(
+  'preloads the screens that may open next for %s',
+  async (_, session, fromHome, fromProduct, early) => {
+    vi.stubGlobal('requestIdleCallback', (act: () => void) => setTimeout(act));
+    const fetched: string[] = [];
+    const fetch = <T>(name: string, file: T) => {
+      if (!fetched.includes(name)) fetched.push(name); // browsers load a module only once
+      return Promise.resolve(file);
+    };
+    const screen = (path: string, name = path): Route => ({
+      path,
+      pathMatch: 'full',
+      loadComponent: () => fetch(name, ScreenComponent),
+    });
+    const table = (path: string, name: string, ...routes: Route[]): Route => ({
+      path,
+      loadChildren: () => fetch(name, routes),
+    });
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter(
+          [
+            { path: 'login', component: ScreenComponent },
+            table(
+              '',
+              'shell',
+              screen('', 'home'),
+              screen('otp'),
+              {
+                path: 'line',
+                children: [table('one', 'one', screen('', 'start'), screen('price'))],
+              },
+              table('two', 'two', screen('', 'other start')),
+            ),
+          ],
+          withPreloading(PreloadWhenIdle),
+        ),
+      ],
+    });
+    TestBed.inject(RouterPreloader).setUpPreloading();
+    const { requests } = TestBed.inject(LoaderService);
+    const pause = () => new Promise((done) => setTimeout(done, 20));
+    const open = async (address: string, ahead: string[]) => {
+      requests.set(1); // the screen loads its data
+      await TestBed.inject(Router).navigateByUrl(address);
+      fetched.length = 0;
+      await pause();
+      expect(fetched).toEqual([]);
+      requests.set(0);
+      await vi.waitFor(() => expect(fetched).toEqual(ahead));
+      await pause();
+      expect(fetched).toEqual(ahead);
+    };
 
-  if (early) {
-    requests.set(1); // the shell isn't due yet
-    await TestBed.inject(Router).navigateByUrl('/login');
-  } else await open('/login?from=portal', ['shell', 'home']);
-  for (const [key, value] of Object.entries(session)) sessionStorage.setItem(key, value);
-  await open('/', fromHome);
-  await open('/line/one', fromProduct);
-});
+    if (early) {
+      requests.set(1); // as long as a request runs, the shell isn't preloaded
+      await TestBed.inject(Router).navigateByUrl('/login');
+    } else await open('/login?from=portal', ['shell', 'home']);
+    for (const [key, value] of Object.entries(session)) sessionStorage.setItem(key, value);
+    await open('/', fromHome);
+    await open('/line/one', fromProduct);
+  },
+);
 
-it('fetches the screens of the open product, though a file from before hangs', async () => {
+it('preloads the screens of the open product, although an earlier file hangs', async () => {
   vi.stubGlobal('requestIdleCallback', (act: () => void) => setTimeout(act));
   const hangs = vi.fn(() => new Promise<typeof ScreenComponent>(() => {}));
   const price = vi.fn(() => Promise.resolve(ScreenComponent));

@@ -5,18 +5,22 @@ import { SellerService } from './common/session/seller.service';
 import { LoaderService } from './loader/loader.service';
 
 /**
- * Fetches what may be opened next, once the open screen is at rest: from the sign-in only the shell and the home screen, later
- * all that sales share and the screens of the open product. For sellers, the other products follow after all that, one by one:
- * on a weak connection no sale waits for its code, and a session outlives an update of the app.
+ * Preloads the code of screens that may open next, once the open screen is idle. On the sign-in page, these are only
+ * the shell and the home screen, later the screens that all sales share and those of the open product. For sellers, the
+ * other products follow one by one, so that no sale waits for its code on a weak connection, or can't load it after an
+ * update of the app.
  */
 @Injectable({ providedIn: 'root' })
 export class PreloadWhenIdle implements PreloadingStrategy {
   private readonly router = inject(Router);
   private readonly sellerService = inject(SellerService);
   private readonly isLoading = inject(LoaderService).isLoading;
-  /** All that has begun to come. */
+  /** Pending until all tracked loads are finished. */
   private startedLoads: Promise<unknown> = Promise.resolve();
-  /** The router waits for all that it asked for here before it asks anew, and a file may hang. */
+  /**
+   * Stops waiting for a load when the next screen opens. The router asks for new preloads only after the last ones, and
+   * one of them may hang.
+   */
   private readonly cancelOnNextScreen = <T>(load: Observable<T>) =>
     load.pipe(
       takeUntil(this.router.events.pipe(filter((event) => event instanceof NavigationEnd))),
@@ -31,11 +35,12 @@ export class PreloadWhenIdle implements PreloadingStrategy {
     return defer(async () => {
       if (isProduct) {
         await this.waitForOtherLoads();
-        // Whoever has gone on gets the screens of that place first.
+        // If the user has opened another screen meanwhile, the code for that screen comes first.
         return this.router.url === url && (await this.loadRoutes(route)) && loadScreens();
       }
       const loading = this.waitUntilIdle().then(loadScreens);
-      // Whoever signs in at once has the products fetched with the shell: they can't wait for that.
+      // The shell's load isn't tracked: it includes the products if the user signs in at once, and they wait for
+      // tracked loads.
       return route.loadChildren ? loading : this.trackLoad(loading);
     }).pipe(this.cancelOnNextScreen);
   }
@@ -49,7 +54,7 @@ export class PreloadWhenIdle implements PreloadingStrategy {
     return loading;
   }
 
-  /** Products come one by one: the screens of one begin to come before the next sees that nothing else does. */
+  /** Waits until nothing else loads, so that products load one by one. */
   private async waitForOtherLoads(): Promise<void> {
     let earlierLoads: unknown;
     do {
@@ -59,7 +64,9 @@ export class PreloadWhenIdle implements PreloadingStrategy {
     } while (earlierLoads !== this.startedLoads);
   }
 
-  /** Whether the route table of a product has come. The products within it wait for that alone. */
+  /**
+   * Loads the routes of a product, and returns whether that worked. Products within these routes wait only for this.
+   */
   private loadRoutes({ loadChildren }: Route): Promise<boolean> {
     const loading = Promise.resolve(loadChildren!()).then(
       () => true,
@@ -68,7 +75,7 @@ export class PreloadWhenIdle implements PreloadingStrategy {
     return this.trackLoad(loading);
   }
 
-  /** A page that waits for its data is not complete, however little there is to do. */
+  /** Waits until the browser is idle and the open screen has its data. */
   private async waitUntilIdle(): Promise<void> {
     do await waitForIdleCallback();
     while (this.isLoading());
@@ -77,7 +84,7 @@ export class PreloadWhenIdle implements PreloadingStrategy {
 
 function waitForIdleCallback(): Promise<void> {
   return new Promise((done) => {
-    // Safari has no idle callback
+    // Safari lacks `requestIdleCallback`
     if ('requestIdleCallback' in window) requestIdleCallback(() => done());
     else setTimeout(done, 1000);
   });

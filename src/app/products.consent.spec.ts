@@ -23,7 +23,7 @@ const record = (key: string, changes: object): ConsentRecord => ({
   ...changes,
 });
 
-/** What the summary tells, and the page with the code. */
+/** Returns the sections that the summary and the consent page show. */
 async function sectionsOf(key: string, changes: object): Promise<readonly Section[]> {
   const rules = await rulesAt(by(key).root.slice(1), LAYOUT, TestBed.inject(EnvironmentInjector));
   return rules!.summarySections!(record(key, changes));
@@ -51,7 +51,7 @@ const NAMED = { strFirstName: 'Asha', strLastName: 'Rao', strEmail: 'asha@exampl
 const PROPOSER = { firstName: 'Asha', lastName: 'Rao', email: 'asha@example.com' };
 const RUVIVO = { userType: 'ruvivoUser' };
 
-describe('what is agreed to', () => {
+describe('the facts that the customer agrees to', () => {
   beforeEach(() => TestBed.configureTestingModule({ providers: [provideHttpClient()] }));
 
   const ARVIND = { firstName: 'Arvind', gender: 'Male', relationshipWithProposer: 'Self' };
@@ -103,15 +103,18 @@ describe('what is agreed to', () => {
     expect(sections.flatMap(({ facts }) => facts)).toContainEqual([label, text]);
   });
 
-  // A saved quote may leave out anything. What nobody knows has no text, and so no line.
-  it.each(ALL.filter(({ name }) => name !== 'Olvane'))('has no gaps: $name', async (product) => {
-    const sections = await sectionsOf(product.consent.key, {});
-    expect(JSON.stringify(sections)).not.toMatch(/undefined|null|NaN/);
-  });
+  // A saved quote may lack any field. A fact without a value has no text, so that the summary leaves it out.
+  it.each(ALL.filter(({ name }) => name !== 'Olvane'))(
+    'have no gaps for a $name quote without data',
+    async (product) => {
+      const sections = await sectionsOf(product.consent.key, {});
+      expect(JSON.stringify(sections)).not.toMatch(/undefined|null|NaN/);
+    },
+  );
 });
 
-describe('asking for a code', () => {
-  it('sends the mobile number, the quote and the name that the service knows', () => {
+describe('the request for a consent code', () => {
+  it('has the mobile number, the quote and the product name that the service knows', () => {
     const devazu = record('Devazu', { proposerDetailsData: { mobileNumber: '9812044321' } });
     expect(JSON.stringify(codeRequestBody(by('Devazu'), devazu))).toBe(
       '{"mobileNo":"9812044321","product":"Devazu","quoteId":"Q/1","requestType":"string",' +
@@ -133,7 +136,7 @@ describe('asking for a code', () => {
   });
 });
 
-describe('checking a code', () => {
+describe('the request that checks a code', () => {
   it.each<[string, object, PaymentChannel | undefined, object]>([
     ['Devazu', { offline: 'Yes' }, undefined, { consent: 'Yes', ruvivoOffline: undefined }],
     ['Devazu', { ruvivoOffline: 'Yes' }, undefined, { consent: 'No', ruvivoOffline: 'No' }],
@@ -149,7 +152,7 @@ describe('checking a code', () => {
   });
 });
 
-describe('going on after the consent', () => {
+describe('the next page after the consent', () => {
   const PAYS_OFFLINE = { declarations: 'Yes', offline: 'Yes' };
   const PAYS_ONLINE = { declarations: 'Yes', offline: 'No' };
   const OPEN = { declarations: 'No' };
@@ -202,7 +205,7 @@ describe('going on after the consent', () => {
   it.each([
     [OPEN, '/health-insurance/nirvasa/health-summary?quoteid=US8x'],
     [PAYS_ONLINE, '/health-insurance/nirvasa/health-summary'],
-  ])('takes a customer without a sign-in back to the Nirvasa summary: %o → %s', (changes, to) => {
+  ])('is the Nirvasa summary for a customer without a sign-in: %o → %s', (changes, to) => {
     expect(addressAfterConsent(by('NVP'), record('NVP', changes), false)).toBe(to);
   });
 });

@@ -112,7 +112,7 @@ const {
   VAREL_TOPUP,
 } = PRODUCTS;
 
-/** In no record twice, so that each can be looked for. */
+/** The test searches records for these values, so no value may occur twice. */
 interface Named {
   firstName: string;
   lastName: string;
@@ -123,7 +123,7 @@ const SUNITA = { firstName: 'Sunita', lastName: 'Rao', dateOfBirth: '02/11/1981'
 const RAJU = { firstName: 'Raju', lastName: 'Das', dateOfBirth: '01/01/1980' };
 const MINI = { firstName: 'Mini', lastName: 'Sen', dateOfBirth: '05/05/1983' };
 
-/** What nobody else could tell of Arvind. */
+/** Arvind's other details. Nobody else in a record shares them. */
 const HIS = {
   ...{ gender: 'Male', occupation: 'Pilot', illness: 'Asthma', weight: 93 },
   ...{ mobileNumber: '9812044321', emailId: 'his@example.com', panNumber: 'ABCPM4321K' },
@@ -136,15 +136,15 @@ const but = (own: Partial<typeof HIS>, ...names: string[]) =>
 
 interface Sale<R> {
   product: Product<R>;
-  /** A complete proposal: Arvind buys for himself and Sunita, who is his nominee, if the product has all of that. */
+  /** A complete proposal: Arvind buys for himself and Sunita, who is his nominee, as far as the product has that. */
   record: Partial<R>;
-  /** What the form enters that names both. */
+  /** Enters new names for the couple, as the form with both names does. */
   type(record: R, ...couple: Named[]): void;
   derive(record: R, before: R): void;
   missingScreen(record: R): string;
 }
 
-/** The products that have a row in the table below. */
+/** Record keys of the products that have a row in the table below. */
 const testedProducts = new Set<string>();
 
 function namedIn<R extends object>({ derive, missingScreen, product, record, type }: Sale<R>) {
@@ -166,7 +166,7 @@ function namedIn<R extends object>({ derive, missingScreen, product, record, typ
   };
 }
 
-/** With the places of a couple's names and birth dates in their stead. */
+/** Replaces a couple's names and birth dates by their index, so that records of different couples can be compared. */
 function nameless(text: string, couple: readonly Named[]): string {
   const names = couple.flatMap((one) => Object.values(one) as string[]);
   return names.reduce((all, name, at) => all.replaceAll(name, `#${at}`), text);
@@ -234,7 +234,7 @@ const typeAtHome = (record: HomeProposerRecord, proposer: Named, spouse: Named) 
 const RELATIONS = ['Self', 'Spouse'];
 const COVERED_SPOUSE = { relationshipWithProposer: 'SPOUSE' as const, sumInsured: 500000 };
 
-/** Everybody else's name would be taken for one that was entered. */
+/** The nominee isn't Sunita, because this form enters only the owner's name. */
 const OWN_CAR = {
   isFinal: true,
   price: { PREMIUM: 4200 },
@@ -257,7 +257,7 @@ const OWN_CAR = {
 const typeOwner = (record: MotorRecord, owner: Named) => {
   applyProposer(record, { ...proposerEntries(record), person: owner });
 };
-/** He lives where it is registered. */
+/** Arvind lives where the car is registered. */
 const proposedCar = (): MotorRecord => {
   const record = { ...CAR.newRecord(), ...structuredClone(OWN_CAR) };
   typeOwner(record, ARVIND);
@@ -291,7 +291,7 @@ const ACCIDENT_PROPOSER = {
   address1: '14 Lake View Road',
 };
 
-/** He alone is insured, and nobody else is named. */
+/** Only Arvind is insured, and his nominee isn't Sunita. */
 const BORROWER: Borrower = {
   ...{ ...ACCIDENT_COUPLE[0], nomineeFirstName: 'Mohan', nomineeLastName: 'Nair' },
   ...{ nomineeDateOfBirth: '01/02/1975', medicalDetails: { medicalQuestionTwo: 'Yes' } },
@@ -349,7 +349,7 @@ const NIRVASA_COUPLE = [ARVIND, SUNITA].map((who, at) => ({
     ] as AdditionMedicalDetail[],
   },
 }));
-/** Of her, nobody has told what isn't listed. The body isn't asked for there. */
+/** Only Arvind has an occupation that isn't on the list. The product doesn't ask for height and weight. */
 const CASH_COUPLE = [
   {
     ...{ ...newBrevolaInsured('Self'), ...ARVIND, gender: HIS.gender, planType: 'Gold' as const },
@@ -366,7 +366,7 @@ const CASH_PROPOSER = {
   ...{ email, nomineeDob: nomineeDateOfBirth, aadharNumber: proposerAadharNumber },
 };
 
-/** With a college, a number and a paper in place of what others have. */
+/** Olvane has no occupation, illness or ID numbers. Other fields, such as the college, hold these values instead. */
 const STUDENT = {
   ...{ strFirstName: ARVIND.firstName, strLastName: ARVIND.lastName },
   ...{ dateOfBirth: ARVIND.dateOfBirth, adult_1Gender: HIS.gender, suminsured: '300000' },
@@ -395,7 +395,7 @@ const healthSale = <R extends HealthPolicyRecord>(
   missingScreen: (record: R) => firstIncompleteScreen(record, 'insurer-details', health),
 });
 
-/** On one page with the names, employees of Tamrin also tell how they are. */
+/** Enters the names and the health answers, which Tamrin's employees give on one page. */
 function enterEmployee(record: HealthPolicyModel, ...names: Named[]): void {
   const people = names.map(({ lastName, ...name }, at) => {
     const { gender, occupation, weight } = at ? HERS : HIS;
@@ -628,7 +628,7 @@ it.each([
       derive: deriveNirvasa,
       missingScreen: (record) => missingNirvasaScreen(record, true),
     }),
-    but(HIS, 'weight'), // nobody is weighed there
+    but(HIS, 'weight'), // the product doesn't ask for the weight
     { illness: HERS.illness },
   ],
   [
@@ -667,7 +667,7 @@ it.each([
     {},
   ],
   ['Tessel', namedIn(healthSale(THP, healthCouple(newTesselInsured), TESSEL_HEALTH)), HIS, HERS],
-])('%s: whoever has another name keeps all', (_, sale, his, hers) => {
+])('%s: people keep all other details when their names are replaced', (_, sale, his, hers) => {
   const { before, complete, corrected } = sale();
   expect(complete).toBe('');
   expect([told(his, before), told(hers, before)]).toEqual([his, hers].map(Object.values));
@@ -680,7 +680,7 @@ it.each([
   }
 });
 
-it('has a row for each product, but for those that share the forms and rules of another one', () => {
+it('has a row for each product, except those that share the forms and rules of another one', () => {
   const { DEVAZU_TAMRIN, TWO_WHEELER } = PRODUCTS;
   const untested = Object.values(PRODUCTS).filter(
     ({ recordKey }) => !testedProducts.has(recordKey),

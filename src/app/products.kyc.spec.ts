@@ -100,16 +100,19 @@ const DETAILS: [keys: string[], before: object, after: object][] = [
   ],
 ];
 
-it.each(DETAILS)('%s: puts the details where they belong', (keys, before, after) => {
-  for (const key of keys) {
-    const { target } = by(key).kyc!;
-    const record = structuredClone<object>(before);
-    expect(target.isVerified(record)).toBe(false);
-    applyKycDetails(record, FOUND, target);
-    expect(record).toEqual(after);
-    expect(target.isVerified(record)).toBe(true);
-  }
-});
+it.each(DETAILS)(
+  '%s: writes the details from the KYC register into the record',
+  (keys, before, after) => {
+    for (const key of keys) {
+      const { target } = by(key).kyc!;
+      const record = structuredClone<object>(before);
+      expect(target.isVerified(record)).toBe(false);
+      applyKycDetails(record, FOUND, target);
+      expect(record).toEqual(after);
+      expect(target.isVerified(record)).toBe(true);
+    }
+  },
+);
 
 const QUOTE = [
   { PREMIUMDETAILS: { QuoteId: 'Q1', QuoteDetails: { finalPremium: 1 } } },
@@ -178,7 +181,7 @@ it('has a row for the KYC check of each product in both tables', () => {
 });
 
 it.each(SAVES)(
-  '%s: saves at %s, and knows what comes next',
+  '%s: saves at %s, reads the reply, and leads to the summary',
   (key, save, replies, failure, next) => {
     const product = by(key);
     const {
@@ -195,7 +198,7 @@ it.each(SAVES)(
   },
 );
 
-it('sends the individual accident plan to screens of its own', () => {
+it('leads the individual accident plan to its own summary', () => {
   expect(by('SPB').kyc!.summaryAddress!({ campaignCode: 'C081' })).toBe(
     '/personalaccident-insurance/Individual-Pa/coverage-ready',
   );
@@ -282,7 +285,7 @@ it.each([
       })),
     },
   ],
-])('%s: takes the price for another address', (key, path, before, reply, after) => {
+])('%s: applies the price for another address', (key, path, before, reply, after) => {
   const { endpoint, numberFields, applyPrice } = by(key).kyc!.price!;
   const record = structuredClone<object>(before);
   expect(endpoint.path).toBe(path);
@@ -306,7 +309,7 @@ const IN_KOCHI = {
   pinCode: '682001',
 };
 it.each(['Devazu', 'THP1', 'RUVIVO1', 'Kinfold', 'DM'])(
-  '%s: moves the proposer, and the nominee who lives there',
+  '%s: changes the address of the proposer, and of the nominee who lives there',
   (key) => {
     const { address, target } = by(key).kyc!;
     const record = by(key).newRecord();
@@ -327,15 +330,18 @@ it.each(['Devazu', 'THP1', 'RUVIVO1', 'Kinfold', 'DM'])(
 it.each([
   ['THP1', { userType: 'MicroSiteUser' }],
   ['VTU1', { usertype: 'micrositeUser' }],
-])('%s: leaves micro-site customers at the proposer', (key, record) => {
+])('%s: keeps micro-site customers on the proposer screen', (key, record) => {
   const { staysOnProposerScreen } = by(key).kyc!;
   expect([staysOnProposerScreen!(record), staysOnProposerScreen!({})]).toEqual([true, false]);
 });
 
 it.each([
-  ['the register tells none', {}],
+  ['the register has none', {}],
   ['the register leaves it empty', { firstName: '', lastName: '' }],
-  ['it is only parted otherwise there', { firstName: 'ARVIND', middleName: 'K', lastName: 'RAO' }],
+  [
+    'the register only splits it in another way',
+    { firstName: 'ARVIND', middleName: 'K', lastName: 'RAO' },
+  ],
 ])('keeps the name when %s', (_, found) => {
   const proposerDetailsData = { ...TYPED, firstName: 'Arvind K' };
   const typed = { proposerDetailsData, insuredDetailsData: family(RELATION) };

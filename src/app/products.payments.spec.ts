@@ -14,7 +14,7 @@ it.each([
   ['Domvela', DomvelaService, 'E-0002'],
   ['Kinfold', KinfoldService, 'E-0001'],
   ['Nirvasa', NirvasaService, 'E-0001'],
-])('a cheque for %s may be recorded with any code but one', (_, Service, refusal) => {
+])('for %s, only one code means that a cheque was not recorded', (_, Service, refusal) => {
   TestBed.configureTestingModule({
     providers: [provideHttpClient(), provideHttpClientTesting()],
   });

@@ -9,18 +9,18 @@ import * as PRODUCTS from './products';
 
 const ALL: readonly Product<object>[] = Object.values(PRODUCTS);
 
-// What is typed before there is a quote is kept under '', and moves along to its first number.
-it.each(ALL)('a new $recordKey has no number yet', (product) => {
+// Notes of a sale without a quote number are stored under '', and move to its first number.
+it.each(ALL)('a new $recordKey record has no quote number', (product) => {
   expect(product.quoteId(product.newRecord())).toBe('');
 });
 
-// Whoever has a link from the insurer comes no further than these screens; all others lead to the agents' sign-in.
-it.each(ALL)('customers with a link open the summary under $root', (product) => {
+// Customers with a link can open only certain screens. Any other address leads them to the agents' sign-in.
+it.each(ALL)('customers with a link can open the summary under $root', (product) => {
   expect(TestBed.inject(SellerService).canOpen(summaryAddress(product))).toBe(true);
 });
 
-// Mere names: a mistyped one would lead nowhere, and a list of quotes to the start of a new sale.
-it.each(ALL)('the screens under $root are called as they are', (product) => {
+// The screens are plain strings, so that the compiler doesn't find a mistyped one.
+it.each(ALL)('the product under $root names its own screens correctly', (product) => {
   const { priceScreen, root, searchScreens, steps, summaryScreen } = product;
   expect(Object.values(steps).flat()).toEqual(expect.arrayContaining([priceScreen, summaryScreen]));
   const all = new Proxy({}, { get: () => true });
@@ -33,7 +33,7 @@ it.each(ALL)('the screens under $root are called as they are', (product) => {
   expect(searchScreens).toEqual(expect.arrayContaining(lists));
 });
 
-// The price bar opens them by the product's name.
+// The price bar finds the benefits by the product's name.
 it.each(ALL.filter(({ offers }) => offers))('$name says what it covers', ({ name }) => {
   expect(BENEFITS).toHaveProperty(name);
 });
@@ -43,11 +43,11 @@ it.each([
   [PRODUCTS.VAREL_TOPUP, 'The term can then no longer be changed.'],
   [PRODUCTS.HEMAVARA, ''],
   [PRODUCTS.CAR, ''],
-])('says what the link of $name fixes, and no more: "%s"', (product, text) => {
+])('warns which choices the link of $name locks: "%s"', (product, text) => {
   expect(lockWarning(product)).toBe(text);
 });
 
-// Consent, KYC check and store know a product by them. What is made from another one may have kept its keys.
+// These keys identify a product. One that was copied from another product may still have its keys.
 it.each<[string, (product: Product<object>) => string | undefined]>([
   ['record', ({ recordKey }) => recordKey],
   ['consent', ({ consent }) => consent.key],

@@ -1,4 +1,4 @@
-// All products, a line each: the customer's consent and the KYC check find theirs here.
+// All products. The consent page and the KYC check find the product of a sale here.
 export { DEVAZU_TAMRIN } from './devazu-directcustomer/devazu-tamrin.product';
 export { DEVAZU } from './health-insurance/devazu/devazu.product';
 export { KINFOLD } from './health-insurance/kinfold/kinfold.product';

@@ -2,7 +2,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
 
-/** What comes of a call when the back end answers it like this. */
+/** Returns what a call emits when the back end sends this reply. */
 export function answered<T>(call: Observable<T>, reply: object | null): T {
   let told!: T;
   call.subscribe((value) => (told = value));

@@ -1,2 +1,2 @@
-// Test files share their window. A partner's session that another one had left hid the receipts, on some runs.
+// Test files share a window, so a session from one file could change the results of another.
 beforeEach(() => sessionStorage.clear());

@@ -1,11 +1,12 @@
-/** What a target may be given: its own names, and nothing besides. */
+/** The fields of `Given`, which the compiler accepts only if `Target` has them, too. */
 type KnownFields<Target, Given> = {
   [Name in keyof Given]: Name extends keyof Target ? Target[Name] : never;
 };
 
 /**
- * `Object.assign`, but the compiler refuses what the target doesn't have: a field that gets another name is found at each place
- * that writes it. `as object` passes what has names that only a running app knows.
+ * Like `Object.assign`, but a field that the target lacks doesn't compile. So after a field is renamed, the compiler
+ * finds each place that still writes the old one. Pass a part `as object` if its field names are only known at run
+ * time.
  */
 export function assignTo<Target extends object, Given extends readonly unknown[]>(
   target: Target,

@@ -1,8 +1,11 @@
-/** Records that many products send alike. Their field names are the back end's, misspellings included. */
+/**
+ * Types that the requests and replies of many products share. Their field names are the back end's, misspellings
+ * included.
+ */
 
 export type YesNo = 'Yes' | 'No';
 
-/** Travels in the body of every request. The back ends use either spelling of the key. */
+/** Sent in the body of every request. Some back ends read `apiKey`, others `apikey`. */
 export interface AuthenticationData {
   agentId?: string;
   apiKey?: string;
@@ -10,7 +13,7 @@ export interface AuthenticationData {
   userName?: string;
 }
 
-/** How far a quote has come. A reply only ever raises these to "Yes". */
+/** How far a quote has come. Replies only change a flag to "Yes", never back to "No". */
 export interface QuoteFlags {
   isPaymentDone: YesNo;
   sendLinkToCustomer: YesNo;
@@ -18,7 +21,6 @@ export interface QuoteFlags {
   documentUpload: YesNo;
 }
 
-/** An illness of an insured person. */
 export interface AdditionMedicalDetail {
   nameOfIllness: string;
   monthOfDiagnosis: string;
@@ -27,13 +29,13 @@ export interface AdditionMedicalDetail {
   treatmentOutCome: string;
 }
 
-/** What links the first insured person with the insurer already. */
+/** Ties between the first insured person and the insurer: another policy, or a job there. */
 export interface OtherInsurancePolicyDetail {
   policyNumber?: string;
   employeeNumber?: string;
 }
 
-/** The previous policy of somebody who moves here from another insurer. */
+/** The previous policy of an insured person who moves from another insurer. */
 export interface ExistingInsurerData {
   insurerName?: string;
   policyNumber?: string;
@@ -41,7 +43,7 @@ export interface ExistingInsurerData {
   portingReason?: string[];
 }
 
-/** What the thank-you screen tells, as it came with the address. */
+/** How a sale has ended, as read from the page's query parameters. */
 export interface ThankYouModel {
   quoteId?: string;
   transactionNo?: string;
@@ -49,7 +51,7 @@ export interface ThankYouModel {
   premium?: string;
 }
 
-/** Asks for a quote to be taken on, or for something to be done with it on the way there. */
+/** Submits a proposal, or sends the customer a link or the proposal form. */
 export interface GProposal {
   authenticationData?: AuthenticationData;
   premium: number;
@@ -64,7 +66,7 @@ export interface GProposal {
   ruvivoPayment?: 'Yes';
 }
 
-/** What an agent looks for among the quotes; empty texts match everything. */
+/** A search for saved quotes. Empty texts match everything. */
 export interface QuoteSearch {
   authenticationData?: AuthenticationData;
   mobileNumber: string;
@@ -84,9 +86,9 @@ export interface QuoteRow extends QuoteFlags {
   proposerEmailId?: string;
   proposerMobileNo?: string;
   status: string;
-  /** How the insurer has decided, where that says more. */
+  /** The insurer's decision on a referred vehicle quote: "AP" for approved. */
   state?: string;
-  /** It has become a policy. */
+  /** Whether the quote has become a policy. */
   issued: boolean;
   policyCode?: string;
   expiryDate?: string;
@@ -94,18 +96,18 @@ export interface QuoteRow extends QuoteFlags {
 
 export interface QuotePage {
   rows: readonly QuoteRow[];
-  /** Not every back end tells these two. */
+  /** Some back ends omit `pages` and `total`. */
   pages?: number;
   total?: number;
-  /** Only some rows of the page were wanted. Without any, it is shown all the same. */
+  /** Set if the app has filtered the rows, so that an empty page may be followed by pages with matches. */
   isNarrowed?: true;
 }
 
-/** A document of a proposal; without a file, only the consent to the declarations. */
+/** A document of a proposal. Without `fileData`, the request only reports the customer's declarations. */
 export interface UploadFileData {
   quoteId: string;
   hasUploadFile: boolean;
-  /** The customer consents online, not by a signed proposal form. */
+  /** Whether the customer consents online, and not with a signed proposal form. */
   isDigitalUpload: boolean;
   /** "Proposal Form", "AddressProof" … */
   fileType?: string;
@@ -118,13 +120,13 @@ export interface UploadFileData {
 }
 
 export interface StoredDocument {
-  /** '' where the back end hands out none. */
+  /** '' if the back end sends no id. */
   documentId: string;
   documentName: string;
   fileType: string;
 }
 
-/** A premium paid by cheque or out of an agent's receipts. What does not apply is null or ''. */
+/** Reports a premium that was paid by cheque or from an agent's receipts. Fields that don't apply are null or ''. */
 export interface StatusChange {
   strPaymentType: 'Receipt' | 'Cheque';
   strQuoteNumber: string;
@@ -142,7 +144,7 @@ export interface StatusChange {
   chequeNumber: string | null;
 }
 
-/** A payment that a partner bank has taken. */
+/** A premium that a partner bank has collected. */
 export interface BankPayment {
   paymentType: string;
   paymentTransactionNumber: string;
@@ -159,7 +161,7 @@ export interface PolicyExpiry {
   expiryDate: string;
 }
 
-/** Asks for the proposal document: to download, or by mail. */
+/** Requests the proposal as a PDF, to download or by e-mail. */
 export interface PrintProposal {
   authenticationData?: AuthenticationData;
   quoteId: string;
@@ -169,7 +171,7 @@ export interface PrintProposal {
   status?: '';
 }
 
-/** Money that an agent has paid to the insurer already. */
+/** A payment from an agent to the insurer. Its balance can pay premiums. */
 export interface Receipt {
   receiptNumber: string;
   amount: number;

@@ -22,7 +22,10 @@ export interface CompanyEntrySettings {
   session: Pick<PartnerSession, 'entry' | 'flags' | 'userName'>;
 }
 
-/** Where employees of the insurer's group come in, who buy for themselves. The content tells what. */
+/**
+ * The entry for employees of the insurer's group, who buy for themselves. The content inside its tags describes the
+ * product.
+ */
 @Component({
   selector: 'app-company-entry',
   imports: [
@@ -90,7 +93,7 @@ export class CompanyEntryComponent implements OnInit {
         employeegroupcompanyName: groupCompanyName,
       },
     });
-    clearLastSale(); // the last one may be a colleague's
+    clearLastSale(); // the last sale may be a colleague's
     const [[firstScreen]] = Object.values(product.steps);
     void this.router.navigateByUrl(`${product.root}/${firstScreen}?status=new`);
   }

@@ -18,7 +18,7 @@ import { KEYS_KEPT_FOR_NEXT_USER } from '../common/session/page-models';
 import { SellerService } from '../common/session/seller.service';
 import { EMPLOYEE_ENTRY_SETTINGS } from './employee-entry';
 
-/** Where a bank's employees come in. Their session starts once the bank knows their number. */
+/** The entry for a bank's employees. Their session starts once the bank has confirmed their number. */
 @Component({
   selector: 'app-employee-entry',
   imports: [MatButton, PageComponent, PolicyTermsComponent, ReactiveFormsModule, TextComponent],
@@ -81,10 +81,10 @@ export default class EmployeeEntryComponent {
     void this.router.navigateByUrl(environment.entries[session.entry]);
   }
 
-  /** Whoever is refused must not go on as the employee before. */
+  /** Ends the session of a previous employee, so that somebody who is refused can't continue it. */
   private endLastSession(): void {
     if (!this.sellerService.partnerSession()) return;
     this.sellerService.endSession(...KEYS_KEPT_FOR_NEXT_USER);
-    this.pageHead.update((pageHead) => pageHead && { ...pageHead }); // the header looks again who is there
+    this.pageHead.update((pageHead) => pageHead && { ...pageHead }); // makes the header check again who is there
   }
 }

@@ -4,14 +4,13 @@ import type { LookupClient } from '../common/backend/lookup-client';
 import { Outcome } from '../common/backend/outcome';
 import { PartnerSession } from '../common/session/seller.model';
 
-/** How a bank's employees come in: by the number that they have there. */
+/** For the entry of a bank's employees, who identify themselves by their staff number. */
 export interface EmployeeEntrySettings {
   bank: string;
   /** What the bank calls the number: "Employee number" */
   numberLabel: string;
-  /** What can be typed there. */
   numberFormat: 'digits' | 'letters-digits';
-  /** The name of the employee who has it. */
+  /** Returns the name of the employee with this number. */
   findEmployee(lookupClient: LookupClient, employeeNumber: string): Observable<Outcome<string>>;
   /** The name of a PDF in assets/pdf. */
   termsDocument: string;

@@ -3,7 +3,7 @@ import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import ENTRIES from './entries.routes';
 
-it('leads whom the bank has not sent to where the product always begins, for a new quote, too', async () => {
+it('redirects users whom the bank has not sent to the usual address of the product', async () => {
   await load('navigate', '/rozuvu-dv?status=new');
   expect(TestBed.inject(Router).url).toBe('/home-insurance/domvela?status=new');
 });
@@ -35,13 +35,16 @@ async function load(type: string, ...addresses: readonly string[]): Promise<void
 }
 
 it.each([
-  ['opened anew', 'navigate', [LINK], false],
+  ['opened again', 'navigate', [LINK], false],
   ['reloaded', 'reload', [LINK], true],
   ['reached from inside the app', 'navigate', ['/sale', LINK], true],
-])("a bank's link that is %s", async (_, type, addresses, keepsSale) => {
-  await load('navigate', LINK);
-  sessionStorage.setItem('domvela', '{}');
-  await load(type, ...addresses);
-  expect('domvela' in sessionStorage).toBe(keepsSale);
-  expect('partnerSession' in sessionStorage).toBe(true);
-});
+])(
+  "keeps the last sale or clears it, for a bank's link that is %s",
+  async (_, type, addresses, keepsSale) => {
+    await load('navigate', LINK);
+    sessionStorage.setItem('domvela', '{}');
+    await load(type, ...addresses);
+    expect('domvela' in sessionStorage).toBe(keepsSale);
+    expect('partnerSession' in sessionStorage).toBe(true);
+  },
+);

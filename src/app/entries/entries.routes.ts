@@ -13,7 +13,7 @@ const DOMVELA_ADDRESS = '/home-insurance/domvela';
 const INDIVIDUAL_PA_ADDRESS = '/personalaccident-insurance/Individual-Pa';
 const REPAYO_ADDRESS = '/repayo/repayo-flow';
 
-/** The bank's employees, and the customers whom it sends. */
+/** For the bank's employees, and for customers who come from the bank. */
 const ROZUVU_SESSION: Omit<PartnerSession, 'entry'> = {
   agentId: environment.ROZUVU_AGENT_CODE,
   keyAgentId: environment.OWN_AGENT_CODE,
@@ -21,7 +21,7 @@ const ROZUVU_SESSION: Omit<PartnerSession, 'entry'> = {
   opens: [DOMVELA_ADDRESS, INDIVIDUAL_PA_ADDRESS, REPAYO_ADDRESS],
 };
 
-/** Where people come in who have no sign-in. */
+/** Entries for users without a sign-in. */
 export default [
   rozuvuRoute(
     '/rozuvu-dv',
@@ -89,7 +89,10 @@ export default [
   },
 ] satisfies Routes;
 
-/** The start of a product, in a session of the bank. Others find it where it always is. */
+/**
+ * Opens a product in a session of the bank, if the link comes from the bank. Other users are sent to the product's
+ * usual address.
+ */
 function rozuvuRoute(
   entryAddress: EntryAddress,
   productAddress: string,
@@ -117,7 +120,10 @@ function rozuvuRoute(
   };
 }
 
-/** The next one at a bank's tablet opens the same link. Whoever reloads or comes back in the app goes on. */
+/**
+ * Clears the last sale when a bank's link is opened again, because the next customer uses the same tablet. After a
+ * reload, or a way back within the app, the sale goes on.
+ */
 function clearLastCustomer(): void {
   const router = inject(Router);
   if (!router.navigated && !isReloaded(router)) clearLastSale();

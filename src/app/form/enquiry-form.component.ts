@@ -28,7 +28,7 @@ import { ServiceService } from './service.service';
 
 const TOAST_OPTIONS: MatSnackBarConfig = { duration: 6000, verticalPosition: 'top' };
 
-/** A question for the insurer's staff, with the way to answer it. */
+/** A question for the insurer's staff, with the user's contact details. */
 @Component({
   selector: 'app-enquiry-form',
   imports: [
@@ -74,7 +74,7 @@ const TOAST_OPTIONS: MatSnackBarConfig = { duration: 6000, verticalPosition: 'to
   `,
 })
 export class EnquiryFormComponent {
-  /** What the user has asked before. The question begins with it. */
+  /** The user's last question in the chat, with which the enquiry begins. */
   readonly lastQuestion = input('');
   readonly enquirySent = output<void>();
 

@@ -3,7 +3,6 @@ import { IconComponent } from '../common/look/icon.component';
 
 let lastId = 0;
 
-/** One to five stars. */
 @Component({
   selector: 'app-rating',
   imports: [IconComponent],

@@ -8,11 +8,11 @@ export interface Enquiry {
   mobileNumber: string;
   emailId: string;
   question: string;
-  /** 1 to 5 stars for the app; 0 without an opinion. */
+  /** 1 to 5 stars for the app, or 0 without a rating. */
   rating: number;
 }
 
-/** The insurer's chat: it answers questions, and takes enquiries for its staff. */
+/** The insurer's chat, which answers questions and passes enquiries on to the staff. */
 @Injectable({ providedIn: 'root' })
 export class ServiceService {
   private readonly apiClient = inject(ApiClient);

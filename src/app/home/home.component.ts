@@ -30,7 +30,7 @@ import {
 import { greetingText, PolicyTask, portalPagePath } from './home.rules';
 import { PortalActions, Tile, tileGroupsFor, VEHICLE_PAPERS_ADDRESS } from './tiles';
 
-/** What the seller may sell. Each journey starts here, with nothing of the last one. */
+/** Shows what the user can sell. Each sale starts here, without any data of the last one. */
 @Component({
   selector: 'app-home',
   imports: [
@@ -64,14 +64,14 @@ export default class HomeComponent implements PortalActions {
     'What would you like to sell today?',
   );
   protected readonly isOpeningPortal = signal(false);
-  /** The tile by which the user wanted to leave the app. What came of that stands there. */
+  /** The tile with which the user tried to leave the app. It shows the error, if any. */
   protected readonly portalTile = signal<Tile | undefined>(undefined);
   protected readonly portalErrorText = signal('');
-  /** The portal that the browser has not opened by itself. */
+  /** Set if the browser has blocked the portal's window. The user can open it with a link then. */
   protected readonly blockedPortalUrl = signal('');
-  /** Why nothing can be sold, though the services may yet tell otherwise. */
+  /** Why the user can't sell anything yet, or ''. */
   protected readonly missingRightsText = signal(this.signInService.missingRightsText());
-  /** Without a key, no back end of a product answers: only what needs none is offered. */
+  /** Without an API key, the back ends of products refuse all requests, so only the vehicle papers are offered. */
   protected readonly tileGroups = tileGroupsFor(
     this.signInService.homeFlags(),
     (address) =>
@@ -90,7 +90,7 @@ export default class HomeComponent implements PortalActions {
   }
 
   protected prepareSale({ selectedProduct }: Tile): void {
-    suspendQuote(this.pageModels); // the page of one that was taken up may not have opened
+    suspendQuote(this.pageModels); // a resumed quote is still open if its page did not load
     if (selectedProduct) this.pageModels.setPageModel('selectedProduct', selectedProduct);
   }
 
@@ -109,7 +109,7 @@ export default class HomeComponent implements PortalActions {
     this.isLoadingRights.set(false);
     this.missingRightsText.set(this.signInService.missingRightsText());
     if (!wasRetried) void this.router.navigateByUrl('/login');
-    else if (!this.missingRightsText()) void this.router.navigateByUrl('/'); // opens anew, with all tiles
+    else if (!this.missingRightsText()) void this.router.navigateByUrl('/'); // rebuilds the screen with all tiles
   }
 
   /** Leaves the app for the agent portal. */
@@ -117,7 +117,7 @@ export default class HomeComponent implements PortalActions {
     location.assign(this.globals.MSG_REDIRECTION_URL_PREFIX + portalPagePath(subline, task));
   }
 
-  /** Opens the portal for commercial lines beside the app. */
+  /** Opens the portal for commercial lines in a new window. */
   commercialClicked(): void {
     const user = this.globals.VMUSERDTO;
     if (!user || this.isOpeningPortal()) return;

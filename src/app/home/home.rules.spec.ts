@@ -26,7 +26,7 @@ it.each([
   expect(portalPagePath(subline, task)).toBe(page);
 });
 
-// ● the product and its quotes, ○ the product alone, ◌ its quotes alone
+// ● the product and its quotes, ○ only the product, ◌ only its quotes
 it.each<[string, Partial<SellerFlags>, string]>([
   ['nobody', {}, ''],
   [
@@ -36,7 +36,7 @@ it.each<[string, Partial<SellerFlags>, string]>([
       '● Sampara ● Repayo ○ Commercial lines',
   ],
   ['agents for homes', { enableIssueHomePolicy: true }, '○ Hemavara ○ Domvela'],
-  ['who finds quotes of homes', { enableHomeSearch: true }, '◌ Hemavara ◌ Domvela'],
+  ['agents who only search for home quotes', { enableHomeSearch: true }, '◌ Hemavara ◌ Domvela'],
   [
     'agents for travel',
     { enableTravelPolicy: true, enableCovidSearch: true },
@@ -56,12 +56,12 @@ it.each<[string, Partial<SellerFlags>, string]>([
     PARTNER_FLAGS.callCentre,
     "● Devazu ● VarelTopUp ● Brevola ● Hemavara ○ Ruvivo's terms",
   ],
-  ['who came in as staff of Ruvivo', { enableDevazuandhmv: true }, '● Devazu ● Hemavara'],
+  ['staff of Ruvivo without a sign-in', { enableDevazuandhmv: true }, '● Devazu ● Hemavara'],
 ])('shows %s what may be sold', (_, flags, tiles) => {
   expect(seen(tileGroupsFor(flags, () => true))).toBe(tiles);
 });
 
-it('shows nothing that the session does not open', () => {
+it("shows nothing that the session can't open", () => {
   const lines = tileGroupsFor(PARTNER_FLAGS.zozeza, (address) => address.endsWith('/hemavara'));
   expect(seen(lines)).toBe('○ Hemavara');
 });

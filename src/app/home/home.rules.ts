@@ -7,7 +7,6 @@ export function greetingText(name: string | undefined, now: Date): string {
 
 export type PolicyTask = 'IssuePolicy' | 'Search';
 
-/** The page of the agent portal for a line of business. */
 export function portalPagePath(subline: string, task: PolicyTask): string {
   if (task === 'Search') return `health/${subline}`;
   if (subline === 'GroupCovid') return 'health/groupCovidBasicDetailsPage?status=new';

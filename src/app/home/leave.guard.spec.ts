@@ -13,19 +13,19 @@ const OWED = { owed: [REPORT, REPORT] };
 it.each<[string, object, RegExp[], RegExp[]]>([
   ['nothing', {}, [], []],
   [
-    'what was typed',
+    'unsaved entries',
     AHEAD,
     [/^Leave .* Quote Q-1 is kept .* will be lost\.$/],
     [/^Leave this sale\?/],
   ],
   [
-    'what has no number yet',
+    'a sale without a quote number',
     { notes: { '': { isUnsaved: true } } },
     [/everything .* will be lost/],
     [/^Leave/],
   ],
   [
-    'a number that alone leads back',
+    'a quote that only its number can open again',
     { notes: { 'Q-1': { foundBy: 'number' } } },
     [/Quote Q-1 is kept as it was last saved\. You need the quote number .*write it down\.$/],
     [/^Leave/],
@@ -37,26 +37,36 @@ it.each<[string, object, RegExp[], RegExp[]]>([
     [/^Leave/],
   ],
   [
-    'a quote that only home leads back to',
+    'a quote that only the home screen can open again',
     { notes: { 'Q-1': { foundBy: 'home', isUnsaved: true } } },
     [],
     [/^Leave .* can't open this quote again/],
   ],
   [
-    'a quote that home has set aside',
+    'a quote that waits on the home screen',
     { setAside: { 'Q-3': {} } },
     [],
     [/^Log out now\? Quote Q-3 can't be opened again after that\.$/],
   ],
-  ['what was typed before the sale has ended', { ...AHEAD, thankyouModel: {} }, [], []],
-  ['a report', OWED, [], [/^Log out now\? .* quote Q-2 has .* of the same product.* lost\.$/]],
+  ['unsaved entries of a sale that has ended', { ...AHEAD, thankyouModel: {} }, [], []],
   [
-    'a report that only its own quote can send',
+    'a pending request',
+    OWED,
+    [],
+    [/^Log out now\? .* quote Q-2 has .* of the same product.* lost\.$/],
+  ],
+  [
+    'a pending request that only its own quote can send',
     { owed: [{ ...REPORT, ifPaid: true }] },
     [],
     [/ open that quote\./],
   ],
-  ['both at once', { ...AHEAD, ...OWED }, [/^Leave/], [/^Log out now\? .* Quote Q-1 is kept/]],
+  [
+    'unsaved entries and a pending request',
+    { ...AHEAD, ...OWED },
+    [/^Leave/],
+    [/^Log out now\? .* Quote Q-1 is kept/],
+  ],
 ])('home and the logout ask about %s', async (_, stored, atHome, atLogout) => {
   const asked: string[] = [];
   const open = (_: unknown, { data }: { data: ConfirmDialogData }) => {
@@ -83,7 +93,7 @@ it.each<[string, object, RegExp[], RegExp[]]>([
     ['/logout', atLogout],
   ] as const) {
     asked.length = 0;
-    await harness.navigateByUrl(address).catch(() => undefined); // a "No" opens nothing
+    await harness.navigateByUrl(address).catch(() => undefined); // fails if the guard opens no page
     expect(asked).toEqual(questions.map((question) => expect.stringMatching(question)));
   }
 });

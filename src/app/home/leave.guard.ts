@@ -10,10 +10,13 @@ import {
 import { ModelDataService } from '../common/session/model-data.service';
 import { PendingRequest, quoteIdOf } from '../common/session/page-models';
 
-/** Home forgets the sale that is open. What was typed in it is not dropped unasked. */
+/** The home screen clears the open sale, so this asks before entries are lost. */
 export const leaveGuard = canLeaveSale;
 
-/** The logout forgets besides what home keeps: the reports that the insurer still has to get, and quotes in no list. */
+/**
+ * Asks before the logout, which also removes requests that the back end still has to get, and quotes that only the home
+ * screen can open.
+ */
 export const logoutGuard: CanActivateFn = async () => {
   const router = inject(Router);
   const pageModels = inject(ModelDataService);
@@ -36,12 +39,12 @@ export const logoutGuard: CanActivateFn = async () => {
       .join(' '),
     confirmLabel: 'Log out',
   });
-  return isConfirmed || (!router.navigated && router.parseUrl('/')); // a typed address has no page to stay on
+  return isConfirmed || (!router.navigated && router.parseUrl('/')); // after a typed address, there is no page to stay on
 };
 
 function pendingRequestsText(pendingRequests: readonly PendingRequest[]): string {
   const quoteIds = [...new Set(pendingRequests.map(quoteIdOf))].join(', ');
-  // Only with the quote itself it is known whether its payment has arrived.
+  // Whether its payment has arrived is known only once the quote is open.
   const quoteToOpen = pendingRequests.some(({ ifPaid }) => ifPaid)
     ? 'that quote'
     : 'a quote of the same product';

@@ -4,18 +4,18 @@ import { PageModels } from '../common/session/page-models';
 import { SellerFlags } from '../common/session/seller-flags';
 import { PolicyTask } from './home.rules';
 
-/** The ways out of the app. The home screen knows them. */
+/** Ways out of the app, which the home screen provides. */
 export interface PortalActions {
   onsearchPolicy(subline: string, task: PolicyTask): void;
   commercialClicked(): void;
 }
 
-/** Whoever has one of these flags may go there. */
+/** Shown to users who have one of these flags. */
 interface TileLink {
   flags: readonly (keyof SellerFlags)[];
-  /** A screen of the app. Until it is built there is no address, and nobody sees the way. */
+  /** A screen of the app. If a link has neither an address nor `openPortal`, nobody sees it. */
   address?: string;
-  /** Leaves the app. */
+  /** For links that leave the app. */
   openPortal?(portalActions: PortalActions): void;
 }
 
@@ -23,11 +23,9 @@ export interface Tile {
   name: string;
   description: string;
   icon: IconName;
-  /** Where a sale begins. */
   saleLink?: TileLink;
-  /** Where saved quotes are found. */
   quotesLink?: TileLink;
-  /** Which edition begins, where one sale sells several. */
+  /** The edition that the tile opens, if one sale has several. */
   selectedProduct?: PageModels['selectedProduct'];
 }
 
@@ -37,17 +35,16 @@ export interface TileGroup {
 }
 
 const RUVIVO_AND_CALL_CENTRE_FLAGS = ['enableruvivoProducts', 'enableCallcenterProducts'] as const;
-/** Who sells the partner-bank editions of Devazu and Hemavara. */
+/** Flags of users who sell the partner-bank editions of Devazu and Hemavara. */
 const BANK_EDITION_FLAGS = [
   'enableDevazuandhmv',
   'enableostrelProducts',
   'enableCallcenterProducts',
 ] as const;
 
-/** Who collects them needs no key. */
+/** The home screen offers this even without an API key. */
 export const VEHICLE_PAPERS_ADDRESS = '/rcdetails';
 
-/** An entry a product. */
 const TILES: Readonly<Record<string, readonly Tile[]>> = {
   Health: [
     {
@@ -340,7 +337,7 @@ const TILES: Readonly<Record<string, readonly Tile[]>> = {
   ],
 };
 
-/** What a seller may open: by the rights, and among the screens that the session opens at all. */
+/** Returns the tiles for a user's flags, with only those links that the user can open. */
 export function tileGroupsFor(
   flags: Partial<SellerFlags>,
   canOpen: (address: string) => boolean,

@@ -94,16 +94,16 @@ import { VMUserDetails } from '../common/session/seller.model';
   `,
 })
 export class AccountMenuComponent {
-  /** None for people who came in without a sign-in. */
+  /** Undefined for users without a sign-in. */
   readonly user = input<VMUserDetails>();
   private readonly router = inject(Router);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly toggleButton = viewChild.required('toggle', { read: ElementRef<HTMLElement> });
-  protected readonly isOpen = signal(false); // no `popover`: iPhones before iOS 17 don't know it
+  protected readonly isOpen = signal(false); // no `popover`, which iPhones lack before iOS 17
 
   protected openPage(address: string): void {
     this.closeMenu();
-    // Opened anew, the page for the password would forget what was typed, and where it was opened.
+    // If the password page is already open, a new one would lose the entries and the way back.
     void this.router.navigateByUrl(address, { onSameUrlNavigation: 'ignore' });
   }
 

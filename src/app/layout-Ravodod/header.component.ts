@@ -9,7 +9,7 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { SellerService } from '../common/session/seller.service';
 import { AccountMenuComponent } from './account-menu.component';
 
-/** Where the user is, the way back, and what is at hand on every screen. */
+/** Shows the product and the step, the way back, and the links that every screen needs. */
 @Component({
   selector: 'app-header',
   imports: [AccountMenuComponent, IconComponent, LogoComponent, MatIconButton, RouterLink],
@@ -29,7 +29,7 @@ export class HeaderComponent {
   protected readonly hasHomeScreen = computed(() =>
     this.readOnEachPage(() => this.sellerService.hasHomeScreen()),
   );
-  /** Home is another page than this one. */
+  /** False on the first page of a partner's session, which is its home. */
   protected readonly showsHomeLink = computed(
     () =>
       this.hasHomeScreen() &&
@@ -40,7 +40,7 @@ export class HeaderComponent {
     const back = this.pageHead()?.backAddress ?? '/';
     return back !== '/' || this.showsHomeLink() ? this.router.parseUrl(back) : null;
   });
-  /** The quotes among which this one was found. */
+  /** The list in which the seller has found the open quote, or ''. */
   protected readonly quoteListAddress = computed(() =>
     this.readOnEachPage(() => this.findQuoteListAddress()),
   );
@@ -61,7 +61,7 @@ export class HeaderComponent {
       : '';
   }
 
-  /** Another session may have begun on the last page, and it is no signal. */
+  /** Reads a value again on each page, because it isn't a signal, and another session may have started. */
   private readOnEachPage<T>(read: () => T): T {
     this.pageHead();
     return read();

@@ -14,7 +14,6 @@ import TRAVEL_INSURANCE from '../travel-insurance/travel-insurance.routes';
 import VEHICLE_INSURANCE from '../vehicle-insurance/vehicle-insurance.routes';
 import { LayoutComponent } from './layout.component';
 
-/** Everything that is shown inside the shell. */
 export default [
   {
     path: '',
@@ -45,7 +44,7 @@ export default [
       })),
       {
         path: 'rcdetails',
-        canMatch: [() => !!inject(Globals).RC_BACKEND_URL_PREFIX], // few environments take papers
+        canMatch: [() => !!inject(Globals).RC_BACKEND_URL_PREFIX], // few environments have this service
         title: 'Vehicle papers',
         loadComponent: () => import('../rcdetails/rcdetails.component'),
       },
@@ -68,7 +67,7 @@ export default [
       },
       { path: 'form', title: 'Enquiry', loadChildren: () => import('../form/form.routes') },
       {
-        // An old bookmark or a mistyped address. Within the app, home would forget the open sale.
+        // For old bookmarks and mistyped addresses. Within the app, home would clear the open sale.
         path: '**',
         canMatch: [() => !inject(Router).navigated && inject(Router).parseUrl('/')],
         children: [],

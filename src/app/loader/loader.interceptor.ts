@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import { finalize } from 'rxjs';
 import { LoaderService } from './loader.service';
 
-/** The chat tells by itself that it looks for an answer. */
+/** The chat shows its own message while it waits for a reply. */
 const CHAT_PATH = 'ChatBotServices';
 
 export const loaderInterceptor: HttpInterceptorFn = (request, next) => {

@@ -7,7 +7,7 @@ import { LoaderService } from './loader.service';
 @Component({ changeDetection: ChangeDetectionStrategy.OnPush, template: '' })
 class ScreenComponent {}
 
-it('shows the line while the code of a screen comes, but not while the user is asked something', async () => {
+it('shows the line while the code of a screen loads, but not while a guard asks the user something', async () => {
   const routes = new Subject<Routes>();
   const answer = new Subject<boolean>();
   const screen = new Subject<typeof ScreenComponent>();

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { EventType, Router } from '@angular/router';
 import { filter, map } from 'rxjs';
 
-/** When the code of a screen begins and ends to come. Between them the guards may ask the user something. */
+/** Whether a screen is loading after each event. It isn't while guards run, because they may ask the user something. */
 const IS_LOADING_AFTER: Partial<Record<EventType, boolean>> = {
   [EventType.NavigationStart]: true,
   [EventType.GuardsCheckStart]: false,
@@ -13,7 +13,6 @@ const IS_LOADING_AFTER: Partial<Record<EventType, boolean>> = {
   [EventType.NavigationError]: false,
 };
 
-/** Counts the open requests, and tells whether a screen is on its way. */
 @Injectable({ providedIn: 'root' })
 export class LoaderService {
   readonly requests = signal(0);

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { LoaderService } from './loader.service';
 
-/** A thin line at the top while something is on its way. It covers nothing, and quick answers don't show it. */
+/** A thin line at the top while something loads. It covers nothing, and doesn't appear for quick replies. */
 @Component({
   selector: 'app-my-loader',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -15,7 +15,7 @@ import { LoaderService } from './loader.service';
       inset: 0 0 auto;
       z-index: 3000;
       block-size: 3px;
-      /* With a ground of its own, it is also seen on the dark head of the home screen */
+      /* A background of its own, so that the line is visible on the dark header of the home screen */
       background: linear-gradient(90deg, transparent, var(--accent), transparent) 0 / 50% repeat-x
         var(--page);
       pointer-events: none;

@@ -11,7 +11,7 @@ import { RouterLink } from '@angular/router';
 import { FamilyArtComponent } from '../common/look/family-art.component';
 import { LogoComponent } from '../common/look/logo.component';
 
-/** The frame of the screens before the sign-in. */
+/** The frame of pages outside the shell, such as the sign-in. */
 @Component({
   selector: 'app-front-page',
   imports: [FamilyArtComponent, LogoComponent, RouterLink],
@@ -115,7 +115,7 @@ export class FrontPageComponent {
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => {
-      // On a phone the keyboard would open, and cover half of the page.
+      // On a phone, the keyboard would open and cover half of the page.
       const firstField =
         matchMedia('(pointer: fine)').matches &&
         element.querySelector<HTMLElement>('input:not([hidden])');

@@ -39,7 +39,7 @@ describe('the sign-in', () => {
     return harness.routeNativeElement!;
   }
 
-  it('opens without a user only where the environment offers it', async () => {
+  it('offers a test session only if the environment has one', async () => {
     const tryOut = (page: HTMLElement) => page.querySelector<HTMLButtonElement>('button.thing');
     expect(tryOut(await open('/login'))).toBeNull();
 
@@ -63,13 +63,13 @@ describe('the sign-in', () => {
   it.each([
     ['is still signed in', { apikey: 'K1' }, ''],
     ['has to sign in again, as no key was found', undefined, 'VM204142'],
-  ])('to whoever %s, offers this name: "%s"', async (_, APIKEYDTO, name) => {
+  ])('for a user who %s, fills in the name "%s"', async (_, APIKEYDTO, name) => {
     sessionStorage.setItem('globals', '{}');
     const page = await open('/login', { VMUSERDTO: { loginId: 'VM204142' }, APIKEYDTO });
     expect(page.querySelector('input')!.value).toBe(name);
   });
 
-  it('takes the name without the blanks around it, and the password as it is', async () => {
+  it('trims the user name, but not the password', async () => {
     const page = await open('/login');
     const ask = vi.spyOn(TestBed.inject(LoginService), 'loginMethod').mockResolvedValue({});
     const [name, password] = page.querySelectorAll('input');
@@ -81,9 +81,9 @@ describe('the sign-in', () => {
 
   it.each([
     ['is refused', { errMsg: 'User name or password is not correct' }, ''],
-    ['may not sign in', { status: 'N' }, 'typed'],
-    ['got no answer', {}, 'typed'],
-  ])('to whoever %s, with %o, leaves both entries as "%s"', async (_, reply, left) => {
+    ['has no access', { status: 'N' }, 'typed'],
+    ['gets no reply', {}, 'typed'],
+  ])('for a user who %s, with %o, leaves both entries as "%s"', async (_, reply, left) => {
     const page = await open('/login');
     vi.spyOn(TestBed.inject(LoginService), 'loginMethod').mockResolvedValue(reply);
     const fields = [...page.querySelectorAll('input')];
@@ -95,8 +95,8 @@ describe('the sign-in', () => {
   });
 
   it.each([
-    ['empties a wrong one-time code', refused('Wrong'), ''],
-    ['keeps one that nobody has answered', NO_REPLY, 'K7-20x'],
+    ['clears a wrong one-time code', refused('Wrong'), ''],
+    ['keeps a one-time code that got no reply', NO_REPLY, 'K7-20x'],
   ])('%s', async (_, outcome, left) => {
     const page = await open('/login');
     const errMsg = 'Password is expired, Please change your password';
@@ -116,7 +116,7 @@ describe('the sign-in', () => {
   it.each([
     ['/login?from=portal', 'portal'],
     ['/login', null],
-  ])('%s says where the user comes from', async (address, from) => {
+  ])('%s stores where the user comes from', async (address, from) => {
     sessionStorage.setItem('from', 'earlier');
     await open(address);
     expect(sessionStorage.getItem('from')).toBe(from);

@@ -84,7 +84,7 @@ export class LoginComponent {
   protected readonly isOTP = signal(false);
   protected readonly isLoading = signal(false);
   protected readonly errorTexts = signal<readonly string[]>(this.missingRightsErrors());
-  /** Only for whoever has to sign in again, as not all was looked up. */
+  /** Filled in only if the user has to sign in again because some of their rights did not load. */
   protected readonly userName = this.errorTexts().length
     ? (inject(Globals).VMUSERDTO?.loginId ?? '')
     : '';
@@ -101,7 +101,7 @@ export class LoginComponent {
   }
 
   protected signIn({ username, password }: Record<string, string>): void {
-    this.loginId = username.trim(); // the keyboards of phones add a blank
+    this.loginId = username.trim(); // phone keyboards add a space
     void this.finishSignIn(this.signInService.signIn(this.loginId, password));
   }
 
@@ -109,7 +109,7 @@ export class LoginComponent {
     void this.finishSignIn(this.signInService.confirmCode(this.loginId, otp.trim()));
   }
 
-  /** A session for trying things out, where the environment offers one. */
+  /** Starts a test session, if the environment has one. */
   protected skippedlogin(): void {
     if (!this.testSession) return;
     this.sellerService.startPartnerSession({
@@ -148,7 +148,7 @@ export class LoginComponent {
   private async openFirstScreen(outcome: Outcome<SignInData>): Promise<Outcome<SignInData>> {
     if (outcome.ok && !this.destroyRef.destroyed) {
       const navigation = this.router.navigateByUrl(this.signInService.startSession(outcome.value));
-      await navigation.catch(console.error); // the root component tells the user
+      await navigation.catch(console.error); // the root component shows the error
     }
     return outcome;
   }

@@ -13,7 +13,7 @@ export type Roles = readonly (string | number)[];
 export class LoginService {
   private readonly http = inject(HttpClient);
   private readonly globals = inject(Globals);
-  /** As it stands in the sign-in, for whoever has forgotten only the password. */
+  /** The user name in the sign-in form, so that the page for a forgotten password can fill it in. */
   typedUserName = '';
 
   async loginMethod(username: string, password: string): Promise<VMUserDetails> {
@@ -22,7 +22,6 @@ export class LoginService {
     return this.post(this.portalAddress('authenticateUser'), { userName, pwd });
   }
 
-  /** The key with which the back ends know this agent. */
   async getAPIKey(agentcode: string): Promise<APIKeyDetails> {
     const { MASTER_PATH } = this.globals;
     const address = `${MASTER_PATH}/MasterData/getApiKey?agentcode=${encodeURIComponent(agentcode)}`;
@@ -36,14 +35,14 @@ export class LoginService {
     return outcomeOfErrMsg(await this.post(this.portalAddress('forgotPassword'), request));
   }
 
-  /** The one-time code with which an expired password can be changed. */
+  /** Checks the one-time code with which the user can change an expired password. */
   async validateOTP(request: { userName: string; otp: string }): Promise<Outcome> {
     const { BACKEND_URL_PREFIX, CONTEXT_PATH } = this.globals;
     const address = `${BACKEND_URL_PREFIX}${CONTEXT_PATH}/login/validatePWDExpiryOTP`;
     return outcomeOfErrMsg(await this.post(address, request));
   }
 
-  /** `wpwd` marks a user whom the motor back end lets in. */
+  /** `wpwd` is set if the motor back end accepts the user. */
   async loginUser({
     username = '',
     password = '',
@@ -61,7 +60,7 @@ export class LoginService {
     return this.post(this.motorAddress('loginUserDetails'), null, headers);
   }
 
-  /** What is no list tells nothing. */
+  /** Returns null if the reply isn't a list. */
   async getUserRoleModules(userName: string): Promise<Roles | null> {
     const roles = await this.post<unknown>(this.motorAddress('getModuleDetails'), { userName });
     return Array.isArray(roles) ? (roles as Roles) : null;

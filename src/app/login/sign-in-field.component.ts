@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
 
-/** A field for the screens that open at once: it needs neither Material nor the forms package. */
+/** A field that needs neither Material nor the forms package, so that the sign-in loads quickly. */
 @Component({
   selector: 'app-sign-in-field',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -114,11 +114,10 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
 })
 export class SignInFieldComponent {
   readonly label = input.required<string>();
-  /** Its name among the entries of the form. */
+  /** The key of the entry when the form is submitted. */
   readonly name = input.required<string>();
   readonly type = input<'text' | 'password'>('text');
   readonly autocomplete = input('off');
-  /** What stands there at first. */
   readonly initialValue = input('');
   protected readonly labelInSentence = computed(
     () => this.label()[0].toLowerCase() + this.label().slice(1),

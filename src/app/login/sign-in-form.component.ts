@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { MessageComponent } from '../common/look/message.component';
 
-/** A form of app-sign-in-field fields, with its messages and its button. */
+/** A form with app-sign-in-field fields, a button and error messages. */
 @Component({
   selector: 'app-sign-in-form',
   imports: [MessageComponent],
@@ -55,14 +55,14 @@ import { MessageComponent } from '../common/look/message.component';
   `,
 })
 export class SignInFormComponent {
-  /** What the button does: "Sign in" */
+  /** "Sign in" */
   readonly buttonLabel = input.required<string>();
   /** What the user waits for: "Signing in" */
   readonly busyText = input('');
   readonly errorTexts = input<readonly string[]>([]);
-  /** The entries by the names of their fields, once none is missing … */
+  /** Emits the entries by field name if all fields are filled in. */
   readonly submitted = output<Record<string, string>>();
-  /** … and before. */
+  /** Emits the entries if some are missing. */
   readonly submittedIncomplete = output<Record<string, string>>();
 
   private readonly form = viewChild.required<ElementRef<HTMLFormElement>>('form');
@@ -78,7 +78,7 @@ export class SignInFormComponent {
     this.form().nativeElement.reset();
   }
 
-  /** The entries are read from the page, since browsers fill in passwords without telling. */
+  /** Reads the entries from the page, because browsers fill in passwords without an event. */
   protected submit(): void {
     const form = this.form().nativeElement;
     const entries = Object.fromEntries(new FormData(form)) as Record<string, string>;

@@ -11,7 +11,7 @@ beforeEach(() =>
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] }),
 );
 
-it("asks for an agent's key, and takes nothing but JSON", () => {
+it("requests an agent's key as JSON", () => {
   void TestBed.inject(LoginService).getAPIKey('a/b=c');
   const { request } = TestBed.inject(HttpTestingController).expectOne(({ url }) =>
     url.endsWith('/MasterData/getApiKey?agentcode=a%2Fb%3Dc'),
@@ -19,7 +19,7 @@ it("asks for an agent's key, and takes nothing but JSON", () => {
   expect(request.headers.get('Accept')).toBe('application/json');
 });
 
-it('keeps nothing that comes after the log-out', async () => {
+it('ignores replies that come after the logout', async () => {
   TestBed.inject(SignInService).startSession({
     loginId: 'one',
     user: { loginId: 'one' },
@@ -33,7 +33,7 @@ it('keeps nothing that comes after the log-out', async () => {
   expect(sessionStorage.length).toBe(0);
 });
 
-it('leaves nothing of whoever was here, but what the insurer still has to get and the way back', () => {
+it('removes the data of the last user, except pending requests and the way back', () => {
   for (const key of ['openSale', 'owed', 'ExternalReturnUrl']) sessionStorage.setItem(key, '[1]');
   TestBed.inject(SignInService).startSession({ loginId: 'one', user: { loginId: 'one' } });
   expect(sessionStorage).toMatchObject({ owed: '[1]', ExternalReturnUrl: '[1]' });
@@ -63,14 +63,14 @@ it.each([
     { userName: 'Asha', zividoCredentials: null },
     { ok: true, value: { user: { loginId: 'one' }, apiKeyDetails: KEY } },
   ],
-])('takes the answer about a user %s', async (_, reply, outcome) => {
+])('reads the reply about a user %s', async (_, reply, outcome) => {
   const asked = TestBed.inject(SignInService).signIn('one', 'secret');
   await answer('authenticateUser', reply);
   if (outcome.ok) await answer('getApiKey', KEY);
   expect(await asked).toMatchObject(outcome);
 });
 
-it.each([null, 318204])('lets an agent in whose code comes as %j', async (agentid) => {
+it.each([null, 318204])('signs in an agent whose code arrives as %j', async (agentid) => {
   const service = TestBed.inject(SignInService);
   const asked = service.signIn('one', 'secret');
   await answer('authenticateUser', { userName: 'Asha' });
@@ -81,9 +81,14 @@ it.each([null, 318204])('lets an agent in whose code comes as %j', async (agenti
 
 it.each([
   ['one role', { role: 'ADMIN' }, {}, ['ADMIN']],
-  ['several', [{ role: 'ADMIN' }, { role: null }, { role: 'AGENT' }], [501], ['ADMIN', 'AGENT']],
-  ['none', null, null, []],
-])('lets in whom the motor back end gives %s', async (_, role, modules, roles) => {
+  [
+    'several roles',
+    [{ role: 'ADMIN' }, { role: null }, { role: 'AGENT' }],
+    [501],
+    ['ADMIN', 'AGENT'],
+  ],
+  ['no role', null, null, []],
+])('signs in a user to whom the motor back end gives %s', async (_, role, modules, roles) => {
   const service = TestBed.inject(SignInService);
   const asked = service.signIn('one', 'secret');
   await answer('authenticateUser', { zividoCredentials: { username: 'm-one', password: '' } });
@@ -125,7 +130,7 @@ describe('the rights', () => {
     expect(TestBed.inject(SellerService).auth()?.agentId).toBe(agentid);
   });
 
-  it('of a partner need no roles, but follow a key that comes late', async () => {
+  it('of a partner need no roles, and follow an API key that arrives late', async () => {
     const service = TestBed.inject(SignInService);
     service.startSession({ ...arrival, roles: null, apiKeyDetails: { ...KEY, agentid: 'PLM1' } });
     expect(given()).toEqual(['enablerozuvuPolicy']);
@@ -142,7 +147,7 @@ describe('the rights', () => {
 it.each([
   ['ME000151', '/rc', null, ['enableRCupload']],
   ['ME000151', '/rc', [501], ['enableHealthPolicy', 'enableRCupload']],
-  ['ME000151', '', [501], ['enableHealthPolicy']], // there is no service that takes papers
+  ['ME000151', '', [501], ['enableHealthPolicy']], // this environment has no service for vehicle papers
   ['ME0001511', '/rc', null, []],
 ])('offers agency %s at “%s” with the roles %j: %j', (agencyCode, papers, roles, offered) => {
   Object.assign(TestBed.inject(Globals), { RC_BACKEND_URL_PREFIX: papers });
@@ -159,7 +164,7 @@ describe('what a signed-in user lacks', () => {
     ['the key, which was refused', { apiKeyDetails: { errMsg: 'Unknown agent' } }, 'Unknown agent'],
     ['the rights', { roles: null }, 'We could not load the products that you can sell'],
     [
-      'what lets a bank sell',
+      'the rights of a bank',
       {
         user: {},
         motorUser: undefined,
@@ -174,7 +179,7 @@ describe('what a signed-in user lacks', () => {
     expect(service.missingRightsText()).toBe(words);
   });
 
-  it('is asked for again, as far as that takes no password', async () => {
+  it('is loaded again, as far as that needs no password', async () => {
     const service = TestBed.inject(SignInService);
     service.startSession({ ...arrival, roles: null, apiKeyDetails: {} });
     const asked = service.retryRights();

@@ -18,7 +18,7 @@ import { LoginService, Roles } from './login.service';
 
 const PASSWORD_EXPIRED_TEXT = 'Password is expired, Please change your password';
 
-/** What the services have told about a user; nothing of it is stored yet. */
+/** What the services have returned about a user. Nothing of it is stored yet. */
 export interface SignInData {
   loginId: string;
   user: VMUserDetails;
@@ -33,14 +33,14 @@ export class SignInService {
   private readonly sellerService = inject(SellerService);
   private readonly globals = inject(Globals);
   private readonly pageModels = inject(ModelDataService);
-  /** Why the services gave no key. */
+  /** Why the back end has refused the API key. */
   private keyRefusalText = '';
 
-  /** Refused with reason 'expired' when a one-time code is needed to go on. */
+  /** With reason 'expired', the user needs a one-time code to continue. */
   async signIn(loginId: string, password: string): Promise<Outcome<SignInData>> {
     const reply = await this.loginService.loginMethod(loginId, password);
     const isGiven = (field: unknown) => field || field === 0;
-    if (!Object.values(reply ?? {}).some(isGiven)) return NO_REPLY; // tells of nobody
+    if (!Object.values(reply ?? {}).some(isGiven)) return NO_REPLY; // an empty reply
     const { zividoCredentials, ...user } = reply;
     if (user.errMsg) {
       return refused(
@@ -66,7 +66,7 @@ export class SignInService {
       user: {
         ...user,
         loginId: user.loginId || loginId,
-        zividoCredentials: { username }, // never the password
+        zividoCredentials: { username }, // without the password
       },
       motorUser,
       roles,
@@ -74,14 +74,14 @@ export class SignInService {
     });
   }
 
-  /** With the right code, an expired password can be changed. */
+  /** With the right code, the user can change an expired password. */
   async confirmCode(loginId: string, otp: string): Promise<Outcome<SignInData>> {
     const outcome = await this.loginService.validateOTP({ userName: loginId, otp });
     const user = { loginId, userName: loginId, status: 'C' };
     return outcome.ok ? accepted({ loginId, user }) : outcome;
   }
 
-  /** Puts the user in the place of any earlier one, and names the screen to open. */
+  /** Replaces any earlier user, and returns the address of the first screen. */
   startSession({ loginId, user, motorUser, roles, apiKeyDetails }: SignInData): string {
     this.sellerService.endSession(...KEYS_KEPT_FOR_NEXT_USER, 'from');
     this.globals.VMUSERDTO = user;
@@ -97,10 +97,10 @@ export class SignInService {
     return '/';
   }
 
-  /** What a signed-in user still lacks to sell anything, in words; '' when all is there. */
+  /** Says what a signed-in user lacks to sell anything, or ''. */
   missingRightsText(): string {
     const { VMUSERDTO: user, APIKEYDTO: apiKeyDetails } = this.globals;
-    if (!user || user.status === 'C') return ''; // a partner's session brings its own
+    if (!user || user.status === 'C') return ''; // a partner's session has its own rights
     if (!apiKeyDetails?.apikey)
       return this.keyRefusalText || 'We could not load your agent details';
     return this.pageModels.getPageModel('globals')
@@ -108,14 +108,14 @@ export class SignInService {
       : 'We could not load the products that you can sell';
   }
 
-  /** What home offers. Who collects the papers of vehicles needs no role for that. */
+  /** The user's flags for the home screen. Uploading vehicle papers needs no role. */
   homeFlags(): Partial<SellerFlags> {
     const areFlagsKnown = !this.missingRightsText() || !!this.pageModels.getPageModel('globals');
     const flags: Partial<SellerFlags> = areFlagsKnown ? this.sellerService.flags() : {};
     return { ...flags, enableRCupload: !flags.enablerozuvuPolicy && this.collectsVehiclePapers() };
   }
 
-  /** Asks for it again. False when that takes a new sign-in, as passwords are not kept. */
+  /** Loads missing rights again. Returns false if the user has to sign in again, because passwords are not kept. */
   async retryRights(): Promise<boolean> {
     const { VMUSERDTO: user, APIKEYDTO: apiKeyDetails } = this.globals;
     const { username, partyCode } = this.pageModels.getPageModel('currentUser') ?? {};
@@ -137,8 +137,8 @@ export class SignInService {
   }
 
   /**
-   * Partners don't wait for the roles, as long as they have `auth`: no back end answers them without. Most are
-   * known by the key, which may have come late.
+   * Partners get their flags without roles, but need `auth`, because the back ends refuse requests without it. Most
+   * partners are recognized by their API key, which may arrive late.
    */
   private storeFlags(loginId: string, roles?: Roles | null, partyCode?: string): void {
     const partner = partnerOf(loginId, this.globals.APIKEYDTO?.agentid, partyCode);
@@ -152,14 +152,16 @@ export class SignInService {
     else if (roles) this.sellerService.setFlags(flagsOfRoles(roles));
   }
 
-  /** Of vehicles, where there is a service that takes them. */
+  /** True for some agencies, if there is a service for vehicle papers. */
   private collectsVehiclePapers(): boolean {
     const { RC_BACKEND_URL_PREFIX, VMUSERDTO } = this.globals;
     const isAgency = environment.RC_AGENCY_CODES.includes(VMUSERDTO?.agencyCode ?? '');
     return isAgency && !!RC_BACKEND_URL_PREFIX;
   }
 
-  /** The sign-in goes on without the motor back end when that knows nobody or doesn't answer. */
+  /**
+   * Returns undefined if the motor back end doesn't know the user or doesn't reply. The sign-in continues without it.
+   */
   private async loadMotorUser(credentials?: ZividoDetails | null): Promise<IUser | undefined> {
     if (!credentials?.username) return;
     const reply = await this.loginService.loginUser(credentials).catch(() => null);
@@ -170,7 +172,7 @@ export class SignInService {
 
   private storeMotorUser(motorUser: IUser): void {
     const { username: userName, type: userType, ...otherFields } = motorUser;
-    // A single one may come without its list.
+    // A single role may come without a list.
     const roles = [motorUser.authorites?.[0]?.role ?? []].flat().flatMap(({ role }) => role || []);
     const motorUserSummary: MotorUserSummary = { ...otherFields, userName, userType, roles };
     this.globals.USERDTO = motorUserSummary;

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { SellerService } from '../common/session/seller.service';
 
-/** Ends the session in the app; the insurer's services are not told. */
+/** Ends the session in the app, but not at the insurer's services. */
 @Component({
   selector: 'app-logout',
   changeDetection: ChangeDetectionStrategy.OnPush,

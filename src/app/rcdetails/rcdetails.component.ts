@@ -8,7 +8,7 @@ import { PageRequests } from '../common/navigation/page-requests';
 import { PageComponent } from '../common/page/page.component';
 import { CheckedVehicle, PAPER_NAMES, PaperType, RcdetailsService } from './rcdetails.service';
 
-/** Vehicles whose quotes were checked, each with its two papers: add them, or replace a wrong one. */
+/** Lists the vehicles whose quotes were checked, with their papers, which the user can add or replace. */
 @Component({
   selector: 'app-rcdetails',
   imports: [MatButton, MessageComponent, PageComponent, SectionComponent, UploadComponent],

@@ -6,7 +6,7 @@ import { requireValue } from '../common/backend/reply-values';
 import { ChosenFile } from '../common/files/document';
 import { SellerService } from '../common/session/seller.service';
 
-/** As the service knows them */
+/** By the document types of the service. */
 export const PAPER_NAMES = { RC: 'Registration certificate', DL: 'Driving licence' };
 export type PaperType = keyof typeof PAPER_NAMES;
 
@@ -15,7 +15,7 @@ export interface CheckedVehicle {
   quoteId: string;
   registrationNumber: string;
   owner: string;
-  /** What is there of each paper: its name, as far as that is known; '' where nothing is. */
+  /** The name of each uploaded paper, or "On file" if its name is unknown, or '' if it is missing. */
   documentNames: Record<PaperType, string>;
 }
 
@@ -26,7 +26,7 @@ interface ListReply {
   >[];
 }
 
-/** The insurer has settled only the addresses of this service, not yet what is said there. */
+/** The insurer has defined only the addresses of this service. Its requests and replies are still assumptions. */
 @Injectable()
 export class RcdetailsService {
   private readonly apiClient = inject(ApiClient);

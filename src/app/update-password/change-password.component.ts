@@ -22,7 +22,7 @@ import { UpdatePasswordService } from './update-password.service';
       (submittedIncomplete)="submitChangePassword($event, false)"
       (submitted)="submitChangePassword($event, true)"
     >
-      <!-- For the browser, which keeps passwords by user -->
+      <!-- Browsers store passwords by user name -->
       <input hidden autocomplete="username" [value]="user?.loginId" />
       <app-sign-in-field
         label="Current password"

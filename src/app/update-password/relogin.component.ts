@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
 
-/** Says that the password is changed. Whoever had to change it can only sign in anew. */
+/** Confirms the new password. Users who had to change it can only sign in again. */
 @Component({
   selector: 'app-relogin',
   imports: [MatButton, MatDialogModule],

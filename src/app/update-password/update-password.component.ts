@@ -23,11 +23,14 @@ export default class UpdatePasswordComponent {
   protected readonly back = previousAddress();
 }
 
-/** It is noted, as a phone may load this page anew while somebody looks up a password elsewhere. */
+/**
+ * Returns the page from which the user came. It is stored, because a phone may reload this page while the user looks up
+ * a password in another app.
+ */
 function previousAddress(): string {
   const pageModels = inject(ModelDataService);
   const previousUrl = inject(Router).currentNavigation()?.previousNavigation?.finalUrl;
-  // With "status=new", a form would begin anew.
+  // With "status=new", the page would start a new sale.
   if (previousUrl)
     pageModels.setPageModel('pageBefore', `${previousUrl}`.replace(/\bstatus=new\b/, ''));
   return pageModels.getPageModel('pageBefore') ?? '';

@@ -5,7 +5,7 @@ export function newCaptcha(): string {
   return Array.from({ length: 5 }, randomCharacter).join('');
 }
 
-/** "aB0" → "small a, capital B, 0", for whoever hears the characters or can't tell them apart. */
+/** "aB0" → "small a, capital B, 0", for screen readers and for characters that look alike. */
 export function spellOut(captcha: string): string {
   return captcha
     .replace(/[a-z]/g, 'small $&, ')

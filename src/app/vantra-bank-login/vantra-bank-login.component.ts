@@ -27,7 +27,7 @@ import { MessageService } from '../common/record/message.service';
 import { ModelDataService } from '../common/session/model-data.service';
 import { newCaptcha, spellOut } from './captcha';
 
-/** Customers of the partner bank Vantra find their policies and get the documents. */
+/** Where customers of the partner bank Vantra find their policies, and get the documents. */
 @Component({
   selector: 'app-vantra-bank-login',
   imports: [
@@ -102,7 +102,7 @@ export default class VantraBankLoginComponent {
       ...(userName && { userName }),
     };
     const request = this.policyServicesClient.searchPolicyForMail(policyHolder).pipe(
-      // The same characters would do for any number of guesses.
+      // Otherwise, the same characters would be enough for any number of guesses.
       tap((outcome) => isUnclear(outcome) || this.renewCaptcha()),
     );
     this.pageRequests.sendRequest('Searching for your policies', request, (policies) => {

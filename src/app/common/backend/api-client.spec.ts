@@ -27,7 +27,7 @@ describe('the client of all services', () => {
     expect(url.slice(url.indexOf('/x') + 2)).toBe(text);
   });
 
-  it('brings a reply into one form, however it was written', () => {
+  it('brings a reply into a standard form', () => {
     const replies = [
       {
         premium: 600,
@@ -63,10 +63,14 @@ describe('the client of all services', () => {
   it.each<[string, string, () => void]>([
     ['no connection', 'Check your connection', () => request().error(new ProgressEvent('error'))],
     ['an empty reply', 'Check your connection', () => request().flush(null)],
-    ['a fault', 'has a problem', () => request().flush('', { status: 500, statusText: 'Down' })],
-    ['a refusal', 'denied access', () => request().flush('', { status: 401, statusText: 'No' })],
-    ['another form', 'reply about the price', () => request().flush({ status: 'odd' })],
-  ])('counts %s as neither yes nor no, and says "%s"', (_, words, answer) => {
+    [
+      'a server error',
+      'has a problem',
+      () => request().flush('', { status: 500, statusText: 'Down' }),
+    ],
+    ['status 401', 'denied access', () => request().flush('', { status: 401, statusText: 'No' })],
+    ['a reply in another form', 'reply about the price', () => request().flush({ status: 'odd' })],
+  ])('treats %s as no clear reply, and says "%s"', (_, words, answer) => {
     const outcomes: Outcome<string>[] = [];
     api
       .post(
@@ -80,7 +84,7 @@ describe('the client of all services', () => {
     expect(outcomes).toEqual([{ ok: false, messages, reason: 'unanswered' }]);
   });
 
-  it("notes what it can't read, and nothing of the answer", () => {
+  it("logs that a reply can't be read, but not the reply itself", () => {
     const trace = vi.spyOn(console, 'warn').mockReturnValue();
     onTestFinished(() => trace.mockRestore());
     const endpoint = { base: 'AB_PATH', path: '/x', about: 'the price' } as const;

@@ -5,27 +5,27 @@ import { Globals } from '../session/globals';
 import { normalizeReply, NumberFields } from './normalize-reply';
 import { httpFailureOutcome, NO_REPLY, Outcome, unreadableReply } from './outcome';
 
-/** The fields of `Globals` that hold an address. */
+/** The fields of `Globals` that can be the base of an address. */
 export type BaseAddressKey = {
   [K in keyof Globals]-?: Globals[K] extends string ? K : never;
 }[keyof Globals];
 
 export interface Endpoint {
   base: BaseAddressKey;
-  /** Joined to the base as it stands: some bases end in "/", and their paths begin without it. */
+  /** Appended to the base without a separator: some bases end in "/", and their paths begin without it. */
   path: string;
   query?: Record<string, string | number | null | undefined>;
-  /** What the reply is about, for when it can't be read: "the price" */
+  /** What the reply is about, for the error message if it can't be read: "the price" */
   about?: string;
-  /** All else in the reply is text: see `normalizeReply`. */
+  /** The number fields of the reply. All others are text, see `normalizeReply`. */
   numbers?: NumberFields;
-  /** Only the names in the reply count, also where null stands: it is read as it comes. */
+  /** Set if only the field names of the reply matter, so that fields with null have to stay. */
   skipsNormalizing?: true;
 }
 
 /**
- * All requests to the insurer's services but the sign-in: there the number 0 is a denial, and the text "0" is none.
- * They never fail: what goes wrong becomes an outcome.
+ * Sends all requests to the insurer's services except the sign-in, where 0 and "0" differ. The observables never fail:
+ * an error becomes an outcome.
  */
 @Injectable({ providedIn: 'root' })
 export class ApiClient {
@@ -46,7 +46,7 @@ export class ApiClient {
   }
 
   urlOf({ base, path, query }: Endpoint): string {
-    // HttpParams would leave "=", "/" and ":" as they are. An absent value travels as "null".
+    // HttpParams would not encode "=", "/" and ":". The back ends expect "null" for a missing value.
     const values = Object.entries(query ?? {}).map(
       ([name, value]) => `${name}=${encodeURIComponent(value ?? 'null')}`,
     );
@@ -54,7 +54,7 @@ export class ApiClient {
   }
 }
 
-/** A reader that does not find its way in a reply throws. */
+/** Turns a reply or an error into an outcome. `read` throws if it can't read the reply. */
 function toOutcome<R, T>(
   reply: Observable<unknown>,
   read: (reply: R) => Outcome<T>,
@@ -66,7 +66,7 @@ function toOutcome<R, T>(
         return read((skipsNormalizing ? received : normalizeReply(received, numbers)) as R);
       } catch (error) {
         if (!received) return NO_REPLY;
-        console.warn("Can't be read:", about, error); // never the answer, which tells of customers
+        console.warn("Can't be read:", about, error); // never log the reply, because it has customers' data
         return unreadableReply(about);
       }
     }),

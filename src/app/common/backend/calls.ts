@@ -27,27 +27,27 @@ import {
   readUpload,
 } from './product-replies';
 
-/** A call to a back end: where it goes, what travels, and how the reply is read. */
+/** A call to a back end: its address, its request, and how to read the reply. */
 export interface Call<In, Out> {
-  /** Where it goes elsewhere than the product's other calls. */
+  /** Set if this call has another base address than the product's other calls. */
   base?: BaseAddressKey;
   path: string;
-  /** What the reply is about, for when it can't be read: "the price" */
+  /** What the reply is about, for the error message if it can't be read: "the price" */
   about?: string;
   /** See `Endpoint`. */
   skipsNormalizing?: true;
-  /** POST, unless given. */
+  /** By default, POST. */
   method?: 'GET' | 'POST';
   query?(request: In): Endpoint['query'];
-  /** Without it, the request travels as it is. */
+  /** By default, the request is sent as it is. */
   body?(request: In): unknown;
-  /** Also gets the request: some calls are answered in several ways, by what was asked. */
+  /** Also gets the request, because some replies differ by what was asked. */
   read(reply: unknown, request: In): Outcome<Out>;
 }
 
 export interface SavedQuoteRequest {
   quoteId: string;
-  /** True when a customer asks: their link is refused once it has expired. */
+  /** True for customers, so that the back end refuses an expired link. */
   isSendlinkExpiry: boolean;
 }
 
@@ -56,7 +56,6 @@ export interface ConsentRequest {
   quoteId: string;
 }
 
-/** The calls that most back ends answer alike. */
 export interface CommonCalls {
   saveGProposerDetails: Call<GProposal, string>;
   searchPendingQuotes: Call<QuoteSearch, QuotePage>;
@@ -71,37 +70,36 @@ export interface CommonCalls {
 }
 
 interface CallDefaults {
-  /** Where calls go that name no other base. */
+  /** The base address of calls that have none of their own. */
   base: BaseAddressKey;
   numbers: NumberFields;
 }
 
-/** A product's back-end table: an entry for each method of `ProductService`. */
+/** The back-end calls of a product, one for each method of `ProductService`. */
 export interface Calls<R, P, S, Q> extends CommonCalls, CallDefaults {
   calculatePremium: Call<R, P>;
   saveProposer: Call<R, S>;
   retrievequotedetails: Call<SavedQuoteRequest, Q>;
 }
 
-/** What a product says for its table: how it reads its own replies, and what else isn't as usual. */
+/** What a product defines for its calls: how to read its own replies, and what differs from `defaultCalls`. */
 export interface ProductCalls<R, P, S, Q> extends ChangedCalls, CallDefaults {
-  /** As its back end has it in the addresses. */
+  /** The product's name in the back end's addresses. */
   name: string;
   calculatePremium: CallWithReader<R, P>;
   saveProposer: CallWithReader<R, S>;
   retrievequotedetails: CallWithReader<SavedQuoteRequest, Q>;
-  /** The calls that only this product makes. */
   more?: Record<string, Call<unknown, unknown>>;
 }
 type ChangedCalls = { [K in keyof CommonCalls]?: Partial<CommonCalls[K]> };
 type CallWithReader<In, Out> = Partial<Call<In, Out>> & Pick<Call<In, Out>, 'read'>;
 
-/** Refuses names in a product's table that nobody would look at. */
+/** Rejects calls and settings that don't exist, for example misspelled ones. */
 export type NoUnknownKeys<T, All> = {
   [K in keyof T]: K extends keyof All ? NoUnknownKeys<T[K], NonNullable<All[K]>> : never;
 };
 
-/** Refuses `numbers` that lack one of the record or of a reply, or name what is a text there. */
+/** Rejects `numbers` that lack a number field of the record or of a reply, or that name a text field. */
 export type CheckedNumbers<
   T extends { numbers: NumberFields; more?: unknown },
   Known extends readonly unknown[],
@@ -125,8 +123,8 @@ type CallsWithoutReader = Record<
 >;
 
 /**
- * The calls as most back ends have them. Where a service knows the product by another name, its call comes from the
- * usual ones of that name.
+ * The calls as most back ends have them. If a service knows the product by another name, take its call from
+ * `defaultCalls` with that name.
  */
 export function defaultCalls(name: string): CommonCalls & CallsWithoutReader {
   const productPath = `/Product/${name}`;
@@ -202,14 +200,14 @@ export function defaultCalls(name: string): CommonCalls & CallsWithoutReader {
   };
 }
 
-/** The body for a back end that has other names for some fields. */
+/** Creates a `body` function for a back end that has other names for some fields. */
 export function renameFields(newNames: Partial<Record<keyof GProposal, string>>) {
   const newNameOf = (field: string) => newNames[field as keyof GProposal] ?? field;
   return (request: object): object =>
     Object.fromEntries(Object.entries(request).map(([field, value]) => [newNameOf(field), value]));
 }
 
-/** The order is the back end's. */
+/** The back end expects the parameters in this order. */
 function statusQuery(change: StatusChange): Endpoint['query'] {
   return {
     amount1: change.amount1,

@@ -5,7 +5,7 @@ import { ProductService } from './product.service';
 
 type BackEnd = Pick<ProductService<never, unknown, unknown, unknown>, 'searchPendingQuotes'>;
 
-/** How far a quote has come, as a search by its number tells it; undefined when it isn't found. */
+/** Searches for a quote by its number. The value is undefined if there is none. */
 export function findQuote(
   backEnd: BackEnd,
   searchedQuote: Pick<QuoteSearch, 'authenticationData' | 'campaignCode' | 'quoteId'>,

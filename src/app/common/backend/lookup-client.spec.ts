@@ -35,7 +35,7 @@ describe('the look-ups', () => {
       no('No manager was found with this code'),
     ],
     [
-      'another error than that as no answer about a manager',
+      'another error as no clear reply about a manager code',
       (client) => client.verifyMangaerCode('1001'),
       { statusCode: 'E-0500', data: null },
       { ok: false, messages: [expect.any(String)], reason: 'unanswered' },

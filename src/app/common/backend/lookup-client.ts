@@ -6,7 +6,7 @@ import { accepted, Outcome, readRefusal, refused } from './outcome';
 import { requireValue } from './reply-values';
 
 export interface BankEmployee {
-  /** '' where the bank only knows the number. */
+  /** '' if the bank knows only the number. */
   employeeName: string;
 }
 
@@ -21,7 +21,7 @@ export class LookupClient {
   private readonly apiClient = inject(ApiClient);
   private cities: readonly string[] = [];
 
-  /** It is kept once it has come. */
+  /** The list is cached. */
   getCityList(): Observable<Outcome<readonly string[]>> {
     if (this.cities.length) return of(accepted(this.cities));
     return this.apiClient.get(
@@ -37,7 +37,7 @@ export class LookupClient {
     );
   }
 
-  /** Most products ask as Devazu. Refused with reason 'unknown-city'. */
+  /** Most products are looked up as 'Devazu'. For an unknown city, the reason is 'unknown-city'. */
   getState(city: string, product = 'Devazu'): Observable<Outcome<string>> {
     return this.apiClient.get(
       {
@@ -53,7 +53,7 @@ export class LookupClient {
     );
   }
 
-  /** What a customer's journey needs to send in the name of the agent who made the quote. */
+  /** Returns the credentials of the agent who made a quote, for the requests of a customer. */
   getAgentDetails(agentcode: string): Observable<Outcome<AuthenticationData>> {
     return this.apiClient.get(
       {
@@ -85,7 +85,7 @@ export class LookupClient {
     );
   }
 
-  /** The other insurers from which a policy can be moved. */
+  /** The names of the other insurers from which a customer can move a policy. */
   getPolicyService(lineOfBusiness = ''): Observable<Outcome<readonly string[]>> {
     return this.apiClient.post(
       { base: 'VIVOD_SERVICES', path: '', about: 'the other insurers' },
@@ -97,7 +97,7 @@ export class LookupClient {
     );
   }
 
-  /** The name of the relationship manager with this code. Only one word refuses it. */
+  /** Returns the name of the relationship manager with this code. Only "E-0002" means that the code is wrong. */
   verifyMangaerCode(ManagerCode: string): Observable<Outcome<string>> {
     return this.apiClient.get(
       masterDataEndpoint('validateManagerCode', { ManagerCode }),
@@ -118,7 +118,7 @@ export class LookupClient {
     );
   }
 
-  /** The name of the employee with this id, or '' where it isn't told. */
+  /** Returns the name of the employee with this id, or '' if the reply has none. */
   tamrinLogin(employeeId: string): Observable<Outcome<string>> {
     return this.apiClient.post(
       masterDataEndpoint('validateTAMRINEmployeeId', { employeeId }, 'the number'),

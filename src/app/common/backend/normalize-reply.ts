@@ -1,6 +1,6 @@
 /**
- * The names of all numbers, or all texts, in a record. One that holds nothing else is named itself. What may be either
- * is a number.
+ * The names of all number fields, or of all text fields, in a type and its nested types. A field that may be either
+ * counts as a number. A list of numbers is named by its own field.
  */
 export type FieldNamesOf<Kind, T> = T extends readonly (infer One)[]
   ? FieldNamesOf<Kind, One>
@@ -19,10 +19,9 @@ type FieldNameAt<Kind, K, V, Whole = V> = V extends Kind
       ? FieldNameAt<Kind, K, V[keyof V]>
       : FieldNamesOf<Kind, V>;
 
-/** Which entries of a back end's replies are numbers. */
 export type NumberFields<Name extends string = string> = Readonly<Partial<Record<Name, true>>>;
 
-/** For a table of numbers: `numberFields('premium igst', 'sumInsured')` */
+/** `numberFields('premium igst', 'sumInsured')` names three fields. */
 export function numberFields<Names extends string>(
   ...lists: Names[]
 ): Record<WordsOf<Names>, true> {
@@ -34,8 +33,8 @@ type WordsOf<Names, Found = never> = Names extends `${infer First} ${infer Other
   : Found | Names;
 
 /**
- * Every reply comes in one form: what is null is left out, numbers are numbers, and all else is text, with "Yes" and
- * "No" for an answer. Only what is neither, such as `true`, stays as it is.
+ * Brings a reply into a standard form: null is removed, `numbers` become numbers, and all else becomes text, with "Yes"
+ * for "YES". Only booleans stay as they are.
  */
 export function normalizeReply(
   value: unknown,
@@ -49,7 +48,7 @@ export function normalizeReply(
   if (typeof value === 'object') {
     const entries = Object.entries(value).map(([name, value]) => [
       name,
-      // It has the names of all wrong entries, numbers among them, with what is wrong in words.
+      // Its fields have the names of the wrong entries, also of numbers, but hold error messages.
       name === 'validationErrors'
         ? normalizeReply(value)
         : normalizeReply(value, numbers, isNumber || Object.hasOwn(numbers, name)),
@@ -66,7 +65,7 @@ const YES_NO_SPELLINGS = new Map([
   ['NO', 'No'],
 ]);
 
-/** Undefined when there is none: a missing amount is not 0. */
+/** Undefined if there is no number, because a missing amount isn't 0. */
 function toNumber(value: number | string): number | undefined {
   const number = String(value).trim() ? Number(value) : NaN;
   return Number.isNaN(number) ? undefined : number;

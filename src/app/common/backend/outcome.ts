@@ -1,19 +1,19 @@
 import { ReplyFlag, requireValue } from './reply-values';
 
-/** What a screen can do more about than showing the words of the refusal. */
+/** Failures for which a screen does more than show the message. */
 export type FailureReason =
   | 'declined' // these people can't be insured
-  | 'expired' // the password
-  | 'hidden' // there is nothing that a summary could show
-  | 'not-verified' // by the KYC register
-  | 'other-term' // only the policies for other terms have a price
+  | 'expired' // the password has expired
+  | 'hidden' // the reply has no quote that a summary could show
+  | 'not-verified' // the KYC register has not confirmed the customer
+  | 'other-term' // only policies for other terms have a price
   | 'taken' // another customer has this PAN
-  | 'unanswered' // neither yes nor no: the request may have done its work
+  | 'unanswered' // no clear reply, so the request may have worked
   | 'unknown-city'
   | 'unknown-policy'
-  | 'unknown-user'; // or the password is wrong
+  | 'unknown-user'; // or a wrong password
 
-/** How a request to a back end ended. A refusal without messages shows nothing. */
+/** How a request to a back end ended. A refusal without messages shows no text. */
 export type Outcome<T = void> =
   { ok: true; value: T } | { ok: false; messages: readonly string[]; reason?: FailureReason };
 
@@ -29,8 +29,8 @@ export function accepted<T>(value: T): Outcome<T> {
 }
 
 /**
- * What the back end says goes to the user as it is, except with "E-054": there is nothing there. With a
- * reason of ours, the screen knows what to say.
+ * The user reads the back end's message as it is, except for "E-054", which means that there is no data. If there is
+ * only a `reason`, the screen has its own text.
  */
 export function refused(
   message?: string | null,
@@ -55,7 +55,7 @@ export function unreadableReply(about?: string): Outcome<never> {
   );
 }
 
-/** For a request that failed. `status`: of the reply, if one came. */
+/** Returns the outcome of a failed request. `status` is 0 if no reply came. */
 export function httpFailureOutcome(status: number, about?: string): Outcome<never> {
   if (!status) return NO_REPLY;
   if (status < 400) return unreadableReply(about);
@@ -66,13 +66,13 @@ export function httpFailureOutcome(status: number, about?: string): Outcome<neve
     : unclearOutcome("The insurer's system has a problem. Try again in a few minutes");
 }
 
-/** A refusal says why, or has at least the code of an error. */
+/** Throws if the reply has neither a message nor an error code, because it can't be read then. */
 export function readRefusal(message?: string, code?: string): Outcome<never> {
   requireValue(message || code?.replace(/^S.*/, ''));
   return refused(message, code);
 }
 
-/** How some back ends tell the result of a request: each wrong entry has a message of its own. */
+/** The result of a request in some back ends, with a message for each wrong entry. */
 export interface ResultReply {
   message?: string;
   statusCode?: string;

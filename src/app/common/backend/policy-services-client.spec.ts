@@ -39,7 +39,7 @@ it.each<[string, (client: PolicyServicesClient) => Observable<Outcome<unknown>>,
     [{ expiryDate: '31/12/2026' }, { policyCode: 'P2' }],
     [{ policyCode: 'P2', expiryDate: '' }],
   ],
-])('a %s hides no other', (_, ask, reply, value) => {
+])('a %s does not hide the others', (_, ask, reply, value) => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const list = ask(TestBed.inject(PolicyServicesClient));
   expect(answered(list, reply)).toEqual({ ok: true, value });
@@ -48,7 +48,7 @@ it.each<[string, (client: PolicyServicesClient) => Observable<Outcome<unknown>>,
 it.each([
   ['true', false],
   [true, true],
-])('takes a PAN for a free one unless a text says otherwise: %j', (isValid, isFree) => {
+])('accepts a PAN unless the text "true" says that it is taken: %j', (isValid, isFree) => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const check = TestBed.inject(PolicyServicesClient).checkDedupeValidation({ panNumber: '' });
   expect(answered(check, { isValid, msg: 'Another customer has this PAN' }).ok).toBe(isFree);

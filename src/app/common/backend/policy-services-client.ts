@@ -16,32 +16,32 @@ export interface SalesPerson {
   name: string;
 }
 
-/** What the holder of a policy knows. Entries that were left out travel empty. */
+/** What a policy holder enters to find a policy. Missing entries are sent as ''. */
 export interface PolicyHolder {
   dateOfBirth: string;
   mobileNo: string;
   panNumber: string;
   loanAccountNumber: string;
   policyNo: string;
-  /** Of the motor back end, if somebody is signed in there. */
+  /** The user's name in the motor back end, if they are signed in there. */
   userName?: string;
 }
 
-/** How the services tell what became of a request. */
+/** The result of a request, as a text in `errorCode`. */
 interface ServiceReply {
   errorCodes?: { errorCode?: string[] };
 }
 
-/** Who tells of banks and receipts: the agent portal, or the insurer's public services. */
+/** The service that lists banks and receipts: the agent portal, or the insurer's public services. */
 export type ReceiptSource = 'ZERUDIR_URL_PREFIX' | 'PUBLIC_WEB_URL_PREFIX';
 
-/** Who takes premiums that aren't paid online. */
+/** Whose receipts and payment methods are available for an offline payment. */
 export interface OfflinePaymentOffice {
-  /** In whose name receipts and ways to pay are looked up, if not in the seller's own. */
+  /** The agent whose receipts and payment methods are looked up. By default, the seller. */
   partyCode?: string;
-  /** For which kind of insurance. */
+  /** The kind of insurance: "Health" */
   subline: string;
-  /** Who tells of banks and receipts, if not the agent portal. */
+  /** By default, the agent portal. */
   receiptSource?: ReceiptSource;
 }
 
@@ -65,7 +65,7 @@ export class PolicyServicesClient {
     );
   }
 
-  /** Where many people share an agent's code, receipts are found by their whole number only. */
+  /** If many users share the agent's code, a receipt is found only by its complete number. */
   getAllReceipts(
     office: OfflinePaymentOffice,
     startCount: number,
@@ -93,7 +93,7 @@ export class PolicyServicesClient {
       'the receipts',
       body,
       (reply: { totalRecords?: number; receipts?: Partial<Receipt>[] } = {}) => {
-        // One that can't be used hides no other.
+        // Leave out incomplete receipts, but keep the others.
         const receipts = (reply.receipts ?? []).flatMap(
           ({ amount = 0, balanceAmount, receiptNumber }) =>
             receiptNumber && balanceAmount !== undefined
@@ -111,7 +111,7 @@ export class PolicyServicesClient {
     );
   }
 
-  /** Names in small letters: "receipt", "cheque" and others. */
+  /** The payment methods in lower case: "receipt", "cheque" and others. */
   getpaymentModes(office: OfflinePaymentOffice): Observable<Outcome<readonly string[]>> {
     const partyCode = this.partyCodeFor(office);
     const { subline } = office;
@@ -121,7 +121,7 @@ export class PolicyServicesClient {
       { partyCode, transactionType: 'NB', subline, consentGiven: '' },
       (reply: string[] = []) => {
         const modes = reply.map((mode) => mode.toLowerCase());
-        // The receipts of a shared agent's code are other people's money. Ruvivo's staff know their own.
+        // The receipts under a shared agent's code belong to others. Only Ruvivo's staff know the numbers of their own.
         const hasReceipts =
           !this.sellerService.partnerSession() || this.sellerService.isAgentOf('ruvivo');
         return accepted(hasReceipts ? modes : modes.filter((mode) => mode !== 'receipt'));
@@ -129,7 +129,7 @@ export class PolicyServicesClient {
     );
   }
 
-  /** The sales persons of the banks. */
+  /** The sales persons of the partner banks. */
   getLgCodes(): Observable<Outcome<readonly SalesPerson[]>> {
     return this.post(
       'fetchSFNamesMaster',
@@ -144,12 +144,12 @@ export class PolicyServicesClient {
     );
   }
 
-  /** The value is what the service says about it. */
+  /** The value is the service's message. */
   sendPolicyDocToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
     return this.requestPolicyMail({ ...documentRequest(policy), emailUpdate: 'false' });
   }
 
-  /** The same for the holder of the policy. */
+  /** Like `sendPolicyDocToMail`, but for the policy holder. */
   policyDocumentToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
     return this.requestPolicyMail(documentRequest(policy));
   }
@@ -167,7 +167,7 @@ export class PolicyServicesClient {
     );
   }
 
-  /** The same for the holder of the policy. */
+  /** Like `downloadPolicyDoc`, but for the policy holder. */
   policyDocumentObject(policy: PolicyExpiry): Observable<Outcome<string>> {
     return this.post(
       'policyDocumentObject',
@@ -177,7 +177,7 @@ export class PolicyServicesClient {
     );
   }
 
-  /** The policies of a holder whom all these entries fit. */
+  /** Returns the policies that match all entries. */
   searchPolicyForMail(holder: PolicyHolder): Observable<Outcome<readonly PolicyExpiry[]>> {
     return this.post(
       'searchPolicyForMail',
@@ -195,8 +195,8 @@ export class PolicyServicesClient {
   }
 
   /**
-   * Reason 'taken': another customer has this PAN. Only the text "true" says so, not the value. `productName` is the
-   * campaign code.
+   * The reason is 'taken' if another customer has this PAN. Only the text "true" means that, not the boolean.
+   * `productName` is the campaign code.
    */
   checkDedupeValidation(person: {
     panNumber: string;
@@ -213,7 +213,7 @@ export class PolicyServicesClient {
     );
   }
 
-  /** The token with which the portal for commercial lines opens. */
+  /** Returns the token that opens the portal for commercial lines. */
   commercial(body: {
     userName: string;
     agentCode: string;
@@ -226,7 +226,7 @@ export class PolicyServicesClient {
     );
   }
 
-  /** Whatever is said, the policy goes out. */
+  /** Whatever the reply says, the policy is sent. */
   private requestPolicyMail(body: object): Observable<Outcome<string>> {
     return this.post('policyDocumentToMail', 'the mail', body, (reply: ServiceReply) =>
       accepted(resultText(reply) || 'The policy document was sent by e-mail'),

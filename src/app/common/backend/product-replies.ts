@@ -12,23 +12,28 @@ import { accepted, NO_REPLY, Outcome, readRefusal, refused, unreadableReply } fr
 import { FlagsReply } from './quote-flags';
 import { isYes, ReplyFlag, requireValue } from './reply-values';
 
-/** Replies that are alike in the back ends of most products. Where none at all is an answer, a reader has a default. */
+/**
+ * Readers for replies that are the same in most back ends. If an empty reply is valid, the reader has a default for it.
+ */
 
 export interface ProposalReply {
   SAVEDDETAILS: { StatusCode?: string; Message?: string };
 }
 
-/** "S-001" has three digits here; "S-0001" is no success. */
+/** The code for success has three digits here: "S-001". "S-0001" is a refusal. */
 export function readProposal({ SAVEDDETAILS: result }: ProposalReply): Outcome<string> {
   return result.StatusCode === 'S-001'
     ? accepted(result.Message ?? '')
     : readProposalRefusal(result.Message, result.StatusCode);
 }
 
-/** In these words most back ends approve a proposal. */
+/** The message with which most back ends approve a proposal. */
 export const APPROVAL_MESSAGE = 'Quote Approved,Proceed Buy Policy';
 
-/** Of a proposal or a customer's link, which is asked for in the same way. An approval without its code is no refusal. */
+/**
+ * For a proposal or a customer's link, which have the same request. An approval without the code for success is
+ * unclear, not a refusal.
+ */
 export function readProposalRefusal(message?: string, code?: string): Outcome<never> {
   if (message === APPROVAL_MESSAGE) return unreadableReply('the proposal');
   return code === 'E-054'
@@ -38,7 +43,7 @@ export function readProposalRefusal(message?: string, code?: string): Outcome<ne
 
 const QUOTE_CLOSED_TEXT = 'Unable to process data, please try after some time';
 
-/** Of a saved quote. Reason 'hidden': there is nothing that could be shown. */
+/** For a saved quote. With reason 'hidden', there is nothing that a summary could show. */
 export function readQuoteRefusal({
   data,
   errorMessage,
@@ -62,7 +67,7 @@ type RowReply = FlagsReply &
     >
   >;
 
-/** How many there are of the quotes that a search finds. */
+/** The number fields in the reply to a search. */
 export const PAGE_COUNTS = numberFields('availablePages totalAvailableRecords');
 
 export interface SearchReply {
@@ -72,7 +77,7 @@ export interface SearchReply {
   QuoteDetailsForAgent?: { statusCode?: string; message?: string };
 }
 
-/** A search may find nothing without a word. */
+/** The reply may be empty if the search finds nothing. */
 export function readQuotePage(reply: SearchReply = {}): Outcome<QuotePage> {
   const { data, availablePages: pages, totalAvailableRecords: total } = reply;
   if (data) return accepted({ rows: data.flatMap(readQuoteRow), pages, total });
@@ -82,7 +87,10 @@ export function readQuotePage(reply: SearchReply = {}): Outcome<QuotePage> {
     : readRefusal(message, statusCode);
 }
 
-/** One without a number can't be opened, and hides no other. Only a whole "Yes" is one here: not "Y", nor `true`. */
+/**
+ * Leaves out a quote without a number, because it can't be opened. Flags count only if they are exactly "Yes", not "Y"
+ * or `true`.
+ */
 function readQuoteRow({ businessStatus, quoteId, vivodStatus, ...row }: RowReply): QuoteRow | [] {
   if (!quoteId) return [];
   const toFlag = (value?: ReplyFlag): YesNo => (value === 'Yes' ? 'Yes' : 'No');
@@ -93,7 +101,7 @@ function readQuoteRow({ businessStatus, quoteId, vivodStatus, ...row }: RowReply
     declarations: toFlag(row.declarations),
     documentUpload: toFlag(row.documentUpload),
     quoteCreatedOn: row.quoteCreatedOn ?? '',
-    proposerName: (row.proposerName ?? '').replace(/ \.$/, ''), // saved for people without a last name
+    proposerName: (row.proposerName ?? '').replace(/ \.$/, ''), // placeholder for a missing last name
     proposerEmailId: row.proposerEmailId ?? '',
     proposerMobileNo: row.proposerMobileNo ?? '',
     status: row.status ?? '',
@@ -105,12 +113,12 @@ function readQuoteRow({ businessStatus, quoteId, vivodStatus, ...row }: RowReply
 
 type UploadReply = { status?: string } | undefined;
 
-/** Whatever is said about a document, it was taken. What is said about declarations alone tells nothing. */
+/** Any reply means that a document has arrived. For declarations alone, the reply may be empty. */
 export function readUpload(reply: UploadReply, { fileData }: UploadFileData): Outcome<string> {
   return accepted((fileData && requireValue(reply).status) || '');
 }
 
-/** For back ends that confirm a document, and refuse others in their own words. */
+/** For back ends that confirm a document with a fixed text. Any other text is a refusal. */
 export function readConfirmedUpload(reply: UploadReply, upload: UploadFileData): Outcome<string> {
   const outcome = readUpload(reply, upload);
   const isConfirmed = !upload.fileData || reply!.status === 'Details Uploaded Successfully';
@@ -118,8 +126,8 @@ export function readConfirmedUpload(reply: UploadReply, upload: UploadFileData):
 }
 
 /**
- * Back ends have more to say when there are none. That is no refusal. Some tell only of which type a document is;
- * without that, nobody knows what it is.
+ * Without documents, some replies have no list. That isn't a refusal. Some documents have only a type, and those
+ * without a type are left out.
  */
 export function readDocuments({
   documents = [],
@@ -144,8 +152,9 @@ interface PaymentReply {
 }
 
 /**
- * For a payment offline, by the codes for yes and no: with any other it may be recorded, too. The value: whether the
- * premium counts as paid now. `isPaid`: whether what is recorded does, where the reply doesn't tell.
+ * Creates a reader for offline payments. With other codes than these two, it is unclear whether the payment was
+ * recorded. The value says whether the premium counts as paid now, and `isPaid` is the default for replies that don't
+ * say so.
  */
 export function createPaymentReader({
   successCode = 'S-0005',
@@ -158,7 +167,7 @@ export function createPaymentReader({
   };
 }
 
-/** Code and status count together: a debit may still be under way, with either code. */
+/** Both code and status have to match, because a debit may still be pending with either code. */
 export function readBankPayment(reply: { errorCode?: string; status?: string }): Outcome {
   const { errorCode, status } = reply;
   if (errorCode === 'S00015' && status === 'Transaction Successful') return accepted(undefined);
@@ -166,22 +175,25 @@ export function readBankPayment(reply: { errorCode?: string; status?: string }):
   return hasFailed ? refused('Something went wrong') : NO_REPLY;
 }
 
-/** Of a policy that nobody knows, the reply may be empty. */
+/** The reply may be empty if the policy is unknown. */
 export function readExpiry(reply?: PolicyExpiry): Outcome<PolicyExpiry> {
   return reply?.expiryDate ? accepted(reply) : refused('', '', 'unknown-policy');
 }
 
-/** The reply to a request by mail is empty. */
+/** The reply is empty if the document is sent by e-mail. */
 export function readProposalDocument({ file = '' }: { file?: string } = {}): Outcome<string> {
   return accepted(file);
 }
 
-/** How far a customer has consented: by one-time password, by the declarations alone, or not yet. */
+/**
+ * How a customer has agreed: by one-time code, by the declarations alone, or not yet. 'untold' if the reply doesn't
+ * say.
+ */
 export type Consent = 'verified' | 'declared' | 'none' | 'untold';
 
 const CONSENTS: Partial<Record<string, Consent>> = { 'S-0003': 'verified', 'S-0005': 'declared' };
 
-/** Any other code tells of none. Some services spell its name with a small letter. */
+/** Any other code means no consent. Some services write `statusCode` with a small letter. */
 export function readConsent(reply?: {
   OTPRESULT?: { STATUS?: { StatusCode?: string; statusCode?: string } };
 }): Outcome<Consent> {

@@ -72,7 +72,7 @@ describe('a product service', () => {
   const service = (own: Partial<typeof USUAL> = {}): Service =>
     TestBed.runInInjectionContext(() => new Service(own));
 
-  /** The request that a call makes. */
+  /** Returns the request that a call sends. */
   function sent(call: Observable<unknown>) {
     call.subscribe();
     const { url, method, body } = http.expectOne(() => true).request;
@@ -87,7 +87,7 @@ describe('a product service', () => {
     http = TestBed.inject(HttpTestingController);
   });
 
-  it('asks at the usual address, at a path of its own, or elsewhere', () => {
+  it('sends requests to the default address, or to another path or base', () => {
     const own = service({
       saveProposer: { path: '/Product/Zed/Proposer', read: accepted },
       retrievequotedetails: { base: 'BACKEND_URL_PREFIX', path: 'zed/Retrieve', read: accepted },
@@ -106,7 +106,7 @@ describe('a product service', () => {
     });
   });
 
-  it('has a table that knows the numbers of the record and of the replies', () => {
+  it('rejects calls without the number fields of the record and of the replies', () => {
     const price = { read: (reply: { fee?: number }) => accepted(reply) };
     class Own extends ProductService<{ age?: number }, unknown, unknown, unknown> {
       protected readonly calls = this.defineCalls({
@@ -118,31 +118,31 @@ describe('a product service', () => {
       readonly ageless = this.defineCalls({
         ...USUAL,
         calculatePremium: price,
-        // @ts-expect-error The record has an age.
+        // @ts-expect-error The record's `age` is missing.
         numbers: numberFields('fee'),
       });
       readonly mistyped = this.defineCalls({
         ...USUAL,
         numbers: numberFields('age'),
-        // @ts-expect-error Nobody makes such a call.
+        // @ts-expect-error There is no such call.
         saveProposr: {},
       });
       readonly free = this.defineCalls({
         ...USUAL,
         calculatePremium: price,
-        // @ts-expect-error A reply has a fee.
+        // @ts-expect-error The reply's `fee` is missing.
         numbers: numberFields('age'),
       });
       readonly lacking = this.defineCalls({
         ...USUAL,
-        // @ts-expect-error So has the reply to a call that only this product makes.
+        // @ts-expect-error The `fee` in the reply to `tellFee` is missing.
         numbers: numberFields('age'),
         more: { tellFee: { path: '/Fee', ...price } },
       });
       readonly vanishing = this.defineCalls({
         ...USUAL,
         calculatePremium: price,
-        // @ts-expect-error The fee is a text elsewhere, which would be lost.
+        // @ts-expect-error In another reply, `fee` is a text, which would be lost.
         numbers: numberFields('age fee'),
         saveProposer: { read: (reply: { fee?: string }) => accepted(reply) },
       });
@@ -158,7 +158,7 @@ describe('a product service', () => {
     expect(answered(own.tellFee(), { fee: '5' })).toEqual(accepted({ fee: 5 }));
   });
 
-  it('names the agent and the e-mail address as the product does', () => {
+  it('renames the fields of a request for a product', () => {
     const own = service({
       saveGProposerDetails: {
         body: renameFields({ authenticationData: 'auth', emailId: 'strEmail' }),
@@ -199,7 +199,7 @@ describe('a product service', () => {
     });
   });
 
-  it('reads a reply by what was asked', () => {
+  it('reads a reply according to its request', () => {
     const own = service({
       saveGProposerDetails: {
         read: ({ link, taken }: Record<string, string>, { sendLinktoCustomer }) => {
@@ -243,7 +243,7 @@ describe('a product service', () => {
     ]
   >([
     [
-      'a proposal taken on',
+      'an accepted proposal',
       (own) => own.saveGProposerDetails(PROPOSAL),
       { SAVEDDETAILS: { StatusCode: 'S-001', Message: 'Approved' } },
       ok('Approved'),
@@ -261,7 +261,7 @@ describe('a product service', () => {
       unread('the proposal'),
     ],
     [
-      'a proposal refused without a word',
+      'a proposal refused without a message',
       (own) => own.saveGProposerDetails(PROPOSAL),
       { SAVEDDETAILS: { StatusCode: 'E-0001', Message: null } },
       no('Something went wrong. Try again later'),
@@ -273,12 +273,12 @@ describe('a product service', () => {
       no('This was not sent because the insurer has no data for this quote'),
     ],
     [
-      'a search without a find',
+      'a search without results',
       (own) => own.searchPendingQuotes(SEARCH),
       { QuoteDetailsForAgent: { statusCode: 'E-054', message: 'No data' } },
       ok(NOTHING),
     ],
-    ['a search answered with nothing', (own) => own.searchPendingQuotes(SEARCH), {}, ok(NOTHING)],
+    ['an empty reply to a search', (own) => own.searchPendingQuotes(SEARCH), {}, ok(NOTHING)],
     [
       'a search refused',
       (own) => own.searchPendingQuotes(SEARCH),
@@ -286,7 +286,7 @@ describe('a product service', () => {
       no('Key expired'),
     ],
     [
-      'a document, whatever is said about it',
+      'an uploaded document, whatever its status',
       (own) => own.uploadDocument({ ...DECLARATIONS, fileData: 'JVBE' }),
       { status: 'Noted' },
       ok('Noted'),
@@ -299,14 +299,14 @@ describe('a product service', () => {
       { uploadDocument: { read: readConfirmedUpload } },
     ],
     [
-      'declarations, about which it may say nothing',
+      'uploaded declarations, for which the reply may be empty',
       (own) => own.uploadDocument(DECLARATIONS),
       {},
       ok(''),
       { uploadDocument: { read: readConfirmedUpload } },
     ],
     [
-      'a payment about which nothing is said',
+      'a payment without a code',
       (own) => own.offlinePayments(PAID),
       { statusCode: null },
       unread('the payment'),
@@ -325,7 +325,7 @@ describe('a product service', () => {
       ok([{ documentId: '', documentName: '', fileType: 'AddressProof' }]),
     ],
     [
-      'a quote whose back end says so',
+      'a quote without documents, with a message about that',
       (own) => own.getDocumentDetails('Q1'),
       { errMsg: 'No documents found', documents: null },
       ok([]),
@@ -350,19 +350,19 @@ describe('a product service', () => {
       no('Something went wrong'),
     ],
     [
-      'one that is still under way',
+      'a payment at a bank that is still pending',
       (own) => own.ruvivoOfflinePayments(AT_BANK),
       { errorCode: 'E00015', status: 'Transaction Pending' },
       NO_REPLY,
     ],
     [
-      'one that is still under way, with the code of a success',
+      'a pending payment at a bank with the code for success',
       (own) => own.ruvivoOfflinePayments(AT_BANK),
       { errorCode: 'S00015', status: 'Transaction Pending' },
       NO_REPLY,
     ],
     [
-      'consent by password',
+      'consent by one-time code',
       (own) => own.consentState('9', 'Q1'),
       { OTPRESULT: { STATUS: { StatusCode: 'S-0003' } } },
       ok('verified'),
@@ -379,7 +379,7 @@ describe('a product service', () => {
       { OTPRESULT: { STATUS: { statusCode: 'E-0001' } } },
       ok('none'),
     ],
-    ['nothing of a consent', (own) => own.consentState('9', 'Q1'), null, ok('untold')],
+    ['an empty reply about the consent', (own) => own.consentState('9', 'Q1'), null, ok('untold')],
     [
       'a consent without its state',
       (own) => own.consentState('9', 'Q1'),

@@ -25,14 +25,17 @@ import {
 import { Outcome } from './outcome';
 import { Consent, PAGE_COUNTS } from './product-replies';
 
-/** The calls that all products have. A product extends it with its table and the calls of its own. */
+/** The calls that all products have. Each product extends this class with its own calls. */
 export abstract class ProductService<R, P, S, Q> {
   protected abstract readonly calls: Calls<R, P, S, Q>;
 
   private readonly apiClient = inject(ApiClient);
   private readonly sellerService = inject(SellerService);
 
-  /** The usual calls, but for what the product has otherwise. The compiler refuses what would go wrong unseen. */
+  /**
+   * Returns the default calls, with the product's own ones in their place. The types reject mistakes that nobody would
+   * notice at run time.
+   */
   protected defineCalls<T extends ProductCalls<R, P, S, Q>>(
     productCalls: T &
       NoUnknownKeys<T, ProductCalls<R, P, S, Q>> & {
@@ -58,12 +61,12 @@ export abstract class ProductService<R, P, S, Q> {
     return this.send(this.calls.saveProposer, record);
   }
 
-  /** The value is what the back end says. */
+  /** The value is the back end's message. */
   saveGProposerDetails(request: GProposal): Observable<Outcome<string>> {
     return this.send(this.calls.saveGProposerDetails, request);
   }
 
-  /** Reason 'hidden': there is nothing that a summary could show. */
+  /** With reason 'hidden', there is nothing that a summary could show. */
   retrievequotedetails(quoteId: string): Observable<Outcome<Q>> {
     const isSendlinkExpiry = !this.sellerService.auth();
     return this.send(this.calls.retrievequotedetails, { quoteId, isSendlinkExpiry });
@@ -86,7 +89,7 @@ export abstract class ProductService<R, P, S, Q> {
     return this.send(this.calls.getDocumentById, documentId);
   }
 
-  /** The value: whether the premium counts as paid now. */
+  /** The value says whether the premium counts as paid now. */
   offlinePayments(change: StatusChange): Observable<Outcome<boolean>> {
     return this.send(this.calls.offlinePayments, change);
   }
@@ -99,7 +102,7 @@ export abstract class ProductService<R, P, S, Q> {
     return this.send(this.calls.getexpireyDate, policyCode);
   }
 
-  /** The value is the PDF as Base64 text, or '' when it goes by mail. */
+  /** The value is the PDF as Base64 text, or '' if it is sent by e-mail. */
   getProposaldata(request: PrintProposal): Observable<Outcome<string>> {
     return this.send(this.calls.getProposaldata, request);
   }

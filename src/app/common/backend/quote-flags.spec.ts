@@ -21,7 +21,7 @@ it.each<[FlagsReply, object]>([
   expect(readQuoteFlags(reply)).toEqual({ ...NONE, ...told });
 });
 
-it('takes nothing that a saved quote leaves out for a "No"', () => {
+it('does not read a missing flag of a saved quote as "No"', () => {
   const saved = { status: 'B', declarations: 'No', offline: 'Yes' };
   expect(readSavedFlags(saved)).toEqual({ isPaymentDone: 'Yes', declarations: 'No' });
   expect(readNamedFlags(saved, ['offline', 'offlineConsent'])).toEqual({ offline: 'Yes' });

@@ -1,7 +1,7 @@
 import { QuoteFlags, YesNo } from '../common.model';
 import { ReplyFlag } from './reply-values';
 
-/** How back ends tell how far a quote has come: some flags have two names. */
+/** Flags in a reply that say how far a quote has come. Some have two names. */
 export type FlagsReply = Partial<
   Record<
     keyof QuoteFlags | 'isOfflinePaymentDone' | 'PaymentStatus' | 'SendLinkToCustomer',
@@ -10,14 +10,14 @@ export type FlagsReply = Partial<
     Record<'quoteStatus' | 'status', string>
 >;
 
-/** A marker of how far a quote has come. A "yes" in small letters is a no there. */
+/** For flags of how far a quote has come. Unlike for `isYes`, "yes" in lower case means "No". */
 export function toStrictYesNo(flag?: ReplyFlag): YesNo {
   return ['Yes', 'Y', 'true'].includes(String(flag)) ? 'Yes' : 'No';
 }
 
 /**
- * Any sign of a payment counts: its flag, or the status "B". What is only noted as paid offline, such as a cheque, may
- * still fail: it has a flag of its own.
+ * A quote is paid if one of its flags or the status "B" says so. An offline payment that is only recorded, such as a
+ * cheque, has a flag of its own, because it may still fail.
  */
 export function readQuoteFlags(reply: FlagsReply): QuoteFlags & { isOfflinePaymentDone?: 'Yes' } {
   const { isOfflinePaymentDone, isPaymentDone, PaymentStatus, quoteStatus, status } = reply;
@@ -32,13 +32,13 @@ export function readQuoteFlags(reply: FlagsReply): QuoteFlags & { isOfflinePayme
   };
 }
 
-/** The same of a saved quote, as far as it tells them: what it leaves out is no "No". */
+/** Returns only the flags that a saved quote has, because a missing flag doesn't mean "No". */
 export function readSavedFlags(savedQuote: FlagsReply): Partial<QuoteFlags> {
   const flags = Object.entries(readQuoteFlags(savedQuote));
   return Object.fromEntries(flags.filter(([name, value]) => value === 'Yes' || name in savedQuote));
 }
 
-/** Further markers, in the same way. */
+/** Like `readSavedFlags`, but for other flags, by name. */
 export function readNamedFlags<Name extends string>(
   savedQuote: Partial<Record<Name, ReplyFlag>>,
   names: readonly Name[],
@@ -54,7 +54,7 @@ export interface RejectionReply {
   rejectComment?: string;
 }
 
-/** Whether the insurer has rejected the declarations, and why. "No" stands for no comment, too. */
+/** Whether the insurer has rejected the declarations, and why. Without a comment, `rejectComment` is "No". */
 export function readRejection({ declarationsReject, rejectComment }: RejectionReply) {
   return {
     declarationsReject: toStrictYesNo(declarationsReject),
@@ -62,7 +62,7 @@ export function readRejection({ declarationsReject, rejectComment }: RejectionRe
   };
 }
 
-/** A reply only ever raises the flags of a quote to "Yes", never back to "No". */
+/** Sets flags to "Yes", but never back to "No". */
 export function raiseFlags(record: QuoteFlags, flags: Partial<QuoteFlags>): void {
   for (const [flag, value] of Object.entries(flags)) {
     if (value === 'Yes') record[flag as keyof QuoteFlags] = 'Yes';

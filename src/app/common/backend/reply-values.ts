@@ -1,29 +1,28 @@
 import { YesNo } from '../common.model';
 
-/** What readers of replies are made of. One that throws has a reply that can't be read. */
+/** Helpers for reading replies. If one of them throws, the reply can't be read. */
 
-/** For what a reply must have. */
+/** Returns a value that a reply must have. Throws if it is missing. */
 export function requireValue<T>(value: T | undefined): T {
   if (value === undefined || value === '') throw new Error('Incomplete reply');
   return value;
 }
 
-/** As back ends tell it, and records keep it. */
+/** A yes or no, as back ends and records have it. */
 export type ReplyFlag = boolean | string | null;
 
-/** A yes is written in many ways. */
+/** Accepts `true`, 1, "Yes" and "Y", in any letter case. */
 export function isYes(flag?: ReplyFlag): boolean {
   return /^(true|1|yes|y)$/i.test(String(flag));
 }
 
-/** The same, as records keep it. */
 export function toYesNo(flag?: ReplyFlag): YesNo {
   return isYes(flag) ? 'Yes' : 'No';
 }
 
 /**
- * What a reply leaves out is an empty text where a new record has one. The choices there don't count: nobody has
- * made them.
+ * Adds '' for each text that a new record has, but the reply lacks. Other defaults of a new record are not copied,
+ * because they would pass for the customer's choices.
  */
 export function withEmptyTexts<T extends object>(replyFields: T, newRecord: Partial<T>): T {
   const emptyFields = Object.entries(newRecord).filter(([, value]) => value === '');

@@ -1,4 +1,4 @@
-/** For records with fields that only the app needs: requests carry the others. */
+/** Creates a `body` function that leaves out fields which only the app needs. */
 export function omitFields<R extends object>(...omittedFields: readonly (keyof R)[]) {
   return (record: R): Partial<R> => {
     const sentFields = Object.entries(record).filter(
@@ -8,15 +8,15 @@ export function omitFields<R extends object>(...omittedFields: readonly (keyof R
   };
 }
 
-/** Put over a record, this leaves out of a request what stays in the browser. Unless it names all of that, it doesn't compile. */
+/** Spread this over a record to leave its local fields out of a request. It has to name all of them to compile. */
 export type UnsentFields<Local> = Readonly<Record<keyof Local, undefined>>;
 
-/** What stands for entries that nobody has made yet, field by field. */
+/** Values for missing entries, by field. */
 export type Placeholders<E> = Partial<Record<keyof E, string | number>>;
 
 /**
- * Some back ends give no price without a customer. Until somebody is named they get placeholders, which
- * travel in requests only: a record never holds them, so nothing can be sent to them.
+ * Some back ends give no price without a customer, so requests have placeholders until there is one. Never put them
+ * into a record, so that nothing is sent to a made-up address.
  */
 export function withPlaceholders<E extends object>(entries: E, placeholders: Placeholders<E>): E {
   const missingFields = Object.entries(placeholders).filter(
@@ -25,7 +25,7 @@ export function withPlaceholders<E extends object>(entries: E, placeholders: Pla
   return { ...entries, ...Object.fromEntries(missingFields) };
 }
 
-/** For what comes back as it was sent. */
+/** Removes the placeholders from a reply that repeats the request. */
 export function withoutPlaceholders<E extends object>(
   entries: E,
   placeholders: Placeholders<E>,

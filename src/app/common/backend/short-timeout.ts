@@ -1,15 +1,15 @@
 import { connect, map, merge, MonoTypeOperatorFunction, of, takeUntil, timeout, timer } from 'rxjs';
 import { NO_REPLY, Outcome } from './outcome';
 
-/** Somebody waits for it, perhaps in front of a customer. */
+/** Short, because a seller waits for it, perhaps in front of a customer. */
 const MAX_WAIT_MS = 3_000;
 
-/** For a look-up without which the sale can go on: what hangs counts as unanswered before anybody gives up. */
+/** For a look-up that isn't needed to continue the sale. If it takes too long, it counts as unanswered. */
 export function shortTimeout<T>(maxWaitMs = MAX_WAIT_MS): MonoTypeOperatorFunction<Outcome<T>> {
   return timeout({ first: maxWaitMs, with: () => of(NO_REPLY) });
 }
 
-/** The same for what is of use later, too: its answer follows when it comes. */
+/** Like `shortTimeout`, but a late reply still follows. */
 export function allowLateReply<T>(maxWaitMs = MAX_WAIT_MS): MonoTypeOperatorFunction<Outcome<T>> {
   return connect((reply) =>
     merge(

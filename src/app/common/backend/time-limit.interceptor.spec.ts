@@ -5,7 +5,7 @@ import { ApiClient } from './api-client';
 import { accepted, isUnclear, Outcome } from './outcome';
 import { timeLimitInterceptor } from './time-limit.interceptor';
 
-it('gives a dead request up, but no upload that still moves', () => {
+it('cancels a request that hangs, but not an upload that makes progress', () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   TestBed.configureTestingModule({

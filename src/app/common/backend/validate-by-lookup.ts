@@ -5,8 +5,8 @@ import { isUnclear, Outcome } from './outcome';
 import { allowLateReply } from './short-timeout';
 
 /**
- * For the async validator of an entry about which a back end knows more. `validate` says whether the entry will do, also
- * without an answer: then the next step asks again. What comes late is taken, too, and the field is checked anew.
+ * For the asynchronous validator of a field that needs a look-up at the back end. `validate` also gets the outcome if
+ * no reply came, and the next step then repeats the look-up. After a late reply, the field is validated again.
  */
 export function validateByLookup<T>(
   field: AbstractControl,
@@ -23,7 +23,7 @@ export function validateByLookup<T>(
       else if (isLate) field.updateValueAndValidity();
       return errors;
     }),
-    shareReplay(1), // it goes on when nobody waits any more
+    shareReplay(1), // keeps waiting for a late reply
     first(),
     tap(() => (isLate = true)),
   );

@@ -9,7 +9,7 @@ export interface ChoiceListOption {
 }
 let lastId = 0;
 
-/** One of a few longer answers, one below the other. */
+/** Radio buttons for a few long answers, one below the other. */
 @Component({
   selector: 'ui-choice-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -76,7 +76,7 @@ let lastId = 0;
 export class ChoiceListComponent {
   readonly label = input.required<string>();
   readonly options = input.required<readonly ChoiceListOption[]>();
-  /** In a form, the control; elsewhere the value. */
+  /** In a form, set `control`, elsewhere `value`. */
   readonly control = input<FormControl<string>>();
   readonly value = model<string>();
   protected readonly fieldState = inject(FieldDirective<string>).fieldState;

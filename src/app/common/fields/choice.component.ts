@@ -13,7 +13,7 @@ import { YES_NO } from './yes-no';
 
 let lastId = 0;
 
-/** One question, a few short answers: yes/no, gender, number of instalments. */
+/** Radio buttons for a question with a few short answers, such as yes/no or a gender. */
 @Component({
   selector: 'ui-choice',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -115,7 +115,7 @@ let lastId = 0;
     .error {
       margin-block-start: 4px;
     }
-    /* With large letters, one below the other */
+    /* With a large font, one answer below the other */
     @container (width < 12rem) {
       .options {
         grid-auto-flow: row;
@@ -152,10 +152,10 @@ export class ChoiceComponent {
   readonly label = input.required<string>();
   readonly hint = input('');
   readonly options = input<readonly string[]>(YES_NO);
-  /** The section heading already asks the question: keep the legend for screen readers only. */
+  /** Shows the question only to screen readers, because the section's heading already asks it. */
   readonly hidesLabel = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** In a form, the control; elsewhere the value. */
+  /** In a form, set `control`, elsewhere `value`. */
   readonly control = input<FormControl<string>>();
   readonly value = model<string>();
   protected readonly fieldState = inject(FieldDirective<string>).fieldState;

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { CodeBoxesComponent } from './code-boxes.component';
 
-it('leads to the digit that is wrong by the arrow keys', async () => {
+it('moves from digit to digit with the arrow keys', async () => {
   const boxes = TestBed.createComponent(CodeBoxesComponent);
   boxes.componentRef.setInput('value', '123456');
   await boxes.whenStable();

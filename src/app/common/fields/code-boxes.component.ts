@@ -13,7 +13,10 @@ export function isCompleteCode(code: string): boolean {
   return /^\d{6}$/.test(code);
 }
 
-/** Six one-digit boxes. Typing moves on, Backspace moves back, arrow keys both ways, a pasted code fills them all. */
+/**
+ * Six boxes for the digits of a code. Typing moves on, Backspace moves back, the arrow keys move both ways, and a
+ * pasted code fills all boxes.
+ */
 @Component({
   selector: 'ui-code-boxes',
   imports: [SelectAllDirective],
@@ -23,7 +26,7 @@ export function isCompleteCode(code: string): boolean {
       <legend>{{ label() }}</legend>
       <div>
         @for (d of digits(); track $index) {
-          <!-- A click would unselect the digit after all, and the next one would stand beside it. -->
+          <!-- A click would deselect the digit, so that typing would add a second one. -->
           <input
             #box="uiSelectAll"
             uiSelectAll
@@ -89,9 +92,8 @@ export function isCompleteCode(code: string): boolean {
 export class CodeBoxesComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly label = input('6-digit code');
-  /** Somebody tried to go on too early. It says so until the code is whole. */
+  /** Set after an attempt to continue too early. The error is shown until all digits are there. */
   readonly reportsMissingDigits = input(false);
-  /** Why the code in the boxes was not accepted. */
   readonly refusalText = input('');
   readonly value = model('');
   protected readonly errorText = computed(() =>
@@ -111,7 +113,10 @@ export class CodeBoxesComponent {
   private focusBox(index: number) {
     this.element.querySelectorAll('input')[index]?.focus();
   }
-  /** A phone may enter the whole code from its message. A box left empty is a space in the value. */
+  /**
+   * Accepts several digits, because phones can enter the whole code from a message. In `value`, an empty box is a
+   * space.
+   */
   protected updateDigits(index: number, event: Event) {
     const input = event.target as HTMLInputElement;
     const typedDigits = input.value.replace(/\D/g, '');
@@ -124,7 +129,7 @@ export class CodeBoxesComponent {
   protected goBackIfEmpty(index: number) {
     if (!this.digits()[index]) this.focusBox(index - 1);
   }
-  /** The digit there stays selected: the key itself would place the cursor beside it. */
+  /** Prevents the key's default action, which would deselect the digit in the next box. */
   protected moveFocusTo(event: Event, index: number) {
     event.preventDefault();
     this.focusBox(index);

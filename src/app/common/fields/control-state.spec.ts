@@ -31,9 +31,9 @@ const CHANGES: readonly [string, (form: Form) => void, string][] = [
     (form) => form.setControl('name', formOf('Meera').controls.name),
     'Meera Pune',
   ],
-  ['a field that is asked no more', (form) => form.controls.city.disable(), 'Arvind'],
+  ['a field was disabled', (form) => form.controls.city.disable(), 'Arvind'],
   [
-    'a quiet change, with the next event',
+    'a change without an event, once another event follows',
     (form) => {
       form.controls.name.setValue('Meera', { emitEvent: false });
       form.markAsTouched();
@@ -42,12 +42,12 @@ const CHANGES: readonly [string, (form: Form) => void, string][] = [
   ],
 ];
 
-it.each(CHANGES)('shows what a form says after %s', async (_, change, text) => {
+it.each(CHANGES)('updates the signals of a form after %s', async (_, change, text) => {
   const fixture = TestBed.createComponent(FollowingComponent);
   const form = formOf('Arvind');
   fixture.componentRef.setInput('form', form);
   const { own, ownForm } = fixture.componentInstance;
-  expect(own()).toBe('Arvind Pune'); // also when it was read before
+  expect(own()).toBe('Arvind Pune'); // reads the signal once before the form changes
   change(ownForm);
   await fixture.whenStable();
   change(form);
@@ -55,7 +55,7 @@ it.each(CHANGES)('shows what a form says after %s', async (_, change, text) => {
   expect((fixture.nativeElement as HTMLElement).textContent).toBe(`${text}, ${text}`);
 });
 
-it('lets a form ask for a field by what it says itself', () => {
+it('lets one entry of a form enable another field, without an endless loop', () => {
   const form = formOf('Arvind');
   let runs = 0;
   TestBed.runInInjectionContext(() => {
@@ -69,7 +69,7 @@ it('lets a form ask for a field by what it says itself', () => {
   form.controls.name.setValue('Meera');
   TestBed.tick();
   expect(form.controls.city.enabled).toBe(true);
-  expect(runs).toBeLessThan(9); // a change that asks for the next one never ends
+  expect(runs).toBeLessThan(9); // otherwise each run would trigger the next one
 });
 
 it.each([

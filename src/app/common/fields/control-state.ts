@@ -4,8 +4,8 @@ import { AbstractControl } from '@angular/forms';
 import { EMPTY, Observable, of, scan, startWith, switchMap } from 'rxjs';
 
 /**
- * What `readValue` finds in a form, as a signal: the form itself is none, and views wake only for signals. Call
- * it in a field of the component.
+ * Returns what `readValue` finds in a form, as a signal, because views update only for signals. Call this in a field
+ * initializer.
  */
 export function formSignal<F extends AbstractControl | undefined, T>(
   form: F | Signal<F>,
@@ -18,12 +18,12 @@ export function formSignal<F extends AbstractControl | undefined, T>(
     return currentForm()?.value;
   });
   return computed(() => {
-    formValue(); // not for every event: nothing is read anew when a field is only left
+    formValue(); // so that `readValue` runs only for a new value, not for other events such as a blur
     return readValue(currentForm());
   });
 }
 
-/** A form control as signals, with what is wrong in it. Call it in a field of the component. */
+/** Returns the state of a form control as signals, with its error text. Call this in a field initializer. */
 export function controlState<T>(
   control: Signal<AbstractControl<T> | undefined>,
   label: Signal<string> = signal(''),
@@ -33,9 +33,9 @@ export function controlState<T>(
   return {
     value: computed(() => latest().control?.value),
     disabled: computed(() => !!latest().control?.disabled),
-    /** Also while somebody types, or a back end looks it up. */
+    /** Also true while the user types, or while a back end checks the entry. */
     invalid: computed(() => !!(latest().control?.invalid || latest().control?.pending)),
-    /** What is wrong, once the field was left or the form refused. */
+    /** The error text, once the user has left the field or tried to submit the form. */
     error: computed(() => {
       const { control } = latest();
       return control?.touched && control.invalid ? errorText(control, label()) : '';
@@ -53,7 +53,10 @@ function countEvents(controls: Observable<AbstractControl | undefined>): Signal<
   );
 }
 
-/** "First name" becomes "first name", "PIN code" stays. A full stop at the end would cut the sentence short. */
+/**
+ * Returns a label for use within a sentence: "First name" becomes "first name", but "PIN code" stays. A full stop at
+ * the end is removed.
+ */
 export function labelInSentence(label: string): string {
   const text = label.replace(/\.$/, '');
   return /^[A-Z][a-z]/.test(text) ? text[0].toLowerCase() + text.slice(1) : text;

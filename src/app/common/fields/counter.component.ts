@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, model } from '@angular/core'
 import { MatIconButton } from '@angular/material/button';
 import { IconComponent } from '../look/icon.component';
 
-/** A button that has come to its end keeps the focus, and does nothing. */
+/** At the first and last number, a button is disabled, but keeps the focus. */
 @Component({
   selector: 'ui-counter',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -67,7 +67,7 @@ import { IconComponent } from '../look/icon.component';
       --mat-icon-button-icon-color: var(--accent);
     }
     button:focus-visible {
-      outline-offset: -3px; /* further out it would cover the number */
+      outline-offset: -3px; /* otherwise the focus ring would cover the number */
     }
   `,
 })

@@ -10,7 +10,10 @@ import { DateSlashesDirective } from './date-slashes.directive';
 })
 class FieldComponent {}
 
-/** Does what Safari does with a key: the place is fixed before the field hears of it. "<" is Backspace, "^" is Home. */
+/**
+ * Presses a key as Safari does, which fixes the place of the change before the `beforeinput` event. "<" is Backspace,
+ * "^" is Home.
+ */
 function enter(field: HTMLInputElement, text: string): void {
   const key = text === '^' ? 'Home' : text;
   if (!field.dispatchEvent(new KeyboardEvent('keydown', { key, cancelable: true }))) return;
@@ -25,28 +28,28 @@ function enter(field: HTMLInputElement, text: string): void {
 }
 
 it.each<[string, Iterable<string>, string]>([
-  // An empty field, or one that isn't filled yet
+  // An empty or incomplete field
   ['|', '14031978', '14/03/1978'],
   ['|', '14/3/1978', '14/3/1978'],
   ['14/03/|', '1978', '14/03/1978'],
-  // A new date, wherever the caret stands
+  // A new date, wherever the caret is
   ['14/03/1978|', '02081968', '02/08/1968'],
   ['14/0|3/1978', '02081968', '02/08/1968'],
   ['|14/03/1978', '02081968', '02/08/1968'],
-  // A correction
+  // Corrections
   ['14/03/1978|', '^12', '12/03/1978'],
   ['14/[03]/1978', '08', '14/08/1978'],
   ['14/03|/1978', '<<08', '14/08/1978'],
   ['14/03/197|8', '<69', '14/03/1969'],
   ['14/03|/1978', '<8196', '14/08/1968'],
   ['14/03/1978|', '<<68', '14/03/1968'],
-  // A digit too many is seen, as the date could be another one
+  // A digit too many stays, because nobody knows which one is wrong
   ['|', '150319978', '15/03/19978'],
-  // A pasted date
+  // Pasted dates
   ['14/0|3/1978', ['02/08/1968'], '02/08/1968'],
   ['14/[03]/1978', ['02/08/1968'], '02/08/1968'],
   ['14/03/|', ['1968'], '14/03/1968'],
-])('%s, and then %s, gives %s', (before, keys, after) => {
+])('turns %s with the keys %s into %s', (before, keys, after) => {
   const fixture = TestBed.createComponent(FieldComponent);
   document.body.append(fixture.nativeElement);
   const field = (fixture.nativeElement as HTMLElement).querySelector('input')!;

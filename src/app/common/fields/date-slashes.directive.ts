@@ -1,10 +1,9 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
 /**
- * Puts the "/" where the field's placeholder has it, before the next digit is typed: number keyboards have
- * none. Whoever enters a field with a whole date and types a digit begins a new one, wherever the caret stands.
- * After an arrow key, a selection or a deletion, digits correct it: they replace those behind the caret.
- * What is pasted replaces all when there is no room for both.
+ * Adds the "/" of the placeholder before the next digit, because number keyboards have no such key. In a complete date,
+ * the first digit after entering the field starts a new date, wherever the caret is. After an arrow key, a selection or
+ * a deletion, digits replace those behind the caret. A pasted date replaces the old one if there is no room for both.
  */
 @Directive({
   selector: 'input[uiDateSlashes]',
@@ -46,7 +45,7 @@ export class DateSlashesDirective {
     }
   }
 
-  /** In the browser's place: Safari loses the key when the field changes before it. */
+  /** Replaces the browser's default action, because Safari loses the key if the field changes before it. */
   private replaceText(event: InputEvent, start: number, end: number, text: string): void {
     event.preventDefault();
     this.field.setRangeText(text, start, end, 'end');

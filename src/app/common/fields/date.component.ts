@@ -33,7 +33,7 @@ const CALENDAR_PROVIDERS = [
   { provide: MAT_DATE_LOCALE, useValue: enIN },
 ];
 
-/** A date as its dd/MM/yyyy text, typed or picked. */
+/** A date that is typed or picked in a calendar. The control holds it as "dd/MM/yyyy". */
 @Component({
   selector: 'ui-date',
   imports: [
@@ -90,10 +90,10 @@ export class DateComponent {
   readonly hint = input('');
   readonly min = input<Date | null>(null);
   readonly max = input<Date | null>(null);
-  /** A birth date: the calendar opens with the years. */
+  /** For a birth date, the calendar opens with the years. */
   readonly isBirthDate = input(false, { transform: booleanAttribute });
   protected readonly fieldState = inject(FieldDirective<string>).fieldState;
-  /** People know their age, not the dates between which they may be born. */
+  /** The allowed dates. Birth dates have no such hint, because people know their age, not the matching dates. */
   protected readonly dateLimitsHint = computed(() => {
     const [min, max] = [this.min(), this.max()];
     return min && max && !this.isBirthDate()

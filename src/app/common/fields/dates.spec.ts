@@ -10,6 +10,6 @@ it.each([
   [String(Date.UTC(2027, 2, 3, 18, 29)), '03/03/2027'],
   ['in March', 'in March'],
   [undefined, ''],
-])('reads the day %j as "%s"', (told, day) => {
+])('reads the date %j as "%s"', (told, day) => {
   expect(formatReplyDate(told)).toBe(day);
 });

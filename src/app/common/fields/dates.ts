@@ -7,9 +7,9 @@ import {
   parseISO,
 } from 'date-fns';
 
-// Not `parse` and `format`: they know the dates of all languages, and each summary would load that.
+// `parse` and `format` would add the month names of all languages to the code of each summary.
 
-/** The date of a "dd/MM/yyyy" text; an invalid date for any other text. */
+/** Returns an invalid date if the text isn't a date in the form "dd/MM/yyyy". */
 export function parseDate(text: string | null | undefined): Date {
   return /^\d{2}\/\d{2}\/\d{4}$/.test(text ?? '')
     ? parseISO(text!.split('/').reverse().join('-'))
@@ -22,7 +22,7 @@ export function isValidDate(text: string | null | undefined): boolean {
 
 export const INVALID_DATE_TEXT = 'Enter a valid date, for example 14/03/1978';
 
-/** What to say of a text that is none. */
+/** Returns the error message for a text that isn't a date. */
 export function dateErrorText(text: string): string {
   return /^\d\d?\D\d\d?\D\d{1,3}$/.test(text) ? 'Enter the year with 4 digits' : INVALID_DATE_TEXT;
 }
@@ -34,8 +34,8 @@ export function formatDate(date: Date): string {
 const INDIA_OFFSET_MS = 5.5 * 60 * 60 * 1000;
 
 /**
- * The day that a reply tells, as "dd/MM/yyyy". It comes as "04/03/2027", "04-03-2027 00:00:00" and
- * "2027-03-04T00:00:00", or in milliseconds: then it begins at midnight in India. What is no day stays as it is told.
+ * Returns the date in a reply as "dd/MM/yyyy". Replies have "04/03/2027", "04-03-2027 00:00:00", "2027-03-04T00:00:00"
+ * or the time in milliseconds of midnight in India. A text without a date stays as it is.
  */
 export function formatReplyDate(value = ''): string {
   const isTimestamp = /^\d{13}$/.test(value);
@@ -52,7 +52,7 @@ export function formatReplyDate(value = ''): string {
   return date ? formatDate(date) : value;
 }
 
-/** Completed years. Somebody born on 29 February is a year older on 1 March. */
+/** The age in completed years. For people born on 29 February, it changes on 1 March. */
 export function ageInYears(birthDate: string, today: Date): number {
   return differenceInYears(today, parseDate(birthDate));
 }
@@ -61,10 +61,10 @@ export function ageInDays(birthDate: string, today: Date): number {
   return differenceInCalendarDays(today, parseDate(birthDate));
 }
 
-/** The latest birth date of somebody who is that old today. */
+/** The latest birth date of people who are at least `years` old today. */
 export function latestBirthDate(years: number, today: Date): Date {
   const birthDate = addYears(today, -years);
-  // 29 February has no counterpart in most years: the birthday is then 1 March
+  // On 29 February, most birth years lack that day, and 1 March takes its place
   return today.getMonth() === 1 && today.getDate() === 29 && birthDate.getDate() === 28
     ? new Date(birthDate.getFullYear(), 2, 1)
     : birthDate;

@@ -1,7 +1,7 @@
 import { AbstractControl, FormControl } from '@angular/forms';
 import { startWith } from 'rxjs';
 
-/** Details that only one answer asks for. Any other answer takes back what was typed there. */
+/** Enables the details only while the answer is `enablingAnswer`. Any other answer clears them. */
 export function enableDetailsByAnswer(
   answer: FormControl<string>,
   details: AbstractControl,
@@ -9,7 +9,7 @@ export function enableDetailsByAnswer(
 ): void {
   answer.valueChanges.pipe(startWith(answer.value)).subscribe((currentAnswer) => {
     if (currentAnswer === enablingAnswer) {
-      if (details.disabled) details.markAsUntouched(); // a refused form has touched it
+      if (details.disabled) details.markAsUntouched(); // an earlier attempt to submit the form has touched them
       return details.enable();
     }
     details.reset();

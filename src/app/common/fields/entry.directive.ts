@@ -9,16 +9,16 @@ import {
 } from '@angular/forms';
 import { EntryKind, normalizeEntry } from './entry';
 
-/** What can be worked with. A number that is shown masked begins with "X". */
+/** The characters that an entry with digits may have. A masked number begins with "X". */
 const ENTRY_PATTERNS: Partial<Record<EntryKind, RegExp>> = {
   digits: /^X*\d*$/,
   amount: /^\d*\.?\d*$/,
 };
 
 /**
- * Gives the control what an entry means, and shows that once the field is left. While somebody types,
- * the field stays as they have it: no key is swallowed and nothing cut short, since what remains could
- * be another number.
+ * Puts an entry into its standard form, such as "9822014321" for "+91 98220 14321". The field shows that only after the
+ * user has left it. While the user types, nothing is removed or cut off, because the rest could pass for another
+ * number.
  */
 @Directive({
   selector: 'input[uiEntry]',
@@ -30,9 +30,8 @@ const ENTRY_PATTERNS: Partial<Record<EntryKind, RegExp>> = {
 })
 export class EntryDirective extends DefaultValueAccessor implements Validator {
   readonly uiEntry = input.required<EntryKind>();
-  /** How many characters it may have. */
+  /** 0 means no limit. */
   readonly maxLength = input(0);
-  /** Shown in capitals: what is sent is what is seen. */
   readonly isUppercase = input(false);
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
 

@@ -1,6 +1,9 @@
 export type EntryKind = 'text' | 'digits' | 'amount' | 'letters-digits' | 'mobile' | 'date';
 
-/** What an entry means, however it was typed or pasted. What can't be read stays as it is, to be refused. */
+/**
+ * Returns an entry in its standard form, however it was typed or pasted. An entry that can't be read stays as it is, so
+ * that the field's validator rejects it.
+ */
 export function normalizeEntry(kind: EntryKind, typedText: string): string {
   switch (kind) {
     case 'text':
@@ -18,16 +21,16 @@ export function normalizeEntry(kind: EntryKind, typedText: string): string {
   }
 }
 
-/** "₹ 1,00,000.50/-" is 100000.50. Letters stay: "1 lakh" must not become 1. */
+/** "₹ 1,00,000.50/-" → "100000.50". Letters stay, because "1 lakh" must not become 1. */
 function normalizeAmount(typedText: string): string {
   return typedText.replace(/[^\w.]/g, '');
 }
 
-/** Day first, as people write it, or year first, as computers do. */
+/** "14.3.1978", "14031978" or "1978-03-14" → "14/03/1978" */
 function normalizeDate(typedText: string): string {
   const text = typedText.trim().replace(/^(\d\d)\/?(\d\d)\/?(\d{4})$/, '$1/$2/$3');
   const parts = text.split(/\D+/);
-  if (parts.length === 4) parts.splice(0, 2, parts[0] + parts[1]); // the field has put a "/" into the year
+  if (parts.length === 4) parts.splice(0, 2, parts[0] + parts[1]); // `DateSlashesDirective` has added a "/" within the year
   const [day, month, year] = parts[0].length === 4 ? parts.reverse() : parts;
   return parts.length === 3 && year.length === 4
     ? `${day.padStart(2, '0')}/${month.padStart(2, '0')}/${year}`

@@ -6,7 +6,7 @@ import { mobileNumberValidator, required } from './validators';
 const EMPTY = 'Enter a number';
 const WRONG = 'Enter a 10-digit mobile number';
 
-it('says what is wrong once an entry was left or the form was refused', async () => {
+it('shows an error once the user has left the field or tried to submit the form', async () => {
   const fixture = TestBed.createComponent(TextComponent);
   const validators = [...required(EMPTY), mobileNumberValidator];
   const control = new FormControl('', { nonNullable: true, validators });

@@ -3,8 +3,8 @@ import { AbstractControl } from '@angular/forms';
 import { controlState } from './control-state';
 
 /**
- * Belongs to every field of a form: marks a wrong entry, so that the page lists it by its label. Nothing is
- * wrong yet while somebody types, nor in a field that was only passed.
+ * Marks a form field with a wrong entry, so that the page can list it by its label. A field isn't marked while the user
+ * types, nor if the user only passes through it. All form fields have this directive.
  */
 @Directive({
   host: {
@@ -19,12 +19,15 @@ export class FieldDirective<T> {
   readonly control = input<AbstractControl<T>>();
   readonly label = input('');
   readonly fieldState = controlState(this.control, this.label);
-  /** Also by a form that was refused while the field had the focus. */
+  /**
+   * Whether the control was already touched when the field lost the focus, for example by an attempt to submit the
+   * form.
+   */
   private wasTouchedOnBlur = false;
 
   constructor() {
     const field = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const capture = true; // the field itself hears of it afterwards, and touches its control
+    const capture = true; // runs before the field's own listener, which touches the control
     field.addEventListener(
       'blur',
       () => (this.wasTouchedOnBlur = !!this.control()?.touched),

@@ -1,7 +1,7 @@
 import { Provider } from '@angular/core';
 import { MAT_FORM_FIELD_DEFAULT_OPTIONS } from '@angular/material/form-field';
 
-/** For each component with a `mat-form-field`. Provided there, it comes along only where fields are shown. */
+/** Provide this in each component with a `mat-form-field`, so that pages without fields don't load it. */
 export const FORM_FIELD_DEFAULTS: Provider = {
   provide: MAT_FORM_FIELD_DEFAULT_OPTIONS,
   useValue: {

@@ -16,6 +16,6 @@ it.each([
   [2498472, '₹24,98,472'],
   [50000, '₹50,000'],
   ['1lakh', ''],
-])('calls a sum insured of %s "%s"', (sum, text) => {
+])('shows a sum insured of %s as "%s"', (sum, text) => {
   expect(formatRupeesShort(sum)).toBe(text);
 });

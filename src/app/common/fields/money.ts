@@ -1,28 +1,28 @@
-/** 1234567.5 → "12,34,567.5": Indian grouping, no decimal lost. */
+/** 1234567.5 → "12,34,567.5": Indian digit grouping, with all decimals. */
 export function changesitoindainrupee(amount: number | string, minimumFractionDigits = 0): string {
   const [whole, fraction = ''] = `${Number(amount)}`.split('.');
-  // The browser's own number formats take a phone a quarter of a second for one page.
+  // The browser's own number formats would take a phone a quarter of a second for each page.
   const grouped = whole.replace(/\d(?=(\d\d)+\d$)/g, '$&,');
   const decimals = fraction.padEnd(minimumFractionDigits, '0');
   return decimals ? `${grouped}.${decimals}` : grouped;
 }
 
-/** ₹18,467, with paise only when there are any. */
+/** 18467 → "₹18,467", with paise only if there are any. */
 export function formatRupees(amount: number | string | null | undefined): string {
   const sum = Math.round(Math.abs(Number(amount ?? 0)) * 100) / 100;
   const text = changesitoindainrupee(sum, Number.isInteger(sum) ? 0 : 2);
   return `${Number(amount) < 0 ? '−' : ''}₹${text}`;
 }
 
-/** Sums insured: "₹10 lakh", "₹1.5 crore"; an odd one as "₹24,98,472" */
+/** For sums insured: "₹10 lakh", "₹1.5 crore", but "₹24,98,472". */
 export function formatRupeesShort(amount: number | string): string {
   const sum = Number(amount);
-  if (Number.isNaN(sum)) return ''; // still being typed
+  if (Number.isNaN(sum)) return ''; // the user is still typing
   const [unit, name] = sum >= 1e7 ? [1e7, 'crore'] : [1e5, 'lakh'];
   return sum < 1e5 || sum % (unit / 100) ? formatRupees(sum) : `₹${sum / unit} ${name}`;
 }
 
-/** The sums that a slider offers. The last one is among them, however the steps fall. */
+/** The sums on a slider. The last one is included even if it isn't a whole number of steps away. */
 export function sumsBetween(first: number, last: number, step: number): readonly number[] {
   const steps = Math.ceil((last - first) / step);
   return [...Array.from({ length: steps }, (_, index) => first + index * step), last];

@@ -1,6 +1,6 @@
 import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
 
-/** For a button that opens fields in its component: the focus goes to the first of them. */
+/** Returns a function for buttons that show more fields. It calls `showFields`, then focuses the first new field. */
 export function injectOpenAndFocus(): (showFields: () => void) => void {
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const injector = inject(Injector);

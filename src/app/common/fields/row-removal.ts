@@ -1,9 +1,9 @@
 import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
 
 /**
- * For a button that removes its row, a group with `tabindex="-1"`. The focus goes to the row that moves up,
- * else to the one above, else to what adds one. It goes to the row itself: on the next such button, a held
- * Enter would remove them all.
+ * Returns a function for buttons that remove their row, which is a group with `tabindex="-1"`. The focus moves to the
+ * next row, or to the previous one, or to the first field or button. It goes to the row itself, because on the next
+ * "Remove" button a held Enter key would remove all rows.
  */
 export function injectRemoveRow(): (
   rows: { removeAt(index: number): void },

@@ -23,7 +23,7 @@ async function search(options: readonly string[], typed: string, free = false) {
   field.value = typed;
   field.dispatchEvent(new Event('input'));
   await fixture.whenStable();
-  await new Promise((done) => setTimeout(done)); // the list marks its first entry a moment later
+  await new Promise((done) => setTimeout(done)); // the list marks its first option a moment later
   return { control, field };
 }
 
@@ -36,25 +36,25 @@ it.each([
   ['carp', RELATIVES, ['No matches found. Choose from the list', ...RELATIVES]],
   ['carp', CITIES, ['No matches found. Try another word']],
   ['carp', [], []],
-])('offers for "%s" in %o', async (typed, options, offered) => {
+])('offers the matching options for "%s" in %o', async (typed, options, offered) => {
   await search(options, typed);
   const shown = [...document.querySelectorAll('mat-option')];
   expect(shown.map((option) => option.textContent.trim())).toEqual(offered);
 });
 
-it('has nothing against an entry that no list has to know', async () => {
+it('shows no warning for another text if that is allowed', async () => {
   await search(RELATIVES, '204417', true);
   expect(document.querySelector('mat-option')).toBeNull();
 });
 
 it.each([
-  ['the first that fits', 'bro', 'Brother in law', RELATIVES],
-  ['nothing as long as nothing was typed', '', '', RELATIVES],
-  ['nothing when nothing fits', 'carp', 'carp', RELATIVES],
-  ['an entry that is whole', 'Aunt', 'Aunt', RELATIVES],
-  ['the only one that is meant', 'wife', 'Spouse', RELATIVES],
-  ['nothing when it may mean several', 'spouse', 'spouse', ['Husband', 'Wife']],
-])('takes with Enter %s, and closes the list', async (_, typed, taken, options) => {
+  ['the first match', 'bro', 'Brother in law', RELATIVES],
+  ['nothing before the user types', '', '', RELATIVES],
+  ['nothing without a match', 'carp', 'carp', RELATIVES],
+  ['an option that was typed completely', 'Aunt', 'Aunt', RELATIVES],
+  ['the only synonym', 'wife', 'Spouse', RELATIVES],
+  ['nothing if several options may be meant', 'spouse', 'spouse', ['Husband', 'Wife']],
+])('chooses %s on Enter, and closes the list', async (_, typed, taken, options) => {
   const { control, field } = await search(options, typed);
   const enter = { key: 'Enter', keyCode: 13, cancelable: true };
   const goesOn = () => field.dispatchEvent(new KeyboardEvent('keydown', enter));
@@ -71,13 +71,13 @@ it.each([
   ['Ravi Shah', 'Ravi Shah'],
   ['ravi shah (sf2)', STAFF[2]],
   ['Meena', 'Meena'],
-])('where any text may stay, leaves "%s" as "%s"', async (typed, left) => {
+])('turns "%s" into "%s" on leaving the field, if other texts are allowed', async (typed, left) => {
   const { control, field } = await search(STAFF, typed, true);
   field.dispatchEvent(new Event('blur'));
   expect(control.value).toBe(left);
 });
 
-it('offers no more on leaving the field than before', async () => {
+it('shows no further options when the user leaves the field', async () => {
   const { control, field } = await search(CITIES, 'ty 50');
   field.dispatchEvent(new Event('blur'));
   await new Promise((done) => setTimeout(done));

@@ -23,7 +23,7 @@ import { quoteBarScrollStrategy } from './quote-bar-margin';
 import { SelectAllDirective } from './select-all.directive';
 import { SYNONYMS } from './synonyms';
 
-/** A longer list is shown in part only. */
+/** The list shows no more options than this. */
 const MAX_OPTIONS = 50;
 
 const LIST_POSITION_PROVIDER = {
@@ -32,7 +32,7 @@ const LIST_POSITION_PROVIDER = {
   deps: [Injector],
 };
 
-/** One of a long list (cities, occupations, insurers), found by typing. Only a listed entry is kept. */
+/** A field for long lists, such as cities or occupations, that suggests options while the user types. */
 @Component({
   selector: 'ui-search-select',
   imports: [
@@ -86,7 +86,7 @@ const LIST_POSITION_PROVIDER = {
   styles: `
     ui-icon {
       --icon: 22px;
-      margin-inline-end: -1px; /* its middle in line with the larger calendars of other fields */
+      margin-inline-end: -1px; /* aligns the icon with the larger calendar icons of other fields */
       color: var(--text-soft);
     }
   `,
@@ -98,9 +98,8 @@ export class SearchSelectComponent {
   protected readonly fieldState = inject(FieldDirective<string>).fieldState;
   private readonly applicationRef = inject(ApplicationRef);
 
-  /** How an entry is shown and found, where that isn't as it is kept. */
+  /** How an option is shown and searched, if not by its value. */
   readonly formatOption = input((option: string) => option);
-  /** What was typed may stay, though no entry fits. */
   readonly allowsOtherText = input(false, { transform: booleanAttribute });
 
   private readonly typedText = computed(() => this.normalizeOption(this.fieldState.value() ?? ''));
@@ -109,7 +108,7 @@ export class SearchSelectComponent {
     const ranks = this.options().map((option) =>
       matchRank(this.normalizeOption(option), typedText),
     );
-    // Everyday words count only where no entry begins with what was typed.
+    // Synonyms count only if no option begins with the typed text.
     const hasDirectMatch = ranks.some((rank) => rank === 0 || rank === 1);
     return [0, 1, 2, ...(hasDirectMatch ? [] : [3])].flatMap((rank) =>
       this.options().filter((_, index) => ranks[index] === rank),
@@ -118,28 +117,28 @@ export class SearchSelectComponent {
   private readonly isEntryListed = computed(() =>
     this.options().includes(this.fieldState.value() ?? ''),
   );
-  /** Since the list was opened. */
   protected readonly isTyping = signal(false);
-  /** Enter takes the first entry, also one that is there as a whole: then it only closes the list. */
+  /** Whether Enter chooses the first option. If that is already the entry, Enter only closes the list. */
   protected readonly activatesFirstOption = computed(() => {
     const [typedText, [firstMatch, secondMatch]] = [this.typedText(), this.matchingOptions()];
     if (!typedText || !firstMatch) return false;
-    // "Spouse" may mean a husband or a wife: that is for the user to say.
+    // "Spouse" may mean a husband or a wife, so the user has to choose.
     if (secondMatch && matchRank(this.normalizeOption(firstMatch), typedText) === 3) return false;
-    // Where any text may be typed, such as a number, a part of a longer one is no choice.
+    // If other texts are allowed, the middle of a word is no match: a number may be part of a longer one.
     return (
       !this.allowsOtherText() || ` ${this.normalizeOption(firstMatch)}`.includes(` ${typedText}`)
     );
   });
-  /** While a list is loading, nobody knows what it lacks. */
+  /** Empty while the list is loading, because the missing option may still come. */
   protected readonly noMatchText = computed(() => {
     if (this.matchingOptions().length || this.allowsOtherText() || !this.options().length)
       return '';
     return `No matches found. ${this.options().length > MAX_OPTIONS ? 'Try another word' : 'Choose from the list'}`;
   });
   /**
-   * Whoever opens the list on an entry may want another one: the others follow below it. Not when an entry is
-   * completed on leaving the field: the list would grow over what is being pressed.
+   * If the list opens on a listed entry, the other options follow below it, because the user may want to change it.
+   * They don't follow when an entry is completed as the user leaves the field, because the list would grow over what
+   * the user is pressing.
    */
   protected readonly shownOptions = computed(() => {
     const [matchingOptions, options] = [this.matchingOptions(), this.options()];
@@ -149,14 +148,15 @@ export class SearchSelectComponent {
     return [...new Set([...matchingOptions, ...otherOptions])].slice(0, MAX_OPTIONS);
   });
 
-  /** Typing then looks for another entry, and doesn't go on with this one. */
+  /** Selects a listed entry, so that typing replaces it. */
   protected selectListedEntry(field: SelectAllDirective): void {
     if (this.isEntryListed()) field.selectAll();
   }
 
   /**
-   * Takes the entry as it is listed, however it was typed, and the only one that is left to choose. Where any text
-   * may be typed, it has to be the whole entry, or all before or within its brackets: "Meena Rao (SF204417)".
+   * Replaces the typed text by the listed option that it means: the same text in other capitals, or the only match. If
+   * other texts are allowed, it has to be the whole option, or the part before or within the brackets, as in "Meena Rao
+   * (SF204417)".
    */
   protected completeEntry(): void {
     const typedText = this.normalizeOption(this.control().value);
@@ -176,7 +176,10 @@ export class SearchSelectComponent {
       this.control().setValue(intendedOption);
   }
 
-  /** What follows from the entry is shown before the focus goes on: a field may go, or be filled in. */
+  /**
+   * Completes the entry and updates the page before the focus moves on, because the entry may add, remove or fill in
+   * other fields.
+   */
   protected completeOnTab(): void {
     this.completeEntry();
     this.applicationRef.tick();
@@ -187,7 +190,10 @@ export class SearchSelectComponent {
   }
 }
 
-/** How well an entry fits what was typed, from 0: it is the same, begins so, has it within, or means it. */
+/**
+ * How well an option matches the typed text: 0 is the same text, 1 begins with it, 2 contains it, 3 is a synonym, -1 is
+ * no match.
+ */
 function matchRank(option: string, typedText: string): number {
   if (option === typedText) return 0;
   if (option.startsWith(typedText)) return 1;

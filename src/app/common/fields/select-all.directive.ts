@@ -1,6 +1,9 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
-/** An entry that typing replaces. Safari drops its selection at the end of the tap that entered the field. */
+/**
+ * Selects the text of a field, so that typing replaces it. Safari would deselect it at the end of the tap that entered
+ * the field.
+ */
 @Directive({
   selector: 'input[uiSelectAll]',
   exportAs: 'uiSelectAll',
@@ -15,7 +18,7 @@ export class SelectAllDirective {
     this.isSelectedByTap = true;
   }
 
-  /** Another tap places the cursor. */
+  /** Lets a second tap place the caret. */
   protected forgetTapSelection(): void {
     this.isSelectedByTap = false;
   }

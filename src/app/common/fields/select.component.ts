@@ -17,7 +17,7 @@ const LIST_POSITION_PROVIDER = {
   useValue: { viewportMargin: QUOTE_BAR_MARGIN },
 };
 
-/** One of a list. Over 15 entries, use ui-search-select. */
+/** A drop-down list. For more than 15 options, use ui-search-select. */
 @Component({
   selector: 'ui-select',
   imports: [MatFormFieldModule, MatSelectModule, ReactiveFormsModule],
@@ -39,7 +39,7 @@ const LIST_POSITION_PROVIDER = {
 export class SelectComponent {
   readonly label = input.required<string>();
   readonly control = input.required<FormControl<string>>();
-  /** Plain texts, or what is sent beside what is read. */
+  /** Texts, or options whose label differs from their value. */
   readonly options = input.required<readonly (string | Option)[]>();
   protected readonly fieldState = inject(FieldDirective<string>).fieldState;
   protected readonly normalizedOptions = computed(() =>

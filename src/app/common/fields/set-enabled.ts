@@ -1,18 +1,21 @@
 import { AbstractControl, FormArray, FormGroup } from '@angular/forms';
 
 /**
- * A field that isn't asked for is neither checked nor reported. One that is asked for from now on shows
- * no error yet, even if the form was refused before.
+ * Enables or disables a control. A disabled one is neither validated nor listed as wrong. A newly enabled one shows no
+ * error yet, even if the user has already tried to submit the form.
  */
 export function setEnabled(control: AbstractControl | undefined, isEnabled: boolean): void {
-  if (!control || control.enabled === isEnabled) return; // else the form reports a change where none is
+  if (!control || control.enabled === isEnabled) return; // otherwise the form would report a change
   if (!isEnabled) return control.disable({ emitEvent: false });
   control.markAsUntouched();
   control.enable({ emitEvent: false });
   revalidatePending(control);
 }
 
-/** A check by the back end would end in silence otherwise, and a form that waits for it would wait for ever. */
+/**
+ * Repeats checks by the back end that are still running. Without an event, they would end unnoticed, and the form would
+ * wait for ever.
+ */
 function revalidatePending(control: AbstractControl): void {
   if (control instanceof FormGroup || control instanceof FormArray) {
     Object.values<AbstractControl>(control.controls).forEach(revalidatePending);

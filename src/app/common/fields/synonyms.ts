@@ -1,4 +1,4 @@
-/** What people call an entry that lists have under another name. */
+/** Everyday words for options that lists have under another name. */
 export const SYNONYMS: Readonly<Record<string, readonly string[] | undefined>> = {
   father: ['dad'],
   homemaker: ['housewife', 'house wife'],

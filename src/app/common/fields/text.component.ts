@@ -14,7 +14,6 @@ import { EntryDirective } from './entry.directive';
 import { FieldDirective } from './field.directive';
 import { FORM_FIELD_DEFAULTS } from './form-field-defaults';
 
-/** A text or number field, with its hint and its error. */
 @Component({
   selector: 'ui-text',
   imports: [MatFormFieldModule, MatInputModule, EntryDirective, ReactiveFormsModule],
@@ -57,12 +56,12 @@ export class TextComponent {
   readonly hint = input('');
   readonly type = input<'text' | 'tel' | 'email'>('text');
   readonly format = input<'digits' | 'amount' | 'letters-digits' | ''>('');
-  /** How many characters it may have. */
+  /** 0 means no limit. */
   readonly maxLength = input(0);
   readonly autocomplete = input('off');
-  /** For numbers with letters, however they are typed. */
+  /** For numbers with letters, such as a PAN. They are shown and sent in capitals. */
   readonly isUppercase = input(false, { transform: booleanAttribute });
-  /** Only shown: by keyboard, the next field comes first. */
+  /** The entry is only shown, and the Tab key skips it. */
   readonly readonly = input(false, { transform: booleanAttribute });
   protected readonly fieldState = inject(FieldDirective<string>).fieldState;
   protected readonly kind = computed((): EntryKind =>

@@ -2,8 +2,8 @@ import { AbstractControl, ValidationErrors, ValidatorFn, Validators } from '@ang
 import { ageInYears, dateErrorText, isValidDate } from './dates';
 
 /**
- * A rule of a field, in the words that the user reads when it is broken, or what finds them. An empty field passes:
- * whether it may stay empty is for Validators.required to say.
+ * Creates a validator with the error text for the user. An empty field is valid: `Validators.required` decides whether
+ * it may stay empty.
  */
 export function createValidator<T = string>(
   isValid: (value: T) => boolean,
@@ -16,14 +16,13 @@ export function createValidator<T = string>(
 }
 
 /**
- * For a field that must not stay empty, where "Enter the …" with its label would not read well. Only by
- * Angular's own rule beside it does the field tell screen readers that it is required.
+ * For a required field with its own error text, if "Enter the …" with the label would not read well.
+ * `Validators.required` stays, because only from that do screen readers learn that the field is required.
  */
 export function required(errorText: string): ValidatorFn[] {
   return [Validators.required, requiredIf(() => true, errorText)];
 }
 
-/** For a field that may stay empty at times. */
 export function requiredIf(isNeeded: () => boolean, errorText: string): ValidatorFn {
   return ({ value }: AbstractControl<string>) =>
     !isNeeded() || value?.trim() ? null : { rule: errorText };
@@ -34,8 +33,8 @@ export const mobileNumberValidator: ValidatorFn = createValidator(
   'Enter a 10-digit mobile number',
 );
 /**
- * Of a person; a company may well have digits in its name. It refuses only what can't be in one: a list of what can
- * would forget somebody's letters, marks or apostrophe.
+ * For names of people, not of companies, which may have digits. It rejects only digits and symbols, because a list of
+ * allowed characters would miss some letters, accents or apostrophes.
  */
 export const nameValidator: ValidatorFn = createValidator(
   (text) => !/[\p{N}\p{So}]/u.test(text),
@@ -65,7 +64,7 @@ export function minimumAgeValidator(years: number, errorText: string): Validator
   );
 }
 
-/** For ui-search-select: the list may arrive after the field. */
+/** For ui-search-select. `options` is a function, because the list may load after the field. */
 export function oneOfValidator(options: () => readonly string[], errorText: string): ValidatorFn {
   return createValidator((entry) => options().includes(entry), errorText);
 }

@@ -37,6 +37,6 @@ it.each([
   ['quote 12:30?.pdf', 'quote 12_30_.pdf'],
   ['..', 'document'],
   ['folder/', 'document'],
-])('writes "%s" under the name "%s"', (name, safe) => {
+])('saves "%s" under the name "%s"', (name, safe) => {
   expect(safeFileName(name)).toBe(safe);
 });

@@ -1,18 +1,18 @@
-/** A file that somebody chose, as the back ends take it. */
+/** A file that the user has chosen, as the back ends expect it. */
 export interface ChosenFile {
   name: string;
   /** Base64 */
   data: string;
 }
 
-/** The text after the last dot, in small letters. */
+/** The text after the last dot, in lower case. */
 export function fileExtension(name: string): string {
   return name.slice(name.lastIndexOf('.') + 1 || name.length).toLowerCase();
 }
 
 const PICTURE_EXTENSIONS = ['png', 'jpg', 'jpeg', 'gif'];
 const OFFICE_MIME_PREFIX = 'application/vnd.openxmlformats-officedocument';
-/** What no browser shows. Phones choose by the type which app opens it. */
+/** File types that browsers can't show. On a phone, the type decides which app opens the file. */
 const UNVIEWABLE_TYPES = new Map([
   ['csv', 'text/csv'],
   ['doc', 'application/msword'],
@@ -29,7 +29,7 @@ const UNVIEWABLE_TYPES = new Map([
   ['xlsx', `${OFFICE_MIME_PREFIX}.spreadsheetml.sheet`],
   ['xps', 'application/vnd.ms-xpsdocument'],
 ]);
-/** For back ends that take more than pictures and PDF. */
+/** For back ends that accept more than pictures and PDFs. */
 export const ALL_EXTENSIONS: readonly string[] = [
   'pdf',
   ...PICTURE_EXTENSIONS,
@@ -48,13 +48,16 @@ export function isPicture(name: string): boolean {
   return PICTURE_EXTENSIONS.includes(fileExtension(name));
 }
 
-/** Else it can only be saved. Browsers on phones often show no PDF. */
+/** If not, the file can only be downloaded. Many browsers on phones can't show PDFs. */
 export function canShowInBrowser(name: string): boolean {
   if (isPicture(name)) return true;
   return !UNVIEWABLE_TYPES.has(fileExtension(name)) && navigator.pdfViewerEnabled !== false;
 }
 
-/** What is shown is a picture or PDF: anything else could run as a page of the app, beside the seller's session. */
+/**
+ * Files that the browser shows are always opened as a picture or a PDF. Any other type could run as a page of the app,
+ * with access to the seller's session.
+ */
 export function mimeTypeOf(name: string): string {
   const extension = fileExtension(name);
   return isPicture(name)
@@ -62,13 +65,13 @@ export function mimeTypeOf(name: string): string {
     : (UNVIEWABLE_TYPES.get(extension) ?? 'application/pdf');
 }
 
-/** Without folders and without characters that file systems reserve. */
+/** Removes folders and characters that file systems reserve. */
 export function safeFileName(name: string): string {
   const baseName = name.slice(Math.max(name.lastIndexOf('/'), name.lastIndexOf('\\')) + 1);
   return baseName.replace(/[\x00-\x1f<>:"|?*]/g, '_').replace(/^\.+/, '') || 'document';
 }
 
-/** Throws when the text is no Base64. */
+/** Throws if `data` isn't Base64 text. */
 export function toBlob({ name, data }: ChosenFile): Blob {
   const bytes = Uint8Array.from(atob(data), (letter) => letter.charCodeAt(0));
   return new Blob([bytes], { type: mimeTypeOf(name) });

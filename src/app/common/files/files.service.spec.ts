@@ -19,7 +19,7 @@ it.each([
     refusal('Choose a file of up to 1 MB, or use a photo of the document'),
   ],
   ['empty.pdf', '', refusal('This file is empty')],
-])('takes or refuses the chosen file %s', async (name, content, outcome) => {
+])('accepts or refuses the chosen file %s', async (name, content, outcome) => {
   const file = new File([content], name);
   expect(await TestBed.inject(FilesService).readChosenFile(file, 1)).toEqual(outcome);
 });
@@ -28,7 +28,7 @@ function refusal(message: string) {
   return { ok: false, messages: [message] };
 }
 
-it('says so when a document is damaged', async () => {
+it('shows an error for a damaged document', async () => {
   await TestBed.inject(FilesService).openDocument('%%%', 'proof.pdf');
   expect(messages()).toEqual(["The document can't be opened"]);
 });
@@ -64,7 +64,7 @@ describe('on a phone', () => {
     ]);
   });
 
-  it('opens nothing that could not be written, and says so', async () => {
+  it('shows an error if the document could not be written', async () => {
     asked.mockRejectedValue(new Error('full'));
     await TestBed.inject(FilesService).openDocument('QQ==', 'proof.png');
     expect(asked).toHaveBeenCalledTimes(1);
@@ -72,7 +72,7 @@ describe('on a phone', () => {
     expect(messages()).toEqual(["The document can't be opened"]);
   });
 
-  it('opens a document that came with the app, and nothing when it is missing', async () => {
+  it('opens a document that is part of the app, but nothing if it is missing', async () => {
     const there = { ok: true, blob: async () => new Blob(['text']) } as Response;
     const fetched = vi.spyOn(window, 'fetch').mockResolvedValue(there);
     await viewDownload('terms of cover.pdf');

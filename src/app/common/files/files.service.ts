@@ -18,13 +18,13 @@ const MAX_PICTURE_BYTES = 2 * MEGABYTE;
 const CANNOT_OPEN_TEXT = "The document can't be opened";
 const refusedFile = (message: string): Outcome<never> => ({ ok: false, messages: [message] });
 
-/** Documents as the customer hands them over, on a phone and in a browser. */
+/** Reads the files that users choose, and opens documents, in a browser and in the phone app. */
 @Injectable({ providedIn: 'root' })
 export class FilesService {
   private readonly messageService = inject(MessageService);
   private readonly globals = inject(Globals);
 
-  /** Takes a chosen file if the back end accepts it. Large pictures are scaled down. */
+  /** Refuses a file that the back end doesn't accept. Large pictures are scaled down. */
   async readChosenFile(
     file: File,
     maxMegabytes = Infinity,
@@ -56,22 +56,21 @@ export class FilesService {
     }
   }
 
-  /** Of pictures and PDF */
+  /** The extensions of pictures and PDFs. */
   defaultExtensions(): readonly string[] {
     return [...this.globals.IMAGE_FILE_EXTENSION, ...this.globals.PDF_FILE_EXTENSION];
   }
 
-  /** Shows a document. What it is opened as follows from its name; without a dot it is a PDF. */
+  /** Opens a document with the type that its name says. Without an extension, it is a PDF. */
   async openDocument(data: string, name = 'PolicyDocument.pdf'): Promise<void> {
     await this.openOrWarn({ data, name }, { opensWindow: canShowInBrowser(name) });
   }
 
-  /** Keeps the name of a document, which a window would lose. */
+  /** Downloads a document under its name, which would be lost in a window. */
   async downloadDocument(data: string, name: string): Promise<void> {
     await this.openOrWarn({ data, name }, { opensWindow: false });
   }
 
-  /** Shows a PDF document that came with the app. */
   async openAppDocument(name: string): Promise<void> {
     if (!isNativeApp()) window.open(`assets/pdf/${encodeURIComponent(name)}`);
     else if (!(await viewDownload(name))) this.messageService.show(CANNOT_OPEN_TEXT);
@@ -101,13 +100,15 @@ export class FilesService {
   }
 }
 
-/** The phone's bridge is there before the app starts; asking it needs no part of the library. */
+/**
+ * Whether the app runs as a phone app. It reads the global object, so that browsers don't load the Capacitor library.
+ */
 function isNativeApp(): boolean {
   const { Capacitor } = window as { Capacitor?: { isNativePlatform?(): boolean } };
   return !!Capacitor?.isNativePlatform?.();
 }
 
-/** For browsers that open no new window once a reply had to be waited for. */
+/** Also used if the browser blocks a new window, because the click was too long ago when the reply came. */
 function downloadFromUrl(address: string, name: string): void {
   const link = document.createElement('a');
   link.href = address;

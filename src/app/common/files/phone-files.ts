@@ -3,7 +3,7 @@ import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { readAsBase64 } from './document';
 
-/** Writes into the app's data folder, over a file of the same name, and gives the file's address. */
+/** Writes a file into the app's data folder, over any file of the same name, and returns its address. */
 export async function writeOnPhone(file: Blob, name: string): Promise<string> {
   const directory = Capacitor.getPlatform() === 'ios' ? Directory.Data : Directory.External;
   const { uri } = await Filesystem.writeFile({

@@ -1,6 +1,6 @@
 import { safeFileName } from './document';
 
-/** Puts a document into the app's folder and opens it. Tells whether it was opened. */
+/** Saves a document in the app's data folder and opens it. Returns whether that worked. */
 export async function fileViewer(file: Blob, fileName: string, mimeType: string): Promise<boolean> {
   const { openOnPhone, writeOnPhone } = await import('./phone-files');
   let action = 'writing';
@@ -15,7 +15,7 @@ export async function fileViewer(file: Blob, fileName: string, mimeType: string)
   }
 }
 
-/** Opens a PDF document that came with the app. */
+/** Opens a PDF that is part of the app. Returns whether that worked. */
 export async function viewDownload(fileName: string): Promise<boolean> {
   const { openOnPhone, writeOnPhone } = await import('./phone-files');
   const name = safeFileName(fileName);

@@ -5,7 +5,7 @@ import { FilesService } from './files.service';
 
 let lastId = 0;
 
-/** Opens the policy terms. */
+/** A button that opens the policy terms, or another PDF of the app. */
 @Component({
   selector: 'ui-policy-terms',
   imports: [IconComponent, MatButton],
@@ -32,7 +32,7 @@ let lastId = 0;
   `,
 })
 export class PolicyTermsComponent {
-  /** The name of a PDF among the app's own documents. */
+  /** The name of a PDF in assets/pdf. */
   readonly documentName = input.required<string>();
   readonly label = input('Policy terms and conditions');
   protected readonly filesService = inject(FilesService);

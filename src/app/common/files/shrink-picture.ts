@@ -1,6 +1,6 @@
 const MAX_SIDE_PIXELS = 2400;
 
-/** A photo of a page stays readable at this size, and is sent in a few seconds. */
+/** Scales a picture down, so that it is sent in a few seconds. A photographed page stays readable. */
 export async function shrinkPicture(picture: Blob, maxBytes: number): Promise<Blob> {
   const image = await createImageBitmap(picture);
   const canvas = document.createElement('canvas');
@@ -10,7 +10,7 @@ export async function shrinkPicture(picture: Blob, maxBytes: number): Promise<Bl
     canvas.width = Math.round(image.width * scale);
     canvas.height = Math.round(image.height * scale);
     const context = canvas.getContext('2d')!;
-    context.fillStyle = 'white'; // behind transparent parts
+    context.fillStyle = 'white'; // for transparent parts
     context.fillRect(0, 0, canvas.width, canvas.height);
     context.drawImage(image, 0, 0, canvas.width, canvas.height);
     shrunkPicture = await new Promise<Blob>((resolve, reject) =>

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { FilesService } from './files.service';
 import { UploadComponent } from './upload.component';
 
-it('keeps the focus while a file is read, and when it has come', async () => {
+it('keeps the focus while a file is read, and after that', async () => {
   let finish!: () => void;
   const read = () =>
     new Promise((done) => {

@@ -18,7 +18,7 @@ import { IconComponent } from '../look/icon.component';
 import { ChosenFile, fileFormatsText, mimeTypeOf } from './document';
 import { FilesService } from './files.service';
 
-/** One document: add it, look at it, replace it. A refused file says why, and another can follow. */
+/** A row for one document, which the user can add, view and replace. If a file is refused, the row says why. */
 @Component({
   selector: 'ui-upload',
   imports: [IconComponent, MatButton, MatIconButton],
@@ -144,21 +144,20 @@ import { FilesService } from './files.service';
 })
 export class UploadComponent {
   readonly label = input.required<string>();
-  /** In place of the formats and the size that are taken */
+  /** By default, the accepted formats and the maximum size. */
   readonly hint = input('');
-  /** The name of the document on file. */
   readonly fileName = input('');
-  /** Once accepted it can only be looked at. */
+  /** For documents that can only be viewed, because they are accepted. */
   readonly readOnly = input(false, { transform: booleanAttribute });
-  /** The next file joins this one, and doesn't replace it. */
+  /** Another file is added, and doesn't replace this one. */
   readonly allowsSeveralFiles = input(false);
-  /** There is nothing that could be shown of it. */
+  /** Set if the app can't show the document. */
   readonly hidesViewButton = input(false, { transform: booleanAttribute });
   readonly error = input('');
-  /** No answer came to the last file: it can be sent once more. */
+  /** Set if no reply came to the last upload, so that the user can send the file again. */
   readonly canResend = input(false);
   readonly maxMegabytes = input(Infinity);
-  /** Of file names, where more is taken than pictures and PDF. */
+  /** By default, those of pictures and PDFs. */
   readonly extensions = input<readonly string[]>();
   readonly fileChosen = output<ChosenFile>();
   readonly viewClicked = output<void>();
@@ -185,7 +184,7 @@ export class UploadComponent {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const injector = inject(Injector);
     const hasFocus = () => element.contains(document.activeElement);
-    // Once there is a file, "Add" goes, and would take the focus with it
+    // With a file, the "Add" button disappears, and the focus would be lost with it.
     effect(() => {
       if (!this.fileName() || !hasFocus()) return;
       afterNextRender(() => hasFocus() || element.focus(), { injector });

@@ -1,6 +1,6 @@
 /**
- * For a dialog that opens as the waiting ends. It gives the focus back to what has it when it opens, and
- * until a moment later that is the cover.
+ * Use this to open a dialog after waiting. When it closes, a dialog returns the focus to the element that had it
+ * before, and that must not be the busy overlay.
  */
 export function runAfterBusyOverlay(callback: () => void): void {
   setTimeout(callback);

@@ -4,7 +4,6 @@ import { firstValueFrom } from 'rxjs';
 import { ConfirmDialogComponent, ConfirmDialogData } from './confirm-dialog.component';
 import { DIALOG_ARIA_OPTIONS } from './dialog-description';
 
-/** Asks whether to go on. */
 export async function askToConfirm(injector: Injector, data: ConfirmDialogData): Promise<boolean> {
   const dialogRef = injector
     .get(MatDialog)

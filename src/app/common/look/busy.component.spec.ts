@@ -3,8 +3,8 @@ import { BusyComponent } from './busy.component';
 
 it.each([
   ['the button', false],
-  ['its row, when the button has gone', true],
-])('gives the focus back to %s', async (_, hasGone) => {
+  ['its row, if the button is gone', true],
+])('returns the focus to %s', async (_, hasGone) => {
   document.body.innerHTML = '<section tabindex="-1"><p><button>Add</button></p></section>';
   const button = document.querySelector('button')!;
   button.focus();

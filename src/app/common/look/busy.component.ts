@@ -15,8 +15,8 @@ import { IconComponent } from './icon.component';
 const SLOW_AFTER_MS = 10_000;
 
 /**
- * Covers the page while the user has to wait. It holds the focus meanwhile, so that no key reaches a
- * field below, and gives it back.
+ * Covers the page while the user has to wait. The overlay takes the focus, so that no key reaches a field below, and
+ * returns it afterwards.
  */
 @Component({
   selector: 'ui-busy',
@@ -78,14 +78,14 @@ const SLOW_AFTER_MS = 10_000;
 export class BusyComponent implements OnDestroy {
   readonly text = input('One moment');
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** What had the focus, and the rows around it: by now, a button may have gone. */
+  /** The element that had the focus, and the rows around it in case that the element is removed meanwhile. */
   private readonly elementsToRefocus: Element[] = [];
 
   protected readonly isSlow = signal(false);
 
   constructor() {
     effect((onCleanup) => {
-      this.text(); // the next request has its own time
+      this.text(); // restarts the timer for each request
       this.isSlow.set(false);
       const slowTimer = setTimeout(() => this.isSlow.set(true), SLOW_AFTER_MS);
       onCleanup(() => clearTimeout(slowTimer));

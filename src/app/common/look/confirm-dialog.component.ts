@@ -5,7 +5,6 @@ import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
 export interface ConfirmDialogData {
   title: string;
   text: string;
-  /** What the button says that goes on. */
   confirmLabel: string;
   cancelLabel?: string;
 }

@@ -1,2 +1,2 @@
-/** How a dialog is opened whose text is read out after its title. The text has the id `dialog-text`. */
+/** Options for a dialog whose text is read out after its title. The text needs the id `dialog-text`. */
 export const DIALOG_ARIA_OPTIONS = { ariaDescribedBy: 'dialog-text' };

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 /**
- * What others may not read over somebody's shoulder is 'masked'. What not every saved quote tells is a 'detail'. `agreed`: as
- * much of the text as customers agree to, where the rest can be missing or corrected without another consent.
+ * A label with its text. The customer has to agree again when a fact changes, but not for a 'masked' one, nor for text
+ * outside the `agreed` part. A 'detail' is a fact that some saved quotes lack.
  */
 export type Fact = [
   label: string,
@@ -51,7 +51,7 @@ export type Fact = [
 export class FactsComponent {
   readonly facts = input.required<readonly Fact[]>();
 
-  /** A long e-mail address goes on in the next line with its "@"; "₹15 lakh" stays together. */
+  /** Allows a line break before the "@" of an e-mail address, but none within "₹15 lakh". */
   protected withLineBreakHints(text: string): string {
     return text?.replace('@', '\u200b@').replace(/ (?=(lakh|crore)\b)/g, '\u00a0');
   }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** The one picture of the product: a family under a cover. */
+/** The app's only picture: a family under a shelter. */
 @Component({
   selector: 'ui-family-art',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,4 +1,4 @@
-/** The icons that screens use. After adding one here, `npm run icons` draws them all. */
+/** The icons that screens use. After adding one here, run `npm run icons` to draw it. */
 export type IconName =
   | 'arrow-counter-clockwise'
   | 'arrow-left'

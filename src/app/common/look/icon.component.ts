@@ -26,6 +26,6 @@ import iconsUrl from './icons.svg' with { loader: 'file' };
 })
 export class IconComponent {
   readonly name = input.required<IconName>();
-  /** One file, which browsers keep: its name changes when an icon is added. */
+  /** One file for all icons, which browsers cache. Its name changes with its content. */
   protected readonly iconsUrl = iconsUrl;
 }

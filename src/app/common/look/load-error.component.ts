@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { MessageComponent } from './message.component';
 
-/** In place of a part whose code did not come: for the `@error` of a `@defer`. */
+/** Shown if a part of the page did not load. Use this in the `@error` block of a `@defer`. */
 @Component({
   selector: 'ui-load-error',
   imports: [MessageComponent],

@@ -63,11 +63,11 @@ const ICON_BY_KIND: Record<MessageKind, IconName> = {
 })
 export class MessageComponent {
   readonly kind = input<MessageKind>('info');
-  /** The page reads out what stands above its title. */
+  /** Whether the message stands above the page's title, and is read out with it. */
   private readonly isAboveTitle =
     inject(new HostAttributeToken('top'), { optional: true }) !== null;
   protected readonly icon = computed(() => ICON_BY_KIND[this.kind()]);
-  /** What takes the focus is read out with it. As an alert, it would be told twice. */
+  /** Set for messages that take the focus and are read out then. As alerts, they would be read twice. */
   private readonly roleAttribute = inject(new HostAttributeToken('role'), { optional: true });
   protected readonly role = computed(() => {
     if (this.roleAttribute) return this.roleAttribute;

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, model } from '@ang
 import { MatIconButton } from '@angular/material/button';
 import { IconComponent } from './icon.component';
 
-/** A button that has come to its end keeps the focus, and does nothing. */
+/** On the first and last page, a button is disabled, but keeps the focus. */
 @Component({
   selector: 'ui-pager',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -43,7 +43,7 @@ import { IconComponent } from './icon.component';
   `,
 })
 export class PagerComponent {
-  /** Infinite as long as nobody knows where they end. */
+  /** `Infinity` if the back end doesn't tell the number of pages. */
   readonly pageCount = input.required<number>();
   readonly page = model(1);
   protected readonly isCountKnown = computed(() => Number.isFinite(this.pageCount()));

@@ -1,8 +1,8 @@
 import { afterNextRender, Directive, ElementRef, inject } from '@angular/core';
 
 /**
- * For an answer that appears below a button, perhaps below the window's edge. It scrolls no further than to show it:
- * nothing else to press may come under the finger.
+ * Scrolls down until an element that has just appeared is in view, for example an answer below a button. It scrolls no
+ * further, so that no other button moves under the user's finger.
  */
 @Directive({ selector: '[uiScrollIntoView]' })
 export class ScrollIntoViewDirective {

@@ -1,4 +1,4 @@
-/** Brings a part of the page into view, and goes to the first thing in it that can be filled in or pressed. */
+/** Scrolls to a part of the page, and focuses its first field or button. */
 export async function scrollToAndFocus(
   container: HTMLElement,
   focusableSelector = 'input, textarea, [tabindex], button',
@@ -9,7 +9,7 @@ export async function scrollToAndFocus(
   container.querySelector<HTMLElement>(focusableSelector)?.focus();
 }
 
-/** What is in a panel takes no focus, and has no place yet, while that opens. */
+/** Opens a panel and waits for its animation, because its fields can't take the focus before. */
 async function expandPanel(panel: Element): Promise<void> {
   panel.querySelector<HTMLElement>('mat-expansion-panel-header')!.click();
   await new Promise(requestAnimationFrame);

@@ -43,7 +43,7 @@ let lastId = 0;
       white-space: pre-line;
     }
     .act {
-      display: flex; /* else the buttons stand lower than the line of the heading */
+      display: flex; /* otherwise the buttons stand lower than the heading */
       margin: -9px -8px -9px 0;
     }
   `,
@@ -51,7 +51,7 @@ let lastId = 0;
 export class SectionComponent {
   readonly heading = input.required<string>();
   readonly hint = input('');
-  /** It holds one choice, which is a group of the same name already. */
+  /** Set if the section holds only a choice with the same name, which already is a group for screen readers. */
   readonly isSingleChoice = input(false, { transform: booleanAttribute });
   protected readonly id = `section-${++lastId}`;
 }

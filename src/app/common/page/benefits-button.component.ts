@@ -11,7 +11,7 @@ import { IconComponent } from '../look/icon.component';
 import { Product } from '../product/product';
 import { MessageService } from '../record/message.service';
 
-/** Opens what a product pays for. The words come only then: hardly any customer with a link needs them. */
+/** Opens a list of what a product covers. The list loads only then, because few customers with a link need it. */
 @Component({
   selector: 'ui-benefits-button',
   imports: [IconComponent, MatButton],

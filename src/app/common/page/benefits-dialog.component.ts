@@ -7,21 +7,21 @@ import { Product } from '../product/product';
 
 type CoveredProduct = Pick<Product<never>, 'name' | 'offers'>;
 
-/** Whoever has tapped twice gets one. */
+/** Opens only one dialog after a double tap. */
 export function openBenefitsDialog(injector: Injector, data: CoveredProduct): void {
   const matDialog = injector.get(MatDialog);
   if (!matDialog.openDialogs.length)
     matDialog.open<BenefitsDialogComponent, CoveredProduct>(BenefitsDialogComponent, { data });
 }
 
-/** What a product pays for, plan beside plan where it has several. */
+/** What a product covers. If it has several plans, they stand side by side. */
 @Component({
   selector: 'ui-benefits-dialog',
   imports: [MatButton, MatDialogModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <h2 mat-dialog-title>What is covered</h2>
-    <!-- Who has no mouse scrolls it from here. -->
+    <!-- The tabindex lets keyboard users scroll the text. -->
     <mat-dialog-content tabindex="0">
       @for (benefit of benefits; track benefit.name) {
         <h3>{{ benefit.name }}</h3>
@@ -75,7 +75,7 @@ export class BenefitsDialogComponent {
     ([name, text]) => {
       if (typeof text === 'string') return { name, text };
       const plans = Object.entries(text);
-      // Beside each other, whole sentences would be columns of single words on a phone.
+      // Side by side, long texts would become columns of single words on a phone.
       return { name, plans, isLong: plans.some(([, planText]) => planText.length > 30) };
     },
   );

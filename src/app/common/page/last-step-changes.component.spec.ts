@@ -5,16 +5,16 @@ import { LastStepChangesComponent } from './last-step-changes.component';
 
 it.each([
   [
-    'names it',
+    'shows the change',
     1200,
     1200,
     'No',
     'The price has changed because of your entries under “Family”: ₹1,200, not ₹1,000. Added: Wellness',
   ],
-  ['waits for it', 0, 0, 'No', ''],
-  ['leaves it out when somebody has changed it since', 1200, 1500, 'No', ''],
-  ['is silent once it is paid', 1200, 1200, 'Yes', ''],
-])('of a new price, %s', async (_, now, premium, isPaymentDone, text) => {
+  ['shows nothing until it is known', 0, 0, 'No', ''],
+  ['shows nothing if another user has changed it since', 1200, 1500, 'No', ''],
+  ['shows nothing once the quote is paid', 1200, 1200, 'Yes', ''],
+])('for a new price, %s', async (_, now, premium, isPaymentDone, text) => {
   const fixture = TestBed.createComponent(LastStepChangesComponent);
   const product = {
     root: '/sale',

@@ -5,7 +5,7 @@ export interface PageHead extends Partial<StepPosition> {
   product: string;
 }
 
-/** What the header in the shell tells of the page that is open. Null on the home screen. */
+/** What the shell's header shows about the open page. Null on the home screen. */
 @Injectable({ providedIn: 'root' })
 export class PageHeadService {
   readonly pageHead = signal<PageHead | null>(null);

@@ -39,21 +39,25 @@ class FormComponent {
 type Form = FormComponent['form'];
 
 it.each<[string, string, (form: Form) => void, boolean?]>([
-  ['lists what is in view, and that only', 'Please correct 1 entry: First name', () => undefined],
+  ['lists only the visible fields', 'Please correct 1 entry: First name', () => undefined],
   [
     'lists a field of a group',
     'Please correct 1 entry: Plan',
     ({ controls }) => controls.name.setValue('Asha'),
     true,
   ],
-  ['says what no field shows', 'Choose a plan', ({ controls }) => controls.name.setValue('Asha')],
   [
-    'says what is wrong with several entries',
+    'shows an error that no field shows',
+    'Choose a plan',
+    ({ controls }) => controls.name.setValue('Asha'),
+  ],
+  [
+    'shows an error about several entries',
     'Silver has no sum',
     (form) => form.setValue({ name: 'Asha', cover: { plan: 'Silver', sum: '5' } }),
   ],
   [
-    'says nothing of a field that is switched off',
+    'ignores a disabled field',
     'Silver has no sum',
     (form) => {
       form.controls.name.disable();
@@ -61,7 +65,7 @@ it.each<[string, string, (form: Form) => void, boolean?]>([
     },
   ],
   [
-    'never stays silent',
+    'shows a general message if there is no error text',
     'Some information is missing. To get help, use the chat button at the top right',
     (form) => {
       form.controls.name.setValue('Asha');
@@ -69,7 +73,7 @@ it.each<[string, string, (form: Form) => void, boolean?]>([
       form.controls.cover.controls.plan.updateValueAndValidity();
     },
   ],
-])('a refused form %s', async (_, told, fill, asksPlan = false) => {
+])('a form with errors %s', async (_, told, fill, asksPlan = false) => {
   window.scrollTo = () => undefined;
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
   const screen = TestBed.createComponent(FormComponent);
@@ -98,12 +102,12 @@ const EMPLOYEE: PartnerSession = {
 
 it.each([
   ['a customer with the link', '', 'Yes', {}, `${BIRTHS} ask your agent`],
-  ['an agent whose customer has it', 'agent', 'Yes', {}, `${BIRTHS} start a new quote`],
-  ['an agent before that', 'agent', 'No', {}, ''],
-  ['an agent, of somebody who only buys', 'agent', 'Yes', { isNotInsured: true }, LINK],
+  ['an agent whose customer has the link', 'agent', 'Yes', {}, `${BIRTHS} start a new quote`],
+  ['an agent before the customer has the link', 'agent', 'No', {}, ''],
+  ['an agent, if that person only buys', 'agent', 'Yes', { isNotInsured: true }, LINK],
   ['an employee who buys for herself', 'employee', 'Yes', {}, `${BIRTHS} start a new quote`],
-  ['the same, of somebody who only buys', 'employee', 'Yes', { isNotInsured: true }, ''],
-])('a name that was typed over another one tells %s', async (_, user, isSent, own, told) => {
+  ['the same employee, if that person only buys', 'employee', 'Yes', { isNotInsured: true }, ''],
+])('after a name was replaced, the page warns %s', async (_, user, isSent, own, told) => {
   window.scrollTo = () => undefined;
   sessionStorage.setItem('currentVMUser', user);
   TestBed.configureTestingModule({ providers: [provideRouter([])] });

@@ -33,7 +33,7 @@ import { SellerService } from '../session/seller.service';
 import { LastStepChangesComponent } from './last-step-changes.component';
 import { PageHeadService } from './page-head.service';
 
-/** A longer list would push the fields themselves out of sight on a phone. */
+/** A longer list would push the fields out of view on a phone. */
 const MAX_LINKS = 5;
 const APP_NAME = 'Ravodod';
 const LINK_WARNING =
@@ -44,13 +44,13 @@ const UNKNOWN_ERROR_TEXT =
 
 interface WrongField {
   label: string;
-  /** Whose it is: "Arvind" */
+  /** To whom the field belongs: "Arvind" */
   person?: string;
   field: HTMLElement;
   isCorrected: boolean;
 }
 
-/** The frame of every page: its place in the sale, the message line, the title, the price bar. */
+/** The frame of every page, with the steps of the sale, the messages and the title. */
 @Component({
   selector: 'ui-page',
   imports: [BusyComponent, IconComponent, LastStepChangesComponent, MessageComponent, RouterLink],
@@ -165,13 +165,13 @@ interface WrongField {
 export class PageComponent implements OnDestroy {
   readonly title = input.required<string>();
   readonly intro = input('');
-  /** The record of a sale gives the page its product, its steps and its waiting. */
+  /** The record of the sale, from which the page reads the product, the steps and the busy text. */
   readonly record = input<OpenRecord<object>>();
-  /** The header's text on a page without a record. */
+  /** The product name in the header, for a page without a record. */
   readonly productName = input('');
-  /** Where the back arrow leads, when that doesn't follow from the steps. */
+  /** The target of the back arrow. By default, the previous step. */
   readonly backAddress = input('');
-  /** What the user waits for, on a page without a record. */
+  /** The busy text of a page without a record. */
   readonly pageBusyText = input('');
 
   private readonly messageService = inject(MessageService);
@@ -188,7 +188,7 @@ export class PageComponent implements OnDestroy {
   protected readonly focusField = scrollToAndFocus;
   protected readonly wrongFields = signal<readonly WrongField[]>([]);
   protected readonly nextPerson = this.messageService.nextPerson;
-  /** Where somebody comes next, it says whose entries it counts. */
+  /** Names the person whose entries are wrong if another person's entries come next. */
   protected readonly errorHeading = computed(() => {
     const fields = this.wrongFields();
     const count = fields.filter(({ isCorrected }) => !isCorrected).length;
@@ -202,7 +202,10 @@ export class PageComponent implements OnDestroy {
     const product = record?.product ?? { root: '', steps: {} };
     return stepPositionOf(product, this.address, record?.product.skippedScreens?.(record.value()));
   });
-  /** Whose names were typed over others: nobody but the one who types can know whether what was told before still holds. */
+  /**
+   * Warnings for people whose name was replaced by another one, because only the user knows whether their other details
+   * still apply.
+   */
   protected readonly renamedWarnings = computed((): readonly string[] => {
     const record = this.record();
     if (!record || !this.stepPosition().stepNumber || isPaid(record.value())) return [];
@@ -212,7 +215,7 @@ export class PageComponent implements OnDestroy {
       : [];
     return texts.filter(Boolean);
   });
-  /** Where each finished step begins; '' where this user can't go back to it. */
+  /** The first address of each finished step, or '' if the user can't open it. */
   protected readonly stepLinks = computed(() => {
     const record = this.record();
     if (!record || isPaid(record.value())) return [];
@@ -224,7 +227,7 @@ export class PageComponent implements OnDestroy {
       .map((screen) => `${root}/${screen}`)
       .map((address) => (this.sellerService.canOpen(address) ? address : ''));
   });
-  /** While only the price is asked for again, the price bar says so and the page stays free. */
+  /** Empty while only the price is updated: the price bar says so, and the page can still be used. */
   protected readonly busyText = computed(
     () =>
       this.guardProgressService.busyText() ||
@@ -244,7 +247,7 @@ export class PageComponent implements OnDestroy {
       );
       document.title = [this.title(), product, APP_NAME].filter(Boolean).join(' · ');
     });
-    afterNextRender(() => this.focusTitle()); // the page before may have been scrolled
+    afterNextRender(() => this.focusTitle()); // the previous page may have been scrolled
 
     afterEveryRender(() => this.updateWrongFields());
     effect(() => {
@@ -262,13 +265,13 @@ export class PageComponent implements OnDestroy {
     document.title = APP_NAME;
   }
 
-  /** Whoever can't see a new title is told it. */
+  /** Scrolls to the top, and makes screen readers read the new title. */
   focusTitle(): void {
     window.scrollTo(0, 0);
     this.titleElement().nativeElement.focus({ preventScroll: true });
   }
 
-  /** Enter takes the next step: on a desktop in any field, on a phone (its "return") in the last one. */
+  /** Enter continues to the next step: on a desktop from any field, on a phone only from the last one. */
   protected continueOnEnter(event: Event): void {
     const field = event.target;
     const nextButton = this.element.querySelector<HTMLButtonElement>('ui-quote-bar .next');
@@ -279,7 +282,7 @@ export class PageComponent implements OnDestroy {
     if (nextButton.ariaDisabled !== 'true') nextButton.click();
   }
 
-  /** For whom the quote can't be any more. */
+  /** Says why this quote can't be used for another customer, or ''. */
   private renameWarningText(
     record: OpenRecord<object>,
     renamedPeople: readonly RenamedPerson[],
@@ -296,7 +299,7 @@ export class PageComponent implements OnDestroy {
     return isSent && !this.sellerService.isCustomer() ? LINK_WARNING : '';
   }
 
-  /** Of a paid quote there is only the summary. Customers with a link get there from their first screen. */
+  /** From a paid quote, the arrow leads home. If the user can't open an address, it leads to the summary. */
   private resolveBackAddress(): string {
     const record = this.record();
     const address =
@@ -309,7 +312,7 @@ export class PageComponent implements OnDestroy {
       : summaryAddress(product);
   }
 
-  /** A finished step that a message names leads there: “Family” */
+  /** Splits a message at the names of finished steps, such as “Family”, which become links. */
   protected splitAtStepNames(message: string): { text: string; link?: string }[] {
     return message.split(/“(.+?)”/).map((text, index) => {
       const link = index % 2 ? this.stepLinks()[this.stepNames().indexOf(text)] : '';
@@ -334,7 +337,10 @@ export class PageComponent implements OnDestroy {
     this.runAfterRender(() => this.focusMessages());
   }
 
-  /** Ticks off what is corrected. Another answer may leave some of them out, or build them anew. */
+  /**
+   * Marks the fields in the list that are corrected by now. Another answer may have removed fields, or created them
+   * again.
+   */
   private updateWrongFields(): void {
     const isCorrected = ({ field }: WrongField) => !field.matches('.wrong, .invalid');
     this.wrongFields.update((wrongFields) => {
@@ -362,14 +368,14 @@ export class PageComponent implements OnDestroy {
   }
 }
 
-/** For what no field in view shows: in the words of the rules. */
+/** Returns the validators' messages for errors that no visible field shows. */
 function formErrorTexts(form: AbstractControl): readonly string[] {
   const texts = errorTexts(form);
   return texts.length ? texts : [UNKNOWN_ERROR_TEXT];
 }
 
 function errorTexts(control: AbstractControl): string[] {
-  if (!control.invalid) return []; // nor is what is disabled
+  if (!control.invalid) return []; // disabled controls aren't invalid
   const texts = Object.values<unknown>(control.errors ?? {}).filter(
     (error) => typeof error === 'string',
   );

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { formatRupees } from '../fields/money';
 import { PriceLine } from '../product/product';
 
-/** What a price consists of. */
 @Component({
   selector: 'ui-price-lines',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -20,13 +20,12 @@ import { BenefitsButtonComponent } from './benefits-button.component';
 import { PriceLinesComponent } from './price-lines.component';
 import { SECOND_TAP_MS } from './second-tap';
 
-/** “What is covered” and the policy terms, where the page shows them itself. */
+/** The links that the page itself shows: “What is covered”, the policy terms, or both. */
 export type PageLinks = '' | 'covered' | 'terms' | 'covered, terms';
 
-/** Dialogs and menus stand there. */
 const OVERLAY_SELECTOR = '.cdk-overlay-container';
 
-/** The price, and the one next step. Before there is a price, it says what is chosen. */
+/** Shows the price and the button for the next step. Before there is a price, it shows what is chosen. */
 @Component({
   selector: 'ui-quote-bar',
   imports: [
@@ -121,14 +120,14 @@ const OVERLAY_SELECTOR = '.cdk-overlay-container';
   styleUrl: './quote-bar.component.css',
 })
 export class QuoteBarComponent {
-  /** What the button does: "See prices" */
+  /** "See prices" */
   readonly buttonLabel = input.required<string>();
   readonly record = input<OpenRecord<object>>();
-  /** In place of the term, or of what is chosen before there is a price. */
+  /** By default, the term of the policy. */
   readonly note = input('');
-  /** Something is still to be chosen first; the note says what. */
+  /** Set if something has to be chosen first. The note says what. */
   readonly disabled = input(false);
-  /** On a desktop, the price stands beside the page: they would show there once more. */
+  /** Links that the page shows itself. On a desktop, where the bar stands beside the page, the bar leaves them out. */
   readonly pageLinks = input<PageLinks>('');
   readonly buttonClicked = output<void>();
 
@@ -138,16 +137,16 @@ export class QuoteBarComponent {
   protected readonly isExpanded = signal(false);
   protected readonly price = computed(() => this.record()?.premium() ?? 0);
   protected readonly isPriceOutdated = computed(() => this.record()?.isPriceCurrent() === false);
-  /** The price was refused, or no answer came. */
+  /** True if the request for a price was refused or got no reply. */
   protected readonly canRetry = computed(
     () => this.isPriceOutdated() && !this.disabled() && !this.record()!.busyText(),
   );
   protected readonly isDisabled = computed(
     () => this.disabled() || (this.isPriceOutdated() && !this.canRetry()),
   );
-  /** The second of two quick taps was meant for the screen before, whose button stood here too. */
+  /** False at first, because the second of two quick taps was meant for the button of the previous screen. */
   protected readonly acceptsClicks = signal(false);
-  /** What becomes of the price. Read out, unlike what the user has just chosen. */
+  /** What happens to the price, such as "Getting the price". Screen readers announce this, but not what is chosen. */
   protected readonly priceStatus = computed(() => {
     if (!this.isPriceOutdated()) return '';
     return this.record()!.busyText() || (this.disabled() ? '' : 'This price is out of date');
@@ -172,8 +171,8 @@ export class QuoteBarComponent {
   }
 
   /**
-   * The open lines would cover the fields that are left. Under a finger or a mouse, nothing may move, and whoever opens a
-   * window from here comes back. `focused`: where the focus is now.
+   * Closes the price lines if keyboard users leave the bar, because the lines could cover the field that has the focus.
+   * For a tap or a click, nothing may move. Dialogs that open from the bar don't count as leaving it.
    */
   protected collapseWhenFocusLeaves(focused: EventTarget | null): void {
     const isOutside =

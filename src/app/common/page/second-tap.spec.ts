@@ -15,10 +15,10 @@ describe('the second of two quick taps', () => {
   it.each([
     ['presses nothing on a new screen', { isNew: true }, 0],
     ['presses nothing in or beside a new dialog', { opensDialog: true }, 0],
-    ['counts where the screen has stayed', {}, 1],
+    ['counts if the screen is still the same', {}, 1],
     ['counts at another place', { isNew: true, clientX: 200 }, 1],
     ['counts when it comes later', { isNew: true, after: 600 }, 1],
-    ['counts on what has stayed, as the back arrow', { isNew: true, stays: true }, 1],
+    ['counts on an element that stays, such as the back arrow', { isNew: true, stays: true }, 1],
   ])('%s', (_, { isNew, opensDialog, clientX, after = 200, stays }: Second, presses) => {
     const first = button();
     const second = stays ? first : button();

@@ -1,19 +1,19 @@
-/** Milliseconds within which the second of two quick taps may come. */
+/** The longest time between two quick taps, in milliseconds. */
 export const SECOND_TAP_MS = 500;
 
-/** Pixels between two taps of one finger on one spot. */
+/** The largest distance between two taps on the same spot, in pixels. */
 const SECOND_TAP_PIXELS = 30;
 
 /**
- * The second of two quick taps was meant for the screen or dialog before: on a new one it presses
- * nothing. What stays, as the back arrow does, can be pressed again at once.
+ * Ignores the second of two quick taps on a new screen or dialog, because it was meant for the previous one. Elements
+ * that stay, such as the back arrow, can be pressed again at once.
  */
 export function ignoreSecondTaps(): void {
   let lastClick: MouseEvent | undefined;
   let lastScreen: Element | null;
   const blockSecondTap = (event: MouseEvent) => {
-    if (!event.detail) return; // by keyboard, or by a script
-    // Each screen has a title of its own, and a dialog stands behind it.
+    if (!event.detail) return; // a click by keyboard or by a script
+    // Each screen has its own title, and dialogs come after it in the page.
     const currentScreen = [...document.querySelectorAll('h1, [role=dialog]')].at(-1) ?? null;
     const isSecondTap =
       lastClick &&

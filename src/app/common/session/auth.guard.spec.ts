@@ -12,7 +12,7 @@ class ScreenComponent {
   readonly agentId = inject(SellerService).auth()?.agentId;
 }
 
-/** The entries of these tests stand below. */
+/** For entry addresses that exist only in these tests. */
 const at = (entry: string) => entry as EntryAddress;
 const STAFF: PartnerSession = {
   entry: at('/staff'),
@@ -36,16 +36,21 @@ afterEach(() => {
 });
 
 it.each<[string, string, PartnerSession | 'agent' | undefined, string]>([
-  ['nobody', '/', undefined, '/login'],
-  ['nobody', '/loans', undefined, '/login'],
-  ['nobody', '/loans/policy-summary?quoteid=RFZa', undefined, '/loans/policy-summary?quoteid=RFZa'],
-  ['nobody', '/loans?from=policy-summary', undefined, '/login'],
-  ['nobody', '/staff?from=bank', undefined, '/staff?from=bank'],
-  ['nobody', '/line/bank', undefined, '/line/bank'],
-  ['nobody', '/line', undefined, '/login'],
-  ['nobody', '/staffing', undefined, '/login'],
-  ['nobody', '/family-plan/price', undefined, '/family'],
-  ['nobody', '/family-plan', undefined, '/family'],
+  ['a new visitor', '/', undefined, '/login'],
+  ['a new visitor', '/loans', undefined, '/login'],
+  [
+    'a new visitor',
+    '/loans/policy-summary?quoteid=RFZa',
+    undefined,
+    '/loans/policy-summary?quoteid=RFZa',
+  ],
+  ['a new visitor', '/loans?from=policy-summary', undefined, '/login'],
+  ['a new visitor', '/staff?from=bank', undefined, '/staff?from=bank'],
+  ['a new visitor', '/line/bank', undefined, '/line/bank'],
+  ['a new visitor', '/line', undefined, '/login'],
+  ['a new visitor', '/staffing', undefined, '/login'],
+  ['a new visitor', '/family-plan/price', undefined, '/family'],
+  ['a new visitor', '/family-plan', undefined, '/family'],
   ['an agent', '/loans/price', 'agent', '/loans/price'],
   ['staff', '/', STAFF, '/'],
   ['staff', '/loans/price', STAFF, '/loans/price'],
@@ -55,8 +60,8 @@ it.each<[string, string, PartnerSession | 'agent' | undefined, string]>([
   ['staff', '/family', STAFF, '/family'],
   ['a family', '/', FAMILY, '/family-plan/price'],
   ['a family', '/family-plan/people', FAMILY, '/family-plan/people'],
-  ['whoever tries the app', '/loans/price', ALL, '/loans/price'],
-])('lets %s who asks for %s open no more than allowed', async (_, address, session, opened) => {
+  ['a test session', '/loans/price', ALL, '/loans/price'],
+])('for %s, the address %s opens only what is allowed', async (_, address, session, opened) => {
   if (session === 'agent') sessionStorage.setItem('currentVMUser', 'one');
   else if (session) TestBed.inject(SellerService).startPartnerSession(session);
   TestBed.resetTestingModule();
@@ -76,7 +81,7 @@ it.each<[string, string, PartnerSession | 'agent' | undefined, string]>([
   expect(TestBed.inject(Router).url).toBe(opened);
 });
 
-it('begins a session before the first screen opens', async () => {
+it('starts a partner session before its first screen opens', async () => {
   TestBed.configureTestingModule({
     providers: [
       provideRouter([

@@ -5,8 +5,8 @@ import { PartnerSession } from './seller.model';
 import { SellerService } from './seller.service';
 
 /**
- * Lets sellers in, others only to what is meant for them. It stands before the shell is loaded, so that
- * a first visit fetches the sign-in alone.
+ * Lets sellers open everything, and others only the screens meant for them. It runs before the shell loads, so that a
+ * first visit loads only the sign-in.
  */
 export const authGuard: CanMatchFn = (route, segments) => {
   const sellerService = inject(SellerService);
@@ -17,11 +17,11 @@ export const authGuard: CanMatchFn = (route, segments) => {
   );
 };
 
-/** For screens about the user's own account, which partners' sessions don't have. */
+/** For pages about the user's own account, which doesn't exist in a partner's session. */
 export const accountGuard: CanMatchFn = () =>
   !!inject(Globals).VMUSERDTO || inject(Router).parseUrl('/');
 
-/** For the address at which a partner's people come in: their session starts there. */
+/** Starts the partner's session when a user opens the partner's entry. */
 export function partnerSessionGuard(session: PartnerSession): CanActivateFn {
   return () => {
     inject(SellerService).startPartnerSession(session);

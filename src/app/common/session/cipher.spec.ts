@@ -14,7 +14,7 @@ describe('the cipher of the sign-in', () => {
     ['', 'duTn1lsHk/lR6Y8rMEaQkA=='],
     ['Welcome@1', 'jyh2TTIZtxo65RHz7RwFBg=='],
     ['Grüße ₹ 1', 'C3uC8DHVYAMnKmkm9wC71g=='],
-  ])('makes of "%s" what the portal expects, and back', async (text, encrypted) => {
+  ])('encrypts "%s" as the portal expects, and decrypts it', async (text, encrypted) => {
     expect(await encrypt(text)).toBe(encrypted);
     expect(await decrypt(encrypted)).toBe(text);
   });

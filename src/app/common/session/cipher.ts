@@ -1,6 +1,6 @@
 import { environment } from '../../../environments/environment';
 
-/** How the agent portal wants sign-in fields where they are encrypted. */
+/** Encrypts a login id or a password for the agent portal. */
 export async function encrypt(text: string): Promise<string> {
   const { name, iv, key } = await deriveCipherSettings();
   return bytesToBase64(await crypto.subtle.encrypt({ name, iv }, key, encodeUtf8(text)));
@@ -12,7 +12,7 @@ export async function decrypt(encrypted: string): Promise<string> {
   return new TextDecoder().decode(await crypto.subtle.decrypt({ name, iv }, key, bytes));
 }
 
-/** One byte a character; a text that does not fit so goes as UTF-8. */
+/** Encodes one byte per character, or UTF-8 if a character needs more than a byte. */
 export function encodeBase64(text: string): string {
   const isSingleByteText = [...text].every((character) => character <= '\u00ff');
   return isSingleByteText ? btoa(text) : bytesToBase64(encodeUtf8(text));

@@ -1,6 +1,6 @@
 import { KEYS_KEPT_FOR_NEXT_SALE } from './page-models';
 
-/** The next customer's journey starts with nothing of the last one. The seller stays signed in. */
+/** Removes everything about the last sale from the session storage. The seller stays signed in. */
 export function clearLastSale(): void {
   for (const key of Object.keys(sessionStorage)) {
     if (!KEYS_KEPT_FOR_NEXT_SALE.includes(key)) sessionStorage.removeItem(key);

@@ -7,13 +7,13 @@ import { SellerFlags } from './seller-flags';
 import type { APIKeyDetails, MotorUserSummary, VMUserDetails } from './seller.model';
 
 /**
- * Where the insurer's services are, who is signed in with which rights, and the lists of the forms.
- * The session store holds a copy of it, so keys stay in the environment.
+ * Addresses of the insurer's services, the signed-in user with their rights, and lists for the forms. A copy goes into
+ * the session storage, so keys must stay in the environment.
  */
 @Injectable({ providedIn: 'root' })
 export class Globals extends SellerFlags implements Lists {
   readonly #block = environment[environment.selectedEnv];
-  /** Some services exist in the cloud only; elsewhere their addresses stay empty. */
+  /** Some services exist only in the cloud. Elsewhere, their addresses are ''. */
   readonly #cloud: Partial<CloudBlock> = 'chatBotService' in this.#block ? this.#block : {};
 
   readonly selectedEnv = environment.selectedEnv;
@@ -98,12 +98,12 @@ export class Globals extends SellerFlags implements Lists {
   readonly TRV_NomineeRelationShipsList: readonly string[] = [];
   readonly TRV_ProposerRelationShipsList: readonly string[] = [];
 
-  /** The lists come with the shell, so that the sign-in need not wait for them. */
+  /** Called when the shell opens, because the sign-in doesn't need these lists. */
   setLists(lists: Lists): void {
     assignTo(this as Globals, lists);
   }
 
-  /** A login id or password, as the agent portal wants it. */
+  /** Encodes a login id or a password as the agent portal expects. */
   encode(text: string): Promise<string> {
     return this.enableEncDecLogin ? this.encrypt(text) : Promise.resolve(encodeBase64(text));
   }

@@ -1,25 +1,25 @@
 import { Injectable } from '@angular/core';
 import { PageModels, STORED_KEYS } from './page-models';
 
-/** What a product's records are stored by. */
+/** What this service needs of a `Product`. */
 interface RecordType<R> {
   recordKey: string;
   newRecord?(): R;
 }
 
-/** The page-model store: what one screen leaves for the next, kept as JSON for the browser session. */
+/** Passes data from one screen to the next, as JSON in the session storage. */
 @Injectable({ providedIn: 'root' })
 export class ModelDataService {
   private pageModels: Record<string, unknown> = {};
 
-  /** Each call gives a copy of its own. Stored text that can't be read counts as absent. */
+  /** Returns a new copy each time, or undefined if the stored text can't be read. */
   getPageModel<K extends keyof PageModels>(key: K): PageModels[K] | undefined {
     return readStored(storedKeyOf(key)) as PageModels[K] | undefined;
   }
 
   /**
-   * False when the session store is full; what was stored before stays. Only the document that waits at home makes room:
-   * it can be added again.
+   * Returns false if the session storage is full, and keeps the previous value. To make room, it first removes the
+   * document of a quote that waits on the home screen, because that document can be added again.
    */
   setPageModel<K extends keyof PageModels>(key: K, value: PageModels[K] | undefined): boolean {
     return this.storeAsJson(storedKeyOf(key), value);
@@ -29,12 +29,12 @@ export class ModelDataService {
     sessionStorage.removeItem(storedKeyOf(key));
   }
 
-  /** The record of the sale that is open, as the last step has left it. */
+  /** The record of the open sale, as the last step has stored it. */
   getRecord<R>({ recordKey }: RecordType<R>): R | undefined {
     return readStored(recordKey) as R | undefined;
   }
 
-  /** False when the session store is full, as above. */
+  /** Returns false if the session storage is full, like `setPageModel`. */
   setRecord<R>({ recordKey }: RecordType<R>, record: R): boolean {
     return this.storeAsJson(recordKey, record);
   }
@@ -53,7 +53,7 @@ export class ModelDataService {
     return true;
   }
 
-  /** Empties the map in memory only: every page model stays readable. */
+  /** Empties only the copy in memory. Stored page models stay readable. */
   emtyPageModel(): void {
     this.pageModels = {};
   }

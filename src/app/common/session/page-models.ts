@@ -15,20 +15,26 @@ import {
   VMUserDetails,
 } from './seller.model';
 
-/** A request that follows from a payment or a submission, for the back end that has taken it. */
+/** A request that follows a payment or a submitted proposal, and still has to reach the back end. */
 export interface PendingRequest {
-  /** productName of /otp */
+  /** The product's key on the consent page, as in `/otp?productName=…`. */
   product: string;
   proposal?: GProposal;
-  /** The declarations, without a file. */
+  /** The customer's declarations, without a file. */
   upload?: UploadFileData;
-  /** Nobody knows yet whether the payment has arrived. */
+  /** Set while nobody knows whether the payment has arrived. The request waits for that. */
   ifPaid?: true;
-  /** The insurer knew of another payment before: that it knows of one tells nothing of this. */
+  /**
+   * Whether the back end already had another offline payment for this quote. If it then reports a payment, that may be
+   * the earlier one.
+   */
   isSecond?: boolean;
-  /** It doesn't count as paid. So its news may be refused, as the summary says how it stands. */
+  /**
+   * Set if the payment is recorded, but doesn't count as paid yet. If the back end refuses its report, the user isn't
+   * told.
+   */
   isOnlyNoted?: boolean;
-  /** Why the back end has refused it, until a page has told that. */
+  /** Why the back end has refused the request. Removed once a page has shown it. */
   refusal?: readonly string[];
 }
 
@@ -39,220 +45,245 @@ export function quoteIdOf({ proposal, upload }: PendingRequest): string {
 export interface SentPayment {
   /** "Cheque 204411" */
   payment: string;
-  /** How much less than the premium it was. */
+  /** How much of the premium the payment does not cover. */
   missing: number;
-  /** The premium was still unpaid after it. */
+  /** Set if the premium was still unpaid after this payment. */
   isPart?: true;
   isOnline?: true;
 }
 
 /**
- * What speaks for a proposal: the customer's code, the signed form on file, the same on paper with the
- * insurer's operations, the yes by link to an offline payment, the declarations.
+ * How a customer can agree to a proposal: by one-time code, by a signed form on file or on paper, by a link for an
+ * offline payment, or by ticking the declarations.
  */
 export type Proof = 'code' | 'form' | 'paper' | 'link' | 'declarations';
 
-/** A proposal as its summary shows it. */
+/** Fingerprints of a proposal as its summary has shown it, to find out later whether it has changed. */
 export interface ShownProposal {
-  /** Stands for all that the customer can check there. */
+  /** Fingerprint of everything that the customer agrees to. */
   facts: number;
-  /** The same for what not every saved quote tells: 0 where this one doesn't. */
+  /** Fingerprint of the facts that some saved quotes lack, or 0 if this one does. */
   details?: number;
   premium: number;
-  /** The same for each section, by its heading. */
+  /** Fingerprints of the sections, by their headings. */
   sections?: Readonly<Record<string, number>>;
 }
 
-/** What is known of the proofs of a quote. */
+/** What the KYC check, the documents and the consent of a quote were given for. */
 export interface QuoteProofs {
-  /** What the KYC check was made for, and the number that it has found. */
+  /** Hashes of the name, birth date and PAN that the KYC check was made for, and of the CKYC number that it found. */
   kyc?: readonly number[];
-  /** The types of the documents that prove something of whoever buys, as the summary has found them last. */
+  /** Types of the documents on file that prove something about the proposer. */
   onFile?: readonly string[];
-  /** Those that were given for somebody who was buying before, each with what stands for the name. */
+  /** Documents on file that were given for an earlier proposer: their types, each with a hash of that person's name. */
   ofFormer?: Readonly<Record<string, number>>;
-  /** What the summary has shown last. */
+  /** The proposal that the summary has shown last. */
   shown?: ShownProposal;
   /**
-   * What each proof was given for: earlier releases have noted the facts alone. A proof that isn't there yet will be for what
-   * is shown now.
+   * The proposal for which each proof was given. Earlier releases have stored only its `facts`. A proof that is still
+   * missing will be for the proposal that is shown now.
    */
   given?: Partial<Record<Proof, ShownProposal | number>>;
-  /** What the customer has agreed to last. */
+  /** The proposal to which the customer has agreed last. */
   agreed?: ShownProposal;
-  /** How the proposal was last answered, as it was shown, at this price. Without a yes or no, it may be accepted. */
+  /**
+   * The insurer's last reply to the proposal, with what was sent. Without `isAccepted`, no clear reply came, so that
+   * the proposal may be accepted.
+   */
   answer?: { shown?: ShownProposal; premium: number; isAccepted?: boolean; isBeforeCode?: boolean };
 }
 
-/** What somebody has typed over an entry, with what the record may say there: anything else is newer. */
+/**
+ * What the user has typed into a field, and the values in the record that it replaces. If the record has another value
+ * by now, that one is newer.
+ */
 export type DraftEntry = [typed: unknown, ...known: unknown[]];
 
-/** Group by group; a list counts as one entry. */
+/** Drafts by field name, nested like the form's groups. A list counts as one field. */
 export interface DraftChanges {
   [name: string]: DraftEntry | DraftChanges;
 }
 
-/** By the names of covers: what each adds in each term. */
+/** By the name of a cover: how much it adds to the price of each term. */
 export type PriceByCover = Readonly<Record<string, readonly number[] | undefined>>;
 
 export interface LastStepChanges {
-  /** Of its screen */
+  /** The address of the step's screen. */
   address: string;
-  /** If it is another one now. `now` is 0 until it is known. `isShared`: somebody else has changed it, too. */
+  /**
+   * Set if the price has changed. `now` is 0 until the new price is known. `isShared`: another user has changed the
+   * price, too.
+   */
   price?: { before: number; now: number; isShared?: true };
-  /** The covers that have come with it, and those that could not stay, by name. */
+  /** Names of covers that came with the step's entries, or had to be dropped because of them. */
   added?: readonly string[];
   dropped: readonly string[];
-  /** What somebody else had changed meanwhile. */
+  /** What another user has changed meanwhile, as a message. */
   news?: string;
 }
 
-/** A part of a record that may be left out and come back. */
+/** A part of the record that the user can leave out and add again, for example the contents of a home. */
 export interface OptionalPart {
-  /** As it was told of last. */
+  /** The part as the user has last entered it. */
   part: object;
-  /** The summary has had everything that is asked because of it. */
+  /** Whether the summary was complete with this part. */
   isComplete?: boolean;
 }
 
-/** A part of a summary, as far as it tells what is in the record. */
+/** The part of a summary section that comes from the record. */
 export interface Section {
   heading: string;
   facts: readonly Fact[];
-  /** Questions with whom a "Yes" is about. */
+  /** Questions, each with the people who have answered "Yes". */
   answers?: readonly { ask: string; who: string }[];
 }
 
-/** "home": only from there, until the logout. "nothing": nobody can open it again. */
+/**
+ * How to open a quote again that is in no list: by its number, from the home screen until the logout, or not at all.
+ */
 export type FoundBy = 'number' | 'home' | 'nothing';
 
-/** What this browser knows of a quote besides its record. */
+/** What this browser knows about a quote besides its record. */
 export interface QuoteNotes {
-  /** What was typed into its forms and not accepted yet. */
+  /** What the user has typed into forms that are not accepted yet. */
   drafts?: Readonly<Record<string, DraftChanges | undefined>>;
-  /** Who was told of when the drafts last followed them. */
+  /**
+   * The people in the record when the drafts were last updated, so that a nominee in a draft follows when one of them
+   * is corrected.
+   */
   people?: readonly object[];
-  /** Who stood there when the first name was typed over, until somebody has agreed since. */
+  /** The people in the record before the first name was replaced by another one. Removed when the customer agrees. */
   formers?: readonly object[];
-  /** The drafts, by key, of a form in which somebody else has changed the same, until it opens with them. */
+  /** Keys of the drafts that conflict with another user's changes, until their form opens again. */
   contested?: readonly string[];
-  /** Its summary has had everything it needs: a change leads past the screens that lack nothing. */
+  /** Whether the summary was complete before. After a change, the user then skips the screens that lack nothing. */
   isComplete?: boolean;
-  /** The address of a form that has to open once more before the summary, though it lacks nothing. */
+  /** The address of a complete form that has to open again before the summary, because of a change elsewhere. */
   outdated?: string;
-  /** The back end doesn't know all of this record yet. */
+  /** Whether the back end still lacks a part of this record. */
   isUnsaved?: boolean;
   /**
-   * What is known of the saved quote, which somebody else may change (`SharedQuote`). Without entries: the stored record
-   * is the saved quote, as it was just read.
+   * The merge base of `SharedQuote`, to find out what another user has changed in the saved quote. If it is empty, the
+   * stored record equals the saved quote.
    */
   base?: object;
-  /** The customer may have a link to it, though no answer came to that, or the saved quote says "No". */
+  /**
+   * Set if the customer may have a link to the quote, although the request got no reply or the saved quote says "No".
+   */
   isPerhapsSent?: true;
   /**
-   * Where the KYC register says that the person with this PAN lives, and the town that was entered and that somebody has
-   * said is right, with its PIN code.
+   * The address in the KYC register for the person with this PAN. `livesIn` is the town that the user has confirmed,
+   * with its PIN code.
    */
   registered?: { pan: string; home: object; livesIn?: string };
-  /** How whoever leaves it finds it again, if not in a list. */
+  /** How the user can open the quote again, if it is in no list. */
   foundBy?: FoundBy;
-  /** What was seen of single covers. Another premium stands for other people, or another cover. */
+  /**
+   * Prices of single covers. They are outdated once the premium is another one, because the people or the covers have
+   * changed.
+   */
   coverPrices?: { premium: number; known: PriceByCover };
-  /** What the step that was just taken has changed besides. */
+  /** What the last step has changed besides the user's entries, such as the price. */
   lastStep?: LastStepChanges;
-  /** What its summary tells: to be read before the customer agrees. */
+  /** The sections of the summary, which the customer reads before agreeing. */
   sections?: readonly Section[];
-  /** The last code was asked for to pay online. A link may have asked the customer to pay offline before. */
+  /**
+   * Whether the last consent code was requested for an online payment. This overrides an earlier link for an offline
+   * payment.
+   */
   paysOnline?: boolean;
-  /** The payment gateway was opened for it: the premium may be paid, whatever has come back. */
+  /** Set once the payment gateway was opened: the premium may be paid, whatever the gateway has reported. */
   wasAtGateway?: true;
-  /** The customer has agreed to the proposal, paid or not, and it is still to go out for that. */
+  /**
+   * Set if the customer has agreed, but the proposal hasn't been submitted since. `isPaid` says whether it was paid by
+   * then.
+   */
   agreed?: { isPaid: boolean };
-  /** Those that were told of, by their name in the record: whoever takes one in again isn't asked anew. */
+  /** Optional parts by their name in the record. A part that is left out and added again keeps its entries. */
   parts?: Readonly<Record<string, OptionalPart | undefined>>;
 }
 
-/** What screens leave for one another, by key. Products keep their records under keys of their own. */
+/** Data that screens leave for one another, by key. Products store their records under keys of their own. */
 export interface PageModels {
-  /** Travels in every request. There is none when a customer has opened a link. */
+  /** Sent in every request. Undefined if a customer has opened a link. */
   auth: AuthenticationData;
-  /** What may be sold. */
+  /** What the user may sell. */
   globals: SellerFlags;
   currentVMUserDTO: VMUserDetails;
   currentUser: IUser;
-  /** The same, as vehicles' services know them, and what those let them sell. */
+  /** The user in the motor back end, with what that allows them to sell. */
   currentUserDTO: MotorUserSummary;
   userBlockDataResponse: unknown;
-  /** What they may do, by the numbers of their roles. */
+  /** The codes of the user's roles. */
   roleModules: readonly (string | number)[];
-  /** `theme`: a folder of assets/theme */
+  /** `theme` is a folder in assets/theme. */
   theme: { theme: string; dark: boolean };
   apiKeyDTO: APIKeyDetails;
-  /** How somebody came in who has no sign-in. */
+  /** Set for users who came in through a partner's entry, without a sign-in. */
   partnerSession: PartnerSession;
-  /** What such people were asked on their way in. */
+  /** What users have entered at a partner's entry: their name, code and company. */
   employeeName: string;
   employeeCode: string;
   employeegroupcompanyName: string;
-  /** The address of the outside caller who has opened the app. */
+  /** The address of the external site that has opened the app. */
   ExternalReturnUrl: string;
 
-  /** In a customer's session: the agent who has made the quote, with the agent's key. */
-  quoteAgent: AuthenticationData;
-  /** The quote whose proposer the summary has to look for in the KYC register. */
-  kycSearchQuoteId: string;
-  /** What a KYC check has to tell on the summary. */
-  summaryMessage: string;
-  /** The KYC check has led to another address, and so to another price. `message` tells it. */
-  hasZoneChanged: 'true';
-  /** The list in which a seller has found the quote that is open, and what was looked for there. */
+  /** In a customer's session: the agent who made the quote, with the agent's key. */
+  userLoginAuth: AuthenticationData;
+  /** The id of the quote whose proposer the summary has to search for in the KYC register. */
+  searchesKyc: string;
+  /** A message for the next summary, for example from the KYC check. */
+  message: string;
+  /** Set if the KYC check has changed the address, and so the price. `message` says so. */
+  iszoneChanged: 'true';
+  /** The list in which a seller has found the open quote, and the search there. */
   foundIn: { address: string; search: QuoteSearch };
-  /** By quote */
+  /** By quote id */
   notes: Readonly<Record<string, QuoteNotes | undefined>>;
-  /** By quote. They outlive the sale. */
+  /** By quote id. They are kept after the sale. */
   proofs: Record<string, QuoteProofs>;
   /**
-   * The declarations of a quote that were ticked before the KYC check or the consent was opened, and the facts
-   * that its summary showed then.
+   * The declarations that were ticked before the KYC check or the consent page opened, with a fingerprint of the
+   * summary at that time.
    */
-  declarationTicks: { quoteId: string; facts?: number; ticks: readonly boolean[] };
-  /** By quote, the unpaid ones that are found by home alone. */
+  ticked: { quoteId: string; facts?: number; ticks: readonly boolean[] };
+  /** Unpaid quotes that only the home screen can open again, by quote id. */
   setAside: Readonly<Record<string, { record: object; notes: QuoteNotes }>>;
-  /** The last document among them. It goes as soon as something else needs its room. */
+  /** The document of the last quote in `setAside`. It is removed if the session storage is full. */
   documentAside: { quoteId: string; data: string };
-  /** What has not arrived yet, or was refused without anybody hearing of it. */
-  pendingRequests: readonly PendingRequest[];
-  /** By quote, the last payment that went out and was not refused. */
+  /** Requests that haven't reached the back end yet, or whose refusal no page has shown. */
+  owed: readonly PendingRequest[];
+  /** The last payment that was sent and not refused, by quote id. */
   sentPayments: Readonly<Record<string, SentPayment | undefined>>;
-  /** The way to pay that was chosen before the customer was asked to agree. */
-  paymentOption: 'online' | 'link' | 'offline' | 'offlineLink';
-  /** The customer is asked for the consent on the way to an offline payment. */
-  paysAtBank: boolean;
-  /** The quote to which the customer has just agreed, so the proposal has to go out. */
-  agreedQuoteId: string;
-  /** The address from which somebody went to change the password. */
+  /** The payment method that was chosen before the customer was asked to agree. */
+  paymentWay: 'online' | 'link' | 'offline' | 'offlineLink';
+  /** Whether the customer is asked to agree on the way to an offline payment. */
+  ruvivoofflineClicked: boolean;
+  /** The id of the quote to which the customer has just agreed. Its proposal has to be submitted. */
+  sendProposalForm: string;
+  /** The address from which the user has opened the page for a new password. */
   pageBefore: string;
-  /** How the sale has ended, and since when: the JSON text of a date. */
-  reportedEnd: ThankYouModel;
-  firstThankYouVisit: string;
-  reportedStatus: string;
+  /** How the sale has ended. `transactionTime` is a date as JSON text. */
+  thankyouModel: ThankYouModel;
+  transactionTime: string;
+  status: string;
 
-  /** The sum that was chosen on the first page of an accident plan, or of Repayo. */
+  /** The sum chosen on the first page of an accident plan (SPB) or of Repayo (EMI). */
   getQuoteRequestSPB: ChosenSum;
   getQuoteRequestEMI: ChosenSum;
-  /** Which edition of Tessel was chosen at home. */
+  /** The edition of Tessel that was chosen on the home screen. */
   selectedProduct: 'thp' | 'thpGroup';
-  /** How a sale of Devazu was begun. */
+  /** The `status` parameter with which a sale of Devazu was opened. */
   user: string | null;
-  /** A quote of Hemavara was found in a list. */
+  /** Set if a quote of Hemavara was opened from a list. */
   retrieveQuoteDetails: boolean;
-  /** What the insurer knows of a car from its cancelled policy. */
+  /** Details of a car from its cancelled policy. */
   cancelledPolicy: object;
-  /** By quote, vehicles' records as the insurer has got them. */
+  /** Vehicle quotes as the insurer has received them, by quote id. */
   seenByInsurer: Readonly<Record<string, object | undefined>>;
   /**
-   * By quote, vehicles that were corrected since the insurer received them: its answer is about the quote before that. This
-   * outlives the sale, because the back end goes on reporting the old answer.
+   * Vehicle quotes that were corrected after the insurer had received them, by quote id. They are kept after the sale,
+   * because the back end goes on reporting the insurer's answer to the old quote.
    */
   correctedQuotes: Readonly<Record<string, CorrectedBy | undefined>>;
 }
@@ -264,24 +295,7 @@ export interface ChosenSum {
   product?: { sumInsured?: number };
 }
 
-/** The keys under which some page models are stored, by their names in code. */
-export const STORED_KEYS = {
-  agreedQuoteId: 'sendProposalForm',
-  declarationTicks: 'ticked',
-  firstThankYouVisit: 'transactionTime',
-  hasZoneChanged: 'iszoneChanged',
-  kycSearchQuoteId: 'searchesKyc',
-  paymentOption: 'paymentWay',
-  paysAtBank: 'ruvivoofflineClicked',
-  pendingRequests: 'owed',
-  quoteAgent: 'userLoginAuth',
-  reportedEnd: 'thankyouModel',
-  reportedStatus: 'status',
-  summaryMessage: 'message',
-} as const satisfies Partial<Record<keyof PageModels, string>>;
-type StoredKeys = typeof STORED_KEYS;
-
-/** These hold plain text, and no JSON. */
+/** Keys that hold plain text instead of JSON. */
 type PlainTextKey =
   'currentVMUser' | 'emailId' | 'from' | 'hasRolesBeenAssigned' | 'partnerAccess' | 'quorveluserId';
 type StorageKeys = readonly (
@@ -289,8 +303,8 @@ type StorageKeys = readonly (
 )[];
 
 /**
- * What stays when somebody comes in over whoever was here: what the insurer still has to get of them, the way back to
- * an outside caller, and the colours. Only the logout, which asks, drops it.
+ * Keys that stay when another user comes in without a logout: requests that the back end still has to get, the way back
+ * to an external site, and the theme. The logout removes them, too, but asks before.
  */
 export const KEYS_KEPT_FOR_NEXT_USER: readonly string[] = [
   'ExternalReturnUrl',
@@ -299,10 +313,7 @@ export const KEYS_KEPT_FOR_NEXT_USER: readonly string[] = [
   'theme',
 ] satisfies StorageKeys;
 
-/**
- * What outlives a sale: who is signed in, with what rights, and how the app was opened. When the next
- * sale begins, nothing else is left.
- */
+/** Keys that stay when the next sale begins, such as the signed-in user and their rights. All others are removed. */
 export const KEYS_KEPT_FOR_NEXT_SALE: readonly string[] = [
   'ExternalReturnUrl',
   'apiKeyDTO',
@@ -318,7 +329,7 @@ export const KEYS_KEPT_FOR_NEXT_SALE: readonly string[] = [
   'employeeName',
   'employeegroupcompanyName',
   'from',
-  'getQuoteRequestEMI', // the sum that was chosen last on Repayo's first page
+  'getQuoteRequestEMI', // the sum that was last chosen for Repayo
   'globals',
   'hasRolesBeenAssigned',
   'owed',

@@ -5,7 +5,7 @@ const ZOZEZA = 'UA487909';
 const CALL_CENTRE = 'MF261276';
 
 it.each<[string, string | undefined, string | undefined, Partner | undefined]>([
-  // typed at the sign-in, the agent's id, party code
+  // login id, agent id, party code
   ['one', 'VM318204', 'VM318204', undefined],
   ['one', undefined, undefined, undefined],
   ['one', 'xRuvivo7', undefined, 'ruvivo'],

@@ -4,12 +4,12 @@ import { SellerFlags } from './seller-flags';
 
 export type Partner = 'ruvivo' | 'ostrel' | 'rozuvu' | 'zozeza' | 'callCentre';
 
-/** Banks mark the ids of their agents, in either letter case. */
+/** Whether the id has the mark that a bank gives its agents, in either letter case. */
 export function isAgentOf(partner: keyof typeof environment.agentMarks, agentId = ''): boolean {
   return agentId.toUpperCase().includes(environment.agentMarks[partner]);
 }
 
-/** The first that fits counts. Whoever fits none is an agent of the insurer. */
+/** Returns the first partner that matches, or undefined for an agent of the insurer. */
 export function partnerOf(
   loginId: string,
   agentId?: string,
@@ -54,7 +54,7 @@ const ROLE_FLAGS: Readonly<Record<string, Partial<SellerFlags>>> = {
   10079: { enableCovidPolicy: true, enableCovidSearch: true },
 };
 
-/** What an agent may do with these role codes; unknown ones count for nothing. */
+/** Returns what an agent may do with these role codes. Unknown codes are ignored. */
 export function flagsOfRoles(roles: readonly (string | number)[]): Partial<SellerFlags> {
   return assignTo({} as Partial<SellerFlags>, ...roles.map((role) => ROLE_FLAGS[role]));
 }

@@ -1,6 +1,6 @@
 import { environment } from '../../../environments/environment';
 
-/** What a seller may sell, and in whose name. The values are those before anybody has signed in. */
+/** What a seller may sell, and for which partner. The initial values apply before the sign-in. */
 export class SellerFlags {
   enableHealthPolicy = false;
   enableHealthSearch = false;
@@ -15,7 +15,7 @@ export class SellerFlags {
   enableTwoWheelerPolicy = false;
   enableTwoWheelerSearch = false;
   enableVarelTopUp = false;
-  /** Collects registration certificates and driving licences. Home finds out who does. */
+  /** Whether the user uploads registration certificates and driving licences. `SignInService.homeFlags` sets it. */
   enableRCupload = false;
 
   /** The partner-bank editions of Devazu and Hemavara. */
@@ -26,7 +26,7 @@ export class SellerFlags {
   enableZOZEZAProducts = false;
   enableCallcenterProducts = false;
   enableTamrinTopUp = false;
-  /** Devazu sold to customers directly. */
+  /** Devazu, sold directly to customers. */
   enabledevazuD2C = false;
   enableThp = false;
 

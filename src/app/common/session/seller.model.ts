@@ -1,18 +1,18 @@
 import type { EntryAddress } from '../../../environments/environment';
 import type { SellerFlags } from './seller-flags';
 
-// What the insurer's services tell about whoever signs in. Field names are theirs.
+// Replies about the user who signs in. The field names are those of the insurer's services.
 
-/** Credentials with which the agent portal lets its users into the motor back end. */
+/** Credentials for the motor back end, which the agent portal sends. */
 export interface ZividoDetails {
   username?: string;
   password?: string;
 }
 
-/** The user, as the agent portal knows one. */
+/** The user, as the agent portal knows them. */
 export interface VMUserDetails {
   errMsg?: string | null;
-  /** "N" or 0: no access. "C": has to choose a new password. */
+  /** "N" or 0: no access. "C": the user has to choose a new password. */
   status?: string | number;
   loginId?: string;
   userName?: string;
@@ -28,7 +28,7 @@ interface Role {
   role?: string;
 }
 
-/** The user, as the motor back end knows one. */
+/** The user, as the motor back end knows them. */
 export interface IUser {
   username?: string;
   partyCode?: string;
@@ -50,7 +50,7 @@ export interface MotorUserSummary {
   partyType?: string;
 }
 
-/** The key that the back ends accept from an agent. */
+/** An agent's key for the back ends of the products. */
 export interface APIKeyDetails {
   agentid?: string;
   apikey?: string;
@@ -59,19 +59,19 @@ export interface APIKeyDetails {
   errMsg?: string | null;
 }
 
-/** What an entry for a partner's people brings instead of a sign-in. They share an agent's code. */
+/** The session of users who come in through a partner's entry, without a sign-in. They share an agent's code. */
 export interface PartnerSession {
-  /** The address of the entry, with its query, or the sign-in. */
+  /** The address of the partner's entry with its query, or the sign-in page. */
   entry: EntryAddress | `${EntryAddress}?${string}` | '/login';
   agentId: string;
-  /** Of the key, when it belongs to another agent. */
+  /** The agent to whom the API key belongs, if not `agentId`. */
   keyAgentId?: string;
   userName?: string;
   flags: Partial<SellerFlags>;
-  /** What they may open beside their home, by the beginnings of the addresses: '/travel'; '' is all. */
+  /** Addresses that the users may open besides their home, with everything below them: "/travel". '' means all. */
   opens: readonly string[];
-  /** They buy for themselves. */
+  /** Set if the users of this session buy for themselves. */
   isCustomer?: true;
-  /** What the entry has asked. Somebody else's answers begin another session. */
+  /** What the user has entered at the partner's entry. Other answers start a new session. */
   asked?: { employeeName?: string; employeeCode?: string; employeegroupcompanyName?: string };
 }

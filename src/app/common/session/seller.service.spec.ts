@@ -26,7 +26,7 @@ const reload = () => {
 };
 
 describe('a session without a sign-in', () => {
-  it('leaves nothing of an earlier one but what is owed and the way back, also after a reload', () => {
+  it('keeps only pending requests and the way back of an earlier session, also after a reload', () => {
     signIn();
     seller().setFlags({ enableHealthPolicy: true });
     sessionStorage.setItem('openSale', '{}');
@@ -49,9 +49,9 @@ describe('a session without a sign-in', () => {
 
   it.each<[string, Partial<PartnerSession>, boolean]>([
     ['the same person', {}, true],
-    ['somebody else', { asked: { employeeName: 'Ravi' } }, false],
-    ['somebody of another company', { agentId: 'AQQPK983' }, false],
-  ])('begun again by %s: the open sale goes on is %s', (_, changes, goesOn) => {
+    ['another person', { asked: { employeeName: 'Ravi' } }, false],
+    ['a person from another company', { agentId: 'AQQPK983' }, false],
+  ])('started again by %s: the open sale continues: %s', (_, changes, goesOn) => {
     seller().startPartnerSession(SESSION);
     sessionStorage.setItem('openSale', '{}');
     reload();
@@ -61,7 +61,7 @@ describe('a session without a sign-in', () => {
     expect(sessionStorage.getItem('employeeName')).toBe(`"${employeeName}"`);
   });
 
-  it('ends whole', () => {
+  it('leaves nothing when it ends', () => {
     seller().startPartnerSession(SESSION);
     seller().endSession();
     expect(sessionStorage.length).toBe(0);
@@ -70,11 +70,11 @@ describe('a session without a sign-in', () => {
   });
 });
 
-it('knows customers by their link or by their entry', () => {
+it('recognizes customers by their link or their entry', () => {
   expect(seller().isCustomer()).toBe(true);
   signIn();
   expect(seller().isCustomer()).toBe(false);
-  sessionStorage.removeItem('auth'); // the agent's key is still to come
+  sessionStorage.removeItem('auth'); // the agent's key hasn't arrived yet
   expect(seller().isCustomer()).toBe(false);
   seller().startPartnerSession(SESSION);
   expect(seller().isCustomer()).toBe(true);
@@ -91,24 +91,24 @@ it.each<[string, (() => void) | undefined, object, object]>([
   ],
   ['a seller', signIn, { agentId: 'VM9', apikey: 'k' }, { agentId: 'VM1' }],
   [
-    "a visitor, when it is another agent's",
+    "a user of a partner session, if the quote is another agent's",
     () => seller().startPartnerSession(SESSION),
     { agentId: 'VM9', apiKey: 'k' },
     { agentId: 'VM9', apiKey: 'k', apikey: 'k' },
   ],
   [
-    'a visitor, when it is of the same agent',
+    'a user of a partner session, if the quote is of the same agent',
     () => seller().startPartnerSession(SESSION),
     { agentId: SESSION.agentId },
     { agentId: SESSION.agentId, apiKey: environment.CLIENT_API_KEY },
   ],
   [
-    'a visitor, when it has no agent yet',
+    'a user of a partner session, if the quote has no agent yet',
     () => seller().startPartnerSession(SESSION),
     {},
     { agentId: SESSION.agentId },
   ],
-])('%s goes on with a quote in the right name', (_, comeIn, maker, agent) => {
+])('%s continues a quote in the name of the right agent', (_, comeIn, maker, agent) => {
   comeIn?.();
   expect(seller().agentForQuoteBy(maker)).toMatchObject(agent);
 });

@@ -9,23 +9,23 @@ import { isAgentOf } from './partners';
 import { SellerFlags } from './seller-flags';
 import { PartnerSession } from './seller.model';
 
-/** Who is signed in, or came in otherwise, and what they may sell. */
+/** The current user, signed in or not, and what they may sell. */
 @Injectable({ providedIn: 'root' })
 export class SellerService {
   private readonly globals = inject(Globals);
   private readonly pageModels = inject(ModelDataService);
 
   /**
-   * Travels in every product request. There is none when a customer has opened a link. Whether the
-   * reader is a customer is another question: `isCustomer`.
+   * Credentials for all product requests. Undefined if a customer has opened a link. Use `isCustomer` to find out
+   * whether the user is a customer.
    */
   auth(): AuthenticationData | undefined {
     return this.pageModels.getPageModel('auth');
   }
 
   /**
-   * In whose name a quote goes on that `creator` has made. Sellers take it over. Customers with a link don't,
-   * nor do visitors when it is another agent's than theirs.
+   * Returns the agent in whose name a quote by `creator` continues. Sellers take it over. For customers with a link,
+   * and in a partner's session with another agent, it stays with its creator.
    */
   agentForQuoteBy(creator: AuthenticationData = {}): AuthenticationData {
     if (this.canTakeOverQuoteOf(creator.agentId)) return this.auth()!;
@@ -42,30 +42,33 @@ export class SellerService {
     return isAgentOf(partner, this.auth()?.agentId);
   }
 
-  /** In a session of a partner, or of its bank's staff. */
+  /** Whether the user is in a partner's session, or is an agent of a partner bank. */
   hasPartnerAccess(): boolean {
     return !!sessionStorage.getItem('partnerAccess');
   }
 
-  /** Whoever reads the screens buys for themselves: with a link, or through an entry. */
+  /** Whether the user buys for themselves, with a link or through a partner's entry. */
   isCustomer(): boolean {
     return this.hasHomeScreen() ? !!this.partnerSession()?.isCustomer : !this.auth();
   }
 
   /**
-   * Set for people without a sign-in. Many of them share one agent's code, so they must see nothing that
-   * they don't know already: no lists of quotes, no receipts, no policy but their own.
+   * Set for users without a sign-in. Many of them share one agent's code, so they must not see the agent's quotes and
+   * receipts, nor policies of others.
    */
   partnerSession(): PartnerSession | undefined {
     return this.pageModels.getPageModel('partnerSession');
   }
 
-  /** Customers with a link have no home here. */
+  /** False for customers with a link. */
   hasHomeScreen(): boolean {
     return !!sessionStorage.getItem('currentVMUser') || this.hasPartnerAccess();
   }
 
-  /** Customers with a link come no further than the screens meant for them, visitors to their products. */
+  /**
+   * Customers with a link can open only the screens meant for them, and users of a partner's session only their
+   * products.
+   */
   canOpen(address: string): boolean {
     const isForCustomers = address
       .split('/')
@@ -79,13 +82,13 @@ export class SellerService {
       : this.hasHomeScreen();
   }
 
-  /** Where a visitor begins: nothing lies before it. */
+  /** Whether this address is the first page of a partner's session, from which there is no way back. */
   isPartnerHome(address: string): boolean {
     const partnerSession = this.partnerSession();
     return !!partnerSession && address === homeAddressOf(partnerSession.entry);
   }
 
-  /** Where an address leads that may not be opened. */
+  /** Returns where to go instead of an address that the user can't open. */
   redirectAddressFor(address: string): string {
     const partnerSession = this.partnerSession();
     if (partnerSession) return homeAddressOf(partnerSession.entry);
@@ -95,24 +98,24 @@ export class SellerService {
     return matchingEntry?.[0] ?? '/login';
   }
 
-  /** Screens know the flags only from here, and none changes them. */
+  /** What the user may sell. Screens read the flags only from here, and don't change them. */
   flags(): Readonly<SellerFlags> {
     return this.pageModels.getPageModel('globals') ?? this.globals;
   }
 
-  /** In place of all earlier ones. They hold until the session ends. */
+  /** Replaces all earlier flags until the session ends. */
   setFlags(flags: Partial<SellerFlags>): void {
     this.pageModels.setPageModel('globals', assignTo(this.globals, new SellerFlags(), flags));
   }
 
-  /** After a reload. */
+  /** Call this after a reload. */
   restoreUser(): void {
     this.globals.VMUSERDTO = this.pageModels.getPageModel('currentVMUserDTO');
     this.globals.APIKEYDTO = this.pageModels.getPageModel('apiKeyDTO');
     this.globals.USERDTO = this.pageModels.getPageModel('currentUserDTO');
   }
 
-  /** Makes page model `auth` out of the user and the key that `Globals` holds, if it has both. */
+  /** Stores `auth` if `Globals` has both the user and the API key. */
   setAuthData(): void {
     const { APIKEYDTO: key, VMUSERDTO: user } = this.globals;
     const userName = user?.zividoCredentials?.username;
@@ -120,7 +123,7 @@ export class SellerService {
     this.openSession({ agentId: key.agentid, apikey: key.apikey, userName });
   }
 
-  /** Ends any earlier session, but for the same one: whoever opens the entry again goes on. */
+  /** Ends any earlier session, unless it is the same one: a user who opens the entry again can continue the sale. */
   startPartnerSession(session: PartnerSession): void {
     if (JSON.stringify(session) === JSON.stringify(this.partnerSession())) return;
     this.endSession(...KEYS_KEPT_FOR_NEXT_USER);
@@ -139,7 +142,7 @@ export class SellerService {
     this.pageModels.setPageModel('partnerSession', session);
   }
 
-  /** Nothing of a user stays for the next one. */
+  /** Signs the user out, and clears the session storage except for `keysToKeep`. */
   endSession(...keysToKeep: readonly string[]): void {
     for (const key of Object.keys(sessionStorage)) {
       if (!keysToKeep.includes(key)) sessionStorage.removeItem(key);
@@ -156,7 +159,10 @@ export class SellerService {
   }
 }
 
-/** Saved quotes have the key under one of its two names, or under none: then it is the one `fallback`. */
+/**
+ * Returns an agent with the API key under both of its names. Saved quotes have only one of them, or no key: then
+ * `fallback` provides it.
+ */
 export function withApiKey(
   agent: AuthenticationData,
   fallback: AuthenticationData = {},

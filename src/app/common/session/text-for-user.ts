@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { SellerService } from './seller.service';
 
-/** A text for whoever reads the screen: the customer, or the seller beside them. For a field of a component. */
+/** Returns the text for the current user, who is a customer or a seller. Call this in a field initializer. */
 export function textForUser(customerText: string, sellerText: string): string {
   return inject(SellerService).isCustomer() ? customerText : sellerText;
 }

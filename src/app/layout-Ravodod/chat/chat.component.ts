@@ -28,10 +28,10 @@ interface ChatEntry {
 }
 type MessageType = 'user' | 'auto';
 
-/** Time to read one's own question before the answer appears. */
+/** Time to read the question before the answer appears. */
 const REPLY_DELAY_MS = 1000;
 
-/** Questions to the insurer's chat, or an enquiry to its staff, in a sheet over the page. */
+/** A sheet over the page, where users ask the insurer's chat or send an enquiry to the staff. */
 @Component({
   selector: 'app-chat',
   imports: [
@@ -59,9 +59,9 @@ export class ChatComponent implements OnInit {
   protected readonly alphas = signal<readonly ChatEntry[]>([]);
   protected readonly pendingReplies = signal(0);
   protected readonly failedQuestion = signal<[string, MessageType] | null>(null);
-  /** Undefined before it was opened; hidden, it keeps what was typed. */
+  /** Undefined until the form is first opened. A hidden form keeps its entries. */
   protected readonly showForm = signal<boolean | undefined>(undefined);
-  /** The last one. An enquiry begins with it. */
+  /** An enquiry begins with this text. */
   protected readonly lastQuestion = signal('');
   protected readonly returnMsg = returnMsg;
 
@@ -111,7 +111,7 @@ export class ChatComponent implements OnInit {
         this.pendingReplies.update((count) => count - 1);
         if (!outcome.ok) return this.failedQuestion.set([msg, type]);
         this.alphas.update((entries) => [
-          ...(type === 'auto' ? entries.slice(1) : entries), // nobody typed the greeting
+          ...(type === 'auto' ? entries.slice(1) : entries), // removes the greeting, which the user did not type
           { value: outcome.value, resType: 'chatbot' },
         ]);
       });

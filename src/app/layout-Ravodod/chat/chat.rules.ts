@@ -1,22 +1,22 @@
 export interface ChatReply {
   text: string;
-  /** Replies that the user can press instead of typing them. */
+  /** Answers that the user can press instead of typing them. */
   choices: readonly string[];
 }
 
-/** Not within a number. */
+/** A comma, but not one within a number such as "5,00,000". */
 const COMMA_OUTSIDE_NUMBER = /,(?!(?<=\d,)\d)/;
-/** The same, and no blank follows it, as in a sentence. */
+/** The same, but without a space after the comma, as it has in a sentence. */
 const COMMA_BETWEEN_CHOICES = /,(?!\s)(?!(?<=\d,)\d)/;
-/** "What do you need?," */
+/** "What do you need?,A policy,A claim" */
 const QUESTION_WITH_CHOICES = /^(.*?[?!:])\s*,(.*)$/s;
 
-/** The chat parts the choices it offers by commas, often after a question. */
+/** Splits a reply of the chat into its text and the choices that it offers, which are separated by commas. */
 export function returnMsg(msg: string): ChatReply {
   const [, text, choicesText = msg] = QUESTION_WITH_CHOICES.exec(msg) ?? [];
   const choices = choicesText.split(COMMA_OUTSIDE_NUMBER).filter((piece) => piece.trim());
   if (text && choices.length) return { text, choices };
-  // Two may be a sentence: "Thank you, Arvind"
+  // Two pieces may be a sentence: "Thank you, Arvind"
   if (choices.length > 2 && choices.every(looksLikeChoice)) return { text: '', choices };
   const pieces = msg.split(COMMA_BETWEEN_CHOICES).filter((piece) => piece.trim());
   if (pieces.length < 2) return { text: msg, choices: [] };
@@ -25,7 +25,7 @@ export function returnMsg(msg: string): ChatReply {
     : { text: '', choices: pieces };
 }
 
-/** A few words that begin like an answer, and end no sentence: also with blanks after the commas, "Health, Home" is a choice. */
+/** Whether a piece has up to three words, begins with a capital letter or a digit, and doesn't end a sentence. */
 function looksLikeChoice(piece: string): boolean {
   return /^\s*[\p{Lu}\d₹]\S*(\s+\S+){0,2}(?<![.?!])\s*$/u.test(piece);
 }
