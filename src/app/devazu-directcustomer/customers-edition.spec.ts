@@ -2,7 +2,7 @@ import { SellerService } from '../common/session/seller.service';
 import { CUSTOMERS_EDITION } from './customers-edition';
 import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
 
-it('tells nothing of a top-up for the people of a quote that is found again', () => {
+it('sends no top-up answers for the people of a saved quote', () => {
   const record = DEVAZU_TAMRIN.newRecord();
   const insuredDetailsData = [CUSTOMERS_EDITION.createInsured('Self')];
   const parts = { ...record, quoteId: 'Q1', insuredDetailsData };
@@ -20,13 +20,16 @@ it.each([
   ['ruvivo7', RUVIVO],
   ['OSTREL7', { ...RUVIVO, userType: 'ostrelUser', isdirectCustomer: 'Yes' }],
   ['OSTREL-RUVIVO7', { ...RUVIVO, userType: 'ostrelUser' }],
-])('marks a new quote of %s, and leaves room for what its bank knows', (agentId, marks) => {
-  const record = DEVAZU_TAMRIN.newRecord();
-  CUSTOMERS_EDITION.setSalesChannel(record, agentId, true);
-  const { campaignCode, isdirectCustomer, ostrelDetails, ruvivoDetails, userType } = record;
-  expect({ campaignCode, isdirectCustomer, ostrelDetails, ruvivoDetails, userType }).toEqual({
-    ...{ campaignCode: undefined, userType: undefined },
-    ...{ ostrelDetails: {}, ruvivoDetails: {} },
-    ...marks,
-  });
-});
+])(
+  "sets the sales channel of a new quote by agent %s, with empty fields for the bank's details",
+  (agentId, expectedFields) => {
+    const record = DEVAZU_TAMRIN.newRecord();
+    CUSTOMERS_EDITION.setSalesChannel(record, agentId, true);
+    const { campaignCode, isdirectCustomer, ostrelDetails, ruvivoDetails, userType } = record;
+    expect({ campaignCode, isdirectCustomer, ostrelDetails, ruvivoDetails, userType }).toEqual({
+      ...{ campaignCode: undefined, userType: undefined },
+      ...{ ostrelDetails: {}, ruvivoDetails: {} },
+      ...expectedFields,
+    });
+  },
+);

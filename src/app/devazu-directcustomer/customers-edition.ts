@@ -10,7 +10,7 @@ import { chosenPrice } from '../health-insurance/shared/health-price';
 import { offlinePaymentRulesOf } from '../health-insurance/shared/offline-payment-rules';
 import { applyCustomersSavedQuote } from '../health-insurance/shared/saved-quote-replies';
 
-/** What is otherwise where customers buy by themselves. */
+/** How Devazu differs if customers buy it by themselves. */
 export const CUSTOMERS_EDITION: Edition = {
   ...SELLERS_EDITION,
   healthQuestions: DEVAZU_CUSTOMERS_HEALTH,

@@ -3,7 +3,7 @@ import { RedirectFunction, Router, Routes } from '@angular/router';
 import { environment } from '../../environments/environment';
 import { partnerSessionGuard } from '../common/session/auth.guard';
 
-/** The product answers at two addresses. Consent, KYC and payment lead back to the shorter one. */
+/** Redirects to the shorter address of the same product, to which consent, KYC and payment return. */
 const redirectToDevazu: RedirectFunction = ({ url, queryParams }) =>
   inject(Router).createUrlTree(['/devazu', ...url.map(({ path }) => path)], { queryParams });
 

@@ -22,7 +22,7 @@ import {
 } from '../health-insurance/shared/missing-screen';
 import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
 
-/** Where customers begin who buy by themselves. */
+/** The start page for customers who buy by themselves. */
 @Component({
   selector: 'app-landing',
   imports: [
@@ -90,21 +90,21 @@ export default class LandingComponent {
     employeeId: textControl(required('Enter the employee number')),
   });
 
-  /** It tells only the number: the computer may be a bank's. */
+  /** Returns no names, because the computer can be one in a bank, where other customers see the page. */
   private findUnfinishedSale(): { quoteId: string; address: string } | undefined {
     const { priceScreen, root, summaryScreen } = this.product;
     const record = this.pageModels.getRecord(this.product);
     if (!record?.quoteId || isPaid(record)) return undefined;
     const lacksPrice = !record.premiumQuoteDetails.length && !findBirthDateMismatch(record);
     const screen = hasProposerAddress(record)
-      ? summaryScreen // tells what it lacks now
+      ? summaryScreen // the summary shows what is missing
       : lacksPrice
         ? priceScreen
         : firstIncompleteScreen(record, priceScreen, DEVAZU_CUSTOMERS_HEALTH);
     return { quoteId: record.quoteId, address: `${root}/${screen}` };
   }
 
-  /** The next person at the same computer finds nothing of the last one. */
+  /** Clears the last sale, so that the next person at this computer doesn't see it. */
   protected startNewSale(): void {
     clearLastSale();
     void this.router.navigateByUrl(`${this.product.root}/devazu-premium-form?status=new`);

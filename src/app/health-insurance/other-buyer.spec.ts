@@ -11,7 +11,7 @@ import { firstIncompleteScreen } from './shared/missing-screen';
 import { newTopUpInsured, newTopUpPolicy } from './varel-topup/varel-topup.model';
 import { VAREL_TOPUP } from './varel-topup/varel-topup.product';
 
-it('names no daughter as the nominee who joins in place of the wife', () => {
+it('keeps the wife as the nominee when a daughter replaces her as an insured person', () => {
   const before = newTopUpPolicy();
   const sunita = { firstName: 'Sunita', lastName: 'Rao', dateOfBirth: '02/11/1981' };
   const nominee = { nomineeFirstName: 'Sunita', nomineeLastName: 'Rao' };
@@ -27,14 +27,14 @@ it('names no daughter as the nominee who joins in place of the wife', () => {
   expect(record.proposerDetailsData).toMatchObject(nominee);
 });
 
-it('leaves a nominee the birth date that a saved quote tells of a wife without a name, too', () => {
+it("keeps the nominee's date of birth when an unnamed wife with the same date is corrected", () => {
   const before = newTopUpPolicy();
   const nominee = { nomineeFirstName: 'Mohan', nomineeDateOfBirth: '02/06/1955' };
   assignTo(before.proposerDetailsData, nominee);
   before.insuredDetailsData = ['Self', 'Spouse', 'Father'].map(newTopUpInsured);
   const [self, spouse] = before.insuredDetailsData;
   assignTo(self, { firstName: 'Arvind', dateOfBirth: '14/03/1978' });
-  spouse.dateOfBirth = '02/06/1955'; // the eldest's
+  spouse.dateOfBirth = '02/06/1955'; // the eldest member's date of birth
   const record = structuredClone(before);
   const [, sunita, mohan] = record.insuredDetailsData;
   assignTo(sunita, { firstName: 'Sunita', dateOfBirth: '02/11/1981' });
@@ -43,7 +43,7 @@ it('leaves a nominee the birth date that a saved quote tells of a wife without a
   expect(record.proposerDetailsData).toMatchObject(nominee);
 });
 
-/** He buys for his father. */
+/** The proposer, who buys a policy for his father. */
 const BUYER = { firstName: 'Arvind', gender: 'Male', occupation: 'Teacher', validatePan: 'Yes' };
 const HIS = { mobileNumber: '9812044321', emailId: 'his@example.com', panNumber: 'ABCPM4321K' };
 const FATHER = {
@@ -79,7 +79,7 @@ const missingIn = ([devazu, kinfold, brevola]: ReturnType<typeof boughtForFather
   missingInBrevola(brevola),
 ];
 
-it('opens a complete quote at its summary that keeps to itself what the insured have told', () => {
+it('treats a quote as complete if the saved quote only omits details of the insured person', () => {
   const [devazu, kinfold, brevola] = boughtForFather();
   Object.assign(devazu.insuredDetailsData[0], { gender: '', occupation: '', weight: undefined });
   delete brevola.insuredDetails[0].occupation;

@@ -26,7 +26,7 @@ const SELF = { relationshipWithProposer: 'Self', firstName: 'Arvind', height: 17
 const SELLER = { agentForQuoteBy: (agent: object) => agent } as SellerService;
 const MESSAGE = 'Premium calculated and Proposer, Insured details saved succesfully';
 
-/** As most health products tell a saved quote. */
+/** Returns a saved quote in the format of most health products. */
 const usual = (health: object, habits: object, ...forTopUp: object[]) => ({
   calculatePremiumData: {},
   isVTUOpted: 'Yes',
@@ -38,7 +38,7 @@ const usual = (health: object, habits: object, ...forTopUp: object[]) => ({
 
 interface Sale {
   health: HealthPart<never>;
-  /** Unless it is the one of most. */
+  /** By default, the shared `firstIncompleteScreen`. */
   missing?(record: never): string;
   newRecord(): object;
   read(reply: never): { ok: boolean; value?: unknown };
@@ -94,35 +94,35 @@ const SALES: Record<string, Sale> = {
 };
 
 it.each(Object.entries(SALES))(
-  'takes a “Yes” and its illness back in %s where the saved quote tells only the “No”',
+  'in %s, keeps a “Yes” and its illness until the saved quote has a “No”',
   (name, { health, newRecord, read, reply, smoking = 'smoking', take }) => {
     const record = newRecord();
-    const told = (...parts: Parameters<Sale['reply']>) => {
+    const answersAfterReply = (...parts: Parameters<Sale['reply']>) => {
       take!(record as never, read(reply(...parts) as never).value as never, SELLER);
       const [{ answers }] = health.people(record as never);
       const asked = ['medicalQuestionThree', smoking, 'vtuMedicalQuestionOne'];
       return asked.slice(0, name === 'Devazu' ? 3 : 2).map((one) => answers[one].yes);
     };
     const ticks = [{ medicalQuestionThreeTem: true }, { smoking1: true }] as const;
-    expect(told(...ticks, { vtuMedicalQuestionOneTem: true })).not.toContain(false);
+    expect(answersAfterReply(...ticks, { vtuMedicalQuestionOneTem: true })).not.toContain(false);
     const asthma = { ...newIllness(), nameOfIllness: 'Asthma' };
     const illnesses = () => health.people(record as never)[0].illnesses;
     const [person] = health.people(record as never);
     health.applyIllnesses(record as never, [{ ...person, illnesses: [asthma] }]);
-    told(...ticks);
+    answersAfterReply(...ticks);
     expect(illnesses()).toHaveLength(1);
     const no = [{ medicalQuestionThree: 'No' }, { [smoking]: 'No' }] as const;
-    expect(told(...no, { vtuMedicalQuestionOne: 'No' })).not.toContain(true);
+    expect(answersAfterReply(...no, { vtuMedicalQuestionOne: 'No' })).not.toContain(true);
     expect(illnesses()).toEqual([]);
   },
 );
 
 it.each(Object.entries(SALES))(
-  'asks about the health of those in %s of whom the saved quote has only empty answers, and warns of the preset “No”',
+  'in %s, asks the health questions again if the saved quote has only empty answers and default “No” answers',
   (_, { health, missing, newRecord, read, reply, take }) => {
-    const next = (...told: Parameters<Sale['reply']>) => {
+    const next = (...replyParts: Parameters<Sale['reply']>) => {
       const record = newRecord();
-      const saved = { proposerDetails: { address1: 'Hill Road 9' }, ...reply(...told) };
+      const saved = { proposerDetails: { address1: 'Hill Road 9' }, ...reply(...replyParts) };
       const quote = read(normalizeReply(saved) as never).value;
       take!(record as never, quote as never, SELLER);
       const warned = peopleToAnswer(
@@ -139,11 +139,11 @@ it.each(Object.entries(SALES))(
       medicalQuestionOne: null,
       medicalQuestionTwo: '',
       medicalQuestionTwoTem: false,
-      questionOneAnswer: 'No', // the banks' back end wants it beside the answers
+      questionOneAnswer: 'No', // always sent to the banks' back end
     };
     expect(next(empty, habits, forTopUp)).toEqual(['medical-questions', 1]);
-    for (const told of [{ medicalQuestionTwo: 'NO' }, { medicalQuestionTwoTem: true }]) {
-      expect(next({ ...empty, ...told }, habits, forTopUp)).toEqual(['', 0]);
+    for (const realAnswer of [{ medicalQuestionTwo: 'NO' }, { medicalQuestionTwoTem: true }]) {
+      expect(next({ ...empty, ...realAnswer }, habits, forTopUp)).toEqual(['', 0]);
     }
   },
 );

@@ -39,7 +39,7 @@ import { BankQuote, isBoughtByEmployee, isTamrinSale, newBankInsured } from './h
 import { BANKS_TOP_UP } from './health.product';
 import { BANK_HEALTH } from './questions';
 
-/** What all employees of Tamrin get. */
+/** The fixed cover for employees of Tamrin. */
 export const TAMRIN_COVER = { sumInsured: '1500000', deductibleAmount: '200000' };
 
 function createChoiceFixedForTamrin(
@@ -52,7 +52,7 @@ function createChoiceFixedForTamrin(
   };
 }
 
-/** What goes out to customers in their bank's name. */
+/** Additional fields of a proposal that customers get in the bank's name. */
 function bankProposalFields(record: VarelTopUpPolicyModel): Partial<GProposal> {
   return {
     ...NO_LINK_FIELDS,
@@ -74,7 +74,7 @@ function offlinePaymentRules(
     return { ...ruvivoPaymentRules('Health', DECLARE_WITH_PAYMENT_RULES), ...sharedRules };
   const insurerRules = { returnsToSummary: true } as const;
   return isTamrinSale(record)
-    ? // Its employees buy for themselves, in the name of an agent whose receipts are others'.
+    ? // No receipts, because the employees' agent also has receipts of other customers.
       {
         ...sharedRules,
         rulesByType: { Cheque: insurerRules },
@@ -95,8 +95,8 @@ function offlinePaymentRules(
 type BankReply = PremiumReply & SavedReply;
 
 /**
- * Banks are told apart what is to be paid, with its taxes, and when the year begins and ends. Not every answer tells the
- * year again.
+ * For banks, the payable price and the one-year price are separate, and only the second one has the policy dates.
+ * Later replies can omit it, so the known one is kept.
  */
 function normalizeBankReply(
   { PREMIUMDETAILS: reply }: BankReply,
@@ -117,7 +117,7 @@ function normalizeBankReply(
   };
 }
 
-/** Only the bank's staff and the call centre sell here. */
+/** Whether the user is on the staff of Ruvivo or the call centre, the only sellers of this edition. */
 export function isTopUpSeller({
   enableCallcenterProducts,
   enableruvivoProducts,
@@ -125,7 +125,7 @@ export function isTopUpSeller({
   return !!enableCallcenterProducts || !!enableruvivoProducts;
 }
 
-/** As the back end calls them. */
+/** "CallCenterUser", "RUVIVOUser" or '' */
 function userTypeOf({ enableCallcenterProducts, enableruvivoProducts }: SellerFlags): string {
   if (enableCallcenterProducts) return 'CallCenterUser';
   return enableruvivoProducts ? 'RUVIVOUser' : '';
@@ -133,7 +133,10 @@ function userTypeOf({ enableCallcenterProducts, enableruvivoProducts }: SellerFl
 
 const applySavedQuoteWithCopies = createSavedQuoteApplier(BANK_HEALTH);
 
-/** Where only its agent tells that a quote is Ruvivo's. A new record is one of Tamrin's, who ask other questions. */
+/**
+ * Adds the campaign code if only the agent shows that the quote is Ruvivo's. A new record has Tamrin's code, which
+ * leads to other questions.
+ */
 function withRuvivoCampaignCode(savedQuote: SavedQuote<VarelTopUpPolicyModel>): typeof savedQuote {
   const { agentdetails, campaignCode, usertype } = savedQuote.parts;
   const isRuvivoQuote = !campaignCode && !usertype && isAgentOf('ruvivo', agentdetails?.agentId);
@@ -150,7 +153,7 @@ export const BANKS_EDITION: TopUpEdition = {
   newInsured: newBankInsured,
   setSeller: (record, seller) => {
     const flags = seller.flags();
-    // Tamrin's employees have a plan and questions of their own, whoever goes on with their quote.
+    // Quotes of Tamrin's employees keep their own plan and questions, also if another seller continues them.
     if (!isTopUpSeller(flags) || (record.quoteId && isTamrinSale(record))) return;
     assignTo(record, {
       usertype: userTypeOf(flags),
@@ -169,7 +172,7 @@ export const BANKS_EDITION: TopUpEdition = {
     choose: () => undefined,
   },
   covers: COVERS.slice(0, 1),
-  brochureFile: undefined, // its terms say it
+  brochureFile: undefined, // the policy terms describe the cover
   normalizePriceReply: normalizeBankReply,
   previousInsurerFields: undefined,
   requiresManagerCode: true,
@@ -177,7 +180,7 @@ export const BANKS_EDITION: TopUpEdition = {
   sharingSettings: (_, backEnd) => ({
     link: {
       backEnd,
-      // The back end wants this price without a term.
+      // The back end expects this request without a term.
       lookUpPrice: (copy) =>
         backEnd.calculatePremium({
           ...copy,
@@ -191,7 +194,7 @@ export const BANKS_EDITION: TopUpEdition = {
   extraDeclarations: (record) => (isTamrinSale(record) ? TAMRIN : []),
   createNextAfterProposer: (record) => {
     const kycService = inject(KycService);
-    // Whoever has signed the form goes on to the code.
+    // If the signed form was uploaded, no proposal is sent before the consent code.
     const getProposalFields = (copy: VarelTopUpPolicyModel) =>
       copy.documentUpload === 'Yes' ? undefined : bankProposalFields(copy);
     const proofsService = inject(ProofsService);
@@ -213,8 +216,8 @@ export const BANKS_EDITION: TopUpEdition = {
       isTamrinSale(record.value()) ? registerProposal('') : kycService.checkProposer(record);
   },
   getProposalFields: (record, call, seller) => {
-    // Of Tamrin's employees only a changed one comes from the summary: written over the one before. With a link, they
-    // hand it in as all customers do.
+    // Signed-in employees of Tamrin can only resubmit a changed proposal here, in the bank's name like the first one.
+    // Employees with a link submit it as other customers do.
     const isResubmission =
       call === 'submitSummaryDetails' && isTamrinSale(record) && !!seller.auth();
     return call === 'getconsent' || isResubmission
@@ -236,12 +239,12 @@ export const BANKS_EDITION: TopUpEdition = {
       record.quoteId === savedQuote.parts.quoteId ? savedQuote : withRuvivoCampaignCode(savedQuote),
       seller,
     );
-    // Not every reply tells who sells it. The bank's staff must not get the call centre's receipts then.
+    // The reply can omit the user type. Without it, the bank's staff would get the call centre's receipts.
     const userType = userTypeOf(seller.flags());
     if (userType && !record.usertype && !isTamrinSale(record)) record.usertype = userType;
-    record.isdirectCustomer = 'No'; // nobody is one here
+    record.isdirectCustomer = 'No'; // this edition has no direct customers
     if (isBoughtByEmployee(record)) record.calculatePremiumData.elderMemberDob = '';
-    // Whoever has an address from the KYC register is verified, unless the reply says otherwise.
+    // A proposer with an address from the KYC register is verified, unless the reply says otherwise.
     const { eKYCVerified, proposerDetailsData: proposer } = savedQuote.parts;
     if (proposer?.permanentAddress1 && !eKYCVerified) record.eKYCVerified = 'Yes';
   },

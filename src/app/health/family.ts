@@ -2,7 +2,6 @@ import { AgeLimits } from '../common/people/ages';
 import { isChild } from '../common/people/relations';
 import { FamilyRules } from '../health-insurance/varel-topup/family';
 
-/** Who can be insured together. */
 export const FAMILY_RULES: FamilyRules = {
   relations: ['Self', 'Spouse', 'Son', 'Daughter'],
   maxChildren: 2,
@@ -12,7 +11,7 @@ export const FAMILY_RULES: FamilyRules = {
     hint: '18 to 64 years old',
     tooYoungText: 'Eldest member Date of Birth should be between 18 and 65 Years',
   },
-  /** Without oneself or the spouse there is nobody to share the cover with. */
+  /** Children can only be insured together with an adult. */
   problemText: (family) => {
     const hasAdult = family.includes('Self') || family.includes('Spouse');
     return !family.length || hasAdult ? '' : 'Choose at least one adult';

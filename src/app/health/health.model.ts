@@ -6,14 +6,14 @@ import {
   VarelTopUpPolicyModel,
 } from '../health-insurance/varel-topup/varel-topup.model';
 
-/** `usertype`: "RUVIVOUser", "CallCenterUser", "TAMRINUser" or "MicroSite". */
+/** `usertype`: "RUVIVOUser", "CallCenterUser", "TAMRINUser" or, for employees who buy by themselves, "MicroSite". */
 export interface HealthPolicyModel extends VarelTopUpPolicyModel {
   branchCode?: string;
-  /** What the bank wants to know of its employees. */
+  /** Details that the bank requires about its employee. */
   bankinfo?: { bankDetails: { propertyName: string; propertyValue?: string }[] };
 }
 
-/** What is to be paid. Banks are told the price of the year apart, and it goes back as it came. */
+/** The payable price. The one-year price is a separate part, which requests repeat unchanged. */
 export interface BankQuote extends PremiumQuoteDetails {
   OneYearQuoteDetails?: PremiumQuoteDetails;
 }
@@ -21,7 +21,7 @@ export interface BankQuote extends PremiumQuoteDetails {
 export interface BankInsured extends TopUpInsured {
   questionThreeAnswer?: string;
   questionFourAnswer?: string;
-  /** What was asked, word for word. */
+  /** The questions word for word, with the answers. */
   MedicalQuestionAndAnswer?: { question: string; answer: string; questionNumber: string }[];
 }
 
@@ -33,7 +33,10 @@ export function newBankInsured(relation: string): BankInsured {
   return { ...newTopUpInsured(relation), questionThreeAnswer: 'No', questionFourAnswer: 'No' };
 }
 
-/** Sold to an employee of this bank. Some quotes tell it only by their campaign. */
+/**
+ * Whether the policy is sold by Tamrin's staff or bought by one of its employees. Some quotes show this only by
+ * their campaign code.
+ */
 export function isTamrinSale({
   campaignCode,
   usertype = '',
@@ -43,7 +46,7 @@ export function isTamrinSale({
   return !isOfOtherSeller && campaignCode?.toLowerCase() === 'tamrin1';
 }
 
-/** Bought by one of its employees, not sold by its staff. */
+/** Whether an employee of Tamrin buys the policy, without the help of its staff. */
 export function isBoughtByEmployee(
   record: Pick<HealthPolicyModel, 'campaignCode' | 'usertype'>,
 ): boolean {

@@ -13,14 +13,14 @@ import {
   newBankPolicy,
 } from './health.model';
 
-/** The back end has the answers with the person, and wants these beside them all the same. */
+/** The back end requires these fields in `medicalDetails`, although the person has the real answers. */
 const UNUSED_ANSWERS = {
   questionOneAnswer: 'No',
   questionTwoAnswer: 'No',
   questionThreeAnswer: 'No',
   questionFourAnswer: 'No',
 };
-/** Tamrin has another question in place of the one about alcohol. */
+/** Tamrin asks another question instead of the one about alcohol, so there are no amounts. */
 const NO_ALCOHOL_AMOUNTS = { alcoholQuantity: '', alcoholNumberOfYears: '' };
 
 /** VarelTopUp for partner banks and the call centre. */
@@ -36,7 +36,7 @@ export const BANKS_TOP_UP: Product<HealthPolicyModel> = {
   priceScreen: 'health-premium',
   offers: COVERS.slice(0, 1),
   terms: 'Annexures_RUVIVO.pdf',
-  // Tamrin's employees can't choose any cover.
+  // Employees of Tamrin can't choose any extra covers.
   termsAndOffers: (record) =>
     isTamrinSale(record) ? { offers: [], terms: 'Annexures_TAMRIN1.pdf' } : {},
   consent: {
@@ -85,8 +85,8 @@ export const BANKS_TOP_UP: Product<HealthPolicyModel> = {
 };
 
 /**
- * The price of Tamrin's employees rests on their own birth date, whoever else of the family is older. So their record
- * tells no eldest, and nobody has to be one.
+ * The price for an employee of Tamrin depends on the employee's own date of birth, even if other members are older.
+ * So these records have no `elderMemberDob`.
  */
 function birthDateForPrice(record: HealthPolicyModel): string {
   const { calculatePremiumData: premiumData, insuredDetailsData: insuredPeople } = record;
@@ -96,7 +96,10 @@ function birthDateForPrice(record: HealthPolicyModel): string {
   return employee?.dateOfBirth || premiumData.elderMemberDob;
 }
 
-/** For employees of Tamrin, who fill in two pages of their own. The route table leads from these forms to them. */
+/**
+ * For employees of Tamrin, who enter everything on two pages of their own. The routes redirect from the forms listed
+ * here to those pages.
+ */
 export const EMPLOYEES_TOP_UP: Product<HealthPolicyModel> = {
   ...BANKS_TOP_UP,
   steps: {
@@ -109,5 +112,5 @@ export const EMPLOYEES_TOP_UP: Product<HealthPolicyModel> = {
     'Price and proposer': ['additional-medical', 'proposer-details'],
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
-  priceScreen: 'additional-medical', // it leads to their second page, which shows the price
+  priceScreen: 'additional-medical', // redirects to the employees' second page, which shows the price
 };

@@ -6,9 +6,9 @@ const listOf = (answers: string) =>
     .split(' ')
     .map((answer, at) => ({ question: '', answer, questionNumber: String(at + 1) }));
 
-/** "Yes" to the first questions of this bank, once the saved answers were taken. */
-function answersTo(campaignCode: string, told: object): string {
-  const member = { ...newBankInsured('Self'), ...told } as never;
+/** Returns the answers to the bank's first questions as read from a saved quote, for example "No Yes Yes". */
+function answersTo(campaignCode: string, savedFields: object): string {
+  const member = { ...newBankInsured('Self'), ...savedFields } as never;
   const record = { ...newBankPolicy(), campaignCode, insuredDetailsData: [member] };
   BANK_HEALTH.syncAnswerCopies(record);
   const [{ questions }] = BANK_HEALTH.sections(record);
@@ -20,7 +20,7 @@ it.each([
   ['ruvivo1', 'No Yes No Yes', { MedicalQuestionAndAnswer: listOf('No Yes No Yes') }],
   ['tamrin1', 'Yes No Yes', { MedicalQuestionAndAnswer: listOf('Yes No Yes') }],
   [
-    'tamrin1', // lists two, and has the third among the habits
+    'tamrin1', // the third answer is among the habits
     'No Yes Yes',
     { MedicalQuestionAndAnswer: listOf('No Yes'), lifestyleDetails: { alcohol: 'Yes' } },
   ],
@@ -33,18 +33,21 @@ it.each([
       questionThreeAnswer: 'Yes',
     },
   ],
-])('of %s, takes "%s" from wherever a "Yes" was told: %j', (campaignCode, answers, told) => {
-  expect(answersTo(campaignCode, told)).toBe(answers);
-});
+])(
+  'for %s, reads "%s" from all fields that can have a "Yes": %j',
+  (campaignCode, answers, savedAnswers) => {
+    expect(answersTo(campaignCode, savedAnswers)).toBe(answers);
+  },
+);
 
-it('says the same in the list as elsewhere, and nothing for whom nobody has asked', () => {
-  const told = {
+it('writes the same answers to all fields, and none for a person without answers', () => {
+  const answersInFields = {
     MedicalQuestionAndAnswer: listOf('No No'),
     medicalDetails: { medicalQuestionTwo: 'Yes' },
     lifestyleDetails: { smoking: 'Yes', alcohol: 'Yes' },
   };
   const unanswered = { ...newBankInsured('Spouse'), MedicalQuestionAndAnswer: listOf('  ') };
-  const insuredDetailsData = [{ ...newBankInsured('Self'), ...told }, unanswered];
+  const insuredDetailsData = [{ ...newBankInsured('Self'), ...answersInFields }, unanswered];
   const record = { ...newBankPolicy(), insuredDetailsData: insuredDetailsData as never };
   BANK_HEALTH.syncAnswerCopies(record);
   expect(record.insuredDetailsData).toMatchObject([

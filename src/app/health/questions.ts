@@ -22,7 +22,7 @@ import { BankInsured, isTamrinSale } from './health.model';
 
 const NUMBER_WORDS = ['One', 'Two', 'Three', 'Four'] as const;
 
-// The back end records the questions along with the answers, so their words are fixed.
+// The back end stores the questions with the answers, so their wording is fixed.
 const ILLNESSES_QUESTION =
   'suffer from High Blood pressure, Diabetes, Heart disease, any type of cancer, Arthritis, Kidney problem, liver problems, HIV, Epilepsy (Fits), Stroke, Chronic obstructive pulmonary (Lung) disease etc?';
 const DISORDERS_QUESTION =
@@ -35,7 +35,7 @@ const SELLERS_HEALTH = createBankHealthPart([
   'Do you or any of the proposed person take tablets/Medicines on a regular basis to treat diabetes, Blood pressure, kidney problem or any other ailment other than Vitamin tablets?',
 ]);
 
-/** The last answer lies among the habits, in place of the one about alcohol. */
+/** The last answer is stored among the habits, in the field for alcohol. */
 const TAMRIN_HEALTH = createBankHealthPart(
   [`Do you ${ILLNESSES_QUESTION}`, `Do you ${DISORDERS_QUESTION}`],
   [
@@ -86,7 +86,7 @@ function createBankHealthPart(
         answeredQuestions(healthSection.questions, answers),
         answers,
       );
-      // A saved quote may list only the others
+      // A saved quote can list the health answers without the habits.
       const answeredHabits =
         member.lifestyleDetails || listedAnswers[healthSection.questions.length]
           ? habitQuestions
@@ -126,13 +126,13 @@ function createBankHealthPart(
       partWithCopies.applyAnswers(record, people);
       record.process = 'CalculatePremium';
       for (const { lifestyleDetails } of record.insuredDetailsData) {
-        lifestyleDetails!.otherHabitsPastYear ||= 'No'; // isn't asked here
+        lifestyleDetails!.otherHabitsPastYear ||= 'No'; // not asked in this edition
       }
     },
   };
 }
 
-/** What stands in the list of what was asked, and with the person. */
+/** Returns all copies of an answer: the person's own field and the entries in the list of questions. */
 function findAnswerCopies(member: BankInsured, index: number): (string | undefined)[] {
   const { MedicalQuestionAndAnswer: answerList = [] } = member;
   const answersToQuestion = answerList.filter(

@@ -30,7 +30,7 @@ export const BREVOLA_NUMBERS = numberFields(
 
 type QuoteReply = QuoteDetails & { quoteId?: string };
 
-/** Some replies tell their flags beside the price. */
+/** Some replies have the quote's flags in `data`, next to the price. */
 export interface PremiumReply extends FlagsReply {
   quoteId?: string;
   data?: FlagsReply & {
@@ -39,7 +39,7 @@ export interface PremiumReply extends FlagsReply {
     expirydate?: string;
   };
   result?: { statusCode?: string; message?: string };
-  /** An older form, which knows no amounts. */
+  /** An older format of the reply, without the amounts. */
   PREMIUMDETAILS?: {
     STATUS?: { statusCode?: string };
     DATA?: { quoteId?: string };
@@ -51,7 +51,7 @@ export interface PremiumReply extends FlagsReply {
 
 export interface BrevolaPrice {
   quoteId: string;
-  /** The whole answer, which the next request repeats. Missing in one that tells only that there is a price. */
+  /** The whole reply, which the next request repeats. Missing if the reply had no amounts. */
   response?: DevazuBrevola['premiumResponse'];
   policyStartDate?: string;
   policyEndDate?: string;
@@ -83,7 +83,7 @@ export function readPrice(reply: PremiumReply): Outcome<BrevolaPrice> {
     : readRefusal(result?.message || olderReply?.Result?.message, result?.statusCode ?? reply.code);
 }
 
-/** A quote without its price can't be read. */
+/** Throws if the price is missing, so that the reply counts as unreadable. */
 function requirePremium(quote: QuoteReply): QuoteDetails {
   return { ...quote, finalPremium: requireValue(quote.finalPremium) };
 }
@@ -123,7 +123,7 @@ type PersonReply = InsuredDetail & { isPersonalAccident?: string };
 
 export type SavedQuoteReply = Parameters<typeof readQuoteRefusal>[0] &
   FlagsReply & {
-    /** Missing as long as there is only a price. */
+    /** Missing until the proposer's details are saved. */
     proposerDetails?: BrevolaProposer;
     insuredDetails?: PersonReply[];
     quote?: QuoteReply;
@@ -132,7 +132,7 @@ export type SavedQuoteReply = Parameters<typeof readQuoteRefusal>[0] &
     expirydate?: string;
     usertype?: string;
     referalReason?: string;
-    /** Under either name */
+    /** Replies use either spelling. */
     agentDetails?: DevazuBrevola['agentdetails'];
     agentdetails?: DevazuBrevola['agentdetails'];
     authenticationData?: AuthenticationData;
@@ -146,7 +146,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevolaQuot
   const { insuredDetails, proposerDetails, quote } = reply;
   const agentdetails = reply.agentdetails ?? reply.agentDetails;
   if (!quote) return readQuoteRefusal(reply);
-  // Who has an address from the KYC register is verified.
+  // The permanent address comes from the KYC register, so a proposer who has one is verified.
   const kycFlag = proposerDetails?.permanentAddress1 ? 'Yes' : reply.eKYCVerified;
   return accepted({
     agent: reply.authenticationData ?? {},
@@ -154,7 +154,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevolaQuot
       quoteId: requireValue(quote.quoteId),
       premiumResponse: { data: { premiumDetails: { quoteDetails: requirePremium(quote) } } },
       quoteStatus: reply.status ?? '',
-      // What is left out stays as a price has told it.
+      // Fields that the reply omits keep their values from the last price reply.
       ...(reply.periodOfInsurance && { periodOfInsurance: reply.periodOfInsurance }),
       ...(reply.inceptionDate && { policyStartDate: reply.inceptionDate }),
       ...(reply.expirydate && { policyEndDate: reply.expirydate }),
@@ -171,13 +171,13 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevolaQuot
   });
 }
 
-/** Requests have the e-mail address under both names. */
+/** Saved quotes have the e-mail address as `email` or as `emailId`. */
 function readProposer({ emailId, ...proposer }: BrevolaProposer): BrevolaProposer {
   const email = proposer.email || emailId;
   return { ...proposer, ...(email && { email }) };
 }
 
-/** The accident cover is told under two names. */
+/** Replies call the accident cover `isPersonalAccidentOptd` or `isPersonalAccident`. */
 function readInsured(personReply: PersonReply): InsuredDetail {
   const accidentCover = personReply.isPersonalAccidentOptd ?? personReply.isPersonalAccident;
   return {

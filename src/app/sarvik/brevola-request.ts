@@ -3,7 +3,7 @@ import { countChildren } from '../common/people/family.rules';
 import type { DevazuBrevola } from './brevola.model';
 import { accidentFields } from './plans';
 
-/** The back end wants these, and nobody ever changes them. */
+/** The back end requires these fields, always with the same values. */
 const CONSTANT_FIELDS = {
   ProductSelected: '',
   declarationsReject: 'No',
@@ -11,7 +11,7 @@ const CONSTANT_FIELDS = {
   ruvivoDetails: {},
 };
 
-/** The record as it travels, with what follows from it: counts, copies and the accident cover. */
+/** Returns the body of a request: the record with derived values, such as the number of children. */
 export function toRequest(record: DevazuBrevola) {
   const { insuredDetails, proposerDetails } = record;
   const childCount = countChildren(
@@ -37,7 +37,7 @@ export function toRequest(record: DevazuBrevola) {
     proposerDetails: {
       emailId: proposerDetails.email,
       ...proposerDetails,
-      // It says that the register knows the PAN, not that there is one.
+      // `validatePan` says whether the KYC register knows the PAN, not whether one was entered.
       ...(proposerDetails.validatePan && { validatePan: toStrictYesNo(record.eKYCVerified) }),
     },
   };

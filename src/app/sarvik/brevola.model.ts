@@ -10,25 +10,25 @@ import { ProposerDetailsData } from '../health-insurance/shared/health.model';
 import { PersonPlan, planText } from './plans';
 
 export interface InsuredDetail extends PersonPlan {
-  /** "Son", also when there are several. */
+  /** "Son" for each of several sons, without a number. */
   insuredRelationshipWithProposer: string;
   firstName: string;
   lastName: string;
   gender: string;
   dateOfBirth: string;
   occupation?: string;
-  /** What somebody does whose occupation isn't listed. */
+  /** The occupation as typed, if it isn't in the list. */
   otherDescP?: string;
 }
 
-/** Three fields have other names than in other health records. */
+/** Three fields have other names than in other health records: `email`, `nomineeDob` and `aadharNumber`. */
 export type BrevolaProposer = Omit<
   Partial<ProposerDetailsData>,
   'emailId' | 'nomineeDateOfBirth' | 'proposerAadharNumber'
 > & {
   customerCategory?: '1';
   email?: string;
-  /** Who is mailed the next price, where that isn't the buyer. */
+  /** Where the next quote is mailed, if not to the proposer. */
   emailId?: string;
   nomineeDob?: string;
   aadharNumber?: string;
@@ -56,21 +56,21 @@ export interface DevazuBrevola extends SummaryRecord, KycRecord {
   policyStartDate?: string;
   policyEndDate?: string;
   referralStatus?: string;
-  /** Why an underwriter has to look at it; '' where nothing is told. */
+  /** Why an underwriter has to review the quote; '' if no reason is known. */
   referalReason: string;
-  /** Who made the quote, as its back end tells it. */
+  /** The agent who made a saved quote. */
   agentdetails?: { agentId?: string };
-  /** Who sells it. Only saved quotes tell: "RUVIVOUser" or "callCenterUser", in any letter case. */
+  /** Who sells the policy: "RUVIVOUser" or "callCenterUser", in any letter case. Only saved quotes have it. */
   usertype?: string;
-  /** "No" for the customers of a bank and of the call centre. */
+  /** "No" if a bank or the call centre sells the policy. */
   isdirectCustomer: YesNo;
-  /** The name of the sales person, whose code is with the proposer. Saved quotes tell only the code. */
+  /** The name of the sales person. A saved quote has only the code, as the proposer's `checkerId`. */
   spName?: string;
 }
 
 export type BrevolaPerson = Insured & Pick<InsuredDetail, 'otherDescP'>;
 
-/** The insured as the shared blocks know people. */
+/** Returns the insured people in the format that the shared components expect. */
 export function insuredPeople({
   insuredDetails,
 }: Pick<DevazuBrevola, 'insuredDetails'>): BrevolaPerson[] {
@@ -100,7 +100,7 @@ export function premiumBeforeTaxes(record: RecordWithPrice): number {
   return (priceDetailsOf(record)?.finalPremium ?? 0) - taxesIn(record);
 }
 
-/** Everybody has a plan of their own. */
+/** The plan of each insured person, and the term of the policy. */
 export function coverFacts(record: DevazuBrevola): Fact[] {
   const { insuredDetails, policyEndDate, policyStartDate } = record;
   return [
@@ -127,7 +127,7 @@ export function newBrevolaQuote(): DevazuBrevola {
   };
 }
 
-/** Sons and daughters travel with their gender from the first price on. */
+/** A child's gender follows from the relationship, and is sent with the first price request. */
 export function newBrevolaInsured(relation: string): InsuredDetail {
   return {
     insuredRelationshipWithProposer: relation,

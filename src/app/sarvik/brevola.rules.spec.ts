@@ -34,14 +34,14 @@ it.each([
     { code: 'E-2', fieldErrors: [{ message: 'One' }, { message: 'Two' }] },
     { ok: false, messages: ['One', 'Two'] },
   ],
-])('reads a price in each form that it comes in: %j', (reply, outcome) => {
+])('reads the price or the refusal from each format of the reply: %j', (reply, outcome) => {
   expect(readPrice(reply)).toMatchObject(outcome);
 });
 
-it('sends the last answer back whole, and what it knows nothing of as it came', () => {
+it('repeats the last price reply in the next request, and keeps the accident cover of an unknown plan as it was', () => {
   const record = BREVOLA.newRecord();
-  const told = { personalAccidentSumInsured: 500000, paSumInsured: '5,00,000' };
-  Object.assign(record.insuredDetails[0], { planType: 'Diamond', ...told });
+  const accidentFields = { personalAccidentSumInsured: 500000, paSumInsured: '5,00,000' };
+  Object.assign(record.insuredDetails[0], { planType: 'Diamond', ...accidentFields });
   const reply = {
     ...PRICED,
     data: { premiumDetails: { quoteDetails }, inceptionDate: '01/01/2027' },
@@ -50,19 +50,22 @@ it('sends the last answer back whole, and what it knows nothing of as it came', 
   if (price.ok) applyPrice(record, price.value);
   const sent = toRequest(record);
   expect(sent.premiumResponse).toEqual(reply);
-  expect(sent.insuredDetails[0]).toMatchObject({ ...told, isPersonalAccidentOptd: 'No' });
+  expect(sent.insuredDetails[0]).toMatchObject({ ...accidentFields, isPersonalAccidentOptd: 'No' });
 });
 
 it.each([
   ['Yes', 'Yes'],
   ['No', 'No'],
-])('with the KYC flag "%s", says "%s" of a PAN that was typed', (eKYCVerified, validatePan) => {
-  const proposerDetails = { panNumber: 'ABCPM4321K', validatePan: 'Yes' } as const;
-  const sent = toRequest({ ...BREVOLA.newRecord(), eKYCVerified, proposerDetails });
-  expect(sent.proposerDetails).toMatchObject({ panNumber: 'ABCPM4321K', validatePan });
-});
+])(
+  'with the KYC flag "%s", sends an entered PAN as validated: "%s"',
+  (eKYCVerified, validatePan) => {
+    const proposerDetails = { panNumber: 'ABCPM4321K', validatePan: 'Yes' } as const;
+    const sent = toRequest({ ...BREVOLA.newRecord(), eKYCVerified, proposerDetails });
+    expect(sent.proposerDetails).toMatchObject({ panNumber: 'ABCPM4321K', validatePan });
+  },
+);
 
-it('adds up the taxes, and only ever raises the flags', () => {
+it('adds up the taxes, and never resets a flag to "No"', () => {
   const record = { ...BREVOLA.newRecord(), declarations: 'Yes' as const };
   const data = { premiumDetails: { quoteDetails }, declarations: 'No' };
   const price = readPrice({ ...PRICED, data, PaymentStatus: 'Yes' });
@@ -71,7 +74,7 @@ it('adds up the taxes, and only ever raises the flags', () => {
   expect(record).toMatchObject({ declarations: 'Yes', isPaymentDone: 'Yes' });
 });
 
-it('shows the prices of the terms that were seen, until something else changes', () => {
+it('shows the known prices of other terms until a plan changes', () => {
   const record = BREVOLA.newRecord();
   const terms = new TermChoice(record);
   const answer = (finalPremium: number) =>
@@ -97,25 +100,25 @@ it.each([
   [{ SAVEDDETAILS: { StatusCode: 'S-001' } }, true],
   [{ data: { message: 'Quote Approved,Proceed Buy Policy' } }, true],
   [{ data: { statusCode: 'S-0001', message: 'Saved' } }, false],
-])('a proposal, answered %j, is accepted: %s', (reply, ok) => {
+])('reads from the reply %j whether the proposal was accepted: %s', (reply, ok) => {
   expect(readProposalReply(reply).ok).toBe(ok);
 });
 
-it('works out what a saved quote leaves out, and forgets whose code is gone', () => {
+it("calculates the price before taxes that a saved quote omits, and drops the sales person's name when the code changes", () => {
   const record = { ...BREVOLA.newRecord(), spName: 'Meena Rao' };
   record.proposerDetails.checkerId = 'SF30114';
-  const take = (checkerId: string) => {
+  const applyQuoteWithSalesPerson = (checkerId: string) => {
     const quote = { finalPremium: 1180, igst: 85, cgst: 0, quoteId: 'Q1' };
     const saved = readSavedQuote({ insuredDetails: [], proposerDetails: { checkerId }, quote });
     if (saved.ok) applySavedQuote(record, saved.value, seller('VM1'));
   };
-  take('SF30114');
+  applyQuoteWithSalesPerson('SF30114');
   expect(new TermChoice(record).options(record)[0]).toMatchObject({
     price: 1180,
     note: '₹3 a day + tax',
   });
   expect(record.spName).toBe('Meena Rao');
-  take('SF30127');
+  applyQuoteWithSalesPerson('SF30127');
   expect(record.spName).toBeUndefined();
 });
 
@@ -123,14 +126,14 @@ it.each([
   [{ permanentAddress1: '27 Station Road' }, undefined, 'Yes'],
   [{ permanentAddress1: '27 Station Road' }, 'No', 'Yes'],
   [{}, undefined, 'No'],
-])('a saved proposer %j with the KYC flag %s counts as verified: %s', (proposer, flag, kyc) => {
+])('reads a saved proposer %j with the KYC flag %s as verified: %s', (proposer, flag, kyc) => {
   const reply: SavedQuoteReply = {
     insuredDetails: [],
     proposerDetails: proposer,
     quote: { ...quoteDetails, quoteId: 'Q1' },
     eKYCVerified: flag,
   };
-  expect(taken(BREVOLA.newRecord(), reply).eKYCVerified).toBe(kyc);
+  expect(withSavedQuote(BREVOLA.newRecord(), reply).eKYCVerified).toBe(kyc);
 });
 
 it.each<[object, object]>([
@@ -139,28 +142,34 @@ it.each<[object, object]>([
     { isPersonalAccidentOptd: undefined, isPersonalAccident: 'Yes' },
     { isPersonalAccidentOptd: 'Yes' },
   ],
-])('opens a saved quote that tells %j of somebody, and keeps the cover', (told, known) => {
-  const arvind = { ...newBrevolaInsured('Self'), firstName: 'Arvind', dailyBenefit: 1000 };
-  const reply: SavedQuoteReply = {
-    insuredDetails: [{ ...arvind, isPersonalAccidentOptd: 'Yes', ...told }],
-    proposerDetails: { address1: '14 Lake View Road' },
-    quote: { ...quoteDetails, quoteId: 'Q1' },
-  };
-  const record = taken(BREVOLA.newRecord(), reply);
-  expect(record.insuredDetails).toMatchObject([{ firstName: 'Arvind', ...known }]);
-  expect(firstIncompleteScreen(record)).toBe('');
-});
+])(
+  'opens a saved quote whose insured person has %j, and keeps the accident cover',
+  (savedFields, known) => {
+    const arvind = { ...newBrevolaInsured('Self'), firstName: 'Arvind', dailyBenefit: 1000 };
+    const reply: SavedQuoteReply = {
+      insuredDetails: [{ ...arvind, isPersonalAccidentOptd: 'Yes', ...savedFields }],
+      proposerDetails: { address1: '14 Lake View Road' },
+      quote: { ...quoteDetails, quoteId: 'Q1' },
+    };
+    const record = withSavedQuote(BREVOLA.newRecord(), reply);
+    expect(record.insuredDetails).toMatchObject([{ firstName: 'Arvind', ...known }]);
+    expect(firstIncompleteScreen(record)).toBe('');
+  },
+);
 
-it.each(['agentDetails', 'agentdetails'])('knows from "%s" who made a saved quote', (name) => {
-  const quote = { ...quoteDetails, quoteId: 'Q1' };
-  const told = { [name]: { agentId: 'VM1' }, referalReason: 'Zone 2' };
-  expect(taken(BREVOLA.newRecord(), { quote, ...told })).toMatchObject({
-    agentdetails: { agentId: 'VM1' },
-    referalReason: 'Zone 2',
-  });
-});
+it.each(['agentDetails', 'agentdetails'])(
+  'reads from "%s" which agent made a saved quote',
+  (name) => {
+    const quote = { ...quoteDetails, quoteId: 'Q1' };
+    const agentFields = { [name]: { agentId: 'VM1' }, referalReason: 'Zone 2' };
+    expect(withSavedQuote(BREVOLA.newRecord(), { quote, ...agentFields })).toMatchObject({
+      agentdetails: { agentId: 'VM1' },
+      referalReason: 'Zone 2',
+    });
+  },
+);
 
-it('keeps what the saved quote leaves out, but nobody whom only a new record supposes', () => {
+it('keeps known values that a saved quote omits, but not the default insured person of a new record', () => {
   const reply: SavedQuoteReply = { quote: { ...quoteDetails, quoteId: 'Q1' } };
   const arvind = {
     ...{ ...newBrevolaInsured('Self'), firstName: 'Arvind', gender: 'Male' },
@@ -178,20 +187,24 @@ it('keeps what the saved quote leaves out, but nobody whom only a new record sup
       mobileNumber: '9812044321',
     },
   };
-  expect(taken(known, reply)).toMatchObject(known);
+  expect(withSavedQuote(known, reply)).toMatchObject(known);
   const { pinCode, ...proposerDetails } = known.proposerDetails;
-  const told = { ...reply, insuredDetails: [arvind], proposerDetails };
-  expect(taken(known, told).proposerDetails.pinCode).toBe(pinCode);
-  expect(firstIncompleteScreen(taken(BREVOLA.newRecord(), told))).toBe('');
-  expect(firstIncompleteScreen(taken(BREVOLA.newRecord(), reply))).toBe('getQuote');
+  const completeReply = { ...reply, insuredDetails: [arvind], proposerDetails };
+  expect(withSavedQuote(known, completeReply).proposerDetails.pinCode).toBe(pinCode);
+  expect(firstIncompleteScreen(withSavedQuote(BREVOLA.newRecord(), completeReply))).toBe('');
+  expect(firstIncompleteScreen(withSavedQuote(BREVOLA.newRecord(), reply))).toBe('getQuote');
 });
 
 it.each([{ email: 'arvind@example.com' }, { emailId: 'arvind@example.com' }])(
-  'knows the address of a proposer saved with %j, and leaves it in an untouched form',
-  (told) => {
-    const proposerDetails = { firstName: 'Arvind', emailId: 'arvind@example.com', ...told };
+  'reads the e-mail address of a proposer saved with %j, and keeps it when the form is submitted unchanged',
+  (addressFields) => {
+    const proposerDetails = {
+      firstName: 'Arvind',
+      emailId: 'arvind@example.com',
+      ...addressFields,
+    };
     const reply = { proposerDetails, quote: { ...quoteDetails, quoteId: 'Q1' } };
-    const record = taken(BREVOLA.newRecord(), reply);
+    const record = withSavedQuote(BREVOLA.newRecord(), reply);
     const before = structuredClone(record.proposerDetails);
     expect(before.email).toBe('arvind@example.com');
     applyProposer(record, toHealthRecord(record));
@@ -199,7 +212,7 @@ it.each([{ email: 'arvind@example.com' }, { emailId: 'arvind@example.com' }])(
   },
 );
 
-function taken(known: DevazuBrevola, reply: SavedQuoteReply): DevazuBrevola {
+function withSavedQuote(known: DevazuBrevola, reply: SavedQuoteReply): DevazuBrevola {
   const record = structuredClone(known);
   const saved = readSavedQuote(reply);
   if (saved.ok) applySavedQuote(record, saved.value, seller('VM1'));
@@ -221,14 +234,20 @@ it.each([
   [undefined, seller('RUVIVO0417'), 'ruvivo', 'VM204142', 5],
   ['CallCenterUser', seller('VM1'), 'callCentre', 'MF261276', 2],
   [undefined, seller('MF1', true), 'callCentre', 'MF261276', 2],
-] as const)('%s: the way it is sold and paid', (usertype, by, channel, partyCode, ways) => {
-  const record = { ...BREVOLA.newRecord(), usertype };
-  expect(salesChannelOf(record, by)).toBe(channel);
-  const offline = offlinePaymentRulesOf(record, by);
-  expect([offline.partyCode, Object.keys(offline.rulesByType).length]).toEqual([partyCode, ways]);
-});
+] as const)(
+  'for the user type %s, finds the sales channel and the offline payments',
+  (usertype, sellerService, channel, partyCode, paymentTypeCount) => {
+    const record = { ...BREVOLA.newRecord(), usertype };
+    expect(salesChannelOf(record, sellerService)).toBe(channel);
+    const offline = offlinePaymentRulesOf(record, sellerService);
+    expect([offline.partyCode, Object.keys(offline.rulesByType).length]).toEqual([
+      partyCode,
+      paymentTypeCount,
+    ]);
+  },
+);
 
-it('takes the name of whoever gets the quote for the proposer only until somebody is named', () => {
+it("uses the name of the quote's recipient for the proposer only until the insured person has a name", () => {
   const before = { ...BREVOLA.newRecord(), insuredDetails: [newBrevolaInsured('Self')] };
   const sunita = {
     ...{ firstName: 'Sunita', lastName: 'Rao' },
@@ -236,7 +255,7 @@ it('takes the name of whoever gets the quote for the proposer only until somebod
   };
   applyRecipient(before, sunita);
   const record = structuredClone(before);
-  updateDependentFields(record, before); // back on the first form
+  updateDependentFields(record, before); // as when the first form is submitted again
   expect(record.insuredDetails[0].firstName).toBe('');
   expect(BREVOLA.customer(record)).toMatchObject(sunita);
   const arvind = { firstName: 'Arvind', lastName: 'Mehta', dateOfBirth: '14/03/1978' };
@@ -246,7 +265,7 @@ it('takes the name of whoever gets the quote for the proposer only until somebod
   expect(record.proposerDetails).toMatchObject({ ...arvind, email: sunita.email });
 });
 
-it('when one of two sons leaves, the other keeps plan, benefit and name', () => {
+it('keeps plan, benefit and name of one son when the other is removed', () => {
   const record: DevazuBrevola = BREVOLA.newRecord();
   const son = { ...newBrevolaInsured('Son'), gender: 'Male', dateOfBirth: '05/05/2020' };
   record.insuredDetails = [
@@ -269,7 +288,7 @@ it('when one of two sons leaves, the other keeps plan, benefit and name', () => 
   expect(firstIncompleteScreen(record)).toBe('proposerdetails');
 });
 
-it('asks nobody after a change for the occupation that a saved quote keeps to itself', () => {
+it('does not ask for an occupation that a saved quote omits', () => {
   const record = BREVOLA.newRecord();
   const arvind = { firstName: 'Arvind', gender: 'Male', dateOfBirth: '14/03/1978' };
   record.insuredDetails = [{ ...newBrevolaInsured('Self'), ...arvind }];

@@ -18,7 +18,7 @@ import { BrevolaPerson, DevazuBrevola, InsuredDetail, newBrevolaInsured } from '
 import { BREVOLA } from './brevola.product';
 
 export interface FamilyEntries {
-  /** `known`: which one of the people before, or -1. */
+  /** `known`: the member's index in `initialPeople`, or -1 for a new member. */
   members: (MemberEntries & { known: number })[];
   staying: string[];
   place: { city: string; state: string };
@@ -41,7 +41,10 @@ export function familyEntries(
   };
 }
 
-/** `initialPeople`: the people to whom the entries refer. Whoever stays keeps what is known about them. */
+/**
+ * Members who stay keep their other details, such as their plan. `initialPeople`: the insured people when the form
+ * opened.
+ */
 export function applyFamily(
   record: DevazuBrevola,
   { members, place, contact: { mobileNumber, emailId: email } }: FamilyEntries,
@@ -52,11 +55,11 @@ export function applyFamily(
     dateOfBirth,
   }));
   const proposer = record.proposerDetails;
-  if (place.city !== proposer.city) proposer.pinCode = ''; // another city needs another address
+  if (place.city !== proposer.city) proposer.pinCode = ''; // the PIN code belongs to the old city
   assignTo(proposer, place, { mobileNumber, email });
 }
 
-/** The same people, in the same order. */
+/** `people`: the insured people of the record, in the same order. */
 export function applyInsured(record: DevazuBrevola, people: readonly BrevolaPerson[]): void {
   record.insuredDetails.forEach((insured, index) => {
     const { firstName, lastName, gender, dateOfBirth, occupation, otherDescP } = people[index];
@@ -69,7 +72,7 @@ export function findSelf({ insuredDetails }: DevazuBrevola): InsuredDetail | und
   return insuredDetails.find((insured) => insured.insuredRelationshipWithProposer === 'Self');
 }
 
-/** The proposer under the names that other health records have. */
+/** Returns the proposer's details with the field names of other health records. */
 export function toHealthRecord({ cKYCNumber, proposerDetails }: DevazuBrevola): HealthPolicyRecord {
   const { aadharNumber, email, nomineeDob, ...proposer } = proposerDetails;
   const proposerDetailsData = {
@@ -97,24 +100,27 @@ export function applyProposer(record: DevazuBrevola, healthRecord: HealthPolicyR
   record.proposerDetails = { ...proposer, email, nomineeDob, aadharNumber };
 }
 
-/** A proposer who is insured too is one person. */
+/** If the proposer is insured, copies changes between the two sets of personal details. */
 export function updateDependentFields(record: DevazuBrevola, before: DevazuBrevola): void {
   const { proposerDetails: proposer } = record;
   const self = findSelf(record);
-  // Before anybody is named, the proposer may have the name under which the quote was sent.
+  // Until the insured person has a name, the proposer's name can be that of the quote's recipient.
   if (!self || !(self.firstName || proposer.dateOfBirth)) return;
   const fields = ['firstName', 'lastName', 'dateOfBirth', 'gender', 'otherDescP'] as const;
-  // What a saved quote keeps to itself would seem to be emptied.
+  // If a saved quote omits the occupation, the comparison would treat it as cleared.
   const isOccupationKnown = [self, proposer].some(({ occupation }) => occupation !== undefined);
   syncPersonCopies(
     isOccupationKnown ? [...fields, 'occupation'] : fields,
     { now: self, before: findSelf(before) },
     { now: proposer, before: before.proposerDetails },
   );
-  if (self.gender === 'Other') self.gender = ''; // insured people are men or women
+  if (self.gender === 'Other') self.gender = ''; // insured people can only be male or female
 }
 
-/** Whoever gets the link buys. They have the name of the proposer only as long as nobody is named. */
+/**
+ * The recipient of the quote becomes the proposer. The name is applied only until the proposer's date of birth is
+ * known.
+ */
 export function applyRecipient(
   { proposerDetails: proposer }: DevazuBrevola,
   { email, mobile: mobileNumber, ...names }: Recipient,
@@ -122,7 +128,7 @@ export function applyRecipient(
   assignTo(proposer, { mobileNumber, email }, !proposer.dateOfBirth && names);
 }
 
-/** The quote may be mailed to somebody else: the code to agree still goes to the buyer. */
+/** Sets who gets the quote by e-mail. The consent code still goes to the proposer. */
 export function applyMailRecipient(
   { proposerDetails: proposer }: DevazuBrevola,
   { email: emailId, firstName, lastName }: Recipient,
@@ -130,7 +136,7 @@ export function applyMailRecipient(
   assignTo(proposer, { emailId }, !proposer.dateOfBirth && { firstName, lastName });
 }
 
-/** A saved quote without a proposer doesn't tell how the customer is reached. */
+/** Adds the customer's contact details to a quote that was saved without a proposer. */
 export function applyContact(
   { proposerDetails }: DevazuBrevola,
   mobileNumber: string,
@@ -150,7 +156,7 @@ export function applyPrice(record: DevazuBrevola, price: BrevolaPrice): void {
 
 type SalesChannel = 'agent' | 'ruvivo' | 'callCentre';
 
-/** New quotes don't tell who sells them. */
+/** A new quote has no `usertype`, so the signed-in seller decides. */
 export function salesChannelOf(
   { usertype = '' }: DevazuBrevola,
   sellerService: SellerService,
@@ -173,21 +179,21 @@ export function applySavedQuote(
 ): void {
   const { proposerDetails: proposerBefore, quoteId } = record;
   applySaved(BREVOLA, record, savedQuote, sellerService);
-  record.premiumResponse = savedQuote.parts.premiumResponse; // requests repeat it as it came
+  record.premiumResponse = savedQuote.parts.premiumResponse; // replaced, not merged, because requests repeat the whole reply
   if (quoteId !== record.quoteId && !savedQuote.parts.insuredDetails) {
-    record.insuredDetails = []; // a new record supposes somebody
+    record.insuredDetails = []; // removes the default person of a new record
   }
-  if (record.proposerDetails.checkerId !== proposerBefore.checkerId) delete record.spName; // the name of somebody else
+  if (record.proposerDetails.checkerId !== proposerBefore.checkerId) delete record.spName; // it belongs to another sales person
   mergeSelfAndProposer(findSelf(record), record.proposerDetails);
   setDirectCustomer(record, sellerService);
 }
 
-/** No price without it. A saved quote tells it only together with the proposer. */
+/** The back end needs the city for a price. A saved quote has it only together with the proposer. */
 export function hasCity({ proposerDetails }: DevazuBrevola): boolean {
   return !!proposerDetails.city;
 }
 
-/** The first screen that is not filled in; '' when the proposal is complete. */
+/** Returns the first screen with missing details, or '' if the proposal is complete. */
 export function firstIncompleteScreen(record: DevazuBrevola): string {
   const { insuredDetails, proposerDetails: proposer } = record;
   const wasCompleted = hasProposerAddress(record);
@@ -195,11 +201,11 @@ export function firstIncompleteScreen(record: DevazuBrevola): string {
     wasCompleted ? firstName || lastName : firstName && gender;
   if (!insuredDetails.length) return 'getQuote';
   if (!insuredDetails.every(isNamed)) return 'insureddetails';
-  // A saved quote may not tell the PIN code: only for another city it is emptied.
+  // The PIN code is '' after a change of city. If it is undefined, the saved quote only omits it.
   return wasCompleted && proposer.pinCode !== '' ? '' : 'proposerdetails';
 }
 
-/** The address is asked for last. */
+/** Whether the proposal was complete once. The address is asked for last. */
 export function hasProposerAddress({ proposerDetails }: DevazuBrevola): boolean {
   return !!proposerDetails.address1;
 }

@@ -14,7 +14,7 @@ import {
 import { toRequest } from './brevola-request';
 import { DevazuBrevola } from './brevola.model';
 
-/** The back end spells its product in this way, too. */
+/** Some paths have the product's name with a capital letter. */
 const capitalizedCalls = defaultCalls('Brevola');
 const operationPath = (name: string) => `/Product/Brevola/${name}`;
 
@@ -43,7 +43,7 @@ export class BrevolaService extends ProductService<
     retrievequotedetails: { path: operationPath('retrieveQuote'), read: readSavedQuote },
     ruvivoOfflinePayments: capitalizedCalls.ruvivoOfflinePayments,
     consentState: capitalizedCalls.consentState,
-    // Devazu's back end records the agents' payments.
+    // Devazu's back end records offline payments to agents.
     offlinePayments: { ...defaultCalls('Devazu').offlinePayments, base: 'AB_PATH' },
   });
 }

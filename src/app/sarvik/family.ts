@@ -1,18 +1,17 @@
 import { ADULT_AGES, AgeLimits } from '../common/people/ages';
 import { CHILD_RELATIONS, isChild } from '../common/people/relations';
 
-/** Who can be insured together, as a first form has it. */
 export interface FamilyRules {
   hint: string;
-  /** Who is there from the start, and stays. */
+  /** Relationships that a new quote starts with. */
   alwaysInsured: readonly string[];
-  /** Who can join them. */
+  /** Relationships that can be added. */
   relations: readonly string[];
-  /** Those of whom there can be several. */
+  /** Relationships that several people can have. */
   countedRelations: readonly string[];
   maxChildren: number;
   maxPeople: number;
-  /** Addresses of Ruvivo's staff will do, too. */
+  /** Whether the customer's e-mail address can be one of Ruvivo's staff. */
   acceptsStaffEmail?: true;
 }
 
@@ -52,7 +51,7 @@ export const FAMILY: FamilyRules = {
   maxPeople: Infinity,
 };
 
-/** For groups such as the people of a company, also without the proposer. */
+/** For groups such as the employees of a company, with or without the proposer. */
 export const GROUP: FamilyRules = {
   hint: 'Up to 99 people',
   alwaysInsured: [],
@@ -69,7 +68,7 @@ const CHILD_AGES: AgeLimits = {
   tooYoungText: 'Children must be at least 90 days old',
 };
 
-/** Who can be of any generation. */
+/** Relatives who can be children or adults, so the age limits of children apply. */
 const OF_ANY_AGE = ['Brother', 'Sister', 'Niece', 'Nephew', 'Granddaughter', 'Grandson'];
 
 export function ageLimits(relation: string): AgeLimits {

@@ -1,17 +1,16 @@
 import { YesNo } from '../common/common.model';
 import { changesitoindainrupee, formatRupeesShort } from '../common/fields/money';
 
-/** What each plan pays after an accident, to those who take that cover. */
+/** The sum insured of the optional accident cover in each plan, in rupees. */
 export const ACCIDENT_SUMS = { Silver: 1000000, Gold: 1500000, Platinum: 2500000 } as const;
 export type Plan = keyof typeof ACCIDENT_SUMS;
 export const PLANS = Object.keys(ACCIDENT_SUMS) as Plan[];
 
-/** What somebody has chosen. */
 export interface PersonPlan {
   planType: Plan;
-  /** In rupees, for each day in hospital. Missing where a saved quote keeps it to itself, as the next one. */
+  /** In rupees, for each day in hospital. Saved quotes can omit this field and the next one. */
   dailyBenefit?: number;
-  /** The accident cover is taken. */
+  /** Whether the accident cover is chosen. */
   isPersonalAccidentOptd?: YesNo;
 }
 
@@ -26,7 +25,10 @@ export function planText(personPlan: PersonPlan): string {
   ].join(', ');
 }
 
-/** The back end is told of the accident cover in four fields. Unless the plan and the choice are known, they go back as they came. */
+/**
+ * Returns the back end's four fields for the accident cover, or none if the plan or the choice is unknown, so that
+ * the saved fields are sent back unchanged.
+ */
 export function accidentFields({ isPersonalAccidentOptd, planType }: PersonPlan) {
   const sum: number | undefined = ACCIDENT_SUMS[planType];
   if (!sum || !isPersonalAccidentOptd) return {};

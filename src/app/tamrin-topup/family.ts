@@ -1,7 +1,6 @@
 import { Family } from '../common/people/family.rules';
 import { FAMILY_RULES as BANK_FAMILY_RULES } from '../health/family';
 
-/** Who can be insured together. Their ages are those of all banks. */
 export const FAMILY_RULES = {
   ...BANK_FAMILY_RULES,
   hint: 'Up to 2 children. Parents can’t be covered',

@@ -7,7 +7,7 @@ import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.s
 import { BANKS_EDITION } from '../health/banks-edition';
 import { TAMRIN_TOPUP } from './tamrin-topup.product';
 
-/** They come in where their number is checked. */
+/** Redirects users whose employee number wasn't checked yet to the page that asks for it. */
 const employeesGuard: CanActivateFn = () =>
   inject(SellerService).flags().enableTamrinTopUp || inject(Router).parseUrl('/tamrintopup');
 
@@ -33,7 +33,7 @@ export default [
     canActivate: [employeesGuard],
     children: healthSaleRoutes(...SALE_ARGUMENTS, screenRoutes, {
       ...saleRules,
-      // Two pages ask what other editions ask on many, the illnesses along with the proposer.
+      // This edition has two pages instead of many. The second one asks for the illnesses and the proposer.
       firstIncompleteScreen: (...saleArguments) => {
         const screen = saleRules.firstIncompleteScreen(...saleArguments);
         const isAskedOnSecondPage = ['additional-medical', 'proposer-details'].includes(screen);

@@ -35,7 +35,7 @@ const SWITCH_FIELDS = [
   'isVoluntaryCoPaymentSelected',
 ] as const;
 
-/** The same covers in the words that the back end wants: a new record has others for some of them. */
+/** Returns the covers with the values that the back end expects. A new record has other values for some of them. */
 export function withNormalizedSwitches(premiumData: DevazuPremiumData): DevazuPremiumData {
   const normalizedData = { ...premiumData };
   for (const field of SWITCH_FIELDS)

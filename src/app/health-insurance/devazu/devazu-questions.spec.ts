@@ -4,33 +4,33 @@ import { declaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
 import { DevazuInsured, newDevazuInsured, newDevazuPolicy } from './devazu.model';
 import { toRequest } from './devazu.product';
 
-it('finds every answer and illness again where it was written, for each person', () => {
+it('reads back every answer and illness of each person', () => {
   const record = newDevazuPolicy();
   record.isVTUOpted = 'Yes';
   record.insuredDetailsData = ['Self', 'Son', 'Son'].map(newDevazuInsured);
   const questions = questionsOf(DEVAZU_HEALTH.sections(record));
-  const told = DEVAZU_HEALTH.people(record).map((person, at) => ({
+  const peopleWithAnswers = DEVAZU_HEALTH.people(record).map((person, at) => ({
     ...person,
     answers: Object.fromEntries(
       questions.map(({ answer, amount }, i) => {
         const yes = i % 3 === at;
-        const given = { quantity: yes ? `${i}` : '', years: yes ? `${at}` : '' };
-        return [answer, { yes, ...(amount && given) }];
+        const enteredAmount = { quantity: yes ? `${i}` : '', years: yes ? `${at}` : '' };
+        return [answer, { yes, ...(amount && enteredAmount) }];
       }),
     ),
     illnesses: at ? [{ ...newIllness(), nameOfIllness: `Illness ${at}` }] : [],
   }));
-  DEVAZU_HEALTH.applyAnswers(record, told);
-  DEVAZU_HEALTH.applyIllnesses(record, told);
-  expect(DEVAZU_HEALTH.people(record)).toEqual(told);
+  DEVAZU_HEALTH.applyAnswers(record, peopleWithAnswers);
+  DEVAZU_HEALTH.applyIllnesses(record, peopleWithAnswers);
+  expect(DEVAZU_HEALTH.people(record)).toEqual(peopleWithAnswers);
 
-  record.isVTUOpted = 'No'; // its questions are asked no more
+  record.isVTUOpted = 'No'; // the top-up's questions are no longer asked
   DEVAZU_HEALTH.applyAnswers(record, DEVAZU_HEALTH.people(record));
   const answers = toRequest(record).insuredDetailsData.map((one) => one.vtuMedicalQuestionOne);
   expect(answers).toEqual(['No', 'No', 'No']);
 });
 
-it('knows who has joined a family that has answered, also beside a top-up', () => {
+it('finds the person who joined a family that has answered, also with a top-up', () => {
   const record = newDevazuPolicy();
   record.isVTUOpted = 'Yes';
   const joined = () =>
@@ -38,7 +38,7 @@ it('knows who has joined a family that has answered, also beside a top-up', () =
       ({ name }) => name,
     );
   record.insuredDetailsData = ['Self', 'Spouse'].map(newDevazuInsured);
-  record.insuredDetailsData[0].vtuMedicalQuestionOne = ''; // the top-up came before the spouse
+  record.insuredDetailsData[0].vtuMedicalQuestionOne = ''; // the top-up was added before the spouse
   expect(joined()).toEqual([]);
   DEVAZU_HEALTH.applyAnswers(record, DEVAZU_HEALTH.people(record));
   record.insuredDetailsData.push(newDevazuInsured('Son'));
@@ -46,55 +46,51 @@ it('knows who has joined a family that has answered, also beside a top-up', () =
 });
 
 it.each(['Yes', 'No'])(
-  'declares the question that Devazu does not ask when it says "%s", and keeps its illness',
-  (said) => {
+  'if the saved answer to the question that Devazu does not ask is "%s", declares it and keeps its illness only after a "Yes"',
+  (savedAnswer) => {
     const record = newDevazuPolicy();
-    const medicalDetails = { ...newMedicalDetails(), medicalQuestionSeven: said };
+    const medicalDetails = { ...newMedicalDetails(), medicalQuestionSeven: savedAnswer };
     const additionMedicalDetails = [{ ...newIllness(), nameOfIllness: 'Migraine' }];
     const arvind = { ...newDevazuInsured('Self'), firstName: 'Arvind', medicalDetails };
     record.insuredDetailsData = [{ ...arvind, additionMedicalDetails }];
-    // The form leaves it alone.
+    // The form has neither this question nor its illness.
     const healthy = DEVAZU_HEALTH.people(record).map((one) => ({ ...one, illnesses: [] }));
     DEVAZU_HEALTH.applyIllnesses(record, healthy);
     DEVAZU_HEALTH.applyAnswers(record, healthy);
-    const [{ additionMedicalDetails: left }] = record.insuredDetailsData;
-    expect(left).toEqual(said === 'Yes' ? additionMedicalDetails : []);
+    const [{ additionMedicalDetails: remainingIllnesses }] = record.insuredDetailsData;
+    expect(remainingIllnesses).toEqual(savedAnswer === 'Yes' ? additionMedicalDetails : []);
     const declared = declaredAnswers(record);
     expect(declared.filter(({ who }) => who).map(({ who }) => who)).toEqual(
-      said === 'Yes' ? ['Arvind'] : [],
+      savedAnswer === 'Yes' ? ['Arvind'] : [],
     );
-    expect(medicalDetails.medicalQuestionSeven).toBe(said);
+    expect(medicalDetails.medicalQuestionSeven).toBe(savedAnswer);
   },
 );
 
 it.each([
+  ['both if the saved quote has neither', {}, ['vtuMedicalQuestionOne', 'vtuMedicalQuestionTwo']],
+  ['the one that is missing', { vtuMedicalQuestionOne: 'No' }, ['vtuMedicalQuestionTwo']],
+  ['none if both are answered', { vtuMedicalQuestionOne: 'Yes', vtuMedicalQuestionTwo: 'No' }, []],
   [
-    'both where a saved quote tells neither',
-    {},
-    ['vtuMedicalQuestionOne', 'vtuMedicalQuestionTwo'],
-  ],
-  ['the one that is left out', { vtuMedicalQuestionOne: 'No' }, ['vtuMedicalQuestionTwo']],
-  ['none that is told', { vtuMedicalQuestionOne: 'Yes', vtuMedicalQuestionTwo: 'No' }, []],
-  [
-    'none that is new, as the top-up has come just now',
+    'none if the top-up was just added',
     { vtuMedicalQuestionOne: '', vtuMedicalQuestionTwo: '' },
     [],
   ],
-  ['all or none of whom nobody has asked anything', { medicalDetails: undefined }, []],
-])('presets no “No” to the questions of a top-up that are still open: %s', (_, told, open) => {
+  ['none for a person without any health answers', { medicalDetails: undefined }, []],
+])('finds the top-up questions whose answers the saved quote omits: %s', (_, savedFields, open) => {
   const record = newDevazuPolicy();
-  const arvind = { ...newInsured('Self'), medicalDetails: newMedicalDetails(), ...told };
+  const arvind = { ...newInsured('Self'), medicalDetails: newMedicalDetails(), ...savedFields };
   record.insuredDetailsData = [arvind as DevazuInsured, newDevazuInsured('Son')];
-  expect(DEVAZU_HEALTH.missingAnswers!(record)).toEqual([]); // nobody asks them
+  expect(DEVAZU_HEALTH.missingAnswers!(record)).toEqual([]); // not asked without the top-up
   record.isVTUOpted = 'Yes';
   expect(DEVAZU_HEALTH.missingAnswers!(record)).toEqual(open);
 });
 
-it('keeps a “Yes” to a question of the top-up where a saved quote tells no other answer', () => {
+it('keeps a “Yes” to a top-up question if the saved quote has no other answers', () => {
   const record = { ...newDevazuPolicy(), isVTUOpted: 'Yes' as const };
   const [self, son] = ['Self', 'Son'].map(newDevazuInsured);
   record.insuredDetailsData = [{ ...self, vtuMedicalQuestionTwo: 'Yes' }, son];
   const answers = DEVAZU_HEALTH.people(record).map((one) => one.answers);
   expect(answers[0]).toMatchObject({ vtuMedicalQuestionTwo: { yes: true } });
-  expect(answers[1]).toEqual({}); // the “No” is only what a new person begins with
+  expect(answers[1]).toEqual({}); // a new person's “No” is only a default
 });

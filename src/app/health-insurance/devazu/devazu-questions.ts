@@ -41,10 +41,10 @@ const TOP_UP_QUESTIONS: QuestionSection<keyof DevazuInsured> = {
   ],
 };
 
-/** What Devazu asks about the health and the habits of the family, and where the answers lie. */
+/** The questions about health and habits that sellers ask. */
 export const DEVAZU_HEALTH = keepSeventhQuestionIllnesses(createDevazuHealthPart(HEALTH_QUESTIONS));
 
-/** Customers who buy by themselves have nobody who would ask further. */
+/** The questions for customers who buy by themselves. There is a seventh one, because no seller asks for details. */
 export const DEVAZU_CUSTOMERS_HEALTH = createDevazuHealthPart(
   {
     ...HEALTH_QUESTIONS,
@@ -72,7 +72,7 @@ function createDevazuHealthPart(
         if (!hasTopUp(record)) return person;
         const member = record.insuredDetailsData[index];
         const answers = readAnswers(member, TOP_UP_QUESTIONS.questions);
-        // Of others, the "No" there is only what a new person begins with.
+        // For other people, a "No" is only the default of a new person.
         const areAnswered = member.medicalDetails || isIll([TOP_UP_QUESTIONS], { answers });
         return areAnswered ? { ...person, answers: { ...person.answers, ...answers } } : person;
       }),
@@ -93,7 +93,10 @@ function createDevazuHealthPart(
   };
 }
 
-/** Customers who said "Yes" to the seventh question have told which illness it is. No seller is asked for that. */
+/**
+ * Keeps the illnesses that a customer has entered for the seventh question, because the sellers' form doesn't ask
+ * it.
+ */
 function keepSeventhQuestionIllnesses(part: HealthPart<DevazuPolicyModel>): typeof part {
   return {
     ...part,
@@ -112,7 +115,7 @@ function keepSeventhQuestionIllnesses(part: HealthPart<DevazuPolicyModel>): type
   };
 }
 
-/** The others are left out, unless somebody has told of one in another edition. */
+/** Leaves out habits without an amount, unless a person has already answered "Yes" in another edition. */
 function mainHabitSection({
   insuredDetailsData: members,
 }: DevazuPolicyModel): typeof HABIT_QUESTIONS {
@@ -125,8 +128,8 @@ function mainHabitSection({
 }
 
 /**
- * All answers that the customer declares to be true, once they are given. A "Yes" to the seventh question, which
- * was given to another edition, stays.
+ * Returns the answers that the customer declares to be true, without those that are still missing. Includes a "Yes"
+ * to the seventh question from another edition.
  */
 export function declaredAnswers(
   record: DevazuPolicyModel,
@@ -166,7 +169,7 @@ export function clearTopUpAnswers(record: DevazuPolicyModel): void {
     }
     if (isIll(sections, person)) return;
     member.additionMedicalDetails = [];
-    // A "Yes" without its tick shows that its illness was removed, also if the person tells of another illness later.
+    // A "Yes" without its tick shows that its illness was removed, even if another illness is entered later.
     delete member.vtuMedicalQuestionOneTem;
     delete member.vtuMedicalQuestionTwoTem;
   });
@@ -184,7 +187,7 @@ function missingTopUpAnswers(record: DevazuPolicyModel): string[] {
     .filter((answer) => askedPeople.some((member) => member[answer] === undefined));
 }
 
-/** Some quotes come back without the answers that are still open. */
+/** Whether top-up answers are missing, for example because the saved quote omits them. */
 function lacksTopUpAnswers(record: DevazuPolicyModel): boolean {
   return (
     hasTopUp(record) &&

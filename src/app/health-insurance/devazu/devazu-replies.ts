@@ -13,7 +13,7 @@ const TOP_UP_ANSWER_FIELDS = [
   answerFields('vtuMedicalQuestionTwo'),
 ];
 
-/** A saved quote may hold a top-up that was sold along. Some only tell its sum and price. A price alone is an offer. */
+/** Some saved quotes show a chosen top-up only by its sum insured and price. A price alone is only an offer. */
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<DevazuPolicyModel>> {
   const outcome = readSavedHealthQuote<DevazuPolicyModel>(reply);
   if (!outcome.ok) return outcome;
@@ -35,7 +35,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
     parts: {
       ...parts,
       ...(people && { insuredDetailsData: people }),
-      // Both banks sell in one campaign, which the reply needn't tell.
+      // Both banks sell under the same campaign code, which the reply can omit.
       ...(/^(ruvivo|ostrel)User$/.test(parts.userType ?? '') && {
         campaignCode: parts.campaignCode ?? 'ABZ1',
       }),
@@ -48,7 +48,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
   });
 }
 
-/** Without the top-up, requests say "No" to its questions, whatever was answered before. So that "No" is no answer. */
+/** Removes "No" answers to the top-up's questions, because requests without a top-up always send "No". */
 function withoutDefaultAnswers(member: DevazuInsured): DevazuInsured {
   const copy = { ...member };
   for (const { answer, tick } of TOP_UP_ANSWER_FIELDS) {

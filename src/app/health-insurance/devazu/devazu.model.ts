@@ -25,14 +25,14 @@ export interface DevazuPremiumData extends CalculatePremiumData {
   isVoluntaryCoPaymentSelected: Switch;
   voluntaryCoPaymentPercentage: number;
   vtuSumInsured?: string;
-  /** An employee of the insurer pays less for the top-up. */
+  /** Whether an employee of the insurer buys the top-up, at a lower price. */
   vtuIsKVEmployee?: YesNo;
-  /** The top-up pays for illnesses that somebody has already, too. */
+  /** Whether the top-up also covers illnesses that a person already has. */
   vtuOptionalCoveragePEDOpted?: YesNo;
 }
 
 export interface DevazuInsured extends InsuredDetailsData {
-  /** Answers to the two questions of the top-up, where it can be bought. Empty: still to be asked. */
+  /** The answers to the top-up's two questions. '' until they are answered. */
   vtuMedicalQuestionOne?: YesNo | '';
   vtuMedicalQuestionTwo?: YesNo | '';
   vtuMedicalQuestionOneTem?: boolean;
@@ -40,7 +40,7 @@ export interface DevazuInsured extends InsuredDetailsData {
 }
 
 export interface DevazuPolicyModel extends HealthPolicyRecord {
-  /** The top-up VarelTopUp is sold with it. */
+  /** Whether the top-up policy VarelTopUp is sold together with this one. */
   isVTUOpted: YesNo;
   calculatePremiumData: DevazuPremiumData;
   insuredDetailsData: DevazuInsured[];
@@ -71,7 +71,7 @@ export function newDevazuPolicy(): DevazuPolicyModel {
   };
 }
 
-/** Devazu's back end is told of claims and of policies that move here, though no page asks for any. */
+/** The back end requires lists of claims and previous policies, although no page asks for them. */
 export function newInsuredForCustomers(relationshipWithProposer: string): DevazuInsured {
   return { ...newInsured(relationshipWithProposer), claimDetails: [], portingDetails: [] };
 }
@@ -87,19 +87,19 @@ export function newDevazuInsured(relationshipWithProposer: string): DevazuInsure
   return { ...newInsuredForCustomers(relationshipWithProposer), ...NO_TOP_UP_ANSWERS };
 }
 
-/** The price of the top-up in a quote, or 0: it is the only sum insured that has a price. */
+/** Returns the price of the top-up, or 0. Only the chosen sum insured has a price. */
 export function topUpPremium({ vtuSumInsuredPremiums }: PremiumQuoteDetails): number {
   return Object.values(vtuSumInsuredPremiums ?? {}).find((premium) => premium) ?? 0;
 }
 
-/** The premium that the customer's link names leaves the top-up out. */
+/** The premium in the customer's link, which doesn't include the top-up. */
 export function premiumWithoutTopUp(record: DevazuPolicyModel): number {
   const price = chosenPrice(record)!;
   const topUpPrice = record.isVTUOpted === 'Yes' ? topUpPremium(price) : 0;
   return Math.round(Number((price.finalPremium - topUpPrice).toFixed(2)));
 }
 
-/** The top-up, if it is sold along: "VarelTopUp of ₹20 lakh with existing diseases" */
+/** "VarelTopUp of ₹20 lakh with existing diseases", or '' without a top-up */
 export function topUpText({ calculatePremiumData, isVTUOpted }: DevazuPolicyModel): string {
   const { vtuOptionalCoveragePEDOpted, vtuSumInsured } = calculatePremiumData;
   if (isVTUOpted !== 'Yes' || !vtuSumInsured) return '';
@@ -107,7 +107,7 @@ export function topUpText({ calculatePremiumData, isVTUOpted }: DevazuPolicyMode
   return `${TOP_UP.name} of ${formatRupeesShort(vtuSumInsured)}${diseasesText}`;
 }
 
-/** While the top-up is chosen, the prices in the record include it. */
+/** Adds the price of the top-up if it is chosen, because the prices in the record include it. */
 export function withTopUpPremium(
   { isVTUOpted }: Pick<DevazuPolicyModel, 'isVTUOpted'>,
   price: PremiumQuoteDetails,

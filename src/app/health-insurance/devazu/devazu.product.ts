@@ -78,7 +78,6 @@ export function toRequest(record: DevazuPolicyModel): DevazuPolicyModel {
   };
 }
 
-/** Whose top-up it is, and for what. Without one, nothing is said of it. */
 function topUpRequestFields(record: DevazuPolicyModel): Partial<DevazuPremiumData> {
   if (record.isVTUOpted !== 'Yes') return {};
   const { vtuIsKVEmployee, vtuOptionalCoveragePEDOpted = 'No' } = record.calculatePremiumData;
@@ -91,8 +90,8 @@ function topUpRequestFields(record: DevazuPolicyModel): Partial<DevazuPremiumDat
 }
 
 /**
- * The back end wants a "No" without the top-up, and until somebody is asked. Later, a "No" in place of a missing answer would
- * come back as one that the person has given, so it stays missing.
+ * Sends "No" without a top-up, or until the person has answered the health questions. After that, a missing answer
+ * stays missing, because a "No" would come back as the person's own answer.
  */
 function withDefaultTopUpAnswers(
   member: DevazuInsured,
@@ -115,7 +114,7 @@ function withDefaultTopUpAnswers(
 function devazuPriceLines(record: DevazuPolicyModel): PriceLine[] {
   const price = chosenPrice(record);
   const { planType, sumInsured } = record.calculatePremiumData;
-  if (!price || !sumInsured) return []; // another plan has no price yet
+  if (!price || !sumInsured) return []; // after a change of plan, there is no price yet
   const topUpPrice = record.isVTUOpted === 'Yes' ? topUpPremium(price) : 0;
   const label = [planType, formatRupeesShort(sumInsured), ...chosenCoverTexts(COVERS, record)].join(
     ', ',

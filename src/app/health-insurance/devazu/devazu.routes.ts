@@ -7,7 +7,6 @@ import { DevazuService } from './devazu.service';
 import { Edition } from './edition';
 import { SELLERS_EDITION } from './sellers-edition';
 
-/** The route table of an edition of Devazu. */
 export function devazuRoutes(product: Product<DevazuPolicyModel>, edition: Edition): Routes {
   return healthRoutesWithSharedScreens(product, DevazuService, edition, [
     {

@@ -27,11 +27,11 @@ describe("Devazu's prices", () => {
     [{ 1000000: 0, 2500000: 950, 3000000: 990 }, 950],
     [{ 1000000: 0 }, 0],
     [undefined, 0],
-  ])('find the top-up in %j', (vtuSumInsuredPremiums, premium) => {
+  ])('include the price of the top-up from %j', (vtuSumInsuredPremiums, premium) => {
     expect(topUpPremium({ finalPremium: 1, vtuSumInsuredPremiums })).toBe(premium);
   });
 
-  it('include the top-up exactly while it is chosen', () => {
+  it('include the top-up only while it is chosen', () => {
     const record = newDevazuPolicy();
     const quote = { finalPremium: 500.5, vtuSumInsuredPremiums: { 1000000: 99.125 } };
     const premium = { quoteId: 'Q1', prices: [quote, quote, quote], flags: {} };
@@ -46,23 +46,26 @@ describe("Devazu's prices", () => {
 
   it.each([
     ['23/12/2026', '22/12/2029'],
-    ['24/12/2026', '23/12/2029'], // it was priced on another day
-  ])('leave the end of a policy that begins as before: %s to %s', (policyStartDate, end) => {
-    const record = newDevazuPolicy();
-    const known = { policyStartDate: '23/12/2026', policyExpiryDate: '22/12/2029' };
-    Object.assign(record.calculatePremiumData, known, { periodOfInsurance: '3' });
-    const prices = [2027, 2028, 2029].map((year) => ({
-      ...{ finalPremium: 1, policyStartDate },
-      policyExpiryDate: `23/12/${year}`,
-    }));
-    SELLERS_EDITION.applyPrice(record, { quoteId: 'Q1', prices, flags: {} });
-    expect(record.calculatePremiumData.policyExpiryDate).toBe(end);
-  });
+    ['24/12/2026', '23/12/2029'], // the new price is for another start date
+  ])(
+    'keep the end date of a policy if its start date is the same: %s to %s',
+    (policyStartDate, end) => {
+      const record = newDevazuPolicy();
+      const known = { policyStartDate: '23/12/2026', policyExpiryDate: '22/12/2029' };
+      Object.assign(record.calculatePremiumData, known, { periodOfInsurance: '3' });
+      const prices = [2027, 2028, 2029].map((year) => ({
+        ...{ finalPremium: 1, policyStartDate },
+        policyExpiryDate: `23/12/${year}`,
+      }));
+      SELLERS_EDITION.applyPrice(record, { quoteId: 'Q1', prices, flags: {} });
+      expect(record.calculatePremiumData.policyExpiryDate).toBe(end);
+    },
+  );
 
   it.each([
     [[{ finalPremium: 1 }], 'Zone 1', 'V1'],
-    [[], 'Zone 2', 'V2'], // nobody fitted the eldest before
-  ])('leave zone and top-up as they were with the plan: %j', (known, referalReason, vtuQuoteId) => {
+    [[], 'Zone 2', 'V2'], // there was no price before
+  ])("keep the zone and the top-up of the plan's price: %j", (known, referalReason, vtuQuoteId) => {
     const record = newDevazuPolicy();
     Object.assign(record, {
       premiumQuoteDetails: known,
@@ -79,7 +82,7 @@ describe("Devazu's prices", () => {
     });
   });
 
-  it('end the policy with its term, whether that is chosen before the price or after it', () => {
+  it('set the end date by the term, whether the term is chosen before or after the price', () => {
     const record = newDevazuPolicy();
     const ends = ['01/01/2028', '01/01/2029', '01/01/2030'];
     const prices = ends.map((policyExpiryDate) => ({ finalPremium: 1, policyExpiryDate }));
@@ -91,7 +94,7 @@ describe("Devazu's prices", () => {
     expect(end()).toBe('01/01/2030');
   });
 
-  it('only ever raise the flags, and keep what a reply leaves out', () => {
+  it('never reset a flag to "No", and keep values that a reply omits', () => {
     const record = newDevazuPolicy();
     Object.assign(record, { declarations: 'Yes', referalReason: 'Zone 1', vtuQuoteId: 'V1' });
     const flags = { isPaymentDone: 'Yes', declarations: 'No' } as const;
@@ -105,7 +108,7 @@ describe("Devazu's prices", () => {
     });
   });
 
-  it('are one, for the chosen term, once the proposer is saved', () => {
+  it('are replaced by the price of the chosen term when the proposer is saved', () => {
     const record = newDevazuPolicy();
     record.premiumQuoteDetails = [{ finalPremium: 1 }, { finalPremium: 2 }, { finalPremium: 3 }];
     const quote = { finalPremium: 2.005 };
@@ -115,7 +118,7 @@ describe("Devazu's prices", () => {
   });
 });
 
-it('counts everybody, also whom somebody else has brought into the family', () => {
+it('counts all insured people, also those added by another user', () => {
   TestBed.configureTestingModule({});
   const insuring = (...family: string[]) => {
     const record = newDevazuPolicy();
@@ -130,7 +133,7 @@ it('counts everybody, also whom somebody else has brought into the family', () =
   expect(record.calculatePremiumData).toMatchObject({ noOfPersons: 3, noOfChilds: 2 });
 });
 
-describe('a saved quote goes on', () => {
+describe('a saved quote', () => {
   const named = { lastName: 'Mehta', gender: 'Male', height: 175, weight: 74 };
   const answered = { ...named, medicalDetails: newMedicalDetails() };
   const ill = { ...newMedicalDetails(), medicalQuestionTwo: 'Yes' };
@@ -141,7 +144,7 @@ describe('a saved quote goes on', () => {
   };
 
   it.each<[string, Partial<DevazuInsured>, object?]>([
-    ['policy-summary', {}, home], // it says what is missing
+    ['policy-summary', {}, home], // the summary shows what is missing
     ['policy-summary', answered, { ...home, pinCode: '' }],
     ['devazu-premium-form', {}],
     ['devazu-premium-form', { lastName: 'Mehta' }],
@@ -157,7 +160,7 @@ describe('a saved quote goes on', () => {
       'proposer-details',
       { ...named, medicalDetails: { ...newMedicalDetails(), medicalQuestionSeven: 'Yes' } },
     ],
-  ])('at %s with %j', (screen, first, address) => {
+  ])('continues at %s if the first person has %j', (screen, first, address) => {
     const record = newDevazuPolicy();
     record.insuredDetailsData = [{ ...newDevazuInsured('Self'), ...first }];
     Object.assign(record.proposerDetailsData, address);
@@ -167,20 +170,25 @@ describe('a saved quote goes on', () => {
 
   it.each([
     [undefined, true],
-    [[{}], true], // an older quote may hold an empty row
+    [[{}], true], // older quotes can have an empty row
     [[asthma], false],
-  ])('from the illnesses %j back past their screen: %s', (additionMedicalDetails, isSkipped) => {
-    const record = newDevazuPolicy();
-    record.insuredDetailsData = [{ ...newDevazuInsured('Self'), additionMedicalDetails } as never];
-    expect(DEVAZU.skippedScreens!(record).includes('additional-medical')).toBe(isSkipped);
-  });
+  ])(
+    'with the illnesses %j, skips their screen on the way back: %s',
+    (additionMedicalDetails, isSkipped) => {
+      const record = newDevazuPolicy();
+      record.insuredDetailsData = [
+        { ...newDevazuInsured('Self'), additionMedicalDetails } as never,
+      ];
+      expect(DEVAZU.skippedScreens!(record).includes('additional-medical')).toBe(isSkipped);
+    },
+  );
 
   it.each([
     ['', answered],
     ['insurer-details', {}],
     ['medical-questions', { ...named, firstName: 'Ravi' }],
     ['additional-medical', { ...named, medicalDetails: ill }],
-  ])('lacks the screen "%s" when a son joins late with %j', (screen, son) => {
+  ])('needs the screen "%s" if a son joins later with %j', (screen, son) => {
     const record = newDevazuPolicy();
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
     record.insuredDetailsData = [self, { ...newDevazuInsured('Son'), firstName: 'Ravi', ...son }];
@@ -200,12 +208,12 @@ describe('a saved quote goes on', () => {
       { medicalDetails: ill, additionMedicalDetails: [newIllness()] },
     ],
   ])(
-    'finished, lacks the screen "%s", and after a change "%s", with %j told of a father, and %j of a son',
+    'when finished, needs the screen "%s", and after a change "%s", if the father has %j and the son %j',
     (screen, afterwards, father, son) => {
       const record = newDevazuPolicy();
-      const told = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
+      const completePerson = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
       record.insuredDetailsData = [father, ...(son ? [son] : [])].map((one) => ({
-        ...told,
+        ...completePerson,
         ...one,
       }));
       Object.assign(record.proposerDetailsData, home, { pinCode: undefined });
@@ -215,7 +223,7 @@ describe('a saved quote goes on', () => {
     },
   );
 
-  it('lacks the answers for a top-up that is added late, and keeps a “Yes” given before', () => {
+  it('needs answers for a top-up that is added later, and keeps an earlier “Yes”', () => {
     const record = newDevazuPolicy();
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
     record.insuredDetailsData = [{ ...self, vtuMedicalQuestionTwo: 'Yes' }];
@@ -229,7 +237,7 @@ describe('a saved quote goes on', () => {
         toRequest(record).insuredDetailsData;
       return [one, two];
     };
-    expect(sent()).toEqual([undefined, 'Yes']); // a "No" would come back as an answer
+    expect(sent()).toEqual([undefined, 'Yes']); // a "No" would come back as the person's own answer
     expect(declaredAnswers(record).map(({ ask }) => ask)).not.toContain(
       QUESTIONS.VarelTopUp.medicalQuestionOne.ask,
     );
@@ -238,12 +246,12 @@ describe('a saved quote goes on', () => {
       { vtuMedicalQuestionOne: 'No' },
     ]);
     DEVAZU_HEALTH.applyAnswers(record, DEVAZU_HEALTH.people(record));
-    addTopUp(record, '1500000'); // another sum asks nothing anew
+    addTopUp(record, '1500000'); // another sum insured needs no new answers
     expect(DEVAZU_HEALTH.firstIncompleteScreen!(record)).toBe('');
     expect(sent()).toEqual(['No', 'Yes']);
   });
 
-  it('asks for a late top-up where the saved quote had no answers, and keeps them', () => {
+  it('needs answers for a top-up that is added to a saved quote without any, and keeps them', () => {
     const record = newDevazuPolicy();
     record.insuredDetailsData = [{ ...newInsured('Self'), ...answered }];
     addTopUp(record, '1000000');
@@ -258,18 +266,18 @@ describe('a saved quote goes on', () => {
 
   it.each([
     ['goes', {}, []],
-    ['stays after another “Yes”', { medicalQuestionSeven: 'Yes' }, [asthma]],
-  ])('without the top-up, for which an illness was told: it %s', (_, answers, illnesses) => {
+    ['stays because of another “Yes”', { medicalQuestionSeven: 'Yes' }, [asthma]],
+  ])('without the top-up, the illness that was entered for it %s', (_, answers, illnesses) => {
     const record = newDevazuPolicy();
     const medicalDetails = { ...newMedicalDetails(), ...answers };
-    const told: Partial<DevazuInsured> = {
+    const topUpAnswers: Partial<DevazuInsured> = {
       vtuMedicalQuestionOne: 'Yes',
       additionMedicalDetails: [asthma],
     };
-    record.insuredDetailsData = [{ ...newDevazuInsured('Self'), medicalDetails, ...told }];
+    record.insuredDetailsData = [{ ...newDevazuInsured('Self'), medicalDetails, ...topUpAnswers }];
     setTopUp(record, '1000000');
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
-    expect(record.insuredDetailsData).toMatchObject([told]);
+    expect(record.insuredDetailsData).toMatchObject([topUpAnswers]);
 
     dropTopUp(record);
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
@@ -288,7 +296,7 @@ describe('a saved quote goes on', () => {
       'additional-medical',
     ],
   ])(
-    'with the “Yes” to %s of the top-up, which was switched off and on again',
+    'keeps the “Yes” to %s of a top-up that is switched off and on again',
     (_, answers, screen) => {
       const record = { ...newDevazuPolicy(), quoteId: 'Q1' };
       const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind', ...answers };
@@ -298,7 +306,7 @@ describe('a saved quote goes on', () => {
 
       dropTopUp(record);
       SELLERS_EDITION.updateFieldsFromPeople(record, record);
-      DEVAZU_HEALTH.applyAnswers(record, DEVAZU_HEALTH.people(record)); // the other questions are asked again
+      DEVAZU_HEALTH.applyAnswers(record, DEVAZU_HEALTH.people(record)); // the other questions are answered again
       const { insuredDetailsData: sent, isVTUOpted } = toRequest(record);
       expect(sent).toMatchObject([NO_TOP_UP_ANSWERS]);
       const saved = readSavedQuote({
@@ -317,7 +325,7 @@ describe('a saved quote goes on', () => {
     },
   );
 
-  it('asks again for the illness behind a “Yes” for the top-up, though another illness was told since', () => {
+  it('asks again for the illness behind a “Yes” for the top-up, even if another illness was entered since', () => {
     const record = { ...newDevazuPolicy(), quoteId: 'Q1' };
     const yes = { vtuMedicalQuestionOne: 'Yes', vtuMedicalQuestionTwo: 'Yes' } as const;
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind', ...yes };
@@ -349,7 +357,7 @@ describe('a saved quote goes on', () => {
     ['', home, ''],
     ['14/03/1978', { ...home, pinCode: '' }, 'proposer-details'],
   ] as const)(
-    'with an eldest born on "%s" and the address %j it lacks "%s"',
+    'with the eldest member born on "%s" and the address %j, needs the screen "%s"',
     (elderMemberDob, address, screen) => {
       const record = newDevazuPolicy();
       const self = { ...newDevazuInsured('Self'), ...answered, dateOfBirth: '14/03/1978' };
@@ -360,7 +368,7 @@ describe('a saved quote goes on', () => {
     },
   );
 
-  it('begins anew without anybody insured', () => {
+  it('starts at the first form if nobody is insured', () => {
     const rules = healthRules(DEVAZU, DevazuService, SELLERS_EDITION);
     const record = newDevazuPolicy();
     Object.assign(record.proposerDetailsData, home);

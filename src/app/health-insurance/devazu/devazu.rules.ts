@@ -9,7 +9,7 @@ import { applySavedQuote } from '../shared/saved-quote-replies';
 import { assignWellnessToPeople } from '../shared/wellness';
 import { DevazuPolicyModel, withTopUpPremium } from './devazu.model';
 
-/** Takes a new price into the record. While the top-up is chosen, the prices there include it. */
+/** Writes a new price into the record. The price includes the top-up if that is chosen. */
 export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
   const prices = premium.prices.map((quote) => withTopUpPremium(record, quote));
   applyHealthPremium(record, { ...premium, prices });
@@ -18,13 +18,13 @@ export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): v
 }
 
 /**
- * For the screens after the plan: zone and top-up stay those of its price, and a policy that begins on the same day as
- * before ends as before, too.
+ * Applies a price from a screen after the choice of plan. The zone and the top-up quote stay the same, and so does
+ * the end date if the start date hasn't changed.
  */
 export function applyLaterPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
   const { calculatePremiumData: premiumData, premiumQuoteDetails } = record;
   const { policyExpiryDate, policyStartDate } = premiumData;
-  // Where nobody fitted the eldest, there has been no price before.
+  // There was no price before if nobody matched the eldest member's date of birth.
   if (!premiumQuoteDetails.length) withZoneUpdate(applyPrice)(record, premium);
   else applyPrice(record, { ...premium, referalReason: undefined, vtuQuoteId: undefined });
   if (policyExpiryDate && premiumData.policyStartDate === policyStartDate) {
@@ -43,9 +43,8 @@ export function applySavedProposal(
 }
 
 /**
- * Takes a saved quote as `applyQuote` does. If another user has just added the top-up, a "No" from before that is no answer to its
- * questions, so it is removed.
- * `sellsTopUp`: it can be added.
+ * Wraps `applyQuote`. If another user has just added the top-up, an earlier "No" doesn't answer its questions, so it
+ * is removed. `sellsTopUp`: whether this edition offers the top-up.
  */
 export function withTopUpAnswerUpdate(
   applyQuote: typeof applySavedQuote<DevazuPolicyModel>,
@@ -66,7 +65,10 @@ export function withTopUpAnswerUpdate(
   };
 }
 
-/** As in a new quote: without a top-up, there is nothing to answer. So whoever adds one is seen to open a gap. */
+/**
+ * Sets missing answers to "No", as in a new quote without a top-up. `addTopUp` clears them again, so that the
+ * questions are asked.
+ */
 function setDefaultTopUpAnswers({ insuredDetailsData, isVTUOpted }: DevazuPolicyModel): void {
   if (isVTUOpted === 'Yes') return;
   for (const member of insuredDetailsData) {

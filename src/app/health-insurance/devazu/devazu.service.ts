@@ -38,7 +38,7 @@ export class DevazuService extends ProductService<
       read: readSavedProposal,
     },
     retrievequotedetails: {
-      body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false }), // an old link still opens
+      body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false }), // also finds quotes whose link has expired
       read: readSavedQuote,
     },
     uploadDocument: { read: readConfirmedUpload },

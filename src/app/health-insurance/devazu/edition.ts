@@ -3,24 +3,22 @@ import { Product } from '../../common/product/product';
 import * as health from '../shared/health-sale-settings';
 import { DevazuPolicyModel } from './devazu.model';
 
-/** Devazu is sold in more than one edition, on the same screens. In this the editions differ. */
+/** The differences between the editions of Devazu, which share their screens. */
 export interface Edition extends health.HealthSaleSettings<DevazuPolicyModel> {
   createInsured(relation: string): DevazuPolicyModel['insuredDetailsData'][number];
-  /** Marks a quote with who sells it. */
   setSalesChannel(
     record: DevazuPolicyModel,
     agentId: string | undefined,
     isNewQuote: boolean,
   ): void;
-  /** A second policy, VarelTopUp, can be bought along with it. */
+  /** Whether the top-up policy VarelTopUp can be added. */
   sellsTopUp: boolean;
-  /** Ruvivo's staff choose whether the policy renews by itself. */
+  /** Whether Ruvivo's staff can choose if the policy renews automatically. */
   asksAutoRenewal: boolean;
-  /** A quote is handed out only once all about it is told. */
+  /** Whether a quote can be shared only when the price screen is completed. */
   sharesOnlyCompleted: boolean;
-  /** The premium that the customer's link names. */
   premiumInLink(record: DevazuPolicyModel): number;
-  /** Asks before the KYC register is searched without a PAN. */
+  /** Whether customers have to confirm that they continue without a PAN. */
   asksForPan?: true;
 }
 

@@ -1,6 +1,5 @@
 import { CLOSEST_FAMILY } from '../shared/family';
 
-/** Who can be insured together. */
 export const FAMILY = {
   relations: [
     ...CLOSEST_FAMILY,

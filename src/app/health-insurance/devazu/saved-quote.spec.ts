@@ -59,8 +59,8 @@ beforeEach(() => {
   });
 });
 
-const read = (told: object) =>
-  answered(TestBed.inject(DevazuService).retrievequotedetails('Q1'), told);
+const read = (savedQuote: object) =>
+  answered(TestBed.inject(DevazuService).retrievequotedetails('Q1'), savedQuote);
 
 function parts(from: object) {
   const outcome = read(from);
@@ -79,37 +79,40 @@ describe('a saved Devazu quote', () => {
     [{ consumableItemsCoverageOpted: 'Y' }, { consumableItemsCoverageOpted: 'Yes' }],
     [{ noOfAdults: '2' }, { noOfAdults: 2 }],
     [{}, { policyExpiryDate: '31/12/2026', version: 'V2' }],
-  ])('turns %j into %j', (returned, expected) => {
+  ])('reads %j as %j', (returned, expected) => {
     expect(parts(reply(returned)).calculatePremiumData).toMatchObject(expected);
   });
 
-  it('has the wellness benefit for the first two adults, where it tells that of the policy only', () => {
-    const told = reply({ isHealthNWellnessBenefitCoverageSelected: 'Yes' });
-    const people = (list = told.insuredDetailsList) => {
+  it('gives the wellness benefit to the first two adults if the reply has it only for the policy', () => {
+    const replyWithBenefit = reply({ isHealthNWellnessBenefitCoverageSelected: 'Yes' });
+    const people = (list = replyWithBenefit.insuredDetailsList) => {
       const record = newDevazuPolicy();
-      const quote = parts({ ...told, insuredDetailsList: list });
+      const quote = parts({ ...replyWithBenefit, insuredDetailsList: list });
       SELLERS_EDITION.applySavedQuote!(record, { agent: {}, parts: quote }, SELLER);
       SELLERS_EDITION.updateFieldsFromPeople(record, structuredClone(record));
-      expect(chosenCoverTexts([WELLNESS], record)).toHaveLength(1); // whoever has it
+      expect(chosenCoverTexts([WELLNESS], record)).toHaveLength(1); // the benefit is always chosen
       return record.insuredDetailsData.map((one) => one.isHealthNWellnessBenefitCoverageSelected);
     };
     expect(people()).toEqual(['Yes', 'Yes']);
-    const [self, spouse] = told.insuredDetailsList;
-    const hers = { ...spouse, isHealthNWellnessBenefitCoverageSelected: 'Yes' as const };
-    expect(people([self, hers])).toEqual(['No', 'Yes']);
-    expect(people([{ ...self, firstName: 'Arvind' }, spouse])).toEqual(['No', 'No']); // he was asked
+    const [self, spouse] = replyWithBenefit.insuredDetailsList;
+    const spouseWithBenefit = {
+      ...spouse,
+      isHealthNWellnessBenefitCoverageSelected: 'Yes' as const,
+    };
+    expect(people([self, spouseWithBenefit])).toEqual(['No', 'Yes']);
+    expect(people([{ ...self, firstName: 'Arvind' }, spouse])).toEqual(['No', 'No']); // a person with a name has answered "No"
   });
 
-  it('takes a single illness without a list for one', () => {
-    const told = reply();
+  it('reads a single illness that is not in a list', () => {
+    const savedQuote = reply();
     const additionMedicalDetails = { additionMedicalQuestionInfo: illness };
-    const people = [{ ...told.insuredDetailsList[0], additionMedicalDetails }];
-    expect(parts({ ...told, insuredDetailsList: people }).insuredDetailsData).toMatchObject([
+    const people = [{ ...savedQuote.insuredDetailsList[0], additionMedicalDetails }];
+    expect(parts({ ...savedQuote, insuredDetailsList: people }).insuredDetailsData).toMatchObject([
       { additionMedicalDetails: [{ nameOfIllness: 'Asthma' }] },
     ]);
   });
 
-  it('leaves what the price has told, and the reply leaves out', () => {
+  it('keeps values from the price reply that the saved quote omits', () => {
     const record = newDevazuPolicy();
     record.quoteId = 'Q1';
     record.calculatePremiumData.policyStartDate = '27/12/2026';
@@ -122,10 +125,10 @@ describe('a saved Devazu quote', () => {
     });
   });
 
-  it('leaves all that it leaves out as it was known, or else open', () => {
+  it('keeps known values that the reply omits, and leaves them undefined in another quote', () => {
     const ill = { ...newMedicalDetails(), medicalQuestionTwo: 'Yes' };
     const covers = { hospitalCashbenefitOpted: 'on', periodOfInsurance: '3', installmentTerm: '4' };
-    const here = (quoteId: string) => {
+    const recordAfterReply = (quoteId: string) => {
       const record = { ...newDevazuPolicy(), quoteId, offlineConsent: 'Yes' as const };
       Object.assign(record.calculatePremiumData, covers);
       record.proposerDetailsData.addressCheck = true;
@@ -140,26 +143,26 @@ describe('a saved Devazu quote', () => {
       if (outcome.ok) applySavedQuote(record, outcome.value, SELLER);
       return record;
     };
-    expect(here('Q1')).toMatchObject({
+    expect(recordAfterReply('Q1')).toMatchObject({
       offlineConsent: 'Yes',
       calculatePremiumData: { ...covers, sumInsured: '500000' },
       proposerDetailsData: { addressCheck: true },
       insuredDetailsData: [{ medicalDetails: ill, additionMedicalDetails: [illness] }],
     });
-    const { calculatePremiumData: price, insuredDetailsData } = here('');
-    expect(price).toMatchObject({ periodOfInsurance: '1', installmentTerm: '1' }); // as a bank's link was priced
+    const { calculatePremiumData: price, insuredDetailsData } = recordAfterReply('');
+    expect(price).toMatchObject({ periodOfInsurance: '1', installmentTerm: '1' }); // the defaults with which a bank's link was priced
     expect(price).not.toHaveProperty('hospitalCashbenefitOpted');
     expect(insuredDetailsData[0].medicalDetails).toBeUndefined();
   });
 
-  it('unwraps the illnesses, and adds the top-up', () => {
+  it('unwraps the illnesses, and adds the price of the top-up', () => {
     const { quoteDetails, ...saved } = reply();
     const { insuredDetailsData, premiumQuoteDetails, ...record } = parts({
       ...saved,
       isVTUOpted: 'Yes',
       declarations: undefined,
       quoteDetails: { ...quoteDetails, vtuSumInsuredPremiums: { 1000000: 99.125 } },
-      ...{ userType: '', isdirectCustomer: null }, // of a direct customer
+      ...{ userType: '', isdirectCustomer: null }, // as for a direct customer
     });
     expect(insuredDetailsData?.map((one) => one.additionMedicalDetails)).toEqual([
       undefined,
@@ -178,7 +181,7 @@ describe('a saved Devazu quote', () => {
       { existingInsurerData: [{ insurerName: 'Old' }] },
       { existingInsurerData: [{ insurerName: 'Old' }] },
     ],
-    [{ existingInsurerData: undefined }, { existingInsurerData: [] }], // nobody moves here from another insurer
+    [{ existingInsurerData: undefined }, { existingInsurerData: [] }], // nobody switches from another insurer
     [
       { campaignCode: 'ABZ1', isdirectCustomer: 'No' },
       { campaignCode: 'ABZ1', isdirectCustomer: 'No' },
@@ -201,7 +204,7 @@ describe('a saved Devazu quote', () => {
     ],
     [
       { proposerDetails: { ...HOME, nomineeAddress1: 'Hill Road 9', nomineePincode: 411038 } },
-      { proposerDetailsData: { addressCheck: true } }, // the nominee lives there, too
+      { proposerDetailsData: { addressCheck: true } }, // the nominee has the same address
     ],
     [
       { proposerDetails: { ...HOME, nomineeAddress1: 'Lake View 14', nomineePincode: '411038' } },
@@ -223,11 +226,11 @@ describe('a saved Devazu quote', () => {
         ],
       },
     ],
-  ])('brings %j along as %j', (returned, expected) => {
+  ])('reads the fields %j as %j', (returned, expected) => {
     expect(parts({ ...reply(), ...returned })).toMatchObject(expected);
   });
 
-  it('has no measures of somebody who was not asked yet', () => {
+  it('has no measurements for a person who was not asked yet', () => {
     const insuredDetailsList = [{ heightInFeet: 0, heightInInch: 0, height: '0', weight: '' }];
     const [person] = parts({ ...reply(), insuredDetailsList }).insuredDetailsData!;
     for (const name of ['heightInFeet', 'heightInInch', 'height', 'weight'])
@@ -235,24 +238,24 @@ describe('a saved Devazu quote', () => {
   });
 
   it.each([{ isInsuredOptingForPortability: 'Yes' }, {}])(
-    'of a first person with %j keeps to itself from whom the family moves here',
+    'leaves the previous insurer unknown if the first person has %j',
     (first) => {
-      const told = { ...reply(), existingInsurerData: [], insuredDetailsList: [first] };
-      expect(parts(told)).not.toHaveProperty('existingInsurerData');
+      const savedQuote = { ...reply(), existingInsurerData: [], insuredDetailsList: [first] };
+      expect(parts(savedQuote)).not.toHaveProperty('existingInsurerData');
     },
   );
 
   it.each([
     [{ isVTUOpted: 'Yes' }, { isVTUOpted: 'Yes' }, 599.63],
     [{ isVTUOpted: 'No' }, { isVTUOpted: 'No' }, 500.5],
-    [SUM_TOLD, { isVTUOpted: 'Yes' }, 599.63], // as its price does
-    [{}, {}, 500.5], // only offered
+    [SUM_TOLD, { isVTUOpted: 'Yes' }, 599.63], // the sum insured shows that it was chosen
+    [{}, {}, 500.5], // the price alone is only an offer
     [{ quoteDetails: reply().quoteDetails }, {}, 500.5],
   ])(
-    'with %j has the top-up as %j, for %d',
-    (told, { isVTUOpted }: { isVTUOpted?: string }, premium) => {
+    'with %j, has the top-up as %j and the premium %d',
+    (replyFields, { isVTUOpted }: { isVTUOpted?: string }, premium) => {
       const quoteDetails = { ...reply().quoteDetails, vtuSumInsuredPremiums: { 1000000: 99.125 } };
-      const quote = parts({ ...reply(), isVTUOpted: undefined, quoteDetails, ...told });
+      const quote = parts({ ...reply(), isVTUOpted: undefined, quoteDetails, ...replyFields });
       expect(quote.isVTUOpted).toBe(isVTUOpted);
       expect(quote.premiumQuoteDetails![0].finalPremium).toBe(premium);
     },
@@ -260,23 +263,26 @@ describe('a saved Devazu quote', () => {
 
   it.each([
     ['sellers', applySavedQuote, { heightInFeet: 5, heightInInch: 4 }],
-    ['customers', applyCustomersSavedQuote, {}], // who tell their height themselves
-  ])('tells heights in centimetres, and the edition for %s in feet', (_, take, feet) => {
-    const people = (...heights: number[]) =>
-      heights.map((height) => ({ relationshipWithProposer: 'Son', height }) as DevazuInsured);
-    const record = newDevazuPolicy();
-    record.insuredDetailsData = people(152, 175);
-    Object.assign(record.insuredDetailsData[1], { heightInFeet: 5, heightInInch: 9 });
-    const quote = { ...parts(reply()), insuredDetailsData: people(175, 163, 164) };
-    take(record, { agent: {}, parts: quote }, SELLER);
-    expect(record.insuredDetailsData).toEqual([
-      { ...people(175)[0], heightInFeet: 5, heightInInch: 9 }, // known here
-      { ...people(163)[0], ...feet },
-      ...people(164), // no whole inches lead there
-    ]);
-  });
+    ['customers', applyCustomersSavedQuote, {}], // customers' heights aren't converted
+  ])(
+    'has heights in centimetres, to which the edition for %s adds feet if it needs them',
+    (_, applyQuote, feet) => {
+      const people = (...heights: number[]) =>
+        heights.map((height) => ({ relationshipWithProposer: 'Son', height }) as DevazuInsured);
+      const record = newDevazuPolicy();
+      record.insuredDetailsData = people(152, 175);
+      Object.assign(record.insuredDetailsData[1], { heightInFeet: 5, heightInInch: 9 });
+      const quote = { ...parts(reply()), insuredDetailsData: people(175, 163, 164) };
+      applyQuote(record, { agent: {}, parts: quote }, SELLER);
+      expect(record.insuredDetailsData).toEqual([
+        { ...people(175)[0], heightInFeet: 5, heightInInch: 9 }, // as the record has it
+        { ...people(163)[0], ...feet },
+        ...people(164), // not a whole number of inches
+      ]);
+    },
+  );
 
-  it('leaves the answers that it doesn’t tell as they were known of this quote', () => {
+  it('keeps known answers of the same quote that the reply omits', () => {
     const record = { ...newDevazuPolicy(), quoteId: 'Q1' };
     const self = { ...newDevazuInsured('Self'), vtuMedicalQuestionOne: 'Yes' as const };
     record.insuredDetailsData = [self, newDevazuInsured('Spouse')];
@@ -285,38 +291,41 @@ describe('a saved Devazu quote', () => {
       { relationshipWithProposer: 'Self' },
       { relationshipWithProposer: 'Spouse', vtuMedicalQuestionOne: 'Yes' },
     ];
-    const take = (quoteId: string) => {
+    const answersAfterQuote = (quoteId: string) => {
       const quoteDetails = { ...reply().quoteDetails, quoteId };
       const quote = parts({ ...reply(), insuredDetailsList, quoteDetails });
       SELLERS_EDITION.applySavedQuote!(record, { agent: {}, parts: quote }, SELLER);
       const [first, second] = record.insuredDetailsData;
-      const told = first.isInsuredOptingForPortability;
-      return [told, first.vtuMedicalQuestionOne, second.vtuMedicalQuestionOne];
+      const isSwitching = first.isInsuredOptingForPortability;
+      return [isSwitching, first.vtuMedicalQuestionOne, second.vtuMedicalQuestionOne];
     };
-    expect(take('Q1')).toEqual(['Yes', 'Yes', 'Yes']);
-    expect(take('Q2')).toEqual([undefined, 'No', 'Yes']);
+    expect(answersAfterQuote('Q1')).toEqual(['Yes', 'Yes', 'Yes']);
+    expect(answersAfterQuote('Q2')).toEqual([undefined, 'No', 'Yes']);
   });
 
   it.each([
     ['another browser', 'Q2', 'No', 'medical-questions'],
-    ['this one, which knew of no top-up', 'Q1', 'No', 'medical-questions'],
-    ['this one, where it was asked', 'Q1', 'Yes', ''],
-  ] as const)('leaves the answers for its top-up open in %s', (_, quoteId, isVTUOpted, missing) => {
-    const record = { ...newDevazuPolicy(), quoteId, isVTUOpted };
-    record.insuredDetailsData = [newDevazuInsured('Self')];
-    const insuredDetailsList = [{ relationshipWithProposer: 'Self', medicalDetails: {} }];
-    const quoteDetails = { ...reply().quoteDetails, quoteId: 'Q1' };
-    const quote = parts({ ...reply(), isVTUOpted: 'Yes', insuredDetailsList, quoteDetails });
-    SELLERS_EDITION.applySavedQuote!(record, { agent: {}, parts: quote }, SELLER);
-    expect(DEVAZU_HEALTH.firstIncompleteScreen!(record)).toBe(missing);
-  });
+    ['this browser, which had no top-up', 'Q1', 'No', 'medical-questions'],
+    ['this browser, which has the answers', 'Q1', 'Yes', ''],
+  ] as const)(
+    'decides in %s whether the answers for the top-up are missing',
+    (_, quoteId, isVTUOpted, missing) => {
+      const record = { ...newDevazuPolicy(), quoteId, isVTUOpted };
+      record.insuredDetailsData = [newDevazuInsured('Self')];
+      const insuredDetailsList = [{ relationshipWithProposer: 'Self', medicalDetails: {} }];
+      const quoteDetails = { ...reply().quoteDetails, quoteId: 'Q1' };
+      const quote = parts({ ...reply(), isVTUOpted: 'Yes', insuredDetailsList, quoteDetails });
+      SELLERS_EDITION.applySavedQuote!(record, { agent: {}, parts: quote }, SELLER);
+      expect(DEVAZU_HEALTH.firstIncompleteScreen!(record)).toBe(missing);
+    },
+  );
 
-  it('leaves the people of the record alone when it has none, unless they are missing', () => {
+  it('keeps the insured people if the reply has none, but cannot be read if they are required', () => {
     const nobody = { ...reply(), insuredDetailsList: null };
     expect(parts(nobody)).not.toHaveProperty('insuredDetailsData');
     const proposerDetails = { ...nobody.proposerDetails, address1: '14 Lake View Road' };
-    for (const told of [{ ...nobody, proposerDetails }, {}]) {
-      expect(read(told)).toMatchObject({ ok: false, reason: 'unanswered' });
+    for (const incompleteReply of [{ ...nobody, proposerDetails }, {}]) {
+      expect(read(incompleteReply)).toMatchObject({ ok: false, reason: 'unanswered' });
     }
   });
 
@@ -328,11 +337,11 @@ describe('a saved Devazu quote', () => {
       'hidden',
     ],
     [{ errorMessage: 'Expired', result: { statusCode: 'E-054' } }, ['Expired'], 'hidden'],
-  ])('is refused by %j', (refusal, messages, reason) => {
+  ])('reads %j as a refusal', (refusal, messages, reason) => {
     expect(read(refusal)).toEqual({ ok: false, messages, reason });
   });
 
-  it('asks for the answers for a top-up that somebody else adds while a form stands open here', () => {
+  it('needs answers for a top-up that another user adds while a form is open here', () => {
     const saved = (isVTUOpted: string, record = newDevazuPolicy()) => {
       const insuredDetailsList = [{ relationshipWithProposer: 'Self' }];
       const agent = {};
@@ -340,35 +349,35 @@ describe('a saved Devazu quote', () => {
       SELLERS_EDITION.applySavedQuote!(record, quote, SELLER);
       return record;
     };
-    const here = { ...newDevazuPolicy(), quoteId: 'Q1' };
-    here.insuredDetailsData = [newDevazuInsured('Self')];
-    const theirs = { previous: saved('No'), current: saved('Yes') };
+    const openRecord = { ...newDevazuPolicy(), quoteId: 'Q1' };
+    openRecord.insuredDetailsData = [newDevazuInsured('Self')];
+    const otherUsersChange = { previous: saved('No'), current: saved('Yes') };
     const { value } = merge(
-      { previous: here, current: here },
-      theirs,
-      saved('Yes', structuredClone(here)),
+      { previous: openRecord, current: openRecord },
+      otherUsersChange,
+      saved('Yes', structuredClone(openRecord)),
     );
     expect(value.isVTUOpted).toBe('Yes');
     expect(value.insuredDetailsData[0].vtuMedicalQuestionOne).toBe('');
   });
 
-  it('presets no “No” for a top-up that another user adds while the summary is open here', () => {
+  it('has no default “No” for a top-up that another user adds while the summary is open here', () => {
     const saved = (isVTUOpted: string) => {
       const self = { relationshipWithProposer: 'Self', medicalDetails: newMedicalDetails() };
       return { agent: {}, parts: parts({ ...reply(), isVTUOpted, insuredDetailsList: [self] }) };
     };
     type Quote = ReturnType<typeof saved>;
-    const take = (record: DevazuPolicyModel, quote: Quote) =>
+    const applyQuote = (record: DevazuPolicyModel, quote: Quote) =>
       SELLERS_EDITION.applySavedQuote!(record, quote, SELLER);
-    TestBed.overrideProvider(SALE_RULES, { useValue: { saved: { applySavedQuote: take } } });
+    TestBed.overrideProvider(SALE_RULES, { useValue: { saved: { applySavedQuote: applyQuote } } });
     let known = {};
     const notes = { get: () => known, set: (notes: object) => void (known = notes) };
     const quote = TestBed.runInInjectionContext(() => new SharedQuote(DEVAZU, notes));
     let record = newDevazuPolicy();
     for (const isVTUOpted of ['No', 'Yes']) {
-      const theirs = quote.compareWithMergeBase(saved(isVTUOpted));
-      record = quote.getSavedRecord(record, theirs);
-      quote.noteMergedQuote(theirs, record);
+      const comparison = quote.compareWithMergeBase(saved(isVTUOpted));
+      record = quote.getSavedRecord(record, comparison);
+      quote.noteMergedQuote(comparison, record);
     }
     expect(DEVAZU_HEALTH.firstIncompleteScreen!(record)).toBe('medical-questions');
     expect(DEVAZU_HEALTH.missingAnswers!(record)).toHaveLength(2);

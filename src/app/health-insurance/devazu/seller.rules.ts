@@ -12,8 +12,8 @@ function isBankAgent(agentId?: string): boolean {
 }
 
 /**
- * Marks a quote with who sells it. A new quote of a bank is known by the agent's id in either letter
- * case. What follows holds for new and saved ones, and only for an id in capitals.
+ * Writes into the record who sells the quote. For a new quote, the agent id of a bank can be in upper or lower case.
+ * The other rules also apply to saved quotes, and only to ids in capitals.
  */
 export function setSalesChannel(
   record: DevazuPolicyModel,

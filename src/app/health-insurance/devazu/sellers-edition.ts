@@ -32,5 +32,5 @@ export const SELLERS_EDITION: Edition = {
   asksAutoRenewal: true,
   sharesOnlyCompleted: true,
   premiumInLink: premiumWithoutTopUp,
-  consentSettings: { uploadAfterProposal: undefined }, // a payment that asks for the declarations tells of them itself
+  consentSettings: { uploadAfterProposal: undefined }, // payments that need the declarations report them
 };

@@ -14,7 +14,7 @@ interface SharedCoverRecord {
   calculatePremiumData: KinfoldProduct;
 }
 
-/** The shared covers look for their switches in `calculatePremiumData`: here that is `product`. */
+/** The shared covers expect their fields in `calculatePremiumData`, but this record has them in `product`. */
 function toKinfoldCover(cover: Cover<SharedCoverRecord>): Cover<KinfoldModel> {
   const toSharedRecord = ({ product }: KinfoldModel) => ({ calculatePremiumData: product });
   const { amount, document, name } = cover;
@@ -51,7 +51,7 @@ export const COVERS: readonly Cover<KinfoldModel>[] = [
   toKinfoldCover(CO_PAYMENT),
 ];
 
-/** The price screen asks with "Yes" and "No", also for what nobody has switched. */
+/** Changes "off" to "No" and "on" to "Yes", as the price screen's requests need it. */
 export function normalizeCoverSwitches({ product }: KinfoldModel): void {
   for (const field of ['consumableItemsCoverageOpted', 'isVoluntaryCoPaymentSelected'] as const) {
     setSwitch(product, field, isSwitchedOn(product, field));

@@ -1,7 +1,6 @@
 import { ADULT_AGES, AgeLimits } from '../../common/people/ages';
 import { isChild } from '../../common/people/relations';
 
-/** Who can be insured together. */
 export const FAMILY = {
   hint: 'At least 2 people, including up to 10 children',
   relations: [

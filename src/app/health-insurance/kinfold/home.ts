@@ -2,7 +2,7 @@ import { assignTo } from '../../common/assign-to';
 import { KycAddress, RegisteredAddress } from '../../common/product/product-kyc';
 import { KinfoldModel } from './kinfold.model';
 
-/** Where the proposer lives. The price is for that city. */
+/** The proposer's address. The price depends on its city. */
 export const KINFOLD_HOME = {
   readAddress: ({ contactDetails: contact, product }): RegisteredAddress => ({
     address1: contact.addressOne ?? '',

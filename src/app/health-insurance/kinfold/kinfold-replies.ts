@@ -29,11 +29,11 @@ export interface KinfoldPrice {
   /** For one, two and three years, or only for the chosen term. */
   prices: KinfoldQuote[];
   flags: QuoteFlags;
-  /** Told along with a price for the chosen term only. */
+  /** Only in a reply with the price of a single term. */
   rejection?: ReturnType<typeof readRejection>;
 }
 
-/** Some replies tell their flags beside the price. */
+/** Some replies have the quote's flags in `DATA`, next to the price. */
 export interface PremiumReply extends FlagsReply {
   PREMIUMDETAILS: {
     DATA?: FlagsReply &
@@ -51,7 +51,7 @@ export function hasPrice(reply: PremiumReply): boolean {
   return termPricesIn(reply).length > 0;
 }
 
-/** A term may have no price, also the chosen one, and only the first one a number. */
+/** A term can lack its price, even the chosen one, and its quote id. */
 export function readPrices(reply: PremiumReply): Outcome<KinfoldPrice> {
   const { DATA, Result } = reply.PREMIUMDETAILS;
   const termPrices = termPricesIn(reply);
@@ -69,7 +69,7 @@ export function readPrices(reply: PremiumReply): Outcome<KinfoldPrice> {
   });
 }
 
-/** The quote goes on with it, so the chosen term needs its price. */
+/** Requires the price of the chosen term, because the sale continues with it. */
 export function readPriceOfChosenTerm(
   reply: PremiumReply,
   record?: Pick<KinfoldModel, 'product'>,
@@ -82,7 +82,7 @@ export function readPriceOfChosenTerm(
   return outcome;
 }
 
-/** A quote without its price can't be read. */
+/** Throws if the quote id or the price is missing. */
 export function readTermPrice(termPrice: KinfoldQuote): KinfoldQuote {
   requireValue(termPrice.QUOTE_ID);
   requireValue(termPrice.FINALPREMIUM);
@@ -97,7 +97,7 @@ export interface SavedReply {
   SAVEDDETAILS: FlagsReply & { STATUS: { Message: string } };
 }
 
-/** A save is accepted by its whole text. */
+/** Only the message shows whether the back end has saved the details. */
 function readSaveResult({ Message }: { Message: string }, successMessage: string): Outcome {
   return Message === successMessage ? accepted(undefined) : readRefusal(Message);
 }
@@ -113,7 +113,7 @@ export function readSavePeopleReply({ SAVEDDETAILS: { STATUS } }: SavedReply): O
   return readSaveResult(STATUS, 'Insured details Saved Successfully');
 }
 
-/** Only a proof of address is confirmed in words that we know. */
+/** Only the reply to an address proof has a known confirmation text. */
 export function readKinfoldUpload(
   reply: Parameters<typeof readUpload>[0],
   upload: UploadFileData,
@@ -132,8 +132,8 @@ interface ProposalReply {
 }
 
 /**
- * The answer to a proposal lies within itself; a refusal's words may be in either place. Whether the customer gets a link, or is
- * asked to agree to an offline payment, only the words tell.
+ * The result is nested, and the message of a refusal can be on either level. If the request is for a link or an
+ * offline payment, only the message shows success, not the status code.
  */
 export function readKinfoldProposalReply(
   reply: ProposalReply,
@@ -148,7 +148,7 @@ export function readKinfoldProposalReply(
     : readProposalRefusal(message, innerResult?.StatusCode ?? outerResult.StatusCode);
 }
 
-/** To a link from the list of quotes, the code says yes, too. */
+/** For a link from the list of quotes, the status code is also enough. */
 export function readLinkReply(reply: ProposalReply): Outcome<string> {
   return readKinfoldProposalReply(reply, {});
 }

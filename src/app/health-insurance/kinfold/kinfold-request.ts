@@ -3,21 +3,27 @@ import { isProposer } from '../../common/record-people/people';
 import type { KinfoldModel } from './kinfold.model';
 import { hasWellness, wasAskedAboutHealth, wellnessFields } from './people';
 
-/** What the back end wants to hear of everybody, whoever they are. A saved quote doesn't tell it. */
+/** The back end requires these values for everybody, and saved quotes omit them. */
 const MEMBER_CONSTANTS = { memberId: 15161 };
 const PROPOSER_CONSTANTS = { clientCode: 'string' };
 
-/** For whoever joins a family that was asked: with a height, they would seem to have answered. See `readInsuredPeople`. */
+/**
+ * For people who joined after the others had answered. With a height, they would count as people who have answered,
+ * too: see `readInsuredPeople`.
+ */
 const ZERO_MEASURES = { height: 0, heightInFeet: 0, heightInInch: 0 };
 
-/** The record as it travels, with what follows from it: counts, copies and who the proposer seems to be. */
+/**
+ * Returns the body of a request: the record with derived values, such as the number of children and the likely
+ * proposer.
+ */
 export function toRequest(record: KinfoldModel): object {
   const { contactDetails, product, proposer, proposerInfo, recipient } = record;
   const people = record.insuredDetails.map((insured) => insured.insuredInformation);
   const childCount = countChildren(people.map((person) => person.relationshipWithProposer));
   const wasFamilyAsked = wasAskedAboutHealth(record.insuredDetails, contactDetails);
   const self = people.find(isProposer);
-  // Until the proposer is known, an insured person stands in.
+  // Until the proposer is known, an insured person is sent instead.
   const likelyProposer = self ?? people[0];
   const namedProposer = proposerInfo.firstName ? proposerInfo : likelyProposer;
   return {

@@ -12,26 +12,29 @@ import { Insured } from '../../common/proposal/insured.rules';
 import { TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { MedicalDetails } from '../shared/health.model';
 
-/** "off" until the price screen has asked for its first price. */
+/** "off" until the price screen requests its first price. */
 type Switch = 'off' | YesNo;
 
 export interface KinfoldProduct {
   name: string;
-  /** The price rests on it, and the proposer lives there. */
+  /** The proposer's city, on which the price depends. */
   city: string;
   sumInsured: string;
   periodOfInsurance: string;
-  /** Payments a year. 0 where a saved quote doesn't tell: then it counts as one, but for a cheque. */
+  /**
+   * Payments a year, or 0 if the saved quote omits them. 0 counts as one payment, but then a cheque has to cover the
+   * full premium.
+   */
   installmentTerm: number;
   isHospitalCashOpted: YesNo;
   consumableItemsCoverageOpted: Switch;
   isVoluntaryCoPaymentSelected: Switch;
-  /** As a saved quote tells it. What is sent follows from the people. */
+  /** Only from a saved quote. Requests derive this from the insured people. */
   isHealthNWellnessBenefitCoverageSelected?: Switch;
   voluntaryCoPaymentPercentage: number;
 }
 
-/** Who somebody is. The wellness benefit is taken person by person. */
+/** A person's details, including whether this person has the wellness benefit. */
 export interface InsuredInformation extends Omit<Insured, 'weight' | 'bmi' | 'mobileNumber'> {
   weightInKgs?: number;
   bmi?: number;
@@ -58,7 +61,7 @@ export type LifeStyleInformation = Record<
 
 export interface InsuredDetail {
   insuredInformation: InsuredInformation;
-  /** Missing as long as nobody has answered. */
+  /** Missing until the person has answered. */
   medicalQuestions?: MedicalDetails;
   lifeStyleInformation?: LifeStyleInformation;
   additionalMedicalQuestions?: AdditionMedicalDetail[];
@@ -84,11 +87,11 @@ interface ProposerInfo
   nationality?: string;
   aadharNumber?: string;
   form49: YesNo;
-  /** The nominee lives at the proposer's address. */
+  /** Whether the nominee lives at the proposer's address. */
   addressCheck: boolean;
 }
 
-/** The nominee. */
+/** The nominee's details. */
 interface GeneralDetails {
   nomineeRelationship?: string;
   nomineeFirstname?: string;
@@ -105,7 +108,7 @@ interface GeneralDetails {
 /** The price of one term. */
 export interface KinfoldQuote {
   QUOTE_ID: string;
-  /** Missing where this term can't be had. */
+  /** Missing if this term isn't available. */
   FINALPREMIUM?: number;
   BASEPREMIUMWITHTPASTAX?: number;
   CGST?: number;
@@ -117,7 +120,7 @@ export interface KinfoldQuote {
   POLICYSTARTDATE?: string;
 }
 
-/** What only follows from it is worked out when it is sent: see `toRequest`. */
+/** Derived values are only added to requests: see `toRequest`. */
 export interface KinfoldModel extends QuoteFlags, KycRecord {
   appName: string;
   ifoundryHits: number;
@@ -133,22 +136,22 @@ export interface KinfoldModel extends QuoteFlags, KycRecord {
   quoteStatus?: string;
   referralStatus?: string;
   autoRenewal?: string;
-  /** What a KYC check asks the back end to do. */
+  /** The operation that a KYC check requests, for example "calculatePremium". */
   process?: string;
   auth: AuthenticationData;
   agentdetails: object;
-  /** The back end wants it, though nothing is kept there: empty at first, null of a saved quote. */
+  /** Required by the back end, but never used: {} in a new quote, null in a saved one. */
   gaTrackerData: object | null;
-  /** How the customer is reached before the proposer is known. */
+  /** The customer's contact details until the proposer's form is completed. */
   proposer: { mobile?: string; email?: string };
-  /** Whose name goes with the next price, as the quote is sent to them. */
+  /** The name of the quote's recipient, which is sent with the next price request. */
   recipient?: string;
   proposerInfo: ProposerInfo;
   contactDetails: ContactDetails;
   generalDetails: GeneralDetails;
   product: KinfoldProduct;
   insuredDetails: InsuredDetail[];
-  /** Missing where nobody knows it. */
+  /** [] if there is no previous insurer, undefined if the saved quote omits it. */
   existingInsurerData?: ExistingInsurerData[];
   /** For one, two and three years, or only for the chosen term. */
   premiumQuoteDetails: KinfoldQuote[];

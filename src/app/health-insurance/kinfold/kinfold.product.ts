@@ -75,7 +75,7 @@ export const KINFOLD: Product<KinfoldModel> = {
     },
   },
   newRecord: newKinfoldPolicy,
-  // The save after the price for another address still asks for that.
+  // After a price for a new address, the KYC check saves the record with its own `process`.
   requestBody: (record) => ({ process: 'SaveProposerDetails', ...toRequest(record) }),
   quoteId: (record) => record.quoteId,
   premium: (record) => chosenPrice(record)?.FINALPREMIUM ?? 0,

@@ -29,16 +29,16 @@ function policyOf(...people: [relation: string, firstName: string, age: number][
 }
 
 const FAMILY = policyOf(['Self', 'Arvind', 48], ['Son', 'Rohan', 20], ['Son', 'Kabir', 10]);
-const takers = ({ insuredDetails }: KinfoldModel) =>
+const namesWithBenefit = ({ insuredDetails }: KinfoldModel) =>
   insuredDetails
     .map((one) => one.insuredInformation)
     .filter((one) => one.isHealthNWellnessBenefitCoverageSelected === 'Yes')
     .map(({ firstName }) => firstName);
 
-it('gives wellness by age, and tells it in all three places', () => {
+it('gives the wellness benefit by age, and sends it in all three places', () => {
   const record = structuredClone(FAMILY);
   setWellnessForAdults(record, true);
-  expect(takers(record)).toEqual(['Arvind', 'Rohan']);
+  expect(namesWithBenefit(record)).toEqual(['Arvind', 'Rohan']);
   expect(toRequest(record)).toMatchObject({
     noOfMembers: 3,
     noOfAdults: 1,
@@ -53,10 +53,10 @@ it('gives wellness by age, and tells it in all three places', () => {
     ],
   });
   setWellnessForAdults(record, false);
-  expect(takers(record)).toEqual([]);
+  expect(namesWithBenefit(record)).toEqual([]);
 });
 
-it('keeps with each person what is theirs when another one leaves', () => {
+it("keeps each person's details when another person is removed", () => {
   const record = withDefaultAnswers(structuredClone(FAMILY));
   record.insuredDetails[2].medicalQuestions!.medicalQuestionOne = 'Yes';
   record.insuredDetails[1].insuredInformation.isHealthNWellnessBenefitCoverageSelected = 'Yes';
@@ -65,25 +65,28 @@ it('keeps with each person what is theirs when another one leaves', () => {
   const members = [{ ...self, wellness: true, dateOfBirth: bornAt(17) }, kabir];
   applyFamily(record, { ...entries, members }, record.insuredDetails);
   expect(record.insuredDetails[1]).toMatchObject({
-    insuredInformation: { firstName: 'Kabir', occupation: '' }, // a child's
+    insuredInformation: { firstName: 'Kabir', occupation: '' }, // children have no occupation
     medicalQuestions: { medicalQuestionOne: 'Yes' },
   });
-  expect(takers(record)).toEqual([]); // too young after the correction
+  expect(namesWithBenefit(record)).toEqual([]); // too young after the correction
 });
 
 it.each([
   [10, 20, ''],
-  [20, 20, undefined], // a saved quote may not tell it
-])('asks a son of %i for an occupation once he turns out to be %i: %j', (before, now, asked) => {
-  const record = policyOf(['Son', 'Rohan', before]);
-  delete record.insuredDetails[0].insuredInformation.occupation;
-  const entries = familyEntries(record);
-  const members = [{ ...entries.members[0], dateOfBirth: bornAt(now) }];
-  applyFamily(record, { ...entries, members }, record.insuredDetails);
-  expect(record.insuredDetails[0].insuredInformation.occupation).toBe(asked);
-});
+  [20, 20, undefined], // a saved quote can omit it
+])(
+  'for a son whose age is corrected from %i to %i, has the occupation %j',
+  (before, now, asked) => {
+    const record = policyOf(['Son', 'Rohan', before]);
+    delete record.insuredDetails[0].insuredInformation.occupation;
+    const entries = familyEntries(record);
+    const members = [{ ...entries.members[0], dateOfBirth: bornAt(now) }];
+    applyFamily(record, { ...entries, members }, record.insuredDetails);
+    expect(record.insuredDetails[0].insuredInformation.occupation).toBe(asked);
+  },
+);
 
-it('knows a proposer who joins the insured, and goes on with what is told of either', () => {
+it('fills in the details of a proposer who joins the insured people, and copies later changes both ways', () => {
   const parents = policyOf(['Father', 'Mahesh', 75], ['Mother', 'Leela', 72]);
   const proposer = { firstName: 'Arvind', lastName: 'Rao', occupation: 'Teacher' };
   Object.assign(parents.proposerInfo, proposer);
@@ -101,33 +104,33 @@ it('knows a proposer who joins the insured, and goes on with what is told of eit
 });
 
 it.each<[string, (record: KinfoldModel) => void, string]>([
-  ['nobody', (record) => (record.insuredDetails = []), 'kinfold-premium-form'],
+  ['nobody insured', (record) => (record.insuredDetails = []), 'kinfold-premium-form'],
   [
     'no height',
     ({ insuredDetails }) => (insuredDetails[2].insuredInformation.height = undefined),
     'insured-details',
   ],
   [
-    'no occupation of a grown-up son',
+    'no occupation for an adult son',
     ({ insuredDetails }) => (insuredDetails[1].insuredInformation.occupation = ''),
     'insured-details',
   ],
   [
-    'no occupations, where the saved quote tells none',
+    'no occupations, because the saved quote omits them',
     ({ insuredDetails }) =>
       insuredDetails.forEach((one) => delete one.insuredInformation.occupation),
     '',
   ],
   [
-    'no answers',
+    'no answers for one person',
     ({ insuredDetails }) => delete insuredDetails[2].medicalQuestions,
     'medical-questions',
   ],
   [
     'no answer about other habits, as in older quotes',
     ({ insuredDetails }) =>
-      insuredDetails.forEach(({ lifeStyleInformation: told }) =>
-        Object.assign(told!, { otherHabits: undefined, otherHabitsPastYear: undefined }),
+      insuredDetails.forEach(({ lifeStyleInformation: habits }) =>
+        Object.assign(habits!, { otherHabits: undefined, otherHabitsPastYear: undefined }),
       ),
     '',
   ],
@@ -140,7 +143,7 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
     'additional-medical',
   ],
   [
-    'the same, once the customer has the link',
+    'no gender and no answers for one person, after the link was sent',
     (record) => {
       const [one] = record.insuredDetails;
       one.insuredInformation.gender = '';
@@ -150,7 +153,7 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
     'medical-questions',
   ],
   [
-    'no mobile number, nor an address',
+    'no mobile number and no address',
     ({ contactDetails, proposer }) => {
       delete proposer.mobile;
       delete contactDetails.addressOne;
@@ -158,7 +161,7 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
     'insured-details',
   ],
   [
-    'what the saved quote tells of nobody',
+    'no heights, mobile number or PIN code, because the saved quote omits them',
     ({ contactDetails, insuredDetails, proposer }) => {
       for (const one of insuredDetails) delete one.insuredInformation.height;
       delete proposer.mobile;
@@ -167,15 +170,19 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
     '',
   ],
   [
-    'the answers of all',
+    'no answers at all',
     ({ insuredDetails }) => {
       for (const one of insuredDetails) delete one.medicalQuestions;
     },
     'medical-questions',
   ],
-  ['another city', ({ contactDetails }) => (contactDetails.pincode = ''), 'proposer-details'],
-  ['nothing', () => {}, ''],
-])('%s missing: goes on at "%s"', (_, change, screen) => {
+  [
+    'an empty PIN code after a change of city',
+    ({ contactDetails }) => (contactDetails.pincode = ''),
+    'proposer-details',
+  ],
+  ['nothing missing', () => {}, ''],
+])('with %s, continues at "%s"', (_, change, screen) => {
   const record = withDefaultAnswers(structuredClone(FAMILY));
   record.proposer = { mobile: '9812044321', email: 'arvind@example.com' };
   record.contactDetails = { addressOne: '14 Lake View Road', pincode: '411038' };
@@ -185,21 +192,21 @@ it.each<[string, (record: KinfoldModel) => void, string]>([
   expect(firstIncompleteScreen(record)).toBe(screen);
 });
 
-it('tells on the summary who has another habit, and who has given one up', () => {
+it('shows on the summary who has another habit, and who has given one up', () => {
   const record = withDefaultAnswers(structuredClone(FAMILY));
   const [arvind, rohan] = record.insuredDetails;
   arvind.lifeStyleInformation!.otherHabits = 'Yes';
   rohan.lifeStyleInformation!.otherHabitsPastYear = 'Yes';
-  const told = summarySectionsOf(record).flatMap(({ answers = [] }) =>
+  const yesAnswers = summarySectionsOf(record).flatMap(({ answers = [] }) =>
     answers.filter(({ who }) => who),
   );
-  expect(told).toEqual([
+  expect(yesAnswers).toEqual([
     { ask: KINFOLD_HABITS.otherHabits.ask, who: 'Arvind' },
     { ask: KINFOLD_HABITS.otherHabitsPastYear.ask, who: 'Rohan' },
   ]);
 });
 
-it('keeps the height of whoever joins a complete quote until their health is known, too', () => {
+it('sends the height of people who join a complete quote as 0 until they have answered', () => {
   const record = structuredClone(FAMILY);
   const heights = (sent: KinfoldModel) =>
     sent.insuredDetails.map((one) => one.insuredInformation.height);
@@ -213,7 +220,7 @@ it('keeps the height of whoever joins a complete quote until their health is kno
   expect(heights(toRequest(record) as KinfoldModel)).toEqual([170, 0, 0]);
 });
 
-it('takes one line as the price of the chosen term', () => {
+it('treats a single price as that of the chosen term', () => {
   const line = (FINALPREMIUM: number) => ({ QUOTE_ID: 'Q1', FINALPREMIUM });
   const record = structuredClone(FAMILY);
   record.product.periodOfInsurance = '3';
@@ -224,7 +231,7 @@ it('takes one line as the price of the chosen term', () => {
   expect([KINFOLD.premium(record), ...prices()]).toEqual([270, undefined, undefined, 270]);
 });
 
-it('names the proposer only when that is certain: whoever gets the quote, unless insured too', () => {
+it("uses the quote's recipient as the proposer, unless the proposer is insured", () => {
   const parents = policyOf(['Father', 'Mohan', 75], ['Mother', 'Leela', 72]);
   expect(KINFOLD.customer(parents).firstName).toBe('');
   const family = structuredClone(FAMILY);
@@ -236,13 +243,13 @@ it('names the proposer only when that is certain: whoever gets the quote, unless
     proposer: { name: 'Asha Rao', dob: bornAt(75), isSelfInsured: 'No' },
   });
   expect(KINFOLD.customer(family)).toMatchObject({ ...asha, firstName: 'Arvind', lastName: '' });
-  expect(toRequest(family)).toMatchObject({ proposer: { name: 'Asha Rao' } }); // who gets the quote
+  expect(toRequest(family)).toMatchObject({ proposer: { name: 'Asha Rao' } }); // the quote's recipient
 });
 
 it.each([{ addressOne: '', mobileNumber: '9812044321' }, { addressOne: 'Hill Road 9' }])(
-  'reaches a customer by the number that was entered last: %j',
+  'uses the mobile number that was entered last: %j',
   (contactDetails) => {
-    const record = { ...structuredClone(FAMILY), contactDetails }; // the KYC register was asked before an address was known
+    const record = { ...structuredClone(FAMILY), contactDetails }; // the KYC register was searched before the address was known
     const contact = { mobileNumber: '9812044322', emailId: 'arvind@example.com' };
     applyFamily(record, { ...familyEntries(record), contact }, record.insuredDetails);
     expect(KINFOLD.customer(record).mobile).toBe('9812044322');

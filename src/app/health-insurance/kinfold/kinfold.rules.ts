@@ -33,7 +33,7 @@ import { KINFOLD_HEALTH } from './questions';
 import type { SavedKinfoldQuote } from './saved-quote-replies';
 
 export interface FamilyMember extends MemberEntries {
-  /** Which one of the people before, or -1. */
+  /** The member's index in `initialPeople` of `applyFamily`, or -1 for a new member. */
   known: number;
   firstName: string;
   lastName: string;
@@ -68,17 +68,20 @@ export function familyEntries(record: KinfoldModel): FamilyEntries {
   };
 }
 
-/** What there is to say of whoever joins the family: only "Self" may be known, as the proposer. */
+/** Returns the known details of a new member. Only "Self" has any, because that is the proposer. */
 export function prefilledMemberDetails(
   relation: string,
   { proposerInfo }: KinfoldModel,
 ): Partial<Identity> {
   if (relation !== 'Self') return {};
   const { gender, ...knownDetails } = identityOf(proposerInfo);
-  return gender === 'Other' ? knownDetails : { ...knownDetails, gender }; // insured people are men or women
+  return gender === 'Other' ? knownDetails : { ...knownDetails, gender }; // insured people can only be male or female
 }
 
-/** `initialPeople`: the people to whom the entries refer. Whoever stays keeps what is known about them. */
+/**
+ * Members who stay keep their other details, such as their answers. `initialPeople`: the insured people when the
+ * form opened.
+ */
 export function applyFamily(
   record: KinfoldModel,
   { members, place, sumInsured, contact }: FamilyEntries,
@@ -100,14 +103,17 @@ export function applyFamily(
     };
     return { ...insured, insuredInformation };
   });
-  // The proposer lives where the price is for: another city needs another address.
+  // The price is for the proposer's city, so another city needs another PIN code.
   if (place.city !== record.product.city) record.contactDetails.pincode = '';
   assignTo(record.contactDetails, place);
   assignTo(record.product, { city: place.city, sumInsured });
   applyContact(record, contact.mobileNumber, contact.emailId);
 }
 
-/** Of a son or a daughter, who is asked for it only once grown up: '' is still to be asked then. */
+/**
+ * Returns the occupation of a son or daughter. Minors have none. '' for an adult means that the question is still
+ * open.
+ */
 function childOccupation(childBefore: InsuredInformation, dateOfBirth: string): string | undefined {
   if (!isOfAge(dateOfBirth, new Date())) return '';
   return childBefore.dateOfBirth === dateOfBirth
@@ -115,7 +121,7 @@ function childOccupation(childBefore: InsuredInformation, dateOfBirth: string): 
     : (childBefore.occupation ?? '');
 }
 
-/** Once the proposer is saved, or looked for in the KYC register, there are two places for it. */
+/** The record has the contact details twice once the proposer is saved or was searched for in the KYC register. */
 export function applyContact(record: KinfoldModel, mobile: string, email: string): void {
   const { contactDetails, proposer } = record;
   assignTo(proposer, { mobile, email });
@@ -124,7 +130,7 @@ export function applyContact(record: KinfoldModel, mobile: string, email: string
   }
 }
 
-/** The quote may go to somebody else, who is the proposer only as long as nobody is known. */
+/** Sets who receives the quote. The recipient also becomes the proposer if no proposer is known yet. */
 export function applyRecipient(record: KinfoldModel, { email, mobile, ...names }: Recipient): void {
   applyContact(record, mobile, email);
   record.recipient = `${names.firstName} ${names.lastName || '.'}`;
@@ -132,7 +138,7 @@ export function applyRecipient(record: KinfoldModel, { email, mobile, ...names }
   assignTo(record.proposerInfo, names);
 }
 
-/** A proposer who is insured too is one person. */
+/** If the proposer is insured, copies changes between the two sets of personal details. */
 export function updateDependentFields(record: KinfoldModel, before: KinfoldModel): void {
   const self = findSelf(record);
   if (!self) return;
@@ -143,7 +149,7 @@ export function updateDependentFields(record: KinfoldModel, before: KinfoldModel
   );
 }
 
-/** No request goes out without. A saved quote tells it only together with the proposer. */
+/** Every price request needs them. A saved quote has them only together with the proposer. */
 export function hasContactDetails(record: KinfoldModel): boolean {
   const { email, mobile } = KINFOLD.customer(record);
   return !!email && !!mobile;
@@ -160,7 +166,7 @@ const OFFLINE_ADDRESS_PROOF: DocumentRow = {
   hint: 'Needed only if the premium is paid by cheque or receipt',
 };
 
-/** For sellers, who take no premium offline without an address proof, wherever the customer lives. */
+/** Sellers need an address proof for every offline payment, wherever the customer lives. */
 export const SELLERS_DOCUMENTS: DocumentRules<KinfoldModel> = {
   ...DOCUMENTS,
   rows: (record, onFile) => {
@@ -173,7 +179,7 @@ export const SELLERS_DOCUMENTS: DocumentRules<KinfoldModel> = {
     onFile.includes(ADDRESS_PROOF) ? '' : 'Please upload the Address Proof ',
 };
 
-/** A saved quote may not tell when the policy starts, and how often it is paid, as was known of it. */
+/** Keeps the known start date and number of payments if the saved quote omits them. */
 export function applySavedQuote(
   record: KinfoldModel,
   savedQuote: SavedKinfoldQuote,
@@ -182,7 +188,7 @@ export function applySavedQuote(
   const { product, quoteId } = record;
   const startDateBefore = chosenPrice(record)?.POLICYSTARTDATE;
   applySaved(KINFOLD, record, savedQuote, sellerService);
-  // The benefit may be told for the policy, and not for whom.
+  // A saved quote can have the wellness benefit for the policy without saying for whom.
   const { isHealthNWellnessBenefitCoverageSelected: wellness } = record.product;
   if (wellness === 'Yes' && !namesWithWellness(record).length) setWellnessForAdults(record, true);
   record.product.installmentTerm ??= 0;
@@ -196,13 +202,16 @@ export function applySavedQuote(
   }));
 }
 
-/** After a corrected birth date. Where it is undefined, the saved quote only doesn't tell it. */
+/**
+ * An adult child's occupation is '' after a corrected date of birth. If it is undefined, the saved quote only omits
+ * it.
+ */
 function lacksOccupation(person: InsuredInformation): boolean {
   const isGrownUp = isOfAge(person.dateOfBirth, new Date());
   return isChild(person.relationshipWithProposer) && isGrownUp && person.occupation === '';
 }
 
-/** The first screen that is not filled in; '' when the proposal is complete. `isChanged`: see `SaleRules`. */
+/** Returns the first screen with missing details, or '' if the proposal is complete. `isChanged`: see `SaleRules`. */
 export function firstIncompleteScreen(record: KinfoldModel, isChanged = false): string {
   const { contactDetails, insuredDetails } = record;
   if (!insuredDetails.length) return 'kinfold-premium-form';
@@ -220,7 +229,7 @@ export function firstIncompleteScreen(record: KinfoldModel, isChanged = false): 
   ) {
     return 'insured-details';
   }
-  // Also where it tells of nobody: whoever has come in place of all others was never asked.
+  // Also if nobody has answers, because new members can have replaced everybody who had answered.
   if (!insuredDetails.every((insured) => insured.medicalQuestions)) return 'medical-questions';
   const healthQuestions = KINFOLD_HEALTH;
   if (
@@ -228,11 +237,11 @@ export function firstIncompleteScreen(record: KinfoldModel, isChanged = false): 
   ) {
     return 'additional-medical';
   }
-  // It is emptied for another city. A saved quote may only leave it out.
+  // The PIN code is '' after a change of city. If it is undefined, the saved quote only omits it.
   return hasProposerAddress(record) && contactDetails.pincode !== '' ? '' : 'proposer-details';
 }
 
-/** The address is asked for last. */
+/** Whether the proposal was complete once. The address is asked for last. */
 export function hasProposerAddress({ contactDetails }: KinfoldModel): boolean {
   return !!contactDetails.addressOne;
 }

@@ -32,7 +32,7 @@ const withBackEndNames = renameFields({
   authenticationData: 'authenticationDetails',
   emailId: 'strEmail',
 });
-/** What a KYC check asked for is no matter of these calls. */
+/** These requests don't have the `process` that a KYC check sets in the record. */
 const toRequestWithoutProcess = (record: KinfoldModel) => ({
   ...toRequest(record),
   process: undefined,
@@ -89,24 +89,24 @@ export class KinfoldService extends ProductService<
     },
   });
 
-  /** Of a quote in the list. */
+  /** For a quote in the list of quotes. */
   sendQuoteLink(link: GProposal): Observable<Outcome<string>> {
     return this.send(this.calls.more.sendQuoteLink, link);
   }
 
-  /** Prices a quote that is there already. */
+  /** Gets new prices for a quote that the back end already has. */
   proceedPremium(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
     return this.send(this.calls.more.proceedPremium, record);
   }
 
-  /** The same for a look at them: the chosen term may have none. */
+  /** Like `proceedPremium`, but the chosen term can lack a price. */
   lookUpPrices(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
     return this.send(this.calls.more.lookUpPrices, record);
   }
 
   /**
-   * The first reply has the prices, the second the id with which the quote goes on, unless it refuses. Nobody waits long for
-   * that: each later price brings one, too.
+   * The first reply has the prices, the second one the quote id for the next steps. If the second request fails or
+   * takes long, the first id is used, because each later price brings a new one.
    */
   calculateFirstPrice(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
     return this.calculatePremium(record).pipe(
@@ -135,5 +135,5 @@ function readFoundQuotes(
   reply: SearchReply & { AgentPendingQuotesResponse?: SearchReply } = {},
 ): Outcome<QuotePage> {
   const { AgentPendingQuotesResponse: pendingQuotes } = reply;
-  return readQuotePage(pendingQuotes?.data ? pendingQuotes : reply); // a refusal stands beside an empty one
+  return readQuotePage(pendingQuotes?.data ? pendingQuotes : reply); // a refusal comes with an empty list
 }

@@ -7,7 +7,7 @@ import { InsuredDetail, InsuredInformation, KinfoldModel } from './kinfold.model
 
 type RecordWithInsured = Pick<KinfoldModel, 'insuredDetails'>;
 
-/** The insured as the shared blocks know people. */
+/** Returns the insured people in the format that the shared components expect. */
 export function insuredPeople({ insuredDetails }: RecordWithInsured): Insured[] {
   return insuredDetails.map(({ insuredInformation: { bmi, weightInKgs, ...person } }) => ({
     ...person,
@@ -29,7 +29,10 @@ export function findSelf({ insuredDetails }: RecordWithInsured): InsuredInformat
   return insuredDetails.map((insured) => insured.insuredInformation).find(isProposer);
 }
 
-/** From a proposer or a first "Yes" on, the family has been asked about its health: then each "No" is an answer, too. */
+/**
+ * Whether the family has answered the health questions, which an address or any "Yes" shows. Before that, a "No" is
+ * only a default.
+ */
 export function wasAskedAboutHealth(
   members: readonly Pick<InsuredDetail, 'lifeStyleInformation' | 'medicalQuestions'>[],
   { addressOne }: KinfoldModel['contactDetails'] = {},
@@ -44,7 +47,7 @@ export function hasWellness(person: InsuredInformation): boolean {
   return person.isHealthNWellnessBenefitCoverageSelected === 'Yes';
 }
 
-/** What the back end is told about the benefit, which is for adults: also for a son of 20. */
+/** Returns the back end's fields for the wellness benefit. Only adults can have it, including adult children. */
 export function wellnessFields(dateOfBirth: string, isChosen: boolean) {
   const visiblehealthCover = isOfAge(dateOfBirth, new Date());
   const healthAndWellnessCover = visiblehealthCover && isChosen;
@@ -55,7 +58,7 @@ export function wellnessFields(dateOfBirth: string, isChosen: boolean) {
   } as const;
 }
 
-/** Gives the benefit to the first two adults, or takes it from all. */
+/** Gives the benefit to the first two adults, or removes it from everybody. */
 export function setWellnessForAdults({ insuredDetails }: RecordWithInsured, isOn: boolean): void {
   let remainingAdults = isOn ? 2 : 0;
   for (const { insuredInformation: person } of insuredDetails) {

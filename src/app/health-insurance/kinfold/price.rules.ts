@@ -7,7 +7,7 @@ import type { KinfoldModel, KinfoldQuote } from './kinfold.model';
 
 type PricedRecord = Pick<KinfoldModel, 'premiumQuoteDetails' | 'product'>;
 
-/** The line of the chosen term. When there is only one line, it is for that term. */
+/** Returns the price of the chosen term. A single price is always for that term. */
 export function chosenPrice({
   premiumQuoteDetails,
   product,
@@ -22,7 +22,7 @@ export function applyPrice(record: KinfoldModel, price: KinfoldPrice): void {
   assignTo(record, price.rejection);
 }
 
-/** Not every term can be had by every family, nor with every cover. */
+/** Some terms aren't available for every family or with every cover. */
 export function lacksPrice(record: PricedRecord): boolean {
   const price = chosenPrice(record);
   return !!price && !price.FINALPREMIUM;

@@ -32,7 +32,7 @@ const HEALTH_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
 
 type LifestyleField = keyof LifeStyleInformation;
 
-/** Asked as all health products do; the answers have other names. */
+/** The questions are those of other health products, but the answers have other field names. */
 function habitQuestion(
   habitName: Habit,
   answer: LifestyleField,
@@ -65,7 +65,6 @@ const LIFESTYLE_QUESTIONS: QuestionSection<LifestyleField> = {
   ],
 };
 
-/** What is asked about the health and the habits of the family, and where the answers lie. */
 export const KINFOLD_HEALTH: HealthPart<KinfoldModel> = {
   sections: () => [HEALTH_QUESTIONS, LIFESTYLE_QUESTIONS],
   people: ({ insuredDetails }) =>
@@ -95,7 +94,6 @@ export const KINFOLD_HEALTH: HealthPart<KinfoldModel> = {
     }),
 };
 
-/** What a saved quote tells of somebody's answers. */
 export function readSavedAnswers({
   lifeStyleInformation: habits,
   medicalQuestions,
@@ -112,7 +110,7 @@ export function readSavedAnswers({
 
 type SavedAnswers = Omit<InsuredDetail, 'insuredInformation'>;
 
-/** The back end takes nobody without answers. Until they are given, a "No" to all stands in for them. */
+/** The back end requires answers for everybody, so missing ones are sent as "No". */
 export function withDefaultAnswers(record: KinfoldModel): KinfoldModel {
   return { ...record, insuredDetails: record.insuredDetails.map(memberWithDefaultAnswers) };
 }

@@ -27,7 +27,7 @@ type InsuredReply = Omit<InsuredDetail, 'insuredInformation'> & {
   insuredInformation: InsuredInformation & { proposerRelationship?: string };
 };
 
-/** The record comes back in parts, some of it under other names. */
+/** The reply has the record in several parts, with some fields under other names. */
 export type SavedQuoteReply = Parameters<typeof readQuoteRefusal>[0] & {
   quoteId?: string;
   quoteStatus?: string;
@@ -40,12 +40,12 @@ export type SavedQuoteReply = Parameters<typeof readQuoteRefusal>[0] & {
     offline?: ReplyFlag;
     offlineConsent?: ReplyFlag;
   };
-  /** Missing as long as nobody was entered. */
+  /** Missing until the proposer is entered. */
   proposalRequest?: Partial<Pick<KinfoldModel, DetailsKey>>;
   insuredRequest?: { insuredDetails?: InsuredReply[] };
 };
 
-/** Who sells it, and what a consent is for, this browser knows better. A KYC check is not always told. */
+/** Removes fields for which this browser has better values, such as the seller and the consent. */
 const withoutLocalFields = omitFields<KinfoldModel>(
   'auth',
   'eKYCVerified',
@@ -82,7 +82,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfoldQuot
       product: normalizeSavedSwitches(premium.product),
       gaTrackerData: null,
       ...(insuredDetails && { insuredDetails }),
-      // Until the proposer is saved, only what was entered here tells anything of one.
+      // Until the proposer is saved, only the record in this browser has these details.
       ...(contactDetails?.mobileNumber && {
         proposer: { mobile: contactDetails.mobileNumber, email: contactDetails.emailId },
       }),
@@ -98,14 +98,14 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfoldQuot
   });
 }
 
-/** Here, whatever is set is a yes, unless it says no. */
+/** These flags can be any text, such as a date. Everything except a "No" means "Yes". */
 function toYesUnlessNo(flag?: ReplyFlag): YesNo {
   return flag && !/^(false|no?|0)$/i.test(String(flag)) ? 'Yes' : 'No';
 }
 
 /**
- * A "No" to every health question is saved before anybody was asked. Whoever joins later has a height of 0 until then, or
- * none beside others who have one.
+ * The back end saves "No" to every health question before anybody is asked. People who haven't answered yet have a
+ * height of 0, or none while others have one.
  */
 function readInsuredPeople(members: readonly InsuredReply[], wereAsked: boolean): InsuredDetail[] {
   const areMeasured = members.some(
@@ -129,7 +129,7 @@ function readInsured({ insuredInformation: personReply, ...member }: InsuredRepl
     ...readSavedAnswers(member),
     insuredInformation: {
       ...withEmptyTexts(person, newKinfoldInsured('').insuredInformation),
-      occupation: person.occupation || undefined, // not every saved quote tells it
+      occupation: person.occupation || undefined, // saved quotes can omit it
       ...(proposerRelationship && { relationshipWithProposer: proposerRelationship }),
       height: heightInFeet ? bodyMeasures(heightInFeet, heightInInch).height : person.height,
     },

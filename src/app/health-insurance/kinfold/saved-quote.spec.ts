@@ -48,7 +48,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
 });
 
-it('brings a saved quote into our words, and keeps what it knows besides', () => {
+it('converts a saved quote to the format of the record, and keeps its additional fields', () => {
   const parts = partsOf(reply());
   expect(parts).toMatchObject({
     offline: 'Yes',
@@ -68,15 +68,15 @@ it('brings a saved quote into our words, and keeps what it knows besides', () =>
     ],
   });
   expect(parts).not.toHaveProperty('otpVerified');
-  expect(parts).not.toHaveProperty('referralStatus'); // each proposal has to tell it
-  expect(parts).not.toHaveProperty('eKYCVerified'); // a check that was passed here still counts
+  expect(parts).not.toHaveProperty('referralStatus'); // each proposal has to return it
+  expect(parts).not.toHaveProperty('eKYCVerified'); // a check that was passed in this browser stays valid
 });
 
 it.each([
   ['Yes', [true, 'Y', 'yes', 'Offline', '04/03/2027']],
   ['No', ['', false, 'false', 'No', 'NO', 'N']],
-  [undefined, [undefined, null]], // it stays as it was known
-])('takes for a consent to pay offline whatever is set and says no "No": %s', (read, told) => {
+  [undefined, [undefined, null]], // the record's value stays
+])('reads everything except a "No" as a consent to pay offline: %s', (read, savedValues) => {
   const consentIn = (offlineConsent: unknown) => {
     const saved = reply();
     return partsOf({
@@ -84,26 +84,29 @@ it.each([
       calcalulatePremium: { ...saved.calcalulatePremium, offlineConsent },
     }).offlineConsent;
   };
-  expect(told.map(consentIn)).toEqual(told.map(() => read));
+  expect(savedValues.map(consentIn)).toEqual(savedValues.map(() => read));
 });
 
 it.each([
   ['1', [9000, undefined, 25000]],
-  ['2', undefined], // it is the chosen one
-])('a second year without price or number leaves %s with the prices %j', (years, prices) => {
-  const priced = newKinfoldPolicy();
-  priced.product.periodOfInsurance = years;
-  const QUOTEDETAILS = [{ QUOTE_ID: 'KNF-1', FINALPREMIUM: 9000 }, {}, { FINALPREMIUM: 25000 }];
-  const call = TestBed.inject(KinfoldService).proceedPremium(priced);
-  const price = answered(call, { PREMIUMDETAILS: { DATA: { QUOTEDETAILS } } });
-  expect(price.ok).toBe(!!prices);
-  if (!price.ok) return;
-  applyPrice(priced, price.value);
-  expect(priced.quoteId).toBe('KNF-1');
-  expect(TERM_CHOICE.options(priced).map((term) => term.price)).toEqual(prices);
-});
+  ['2', undefined], // the chosen term has no price
+])(
+  'if the second year has no price or quote id, and the chosen term is %s, has the prices %j',
+  (years, prices) => {
+    const priced = newKinfoldPolicy();
+    priced.product.periodOfInsurance = years;
+    const QUOTEDETAILS = [{ QUOTE_ID: 'KNF-1', FINALPREMIUM: 9000 }, {}, { FINALPREMIUM: 25000 }];
+    const call = TestBed.inject(KinfoldService).proceedPremium(priced);
+    const price = answered(call, { PREMIUMDETAILS: { DATA: { QUOTEDETAILS } } });
+    expect(price.ok).toBe(!!prices);
+    if (!price.ok) return;
+    applyPrice(priced, price.value);
+    expect(priced.quoteId).toBe('KNF-1');
+    expect(TERM_CHOICE.options(priced).map((term) => term.price)).toEqual(prices);
+  },
+);
 
-it('tells of a search that is refused, also beside an empty list', () => {
+it('shows the refusal of a search, also next to an empty list', () => {
   const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
   const reply = {
     AgentPendingQuotesResponse: {},
@@ -121,23 +124,28 @@ it.each([
   [{ sendLinktoCustomer: 'Yes' }, APPROVED, true],
   [{ sendLinktoCustomer: 'Yes' }, REFUSED, false],
   [{ sendLinktoCustomer: 'NO' }, 'Quote saved', true],
-] as const)('to a proposal with %j, "%s" with "S-001" is a yes: %s', (asked, Message, ok) => {
-  const request = { premium: 1, quoteId: 'KNF-1', isOTPVerified: 'Not', ...asked } as const;
-  const SAVEDDETAILS = { SAVEDDETAILS: { StatusCode: 'S-001', Message } };
-  const kinfold = TestBed.inject(KinfoldService);
-  expect(answered(kinfold.saveGProposerDetails(request), { SAVEDDETAILS }).ok).toBe(ok);
-  expect(answered(kinfold.sendQuoteLink(request), { SAVEDDETAILS }).ok).toBe(true);
-});
+] as const)(
+  'for a proposal with %j, reads the message "%s" with the code "S-001" as accepted: %s',
+  (asked, Message, ok) => {
+    const request = { premium: 1, quoteId: 'KNF-1', isOTPVerified: 'Not', ...asked } as const;
+    const SAVEDDETAILS = { SAVEDDETAILS: { StatusCode: 'S-001', Message } };
+    const kinfold = TestBed.inject(KinfoldService);
+    expect(answered(kinfold.saveGProposerDetails(request), { SAVEDDETAILS }).ok).toBe(ok);
+    expect(answered(kinfold.sendQuoteLink(request), { SAVEDDETAILS }).ok).toBe(true);
+  },
+);
 
-it('leaves as it is known what a quote without a proposer does not tell', () => {
+it('keeps the known proposer if the saved quote has none', () => {
   const contact = { mobileNumber: 9812044321, emailId: 'arvind@example.com' };
-  const told = ['proposer', 'contactDetails', 'generalDetails', 'proposerInfo'];
+  const proposerParts = ['proposer', 'contactDetails', 'generalDetails', 'proposerInfo'];
   const found = (proposalRequest: object | null) => {
     const parts = partsOf(reply({ proposalRequest }));
-    return told.filter((name) => name in parts);
+    return proposerParts.filter((name) => name in parts);
   };
   expect([found(null), found({})]).toEqual([[], []]);
-  expect(found({ contactDetails: contact, generalDetails: {}, proposerInfo: {} })).toEqual(told);
+  expect(found({ contactDetails: contact, generalDetails: {}, proposerInfo: {} })).toEqual(
+    proposerParts,
+  );
   expect(partsOf(reply({ proposalRequest: { contactDetails: contact } })).proposer).toEqual({
     mobile: '9812044321',
     email: 'arvind@example.com',
@@ -147,7 +155,7 @@ it('leaves as it is known what a quote without a proposer does not tell', () => 
 it.each([
   ['KNF-1', '04/03/2027'],
   ['KNF-2', ''],
-])('knows of %s when the policy starts, as far as a price has told it', (quoteId, start) => {
+])('keeps the start date of the known price only for the same quote: %s', (quoteId, start) => {
   const price = { QUOTE_ID: 'KNF-1', FINALPREMIUM: 12000, POLICYSTARTDATE: '04/03/2027' };
   const open = { ...record, quoteId: 'KNF-1', premiumQuoteDetails: [price] };
   const parts = partsOf(reply({ quoteId, quoteDetails: { FINALPREMIUM: '12000' } }));
@@ -157,8 +165,8 @@ it.each([
 
 it.each([
   ['KNF-1', 4],
-  ['KNF-2', 0], // a cheque may be short only for a year that is surely paid at once
-])('knows of %s how often it is paid, as long as no reply says otherwise', (quoteId, payments) => {
+  ['KNF-2', 0], // unknown, so a cheque has to cover the full premium
+])('keeps the known number of payments only for the same quote: %s', (quoteId, payments) => {
   const open = newKinfoldPolicy();
   Object.assign(open, { quoteId: 'KNF-1', product: { ...open.product, installmentTerm: 4 } });
   const saved = reply({ quoteId });
@@ -168,7 +176,7 @@ it.each([
   expect(open.product.installmentTerm).toBe(payments);
 });
 
-it('has the wellness benefit for an adult, where the quote tells that of the policy only', () => {
+it('gives the wellness benefit to an adult if the saved quote has it only for the policy', () => {
   const open = newKinfoldPolicy();
   const parts = partsOf(reply());
   parts.product!.isHealthNWellnessBenefitCoverageSelected = 'Yes';
@@ -179,10 +187,10 @@ it('has the wellness benefit for an adult, where the quote tells that of the pol
 const ILL = { ...insured({}), medicalQuestions: { medicalQuestionOne: 'Yes' } };
 const ADDRESS = { contactDetails: { addressOne: '14 Lake View Road' } };
 it.each([
-  ['only a "No", before there was a proposer', reply(), false],
+  ['only "No" answers and no proposer', reply(), false],
   ['a "Yes"', reply({}, { ...insured({}), lifeStyleInformation: { isSmoking: 'YES' } }), true],
   [
-    'a "Yes" of somebody else',
+    'a "Yes" of another person',
     reply({ insuredRequest: { insuredDetails: [insured({}), ILL] } }),
     true,
   ],
@@ -193,7 +201,7 @@ it.each([
     false,
   ],
   [
-    'a proposer, and a height only of somebody else',
+    "a proposer, and only another person's height",
     reply({
       proposalRequest: ADDRESS,
       insuredRequest: { insuredDetails: [insured({ heightInFeet: null }), insured({})] },
@@ -206,22 +214,22 @@ it.each([
     true,
   ],
   [
-    'a "Yes" of somebody without a height',
+    'a "Yes" of a person without a height',
     reply({}, { ...insured({ heightInFeet: null }), medicalQuestions: ILL.medicalQuestions }),
     true,
   ],
-])('counts the health answers with %s', (_, saved, counts) => {
-  expect(!!partsOf(saved).insuredDetails![0].medicalQuestions).toBe(counts);
+])('treats saved health answers as given or as defaults, with %s', (_, saved, areGiven) => {
+  expect(!!partsOf(saved).insuredDetails![0].medicalQuestions).toBe(areGiven);
 });
 
-it('takes an empty occupation for one that nobody tells: it is not asked again', () => {
+it('does not ask again for an occupation that is empty in the saved quote', () => {
   const [{ insuredInformation: one }] = partsOf(
     reply({}, insured({ occupation: '' })),
   ).insuredDetails!;
   expect(one.occupation).toBeUndefined();
 });
 
-it.each([0, '0', null])('takes a height of %j for none', (heightInFeet) => {
+it.each([0, '0', null])('reads a height of %j as missing', (heightInFeet) => {
   const none = insured({ heightInFeet, heightInInch: 0 });
   expect(partsOf(reply({}, none)).insuredDetails![0].insuredInformation.height).toBeUndefined();
 });

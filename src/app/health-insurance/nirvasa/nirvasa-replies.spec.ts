@@ -12,7 +12,7 @@ import { NIRVASA_HEALTH } from './questions';
 const Message = 'Premium calculated and Proposer, Insured details saved succesfully';
 const QUOTE: QuoteReply = { data: { Message, quoteId: 'NVP-1' }, insuredDetails: [] };
 
-it('takes no saved quote without its people: they would be deleted from the screen', () => {
+it('cannot read a saved quote without insured people, which would remove them from the screen', () => {
   expect(readSavedQuote(QUOTE).ok).toBe(true);
   expect(() => readSavedQuote({ ...QUOTE, insuredDetails: undefined })).toThrow();
 });
@@ -22,10 +22,13 @@ it.each([
   [{ apiKey: 'k' }, 'VM2', 'VM2'],
   [{ agentId: '' }, 'VM2', 'VM2'],
   [undefined, 'VM2', 'VM2'],
-])('knows whose quote it is from %j and %s: %s', (authenticationDetails, agentId, known) => {
-  const saved = readSavedQuote({ ...QUOTE, authenticationDetails, agentId });
-  expect(saved).toMatchObject({ value: { agent: { agentId: known } } });
-});
+])(
+  'reads the agent of a saved quote from %j and %s: %s',
+  (authenticationDetails, agentId, known) => {
+    const saved = readSavedQuote({ ...QUOTE, authenticationDetails, agentId });
+    expect(saved).toMatchObject({ value: { agent: { agentId: known } } });
+  },
+);
 
 const HOME = '14 Lake View Road';
 const [NO, YES] = [{ medicalQuestionTwo: 'No' }, { medicalQuestionTwo: 'Yes' }] as const;
@@ -36,13 +39,13 @@ const insured = (answers: object, height?: number) => ({
 });
 
 it.each([
-  ['a "No" that nobody may have given', insured(NO, 177), undefined, false],
+  ['a "No" before there is a proposer', insured(NO, 177), undefined, false],
   ['a "Yes"', insured(YES, 177), undefined, true],
-  ['a "No" before the proposer', insured(NO, 177), HOME, true],
-  ['a "No" of somebody without a height', insured(NO), HOME, false],
+  ['a "No" next to a proposer', insured(NO, 177), HOME, true],
+  ['a "No" of a person without a height', insured(NO), HOME, false],
   ['nothing at all', insured({}, 177), HOME, false],
-])('takes %s for an answer to the health questions, or not', (_, son, address1, isTaken) => {
-  const father = insured(YES, 180); // he speaks for himself only
+])('decides whether %s is an answer to the health questions', (_, son, address1, isTaken) => {
+  const father = insured(YES, 180); // his answers are only for himself
   const quote = { ...QUOTE, insuredDetails: [father, son], proposerDetails: { address1 } };
   const answers = isTaken ? son.medicalDetailsData : undefined;
   expect(readSavedQuote(quote)).toMatchObject({
@@ -50,14 +53,14 @@ it.each([
   });
 });
 
-it('takes a "No" beside the proposer for an answer where nobody\'s height is told', () => {
+it('treats a "No" next to a proposer as an answer if nobody has a height', () => {
   const quote = { ...QUOTE, insuredDetails: [insured(NO)], proposerDetails: { address1: HOME } };
   expect(readSavedQuote(quote)).toMatchObject({
     value: { parts: { insuredDetails: [{ medicalDetailsData: NO }] } },
   });
 });
 
-it('knows how tall somebody is who still has to answer', () => {
+it('keeps the height of a person who still has to answer', () => {
   const measures = { heightInFeet: 5, heightInInch: 10, height: 177 };
   const son = { ...newNirvasaInsured('Son'), ...measures };
   const record = {
@@ -66,7 +69,7 @@ it('knows how tall somebody is who still has to answer', () => {
     proposerDetails: { address1: HOME },
   };
   const [sent] = (toRequest(record) as typeof record).insuredDetails;
-  const saved = { ...sent, height: Number(sent.height), medicalDetailsData: NO }; // as the back end has it of everybody with a name
+  const saved = { ...sent, height: Number(sent.height), medicalDetailsData: NO }; // the back end returns these answers for everybody with a name
   const quote = { ...QUOTE, insuredDetails: [saved], proposerDetails: { address1: HOME } };
   expect(readSavedQuote(quote)).toMatchObject({
     value: {
@@ -75,7 +78,7 @@ it('knows how tall somebody is who still has to answer', () => {
   });
 });
 
-it('keeps what men and children have said, too, whatever the question', () => {
+it('keeps the answers of men and children to every question', () => {
   const answers = {
     medicalQuestionOne: 'No',
     medicalQuestionFive: 'Yes',
@@ -89,14 +92,16 @@ it('keeps what men and children have said, too, whatever the question', () => {
   const saved = readSavedQuote({ ...QUOTE, insuredDetails });
   if (!saved.ok) throw new Error('refused');
   const record = { ...newNirvasaQuote(), ...saved.value.parts } as RootObject;
-  const told = NIRVASA_HEALTH.people(record).map((one) => one.answers['medicalQuestionFive']);
-  expect(told).toEqual([{ yes: true }, { yes: true }]);
+  const fifthAnswers = NIRVASA_HEALTH.people(record).map(
+    (one) => one.answers['medicalQuestionFive'],
+  );
+  expect(fifthAnswers).toEqual([{ yes: true }, { yes: true }]);
   expect(toRequest(record)).toMatchObject({
     insuredDetails: [{ medicalDetailsData: answers }, { medicalDetailsData: answers }],
   });
 });
 
-it('leaves the check and the start as they were known, where the reply leaves them out', () => {
+it('keeps the known KYC check and start date if the reply omits them', () => {
   const saved = readSavedQuote(QUOTE);
   if (!saved.ok) throw new Error('refused');
   const known = { eKYCVerified: 'Yes', policyStartDate: '27/12/2026', source: 'STP' };
@@ -109,7 +114,7 @@ beforeEach(() => {
   });
 });
 
-it('goes on from the prices after any success, and keeps those that the answer leaves out', () => {
+it('accepts any success message for a chosen price, and keeps prices that the reply omits', () => {
   const nirvasa = TestBed.inject(NirvasaService);
   const record: RootObject = {
     ...newNirvasaQuote(),
@@ -120,7 +125,7 @@ it('goes on from the prices after any success, and keeps those that the answer l
   const chosen = answered(nirvasa.saveChosenPrice(record), saved);
   if (chosen.ok) applyPrice(record, chosen.value);
   expect([chosen.ok, record.prices]).toEqual([true, { 1: 7000, 12: 600 }]);
-  expect(record.sendLinkToCustomer).toBe('Yes'); // the customer still has it
+  expect(record.sendLinkToCustomer).toBe('Yes'); // the customer still has the link
   const refusal = { result: { Success: false, message: 'Too old' } };
   expect(answered(nirvasa.saveChosenPrice(record), refusal)).toMatchObject({
     messages: ['Too old'],
@@ -133,7 +138,7 @@ it.each([
   ['An underwriter has to look at this', 'S-001', false, true],
   ['The premium has changed', undefined, false, false],
 ])(
-  'takes "%s" with the code %s for an approval: %s, and for a link that went out: %s',
+  'for "%s" with the code %s, reads the proposal as approved: %s, and the link as sent: %s',
   (...row) => {
     const [Message, StatusCode, isApproved, isSent] = row;
     const nirvasa = TestBed.inject(NirvasaService);
@@ -145,7 +150,7 @@ it.each([
   },
 );
 
-it('knows the start of the policy once the proposer is saved, before the summary opens', () => {
+it('has the start date as soon as the proposer is saved, before the summary opens', () => {
   const record = newNirvasaQuote();
   const data = { policyStartDate: '02/01/2027 00:00:00', declarations: 'No' };
   const reply = { data, result: { Success: true } };
@@ -157,7 +162,7 @@ it('knows the start of the policy once the proposer is saved, before the summary
   }
 });
 
-it('leaves the quote its number when a price is only looked up', () => {
+it('keeps the quote id when prices are only looked up', () => {
   const nirvasa = TestBed.inject(NirvasaService);
   const record = { ...newNirvasaQuote(), quoteId: 'NVP-1' };
   const data = { yearlyQuoteDetails: { annualFinalPremium: 7000 } };
@@ -177,17 +182,17 @@ it.each([
     { offline: 'Y', status: 'Q' },
   ],
   [{}, { offline: 'N', status: undefined }],
-])('sends %j of a saved quote back as %j', (told, sent) => {
-  const saved = readSavedQuote({ ...QUOTE, ...told } as QuoteReply);
+])('sends %j of a saved quote back as %j', (savedFields, sent) => {
+  const saved = readSavedQuote({ ...QUOTE, ...savedFields } as QuoteReply);
   if (!saved.ok) throw new Error('refused');
   const record = { ...newNirvasaQuote(), ...saved.value.parts } as RootObject;
   expect(toRequest(record)).toMatchObject(sent);
   expect(toRequest({ ...record, offline: 'Yes' })).toMatchObject({
-    offline: expect.stringMatching(/^Y/) as string, // it was agreed to since
+    offline: expect.stringMatching(/^Y/) as string, // the customer has agreed to it since
   });
 });
 
-it('sends an empty type of whoever has told no more than a birth date', () => {
+it('sends an empty type for a person with only a date of birth', () => {
   expect(toRequest(newNirvasaQuote())).toMatchObject({ insuredDetails: [{ insuredType: '' }] });
 });
 
@@ -195,7 +200,7 @@ it.each([
   [{ proposerName: 'Customer', proposerMobileNo: '1111111111' }, '', ''],
   [{ proposerName: 'Customer', proposerMobileNo: '9822014321' }, '', '9822014321'],
   [{ proposerName: 'Asha Rao', proposerMobileNo: '9822014321' }, 'Asha Rao', '9822014321'],
-])('lists %j under the name "%s" and the number "%s"', (row, name, mobile) => {
+])('lists %j with the name "%s" and the mobile number "%s"', (row, name, mobile) => {
   const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
   const reply = { data: [{ quoteId: 'NVP-1', ...row }] };
   const found = answered(TestBed.inject(NirvasaService).searchPendingQuotes(search), reply);

@@ -44,7 +44,7 @@ export const NIRVASA_NUMBERS = numberFields(
 );
 
 type Flags = FlagsReply & RejectionReply;
-/** How far a quote has come, and what the insurer says to its declarations. */
+/** The flags of a quote, including whether the insurer has rejected its declarations. */
 export type NirvasaFlags = ReturnType<typeof readAllFlags>;
 
 function readAllFlags(reply: Flags) {
@@ -59,9 +59,9 @@ interface Instalment {
 interface PriceData extends Flags {
   quoteId?: string;
   referralStatus?: string;
-  /** "23/12/2026", perhaps with a time after a blank */
+  /** "23/12/2026", sometimes followed by a time */
   policyStartDate?: string;
-  /** The price of the chosen frequency, whatever its name says. */
+  /** The price of one payment at the chosen frequency, despite the name. */
   annualFinalPremium?: number;
   yearlyQuoteDetails?: { annualFinalPremium?: number };
   halfYearlyQuoteDetails?: Instalment;
@@ -69,7 +69,7 @@ interface PriceData extends Flags {
   monthlyQuoteDetails?: Instalment;
 }
 
-/** The first price tells its flags at the top, later ones in `data`. */
+/** The first price reply has its flags at the top level, later ones have them in `data`. */
 export interface PriceReply extends FlagsReply {
   quoteId?: string;
   data?: PriceData;
@@ -94,13 +94,13 @@ export function readPrice(reply: PriceReply, record: RootObject): Outcome<Nirvas
   return accepted(price);
 }
 
-/** A price that is saved also tells under which number, and how far the quote has come. */
+/** Also reads the quote id and the flags, because this price is saved. */
 export function readSavedPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   const outcome = readPrice(reply, record);
   return outcome.ok ? accepted({ ...outcome.value, ...readFlagsAndQuoteId(reply) }) : outcome;
 }
 
-/** Of a choice among prices that are known already. Any success will do, in whatever words. */
+/** Reads the reply after the user has chosen one of the known prices. Any message is accepted if it is a success. */
 export function readChosenPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   return isYes(reply.result.Success)
     ? accepted({ ...toNirvasaPrice(reply, record), ...readFlagsAndQuoteId(reply) })
@@ -158,7 +158,9 @@ interface ProposalReply {
   result?: { statusCode?: string };
 }
 
-/** Only the words approve it: with any others, a code tells no more than that it was saved. */
+/**
+ * Only this message approves a proposal. With any other one, the status code only means that the proposal was saved.
+ */
 export function readNirvasaProposalReply({
   data,
   result,
@@ -170,7 +172,7 @@ export function readNirvasaProposalReply({
     : readProposalRefusal(Message, result?.statusCode);
 }
 
-/** To a link from the list of quotes, the code says yes, too. */
+/** For a link from the list of quotes, the status code is also enough. */
 export function readLinkReply(reply: ProposalReply): Outcome<string> {
   const { Message = '', StatusCode }: ProposalResult = { ...reply.SAVEDDETAILS, ...reply.data };
   return StatusCode === 'S-001' ? accepted(Message) : readNirvasaProposalReply(reply);
@@ -186,7 +188,7 @@ export type SavedNirvasaQuote = SavedQuoteParts<RootObject>;
 
 const SAVED_MESSAGE = 'Premium calculated and Proposer, Insured details saved succesfully';
 
-/** The record comes back as it was sent, among the parts of a price. */
+/** The reply has the fields of the record as they were sent, next to those of a price. */
 export interface QuoteReply extends Partial<RootObject> {
   data?: PriceData & { Message?: string };
   result?: { statusCode?: string };
@@ -205,10 +207,10 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
   const installmentTerm = FREQUENCIES.find((one) => one === product?.installmentTerm);
   const { aadharNumber: proposerAadharNumber, ...proposer } = reply.proposerDetails ?? {};
   const proposerDetails = { ...withoutProposerPlaceholders(proposer), proposerAadharNumber };
-  // A quote has people from the first price on. A reply without them would delete those on the screen.
+  // A quote has people from the first price on. A reply without them would remove the people on the screen.
   const insuredDetails = readInsuredPeople(requireValue(reply.insuredDetails), !!proposer.address1);
   mergeSelfAndProposer(insuredDetails.find(isProposer), proposerDetails);
-  // What a price or a check has told goes on where the reply leaves it out.
+  // Fields that the reply omits keep their values from a price reply or a KYC check.
   const kycFlag = reply.ekycverified || reply.eKYCVerified;
   const policyStartDate = formatReplyDate(data.policyStartDate);
   const source = data.referralStatus || reply.source;
@@ -218,7 +220,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
       quoteId: requireValue(data.quoteId),
       product: {
         sumInsured: product?.sumInsured ?? '',
-        installmentTerm: installmentTerm as Frequency, // or as it was known
+        installmentTerm: installmentTerm as Frequency, // if undefined, the known one stays
       },
       insuredDetails,
       proposerDetails,
@@ -241,8 +243,9 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
 }
 
 /**
- * Whoever has a name may have a "No" to each health question, too, before anybody was asked. Beside a proposer it is an answer,
- * unless the height is 0, or told only of others. So it is of whoever has said "Yes" elsewhere.
+ * The back end can have a "No" to every health question before the person is asked. A "No" is an answer only in a
+ * quote with a proposer, and only if the person has a height or nobody has one. A "Yes" makes the person's other
+ * answers valid, too.
  */
 function readInsuredPeople(
   people: readonly NirvasaInsured[],
@@ -268,7 +271,7 @@ function readInsuredPeople(
 
 const NO_ANSWERS = { lifestyleDetailsData: undefined, medicalDetailsData: undefined };
 
-/** A "Yes" may be told by its tick alone. */
+/** Some replies have a "Yes" only as a tick. */
 function answerValues({ lifestyleDetailsData, medicalDetailsData }: NirvasaInsured): unknown[] {
   return Object.values({ ...lifestyleDetailsData, ...medicalDetailsData }).map((answer) =>
     isYes(answer) ? 'Yes' : answer,

@@ -39,7 +39,7 @@ const LOCAL_FIELDS: UnsentFields<LocalNirvasa> = {
   quoteStatus: undefined,
 };
 
-/** The record as it travels. */
+/** Returns the body of a request, with placeholders for missing names and contact details. */
 export function toRequest(record: RootObject): object {
   const { insuredDetails, offline, offlineAsTold, product } = record;
   const { proposerAadharNumber, ...proposer } = withPlaceholders(
@@ -57,7 +57,7 @@ export function toRequest(record: RootObject): object {
       noOfInsured: insuredDetails.length,
     },
     insuredDetails: insuredDetails.map((person) => ({
-      insuredType: '', // as long as nobody has told more than a birth date
+      insuredType: '', // for a person with only a date of birth
       ...withPlaceholders(person, isProposer(person) ? SELF_PLACEHOLDERS : RELATIVE_PLACEHOLDERS),
       isChecked: true,
       height: joinedAfterQuestions(person, record) ? '0' : heightInCentimetres(person)?.toString(),
@@ -66,17 +66,20 @@ export function toRequest(record: RootObject): object {
   };
 }
 
-/** Whoever joins beside a proposer goes with a height of 0: see `readInsuredPeople`. */
+/** People who join a quote with a proposer are sent with a height of 0: see `readInsuredPeople`. */
 function joinedAfterQuestions(person: NirvasaInsured, { proposerDetails }: RootObject): boolean {
   return !person.medicalDetailsData && !!proposerDetails.address1;
 }
 
-/** Whole centimetres. Other back ends want them rounded, this one wants what is over cut off. */
+/** Returns whole centimetres, rounded down. Other back ends expect them rounded to the nearest. */
 export function heightInCentimetres({ height, heightInFeet, heightInInch = 0 }: Partial<Insured>) {
   return heightInFeet ? Math.floor(heightInFeet * 30.48 + heightInInch * 2.54) : height;
 }
 
-/** Names are asked for together with the height: whoever has one may really be called so. */
+/**
+ * The form asks for name and height together. So the name of a person with a height is real, even if it looks like a
+ * placeholder.
+ */
 export function withoutPlaceholderName(person: NirvasaInsured): NirvasaInsured {
   if (person.heightInFeet) return person;
   if (isProposer(person)) return withoutPlaceholders(person, SELF_PLACEHOLDERS);

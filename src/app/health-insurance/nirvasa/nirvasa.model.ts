@@ -11,12 +11,12 @@ import { personKey } from '../../common/record-people/people';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 import { LifestyleDetails, MedicalDetails, ProposerDetailsData } from '../shared/health.model';
 
-/** How many payments a year. */
+/** Payments a year. */
 export const FREQUENCIES = ['1', '2', '4', '12'] as const;
 export type Frequency = (typeof FREQUENCIES)[number];
 
 export interface NirvasaInsured extends Insured {
-  /** Missing as long as nobody has answered. */
+  /** Missing until the person has answered. */
   medicalDetailsData?: Partial<MedicalDetails>;
   lifestyleDetailsData?: Partial<LifestyleDetails>;
   additionMedicalDetails?: {
@@ -32,23 +32,23 @@ export interface RootObject extends SummaryRecord, KycRecord, LocalNirvasa {
   product: { sumInsured: string; installmentTerm: Frequency };
   insuredDetails: NirvasaInsured[];
   proposerDetails: Partial<ProposerDetailsData>;
-  /** Missing where nobody knows it. */
+  /** [] if there is no previous insurer, undefined if the saved quote omits it. */
   existingInsurerData?: ExistingInsurerData[];
-  /** Comes with a saved quote, and goes back as it came. */
+  /** From a saved quote, and sent back unchanged. */
   agentdetails?: object;
   autoRenewal?: YesNo;
-  /** "STP": no underwriter has to look at it. */
+  /** "STP" if no underwriter has to review the quote. */
   source?: string;
 }
 
-/** What stays in the browser. */
+/** Fields that are never sent to the back end. */
 export interface LocalNirvasa extends Pick<SummaryRecord, 'otpVerified' | 'quoteStatus'> {
-  /** What one payment costs. A saved quote knows only its own. */
+  /** The price of one payment at each frequency. A saved quote has only the chosen one. */
   prices: Partial<Record<Frequency, number>>;
   policyStartDate?: string;
-  /** As the saved quote writes `offline`. It goes back so. */
+  /** `offline` as it is written in the saved quote, for example "Y". Requests repeat it like this. */
   offlineAsTold?: string;
-  /** The signed form is on file, whether it still counts or not. */
+  /** Whether a signed form is on file, even if it is no longer valid. */
   hasSignedForm?: YesNo;
 }
 
@@ -72,7 +72,7 @@ export function newNirvasaInsured(relationshipWithProposer: string): NirvasaInsu
   return { relationshipWithProposer, firstName: '', lastName: '', gender: '', dateOfBirth: '' };
 }
 
-/** Who the nominee is; '' as long as nobody is named. */
+/** Identifies the nominee; '' if no nominee is named. */
 export function nomineeKey(proposer: RootObject['proposerDetails']): string {
   const { nomineeDateOfBirth, nomineeFirstName, nomineeLastName } = proposer;
   return personKey({
@@ -83,8 +83,8 @@ export function nomineeKey(proposer: RootObject['proposerDetails']): string {
 }
 
 /**
- * With what an insured nominee is to the proposer, where nobody has told it. Not for the record: the saved quote would
- * seem to have told it, and to have taken it back with another nominee.
+ * Adds the relationship and gender of an insured nominee if they are missing. They aren't kept in the record,
+ * because a merge would treat them as values from the saved quote, and as deleted there with another nominee.
  */
 export function proposerWithNomineeRelation({
   insuredDetails,

@@ -59,7 +59,7 @@ export const NIRVASA: Product<RootObject> = {
   termText: ({ product }) => paidTermText('1', product.installmentTerm),
   paymentsPerYear: ({ product }) => Number(product.installmentTerm),
   priceLines: (record) => {
-    // Taxes of 18 % are in the price: that is not 18 % of it.
+    // The price includes 18% tax, so the tax is 18/118 of the price.
     const gst = Math.round((chosenPremium(record) * 18 * 100) / 118) / 100;
     return [
       { label: formatRupeesShort(record.product.sumInsured), amount: chosenPremium(record) - gst },

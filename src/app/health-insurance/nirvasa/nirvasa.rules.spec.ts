@@ -38,9 +38,9 @@ function completeQuote(): RootObject {
 
 it.each<[string, (record: RootObject) => void, string]>([
   ['nothing', () => {}, ''],
-  ['nothing beside an address', (record) => delete record.insuredDetails[0].height, ''],
+  ['the height in a complete quote', (record) => delete record.insuredDetails[0].height, ''],
   [
-    'a height',
+    'the height',
     (record) => {
       delete record.insuredDetails[0].height;
       delete record.proposerDetails.address1;
@@ -48,7 +48,7 @@ it.each<[string, (record: RootObject) => void, string]>([
     'insured-details',
   ],
   [
-    'the renewal, before the answers of somebody with a name,',
+    'the renewal in a quote with names, but no answers,',
     (record) => {
       delete record.insuredDetails[0].medicalDetailsData;
       delete record.proposerDetails.address1;
@@ -56,18 +56,18 @@ it.each<[string, (record: RootObject) => void, string]>([
     'medical-questions',
   ],
   [
-    'each answer, beside an address,',
+    'every answer in a complete quote',
     (record) => delete record.insuredDetails[0].medicalDetailsData,
     'medical-questions',
   ],
-  ['the contact', (record) => (record.proposerDetails.mobileNumber = ''), 'proposer-details'],
-])('%s is missing: goes on at "%s"', (_, change, screen) => {
+  ['the mobile number', (record) => (record.proposerDetails.mobileNumber = ''), 'proposer-details'],
+])('if %s is missing, continues at "%s"', (_, change, screen) => {
   const record = completeQuote();
   change(record);
   expect(firstIncompleteScreen(record, true)).toBe(screen);
 });
 
-it('takes a name from whoever gets the quote only as long as nobody has one', () => {
+it("uses the name of the quote's recipient only if nobody has a name", () => {
   const names = { firstName: 'Sunita', lastName: 'Rao' };
   const sunita = { ...names, mobile: '9822014321', email: 'sunita@example.com' };
   const record = completeQuote();
@@ -79,7 +79,7 @@ it('takes a name from whoever gets the quote only as long as nobody has one', ()
   expect(NIRVASA.customer(unnamed)).toMatchObject(names);
 });
 
-it('calls the proposer as they are called among the people', () => {
+it('copies a corrected name and date of birth from the insured person to the proposer', () => {
   const before = completeQuote();
   const record = structuredClone(before);
   Object.assign(record.insuredDetails[0], { firstName: 'Arun', dateOfBirth: '14/03/1978' });
@@ -92,7 +92,7 @@ it.each([
   ['Self', 'Female', 'Male'],
   ['Self', '', 'Male'],
   ['Father', 'Male', 'Male'],
-])('beside "%s", %s, a man who is the spouse is sent as %s', (relation, gender, sent) => {
+])('next to "%s", %s, sends a male spouse as %s', (relation, gender, sent) => {
   const record = newNirvasaQuote();
   const spouse = { ...newNirvasaInsured('Spouse'), gender: 'Male' };
   record.insuredDetails = [{ ...newNirvasaInsured(relation), gender }, spouse];
@@ -101,10 +101,10 @@ it.each([
 });
 
 it.each([
-  ['how often it is paid', '500000', { annualFinalPremium: 620 }, { 12: 620 }],
-  ['its price', '500000', {}, { 1: 7000, 12: 600 }],
-  ['the price of another sum', '1000000', {}, {}],
-])('keeps what a saved quote leaves out: %s', (_, sumInsured, price, prices) => {
+  ['the number of payments', '500000', { annualFinalPremium: 620 }, { 12: 620 }],
+  ['a price', '500000', {}, { 1: 7000, 12: 600 }],
+  ['a price for its new sum insured', '1000000', {}, {}],
+])('has the right prices after a saved quote without %s', (_, sumInsured, price, prices) => {
   const product = { sumInsured: '500000', installmentTerm: '12' } as const;
   const known = { prices: { 1: 7000, 12: 600 }, declarations: 'Yes' } as const;
   const record = { ...newNirvasaQuote(), quoteId: 'NVP-1', product, ...known };
@@ -117,7 +117,7 @@ it.each([
   expect(record.prices).toEqual(prices);
 });
 
-it('leaves the height alone when its form is sent untouched', () => {
+it('keeps the height when the form is submitted unchanged', () => {
   const record = completeQuote();
   const [self] = record.insuredDetails;
   Object.assign(self, { heightInFeet: 5, heightInInch: 4, height: 162 });
@@ -125,7 +125,7 @@ it('leaves the height alone when its form is sent untouched', () => {
   expect(record.insuredDetails).toMatchObject([{ heightInFeet: 5, heightInInch: 4, height: 162 }]);
 });
 
-it('keeps the height of whoever joins a complete quote until their health is known, too', () => {
+it('sends the height of a person who joins a complete quote as 0 until that person has answered', () => {
   const record = completeQuote();
   const rohan = { firstName: 'Rohan', heightInFeet: 5, heightInInch: 10 };
   record.insuredDetails.push({ ...newNirvasaInsured('Son'), ...rohan });
@@ -148,9 +148,9 @@ function savedWith(proposerDetails: RootObject['proposerDetails'], quoteId = 'NV
 }
 
 it.each([
-  ['of the same nominee', 'NVP-1', sunita, 'Teacher', 'Sister', 'Female'],
+  ['the same nominee', 'NVP-1', sunita, 'Teacher', 'Sister', 'Female'],
   [
-    'of one written in capitals',
+    'the same nominee in capitals',
     ...([
       'NVP-1',
       { ...sunita, nomineeFirstName: 'SUNITA' },
@@ -159,53 +159,62 @@ it.each([
       'Female',
     ] as const),
   ],
-  ['of another nominee', 'NVP-1', mohan, 'Teacher', undefined, undefined],
-  ['of one of the family', 'NVP-1', rohan, 'Teacher', 'Son', 'Male'],
-  ['of another quote', 'NVP-2', sunita, undefined, undefined, undefined],
-])('knows %s what no saved quote tells', (_, quoteId, nominee, occupation, relation, gender) => {
-  const record = completeQuote();
-  record.quoteId = 'NVP-1';
-  const told = { occupation: 'Teacher', nomineeRelationship: 'Sister', nomineeGender: 'Female' };
-  Object.assign(record.proposerDetails, sunita, told);
-  applySavedQuote(record, savedWith(nominee, quoteId), seller);
-  const { nomineeGender, nomineeRelationship, ...proposer } = proposerWithNomineeRelation(record);
-  expect(proposer).toMatchObject(nominee);
-  expect([proposer.occupation, nomineeRelationship, nomineeGender]).toEqual([
-    ...[occupation, relation, gender],
-  ]);
-});
+  ['another nominee', 'NVP-1', mohan, 'Teacher', undefined, undefined],
+  ['an insured nominee', 'NVP-1', rohan, 'Teacher', 'Son', 'Male'],
+  ['another quote', 'NVP-2', sunita, undefined, undefined, undefined],
+])(
+  'for %s, keeps or drops the details that every saved quote omits',
+  (_, quoteId, nominee, occupation, relation, gender) => {
+    const record = completeQuote();
+    record.quoteId = 'NVP-1';
+    const omittedFields = {
+      occupation: 'Teacher',
+      nomineeRelationship: 'Sister',
+      nomineeGender: 'Female',
+    };
+    Object.assign(record.proposerDetails, sunita, omittedFields);
+    applySavedQuote(record, savedWith(nominee, quoteId), seller);
+    const { nomineeGender, nomineeRelationship, ...proposer } = proposerWithNomineeRelation(record);
+    expect(proposer).toMatchObject(nominee);
+    expect([proposer.occupation, nomineeRelationship, nomineeGender]).toEqual([
+      ...[occupation, relation, gender],
+    ]);
+  },
+);
 
 it.each<[boolean, string, Partial<RootObject['proposerDetails']>]>([
-  [true, 'what the nominee is to the proposer is not told', { nomineeRelationship: undefined }],
+  [true, 'the relationship of the nominee is missing', { nomineeRelationship: undefined }],
   [false, 'there is another nominee', { nomineeFirstName: 'Mohit' }],
-])('a consent goes on (%s) where %s', (goesOn, _, told) => {
+])('keeps a consent valid (%s) if %s', (staysValid, _, changes) => {
   const record = completeQuote();
   const factsOf = () => toShownProposal(NIRVASA, summarySectionsOf(record), record).facts;
   Object.assign(record.proposerDetails, mohan, { nomineeRelationship: 'BROTHER' });
   const before = factsOf();
-  Object.assign(record.proposerDetails, told);
-  expect(factsOf() === before).toBe(goesOn);
+  Object.assign(record.proposerDetails, changes);
+  expect(factsOf() === before).toBe(staysValid);
 });
 
-it('knows what a nominee is who was entered in place of one of the family', () => {
+it('keeps the entered relationship of a nominee who replaces an insured one', () => {
   let saved = savedWith(rohan);
-  const take = (record: RootObject, quote: typeof saved) => applySavedQuote(record, quote, seller);
-  const rules = { saved: { retrieve: () => of(accepted(saved)), applySavedQuote: take } };
+  const applyQuote = (record: RootObject, quote: typeof saved) =>
+    applySavedQuote(record, quote, seller);
+  const rules = { saved: { retrieve: () => of(accepted(saved)), applySavedQuote: applyQuote } };
   TestBed.configureTestingModule({ providers: [{ provide: SALE_RULES, useValue: rules }] });
   let known = {};
   const notes = { get: () => known, set: (notes: object) => void (known = notes) };
   const quote = TestBed.runInInjectionContext(() => new SharedQuote(NIRVASA, notes));
 
   const record = { ...completeQuote(), quoteId: 'NVP-1' };
-  take(record, saved);
+  applyQuote(record, saved);
   quote.readSavedQuote(record).subscribe();
   Object.assign(record.proposerDetails, mohan, { nomineeRelationship: 'BROTHER' });
   quote.noteSentRecord(record);
   quote.noteAcceptedRecord(record, true);
   saved = savedWith(mohan);
-  let now = {};
-  quote.readSavedQuote(record).subscribe((theirs) => {
-    if (theirs.ok) now = quote.getSavedRecord(record, theirs.value).proposerDetails;
+  let mergedProposer = {};
+  quote.readSavedQuote(record).subscribe((comparison) => {
+    if (comparison.ok)
+      mergedProposer = quote.getSavedRecord(record, comparison.value).proposerDetails;
   });
-  expect(now).toMatchObject({ ...mohan, nomineeRelationship: 'BROTHER' });
+  expect(mergedProposer).toMatchObject({ ...mohan, nomineeRelationship: 'BROTHER' });
 });

@@ -14,7 +14,7 @@ import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
 
 export interface FamilyEntries {
-  /** `known`: which one of the people before, or -1. */
+  /** `known`: the member's index in `initialPeople`, or -1 for a new member. */
   members: (MemberEntries & { known: number })[];
   staying: string[];
   genderOfSelf: string;
@@ -40,7 +40,10 @@ export function familyEntries(record: RootObject): FamilyEntries {
   };
 }
 
-/** `initialPeople`: the people to whom the entries refer. Whoever stays keeps what is known about them. */
+/**
+ * Members who stay keep their other details, such as their answers. `initialPeople`: the insured people when the
+ * form opened.
+ */
 export function applyFamily(
   record: RootObject,
   { members, genderOfSelf, sumInsured, contact }: FamilyEntries,
@@ -62,7 +65,7 @@ export function applyInsured(record: RootObject, people: readonly Insured[]): vo
   }));
 }
 
-/** The proposer is insured, too: that is one person. */
+/** The proposer is also insured, so changes are copied between the two sets of personal details. */
 export function updateDependentFields(record: RootObject, before: RootObject): void {
   const self = record.insuredDetails.find(isProposer);
   if (!self) return;
@@ -73,7 +76,10 @@ export function updateDependentFields(record: RootObject, before: RootObject): v
   );
 }
 
-/** Once the proposer is saved, a spouse has the other gender than "Self": a draft may come from elsewhere. */
+/**
+ * Gives the spouse of "Self" the other gender, because a draft can have a different one. Call this before the
+ * proposer is saved.
+ */
 export function setSpouseGender({
   insuredDetails: [firstInsured, ...relatives],
 }: RootObject): void {
@@ -84,19 +90,19 @@ export function setSpouseGender({
   }
 }
 
-/** The quote may go to somebody else, who is the proposer only as long as nobody is named. */
+/** Sets who receives the quote. The recipient's name becomes the proposer's until the insured people have names. */
 export function applyRecipient(
   { insuredDetails, proposerDetails }: RootObject,
   { email: emailId, mobile: mobileNumber, ...names }: Recipient,
 ): void {
   assignTo(proposerDetails, { mobileNumber, emailId });
   const self = insuredDetails.find(isProposer);
-  if (!self || self.height) return; // names are asked for together with the height
+  if (!self || self.height) return; // a person with a height also has a name
   assignTo(self, names);
   assignTo(proposerDetails, names);
 }
 
-/** A new price takes the consent back. A payment stays, and so does the customer's link. */
+/** A new price resets the consent, but not a payment or the customer's link. */
 export function applyFlags(record: RootObject, flags: NirvasaFlags): void {
   const { isPaymentDone, sendLinkToCustomer } = record;
   assignTo(record, flags);
@@ -111,7 +117,10 @@ export function applyPrice(record: RootObject, { flags, prices, ...price }: Nirv
   if (flags) applyFlags(record, flags);
 }
 
-/** The summary shows the start at once: told only by the saved quote, it would take back what is declared meanwhile. */
+/**
+ * Applies the start date before the summary opens. If it came only with the saved quote, it would look like a change
+ * and reset the declarations.
+ */
 export function applySavedProposer(record: RootObject, savedProposer: SavedProposer): void {
   record.policyStartDate = savedProposer.policyStartDate || record.policyStartDate;
   applyFlags(record, savedProposer.flags);
@@ -128,7 +137,7 @@ export function applySavedQuote(
   const { product } = record;
   product.installmentTerm ??= '1';
   const [price] = savedProduct?.installmentTerm ? [] : Object.values(prices);
-  // Those of other frequencies may have been for another sum.
+  // Known prices of other frequencies can be for another sum insured.
   if (Object.keys(prices).length || product.sumInsured !== sumInsured) {
     record.prices = price ? { [product.installmentTerm]: price } : prices;
   }

@@ -62,7 +62,7 @@ export class NirvasaService extends ProductService<
     uploadDocument: {
       body: (upload) => ({ ...upload, fileType: upload.fileType?.replace(' ', '') }),
     },
-    // The list tells no types. Whether the signed form is there, only the saved quote says.
+    // The list of documents has no file types. Only the saved quote shows whether the signed form is on file.
     getDocumentDetails: {
       read: (reply: Parameters<typeof readDocuments>[0]) =>
         readDocuments({
@@ -89,17 +89,16 @@ export class NirvasaService extends ProductService<
     },
   });
 
-  /** Of a quote in the list. */
+  /** For a quote in the list of quotes. */
   sendQuoteLink(link: GProposal): Observable<Outcome<string>> {
     return this.send(this.calls.more.sendQuoteLink, link);
   }
 
-  /** The prices of all frequencies; nothing is saved. */
+  /** Gets the prices of all frequencies without saving the quote. */
   getQuote(record: RootObject): Observable<Outcome<NirvasaPrice>> {
     return this.send(this.calls.more.getQuote, record);
   }
 
-  /** Saves which of the prices is chosen. */
   saveChosenPrice(record: RootObject): Observable<Outcome<NirvasaPrice>> {
     return this.send(this.calls.more.saveChosenPrice, record);
   }

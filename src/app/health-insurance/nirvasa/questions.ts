@@ -20,14 +20,14 @@ import { NirvasaInsured, RootObject } from './nirvasa.model';
 
 const QUESTION_TEXTS = QUESTIONS.Nirvasa;
 
-/** A "Yes" to one of these is followed by the illness. */
+/** A "Yes" to one of these leads to the screen for illnesses. */
 const ILLNESS_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
   questions: buildQuestions(QUESTION_TEXTS, ...FIRST_FOUR_QUESTIONS),
 };
 
-/** Nobody is asked further after a "Yes" to these. */
+/** There are no further questions after a "Yes" to one of these. */
 const OTHER_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Other questions',
   questions: [
@@ -79,7 +79,6 @@ export const NIRVASA_HEALTH: HealthPart<RootObject> = {
     }),
 };
 
-/** What a saved quote tells of somebody's answers. */
 export function readSavedAnswers({
   lifestyleDetailsData: habits,
   medicalDetailsData,
@@ -105,7 +104,10 @@ export function haveAllAnswered(people: readonly NirvasaInsured[]): boolean {
   return people.every((person) => person.medicalDetailsData);
 }
 
-/** The first screen that is not filled in; '' when the proposal is complete. `isSeller`: who goes on. `isChanged`: see `SaleRules`. */
+/**
+ * Returns the first screen with missing details, or '' if the proposal is complete. `isSeller`: whether a seller
+ * continues the sale. `isChanged`: see `SaleRules`.
+ */
 export function firstIncompleteScreen(
   record: RootObject,
   isSeller: boolean,
@@ -117,7 +119,7 @@ export function firstIncompleteScreen(
   if (isSeller && !proposer.address1 && !autoRenewal && !areAllNamed) return 'premium-details';
   if (!areAllNamed || isMissingForSome(insured, ({ height }) => height, wasCompleted))
     return 'insured-details';
-  // Also where it tells of nobody: whoever has come in place of all others was never asked.
+  // Also if nobody has answers, because new members can have replaced everybody who had answered.
   if (!haveAllAnswered(insured)) return 'medical-questions';
   const { people, sections } = NIRVASA_HEALTH;
   if (lacksIllness(sections(record), people(record), wasCompleted)) return 'additional-medical';
@@ -126,7 +128,7 @@ export function firstIncompleteScreen(
     : 'proposer-details';
 }
 
-/** The address is asked for last. */
+/** Whether the proposal was complete once. The address is asked for last. */
 export function hasProposerAddress({ proposerDetails }: RootObject): boolean {
   return !!proposerDetails.address1;
 }

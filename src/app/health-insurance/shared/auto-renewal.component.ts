@@ -5,7 +5,7 @@ import { QuotePricing } from '../../common/quote/quote-pricing';
 import { textForUser } from '../../common/session/text-for-user';
 import { HealthPolicyRecord } from './health.model';
 
-/** The policies of a bank's customers renew by themselves, unless they don't want that. */
+/** Lets a bank's customer switch off the automatic renewal. */
 @Component({
   selector: 'app-auto-renewal',
   imports: [CoverComponent, SectionComponent],

@@ -2,11 +2,11 @@ import { SUM_INSURED } from '../../../environments/insurer/health';
 import { joinTexts } from '../../common/summary/facts';
 import { HealthPolicyRecord } from './health.model';
 
-/** With a floater the family shares one sum insured. */
+/** With this cover type, the family shares one sum insured. */
 export const FLOATER = 'Family Floater';
 export const INDIVIDUAL = 'Individual';
 
-/** A health policy, as far as it tells what is insured. Not every product knows the last two. */
+/** The fields that describe the cover. Not every product has a cover type and a deductible. */
 export type RecordWithCover = Pick<HealthPolicyRecord, 'insuredDetailsData'> & {
   calculatePremiumData: HealthPolicyRecord['calculatePremiumData'] & {
     coverageType?: string;
@@ -14,7 +14,7 @@ export type RecordWithCover = Pick<HealthPolicyRecord, 'insuredDetailsData'> & {
   };
 };
 
-/** For whom the sum insured is. There is nothing to tell of one person's, nor where nobody knows it. */
+/** "For each person" or "For the whole family"; '' for a single person or an unknown cover type. */
 export function sumInsuredScopeText({
   calculatePremiumData,
   insuredDetailsData,
@@ -24,7 +24,6 @@ export function sumInsuredScopeText({
   return coverageType === INDIVIDUAL ? 'For each person' : 'For the whole family';
 }
 
-/** Beside the sum, while it is chosen. */
 export function sumInsuredHint(record: RecordWithCover): string {
   return joinTexts([SUM_INSURED, sumInsuredScopeText(record)], '\n');
 }

@@ -1,7 +1,7 @@
 import * as INSURER from '../../../environments/insurer/health';
 import { Cover } from '../../common/quote/priced-choice';
 
-/** Of these, back ends are told "on" and "off"; of all other covers, "Yes" and "No". */
+/** For these covers, back ends expect "on" and "off". For all others, they expect "Yes" and "No". */
 const ON_OFF_FIELDS = ['hospitalCashbenefitOpted', 'internationalTreatmentOpted', 'opttopupOpted'];
 
 type Switches<Field extends string> = Partial<Record<Field, unknown>>;
@@ -29,7 +29,7 @@ function onAndOffValues(field: string): readonly string[] {
   return ON_OFF_FIELDS.includes(field) ? ['on', 'off'] : ['Yes', 'No'];
 }
 
-/** What a saved quote tells as "Y" or "N", in the words that are sent. */
+/** Replaces "Y" and "N" from a saved quote with the values that requests need. */
 export function normalizeSavedSwitches<D extends object>(switches: D): D {
   const entries = Object.entries(switches).map(([field, value]) => {
     const index = ['Y', 'N'].indexOf(value as string);
@@ -38,14 +38,13 @@ export function normalizeSavedSwitches<D extends object>(switches: D): D {
   return Object.fromEntries(entries) as D;
 }
 
-/** The covers that are chosen, by name, and how much of them: "Pay a share of each claim (20%)" */
+/** Returns the names of the chosen covers, such as "Pay a share of each claim (20%)". */
 export function chosenCoverTexts<R>(covers: readonly Cover<R>[], record: R): readonly string[] {
   return covers
     .filter((cover) => cover.isOn(record))
     .map(({ amount, name }) => (amount ? `${name} (${amount.selection(record)})` : name));
 }
 
-/** Turns one switch of the record. */
 export function switchAccessors<Field extends string>(
   field: Field,
 ): Pick<Cover<RecordWithSwitches<Field>>, 'isOn' | 'setOn'> {
@@ -55,7 +54,7 @@ export function switchAccessors<Field extends string>(
   };
 }
 
-/** A cover that is one switch of the record; of one plan only, if that is named. */
+/** Returns a cover that the record has as a single field. `plan`: set if only this plan offers the cover. */
 export function coverForField<Field extends string>(
   field: Field,
   name: keyof typeof INSURER.COVERS,
@@ -84,7 +83,7 @@ export const TOP_UP_OPTION = coverForField('opttopupOpted', 'Top-up option');
 interface RecordWithCoPayment {
   calculatePremiumData: {
     isVoluntaryCoPaymentSelected: string;
-    /** The share of each claim that the customer pays; 0 for none. */
+    /** The percentage of each claim that the customer pays; 0 for none. */
     voluntaryCoPaymentPercentage: number;
   };
 }

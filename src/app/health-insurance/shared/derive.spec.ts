@@ -25,19 +25,19 @@ const younger = { dateOfBirth: '14/03/1980' };
 
 it.each<[string, [People, object?], [People, object?], [People, object]]>([
   [
-    'the birth date of “Self” is the proposer’s',
+    'a corrected date of birth of “Self” is copied to the proposer',
     [{ Self: ARVIND }],
     [{ Self: { ...ARVIND, ...younger } }],
     [{ Self: younger }, younger],
   ],
   [
-    'whoever joins as “Self” is the proposer',
+    'a new “Self” gets the details of the proposer',
     [{ Spouse: SUNITA }],
     [{ Self: {}, Spouse: SUNITA }],
     [{ Self: ARVIND, Spouse: SUNITA }, PROPOSER],
   ],
   [
-    'insured people are men or women, whatever the proposer is',
+    'an insured person does not get the gender “Other” from the proposer',
     [{ Spouse: SUNITA }, { ...PROPOSER, gender: 'Other' }],
     [
       { Self: {}, Spouse: SUNITA },
@@ -46,25 +46,25 @@ it.each<[string, [People, object?], [People, object?], [People, object]]>([
     [{ Self: { firstName: 'Arvind', gender: '' } }, { gender: 'Other' }],
   ],
   [
-    '“Self” takes a last name that only the proposer has',
+    '“Self” gets a last name that only the proposer has',
     [{ Self: { ...ARVIND, lastName: '.' } }, { lastName: 'Rao' }],
     [{ Self: { ...ARVIND, lastName: '.' } }, { ...PROPOSER, lastName: 'Rao' }],
     [{ Self: { lastName: 'Rao' } }, { lastName: 'Rao' }],
   ],
   [
-    '“Self” is corrected to what the price was sent to',
+    'a misspelt name of “Self” is corrected from the proposer’s form',
     [{ Self: { ...ARVIND, firstName: 'Arvnd' } }, { firstName: 'Arvind', lastName: 'Mehta' }],
     [{ Self: { ...ARVIND, firstName: 'Arvnd' } }],
     [{ Self: ARVIND }, PROPOSER],
   ],
   [
-    'a birth date that was corrected while the proposer’s page was open stays so',
+    'a date of birth that was corrected while the proposer’s form was open stays corrected',
     [{ Self: { ...ARVIND, ...younger } }, {}],
     [{ Self: { ...ARVIND, ...younger } }],
     [{ Self: younger }, younger],
   ],
   [
-    'nobody is the proposer before that page',
+    'the name of the quote’s recipient is not copied before the proposer’s form',
     [{ Self: {} }, { firstName: 'Meera' }],
     [{ Self: ARVIND }, { firstName: 'Meera' }],
     [{ Self: ARVIND }, { firstName: 'Meera' }],

@@ -2,7 +2,7 @@ import { isProposer } from '../../common/record-people/people';
 import { HealthPolicyRecord } from './health.model';
 import { syncSelfAndProposer } from './self-and-proposer';
 
-/** What follows elsewhere in the record of a health policy from what was entered about its people. */
+/** If the proposer is insured, copies changes between the two sets of personal details. */
 export function updateDependentFields(
   record: HealthPolicyRecord,
   before: HealthPolicyRecord,

@@ -3,7 +3,7 @@ import { Family } from '../../common/people/family.rules';
 import { isChild, relationText } from '../../common/people/relations';
 import { FLOATER, INDIVIDUAL } from './cover-type';
 
-/** Whom every health product insures. */
+/** Relationships that most health products can insure. */
 export const CLOSEST_FAMILY = [
   'Self',
   'Spouse',
@@ -23,7 +23,7 @@ const CHILD_AGES: AgeLimits = {
   tooOldText: 'Children must be 25 or younger to be covered',
 };
 
-/** As most health products have it. */
+/** The age limits of most health products. */
 export function ageLimits(relation: string): AgeLimits {
   return isChild(relation) ? CHILD_AGES : ADULT_AGES;
 }
@@ -35,8 +35,8 @@ const COUPLES = [
 ];
 
 /**
- * Who can't share a sum insured; '' when all can. Nobody shares it alone, so that a grown child can have a cover, too.
- * `childlessRelations`: those who share none with children.
+ * Returns why this family can't share one sum insured, or ''. A single person doesn't share it, so an adult child
+ * can be insured alone. `childlessRelations`: adults who can't share it with children.
  */
 export function floaterProblemMessage(
   family: Family,

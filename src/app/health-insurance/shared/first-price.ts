@@ -39,7 +39,10 @@ export function premiumFormEntries(
   };
 }
 
-/** Where the chosen term has no price, another one can be chosen beside the prices, unless the customer has the link. */
+/**
+ * Returns an empty list if the chosen term has no price, so that the user can choose another one. If the customer
+ * has a link, the term is fixed, and the refusal stays.
+ */
 export function requestPriceOrNone<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Pick<HealthBackEnd<R>, 'calculatePremium'>,
@@ -54,7 +57,10 @@ export function requestPriceOrNone<R extends HealthPolicyRecord>(
   );
 }
 
-/** Asks for the first price, unless a birth date is wrong: the people's screen settles which. */
+/**
+ * Requests the first price. If somebody's date of birth contradicts the eldest member's, opens the people's screen
+ * instead.
+ */
 export function firstPriceStep<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Pick<HealthBackEnd<R>, 'calculatePremium'>,
@@ -66,13 +72,13 @@ export function firstPriceStep<R extends HealthPolicyRecord>(
       findBirthDateMismatch(record) ? undefined : requestPriceOrNone(product, backEnd, record),
     applyReply: (record, premium) => {
       if (premium) applyPrice(record, premium);
-      else record.premiumQuoteDetails = []; // they were for another eldest
+      else record.premiumQuoteDetails = []; // they were for another eldest member
     },
     next: (_, premium) => `${product.root}/${premium ? product.priceScreen : 'insurer-details'}`,
   };
 }
 
-/** Enters all but the cover to start with, which is each product's own. */
+/** Writes the entries of the first form into the record, except for the cover, which depends on the product. */
 export function applyFamily<M extends InsuredDetailsData>(
   record: FirstPriceRecord<M>,
   { family, staying, birthDate, place, contact }: PremiumFormEntries,
@@ -92,13 +98,13 @@ export function applyFamily<M extends InsuredDetailsData>(
   const adult = findOnlyPossibleEldest(record.insuredDetailsData);
   if (adult) adult.dateOfBirth = birthDate;
 
-  // They may live elsewhere than where the price was asked for, also where nobody can tell the state.
+  // The proposer can live in another city than the one in the price, and its state can be unknown.
   const isProposerCity =
     normalizeText(place.city) === normalizeText(proposer.city || premiumData.city);
   if (place.city !== premiumData.city || (!proposer.state && isProposerCity)) {
-    if (!isProposerCity) proposer.pinCode = ''; // another city needs another address
+    if (!isProposerCity) proposer.pinCode = ''; // the PIN code belongs to the old city
     premiumData.city = place.city;
-    assignTo(proposer, place); // whether a city without a state will do is for the address to say
+    assignTo(proposer, place); // the proposer's form checks whether the state is required
   }
   assignTo(proposer, contact);
 }

@@ -20,7 +20,6 @@ interface PricedRecord {
   referalReason?: string;
 }
 
-/** How health products take over the result of a KYC check. */
 export const HEALTH_KYC = {
   target: {
     ...RECORD_TARGET,
@@ -31,7 +30,7 @@ export const HEALTH_KYC = {
   showsFailureOnSummary: true,
 } satisfies Partial<ProductKyc<HealthKycRecord>>;
 
-/** Where the proposer lives, and perhaps the nominee. */
+/** The proposer's address, which is also the nominee's if both live together. */
 export const HEALTH_HOME: KycAddress<HealthKycRecord> = {
   readAddress: (record) => record.proposerDetailsData,
   applyAddress: ({ proposerDetailsData: proposer }, home) => {
@@ -47,7 +46,7 @@ export const HEALTH_HOME: KycAddress<HealthKycRecord> = {
   },
 };
 
-/** How they get the price for another address. */
+/** Applies the price for a new address from the KYC register. */
 export const HEALTH_KYC_PRICE = {
   numberFields: HEALTH_NUMBERS,
   applyPrice: (record, { PREMIUMDETAILS: premiumDetails }: PremiumReply) => {

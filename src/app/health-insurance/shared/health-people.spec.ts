@@ -15,18 +15,18 @@ it.each([
   ['a child of 90 days', 'Son', '17/03/2026', 'at least 91 days'],
   ['a child the day before turning 26', 'Son', '16/06/2000', ''],
   ['a child of 26', 'Son', '15/06/2000', '25 or younger'],
-  ['a date that is half typed', 'Son', '15/06', ''],
-])('judges the age of %s', (_, relation, birthDate, problem) => {
-  const told = ageErrorText(HEALTH_INSURED_SETTINGS.ageLimits(relation), birthDate, TODAY);
-  expect(told).toContain(problem);
-  expect(!told).toBe(!problem);
+  ['an incomplete date', 'Son', '15/06', ''],
+])('checks the age of %s', (_, relation, birthDate, problem) => {
+  const errorText = ageErrorText(HEALTH_INSURED_SETTINGS.ageLimits(relation), birthDate, TODAY);
+  expect(errorText).toContain(problem);
+  expect(!errorText).toBe(!problem);
 });
 
 it.each([
   ['the only adult', ['Self', 'Son'], '', ['14/03/1978', '']],
   ['one of two adults', ['Self', 'Father'], '', ['', '']],
-  ['somebody with a name', ['Self', 'Father'], 'Arvind', ['14/03/1978', '14/03/1978']],
-])('knows the birth date of %s', (_, relations, firstName, births) => {
+  ['people with names', ['Self', 'Father'], 'Arvind', ['14/03/1978', '14/03/1978']],
+])('shows only dates of birth that are certain, for %s', (_, relations, firstName, births) => {
   const insuredDetailsData = relations.map((relationshipWithProposer) => ({
     relationshipWithProposer,
     firstName,
@@ -39,14 +39,14 @@ it.each([
 });
 
 it.each<[string, Partial<InsuredDetailsData>[], string[]]>([
-  ['nobody is known', [{}, {}], ['14/03/1978', '']],
+  ['nobody has a name yet', [{}, {}], ['14/03/1978', '']],
   [
-    'a second person wants the wellness benefit',
+    'a second person has the wellness benefit',
     [{}, { isHealthNWellnessBenefitCoverageSelected: 'Yes' }],
     ['14/03/1978', '14/03/1978'],
   ],
   [
-    'all are known',
+    'everybody has a name',
     [
       { firstName: 'Arvind', dateOfBirth: '02/11/1981' },
       { firstName: 'Sunita', dateOfBirth: '14/03/1978' },
@@ -54,19 +54,22 @@ it.each<[string, Partial<InsuredDetailsData>[], string[]]>([
     ['02/11/1981', '14/03/1978'],
   ],
   [
-    'the eldest joins later',
+    'the eldest member joins later',
     [{ firstName: 'Arvind', dateOfBirth: '02/11/1981' }, {}, {}],
     ['02/11/1981', '14/03/1978', ''],
   ],
-])('asks for a price with true birth dates, and the eldest’s, when %s', (_, people, births) => {
-  const record = {
-    calculatePremiumData: { elderMemberDob: '14/03/1978', planType: '', installmentTerm: '1' },
-    insuredDetailsData: people.map((one) => ({ ...newInsured('Self'), ...one })),
-  };
-  const before = structuredClone(record);
-  expect(peopleForPriceRequest(record).map(({ dateOfBirth }) => dateOfBirth)).toEqual(births);
-  expect(record).toEqual(before);
-});
+])(
+  'requests a price with the known dates of birth, and with the eldest member’s, if %s',
+  (_, people, births) => {
+    const record = {
+      calculatePremiumData: { elderMemberDob: '14/03/1978', planType: '', installmentTerm: '1' },
+      insuredDetailsData: people.map((one) => ({ ...newInsured('Self'), ...one })),
+    };
+    const before = structuredClone(record);
+    expect(peopleForPriceRequest(record).map(({ dateOfBirth }) => dateOfBirth)).toEqual(births);
+    expect(record).toEqual(before);
+  },
+);
 
 const born = (firstName: string, dateOfBirth: string, relation = 'Spouse') => ({
   ...newInsured(relation),
@@ -76,15 +79,23 @@ const ARVIND = born('Arvind', '14/03/1978', 'Self');
 const SUNITA = born('Sunita', '02/11/1981');
 
 it.each([
-  ['one of them', '14/03/1978', [ARVIND, SUNITA], undefined],
-  ['nobody so old', '01/02/1952', [ARVIND, SUNITA], 'Arvind'],
-  ['somebody who is not named yet', '01/02/1952', [ARVIND, newInsured('Father')], undefined],
-  ['no child', '01/02/1952', [ARVIND, newInsured('Son')], 'Arvind'],
-  ['somebody too young', '14/03/2000', [ARVIND, newInsured('Spouse')], 'Arvind'],
-  ['nobody yet', '14/03/2000', [newInsured('Self')], undefined],
-  ['whom a saved quote does not tell', '', [ARVIND], undefined],
-])('finds who does not fit when the eldest is %s', (_, elderMemberDob, people, misfit) => {
-  const calculatePremiumData = { elderMemberDob, planType: '', installmentTerm: '1' };
-  const found = findBirthDateMismatch({ calculatePremiumData, insuredDetailsData: people });
-  expect(found?.firstName).toBe(misfit);
-});
+  ['it is that of a named person', '14/03/1978', [ARVIND, SUNITA], undefined],
+  ['nobody is so old', '01/02/1952', [ARVIND, SUNITA], 'Arvind'],
+  [
+    'an adult without a name can be the eldest',
+    '01/02/1952',
+    [ARVIND, newInsured('Father')],
+    undefined,
+  ],
+  ['only a child has no name', '01/02/1952', [ARVIND, newInsured('Son')], 'Arvind'],
+  ['a named person is older', '14/03/2000', [ARVIND, newInsured('Spouse')], 'Arvind'],
+  ['nobody has a name yet', '14/03/2000', [newInsured('Self')], undefined],
+  ['the saved quote omits it', '', [ARVIND], undefined],
+])(
+  'finds a person who contradicts the eldest member’s date of birth if %s',
+  (_, elderMemberDob, people, misfit) => {
+    const calculatePremiumData = { elderMemberDob, planType: '', installmentTerm: '1' };
+    const found = findBirthDateMismatch({ calculatePremiumData, insuredDetailsData: people });
+    expect(found?.firstName).toBe(misfit);
+  },
+);

@@ -8,7 +8,7 @@ import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
 type FamilyRecord = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>;
 
-/** The eldest of the family, as nobody else can be. */
+/** Returns the member who must be the eldest, or undefined if several members can be. */
 export function findOnlyPossibleEldest<
   M extends Pick<InsuredDetailsData, 'relationshipWithProposer'>,
 >(members: readonly M[]): M | undefined {
@@ -17,12 +17,12 @@ export function findOnlyPossibleEldest<
   return others.length ? undefined : eldest;
 }
 
-/** Where the record of a health policy keeps the insured people, and what is asked about them. */
+/** How the form for insured people reads a health record, and what it asks for. */
 export const HEALTH_INSURED_SETTINGS = {
   askedFields: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight', 'wellness'],
   ageLimits,
   eldestBirthDate: (record: FamilyRecord) => record.calculatePremiumData.elderMemberDob,
-  // A saved quote may hold the eldest's birth date for people who are not named yet
+  // Saved quotes can have the eldest member's date of birth for people without a name.
   insuredPeople: ({ insuredDetailsData: members }: Pick<FamilyRecord, 'insuredDetailsData'>) =>
     members.map((member) =>
       member.firstName || member === findOnlyPossibleEldest(members)
@@ -32,8 +32,8 @@ export const HEALTH_INSURED_SETTINGS = {
 } satisfies Partial<InsuredFormSettings<HealthPolicyRecord, unknown>>;
 
 /**
- * Who of the people with a name can't be in a family with this eldest: then there is no price.
- * Somebody without a name may still be the eldest.
+ * Returns a named person whose date of birth contradicts the eldest member's, so that no price can be requested. An
+ * adult without a name can still be the eldest.
  */
 export function findBirthDateMismatch({
   calculatePremiumData: { elderMemberDob },
@@ -49,8 +49,8 @@ export function findBirthDateMismatch({
 }
 
 /**
- * The people as a price is asked for. Back ends want the eldest's birth date with somebody: until
- * somebody with a name has it, another one gets it.
+ * Returns the people with their dates of birth for a price request. Back ends expect one person with the eldest
+ * member's date, so an unnamed person gets it if no named one has it.
  */
 export function peopleForPriceRequest<M extends InsuredDetailsData>({
   insuredDetailsData: members,

@@ -11,9 +11,9 @@ it.each([
   ['27/12/2026', 'Yes', SAVED, `The new policy starts on 26/12/2026, 1 day ${BEFORE}`],
   ['25/12/2026', 'Yes', TOLD, ''],
   ['15/01/2027', 'No', TOLD, ''],
-  ['15/01/2027', 'Yes', { finalPremium: 9000 }, ''], // nobody has told the start
+  ['15/01/2027', 'Yes', { finalPremium: 9000 }, ''], // the start date is unknown
 ])(
-  'a policy until %s, left: %s, with a new one of %j: "%s"',
+  'with a policy until %s, a switch of insurer (%s) and the new price %j, warns: "%s"',
   (expiryDate, isMoving, quote, text) => {
     const record = {
       calculatePremiumData: { policyStartDate: '26/12/2026' },
@@ -28,14 +28,14 @@ it.each([
 );
 
 it.each([
-  ['where the plan is chosen', withZoneUpdate(applyHealthPremium), ''],
-  ['once it is', applyHealthPremium, 'Zone 2'],
-])('a price without a zone, %s: the zone is "%s"', (_, take, zone) => {
+  ['on the screen where the plan is chosen', withZoneUpdate(applyHealthPremium), ''],
+  ['on a later screen', applyHealthPremium, 'Zone 2'],
+])('after a price without a zone, %s, has the zone "%s"', (_, applyPremium, zone) => {
   const record = {
     ...newHealthRecord(),
     calculatePremiumData: {},
     referalReason: 'Zone 2',
   } as unknown as HealthPolicyRecord;
-  take(record, { quoteId: 'Q1', prices: [{ finalPremium: 9000 }], flags: {} });
+  applyPremium(record, { quoteId: 'Q1', prices: [{ finalPremium: 9000 }], flags: {} });
   expect(record.referalReason).toBe(zone);
 });

@@ -9,7 +9,6 @@ import { HealthPolicyRecord, PremiumQuoteDetails } from './health.model';
 type PreviousPolicyKeys = 'existingInsurerData' | 'insuredDetailsData';
 type PricedRecord = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'premiumQuoteDetails'>;
 
-/** Takes a new price into the record. */
 export function applyHealthPremium(record: HealthPolicyRecord, premium: HealthPremium): void {
   const [oneYear] = premium.prices;
   record.quoteId = premium.quoteId;
@@ -20,8 +19,8 @@ export function applyHealthPremium(record: HealthPolicyRecord, premium: HealthPr
 }
 
 /**
- * For the screens that choose the plan: a price that names no zone there has none. Later ones may leave out what
- * is known.
+ * For screens where the plan is chosen: if the new price has no zone, the old zone is removed. On later screens,
+ * prices can omit the known zone.
  */
 export function withZoneUpdate<R extends HealthPolicyRecord>(
   applyPrice: (record: R, premium: HealthPremium) => void,
@@ -32,7 +31,7 @@ export function withZoneUpdate<R extends HealthPolicyRecord>(
   };
 }
 
-/** Takes the answer to the saved proposer into the record: one quote, for the chosen period. */
+/** Applies the reply after the proposer is saved. It has only the price of the chosen term. */
 export function applyHealthProposal(
   record: HealthPolicyRecord,
   savedProposal: SavedHealthProposal,
@@ -43,19 +42,19 @@ export function applyHealthProposal(
   raiseFlags(record, savedProposal.flags);
 }
 
-/** The quote of the chosen period. A saved quote is the only one there, whatever its period. */
+/** Returns the price of the chosen term. A saved quote has only this price. */
 export function chosenPrice(record: PricedRecord): PremiumQuoteDetails | undefined {
   const prices = record.premiumQuoteDetails;
   const years = Number(record.calculatePremiumData.periodOfInsurance ?? 1);
   return prices[years - 1] ?? prices[0];
 }
 
-/** The policy runs as long as the chosen term. */
+/** Sets the policy's start and end dates to those of the chosen term. */
 export function updatePolicyDates(record: PricedRecord): void {
   setPolicyDates(record, chosenPrice(record));
 }
 
-/** A date that the price doesn't tell stays as it was. A new quote starts today then. */
+/** Dates that the price omits stay as they were. By default, a new policy starts today. */
 function setPolicyDates(
   { calculatePremiumData: premiumData }: PricedRecord,
   price?: Pick<PremiumQuoteDetails, 'policyStartDate' | 'policyExpiryDate'>,
@@ -65,14 +64,15 @@ function setPolicyDates(
   premiumData.policyExpiryDate = price?.policyExpiryDate || premiumData.policyExpiryDate;
 }
 
-/** For whoever moves here from another insurer, and pays twice for a while. */
+/** Warns customers who switch from another insurer if the old policy and the new one overlap. */
 export function policyOverlapWarning(
   record: PricedRecord & Pick<HealthPolicyRecord, PreviousPolicyKeys>,
 ): string {
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
   if (insuredDetailsData[0]?.isInsuredOptingForPortability !== 'Yes') return '';
   const price = chosenPrice(record);
-  // Without a start in the price, the record has today. A saved quote has it apart from its price.
+  // Without a start date in the price, the record has only today's date by default. But a saved quote has its start
+  // date there.
   const startDate = price?.quoteId ? calculatePremiumData.policyStartDate : price?.policyStartDate;
   const overlapDays = differenceInCalendarDays(
     parseDate(existingInsurerData?.[0]?.expiryDate),
@@ -83,13 +83,13 @@ export function policyOverlapWarning(
     : '';
 }
 
-/** Of those who are asked whether the policy renews by itself. */
+/** Empty for customers who aren't asked about automatic renewal. */
 export function renewalFact({ autoRenewal }: Pick<HealthPolicyRecord, 'autoRenewal'>): Fact {
   const isAutomatic = autoRenewal === 'Yes';
   return ['Renewal', autoRenewal ? (isAutomatic ? 'Automatic each year' : 'Not automatic') : ''];
 }
 
-/** Back ends tell no price of a single cover: one line is for all that `label` names. */
+/** Back ends return no prices for single covers, so one line has them all. `label` names them. */
 export function priceLines(label: string, price: PremiumQuoteDetails): PriceLine[] {
   const taxes = taxesIn(price);
   return [

@@ -17,7 +17,6 @@ type CommonHealthRecord = Pick<
   | 'proposerDetailsData'
 >;
 
-/** What health products have alike, and where their records hold what all products have. */
 export const HEALTH_PRODUCT_BASE = {
   kind: 'Health',
   agentKey: 'authenticationData',
@@ -46,13 +45,13 @@ export const HEALTH_PRODUCT_BASE = {
   },
 } satisfies Partial<Product<CommonHealthRecord>>;
 
-/** What the price is for. */
+/** "1 of 4 payments a year for 2 years", or only the term for a single payment */
 export function paidTermText(years: string | undefined, payments: number | string): string {
   if (Number(payments) < 2) return termText(years);
   return `1 of ${payments} payments a year${Number(years) > 1 ? ` for ${years} years` : ''}`;
 }
 
-/** Leaves out the screen for illnesses as long as none is known. */
+/** Skips the screen for illnesses if nobody has one. */
 export function skippedScreens({
   insuredDetailsData: members,
 }: Pick<HealthPolicyRecord, 'insuredDetailsData'>): readonly string[] {
@@ -62,7 +61,6 @@ export function skippedScreens({
   return hasIllness ? [] : ['additional-medical'];
 }
 
-/** What every new record of a health policy begins with. */
 export function newHealthRecord() {
   return {
     process: 'calculatePremium',

@@ -5,7 +5,7 @@ import { isProposer } from '../../common/record-people/people';
 import { HealthPolicyRecord, SAVE_PROCESS } from './health.model';
 import { readOnlyProposerFields } from './self-and-proposer';
 
-/** Where the record of a health policy keeps what is asked about the proposer. */
+/** How the proposer's form reads and writes a health record. */
 export const HEALTH_PROPOSER_SETTINGS = {
   readOnlyFields: (record) => readOnlyProposerFields(record.insuredDetailsData.find(isProposer)),
   correctionScreen: 'insurer-details',
@@ -28,7 +28,7 @@ export const HEALTH_PROPOSER_SETTINGS = {
     },
   }),
   applyEntries: (record, { proposer: { aadharNumber, cKYCNumber, ...proposer }, nominee }) => {
-    record.process = SAVE_PROCESS.process; // a KYC check sends the record as it is
+    record.process = SAVE_PROCESS.process; // a KYC check sends the record with this `process`
     applyCkycNumber(record, cKYCNumber);
     assignTo(record.proposerDetailsData, proposer, {
       nationality: 'Indian',

@@ -12,12 +12,12 @@ import {
   newMedicalDetails,
 } from './health.model';
 
-/** Where a person's answer to a health question lies. */
+/** The two fields of an answer, for example `medicalQuestionOne` and its tick `medicalQuestionOneTem`. */
 export function answerFields<Answer extends string>(field: Answer) {
   return { answer: field, tick: `${field}Tem` as const };
 }
 
-/** What leads to an illness in each product that asks so far. */
+/** A "Yes" to one of these leads to the screen for illnesses in every product that has this screen. */
 export const FIRST_FOUR_QUESTIONS = [
   'medicalQuestionOne',
   'medicalQuestionTwo',
@@ -27,7 +27,6 @@ export const FIRST_FOUR_QUESTIONS = [
 
 type HealthAnswerField = Exclude<keyof MedicalDetails, `${string}Tem`>;
 
-/** Health questions in the words that the insurer has for a product. */
 export function buildQuestions<Answer extends HealthAnswerField>(
   texts: Readonly<Record<Answer, INSURER.Question>>,
   ...fields: readonly Answer[]
@@ -35,7 +34,7 @@ export function buildQuestions<Answer extends HealthAnswerField>(
   return fields.map((field) => ({ ...texts[field], ...answerFields(field) }));
 }
 
-/** For questions whose words are fixed: some know their illness only by this name. */
+/** The wording of the questions is fixed, and some customers know these illnesses only by other names. */
 export function illnessNamesHint(questionText: string): string {
   return /diabetes/i.test(questionText)
     ? 'Diabetes is also called “sugar”, and high blood pressure “BP”'
@@ -65,8 +64,8 @@ function habitQuestion<Name extends Habit>(habit: Name) {
 }
 
 /**
- * What a saved quote tells of somebody's health. Empty answers are none, nor are boxes without a tick, nor the "No" that
- * always goes out beside the answers ("questionOneAnswer"): whoever has nothing else is still to be asked.
+ * Returns undefined if a saved quote has no real answers, so that the person is asked. Empty texts and unticked
+ * boxes aren't answers, nor is the "No" that requests always include (`questionOneAnswer`).
  */
 export function undefinedIfUnanswered<Answers extends object>(
   answers?: Answers,
@@ -80,7 +79,7 @@ export function undefinedIfUnanswered<Answers extends object>(
 
 type RecordWithInsured = Pick<HealthPolicyRecord, 'insuredDetailsData'>;
 
-/** Each person has their own answers to these questions, and their illnesses. */
+/** Reads and writes each person's health answers and illnesses, for products that don't ask about habits. */
 export function healthPartWithoutHabits(
   healthSection: QuestionSection<keyof MedicalDetails>,
 ): HealthPart<RecordWithInsured> {
@@ -105,7 +104,7 @@ export function healthPartWithoutHabits(
   };
 }
 
-/** The same, of a product that asks for the habits too. */
+/** Like `healthPartWithoutHabits`, for products that also ask about habits. */
 export function healthPartWithHabits(
   healthSection: QuestionSection<keyof MedicalDetails>,
   habitSection = HABIT_QUESTIONS,

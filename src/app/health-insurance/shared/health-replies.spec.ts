@@ -9,7 +9,7 @@ const PRICES = {
 };
 
 describe('the replies of the health products', () => {
-  it('give the prices in the order of their terms', () => {
+  it('have the prices in the order of their terms', () => {
     const outcome = readHealthPremium({
       PREMIUMDETAILS: { ...PRICES, PaymentStatus: 'Yes', vtuQuoteId: 'V1', Result: {} },
     });
@@ -25,7 +25,7 @@ describe('the replies of the health products', () => {
   });
 
   it.each([undefined, {}])(
-    'may have a price for one year only, as long as that is the chosen term',
+    'can have a price for one year only, unless a longer term is chosen',
     (longer) => {
       const TwoYearQuoteDetails = longer as undefined;
       const reply = { PREMIUMDETAILS: { ...PRICES, TwoYearQuoteDetails, Result: {} } };
@@ -35,10 +35,10 @@ describe('the replies of the health products', () => {
           sendLinkToCustomer,
         });
       expect(read('1')).toMatchObject({ ok: true, value: { prices: [quote(1)] } });
-      const told =
+      const message =
         'No price is available for a term of 2 years. Choose another term, or change the family';
-      expect(read('2')).toEqual({ ok: false, messages: [told], reason: 'other-term' });
-      // Once the customer has the link, both are fixed.
+      expect(read('2')).toEqual({ ok: false, messages: [message], reason: 'other-term' });
+      // Family and term are fixed once the customer has the link.
       const toldLater =
         'No price is available for a term of 2 years. To choose another term, start a new quote';
       expect(read('2', 'Yes')).toMatchObject({ ok: false, messages: [toldLater] });
@@ -58,7 +58,7 @@ describe('the replies of the health products', () => {
     });
   });
 
-  it('have saved a proposal only when they hold its quote', () => {
+  it('confirm a saved proposal only if they have its price', () => {
     const details = { QuoteId: 'Q1', ReferralStatus: 'STP', Result: { message: 'PAN is wrong' } };
     expect(readSavedProposal({ PREMIUMDETAILS: details })).toMatchObject({
       ok: false,

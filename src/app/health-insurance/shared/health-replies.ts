@@ -11,10 +11,9 @@ export const HEALTH_NUMBERS = numberFields(
   'voluntaryCoPaymentPercentage vtuSumInsuredPremiums',
 );
 
-/** What a health product costs. */
 export interface HealthPremium {
   quoteId: string;
-  /** For one, two and three years, each without its top-up. */
+  /** For one, two and three years, without the price of a top-up. */
   prices: PremiumQuoteDetails[];
   /** "Zone 1" or "Zone 2" */
   referalReason?: string;
@@ -22,10 +21,10 @@ export interface HealthPremium {
   flags: Partial<QuoteFlags>;
 }
 
-/** The answer to the saved proposer and insured people. */
+/** The reply after the proposer and the insured people are saved. */
 export interface SavedHealthProposal {
   quoteId: string;
-  /** For the chosen period, without its top-up. */
+  /** For the chosen term, without the price of a top-up. */
   quote: PremiumQuoteDetails;
   referralStatus: string;
   flags: Partial<QuoteFlags>;
@@ -63,8 +62,8 @@ type RecordWithTerm = {
 };
 
 /**
- * Without a quote id there is no price. Reason 'declined': these people can't be insured. 'other-term': not for as long as the
- * `record` says.
+ * A reply without a quote id is a refusal. Reason 'declined': these people can't be insured. Reason 'other-term':
+ * there is no price for the chosen term.
  */
 export function readHealthPremium(
   { PREMIUMDETAILS: reply }: PremiumReply,
@@ -95,7 +94,7 @@ export function readHealthPremium(
 export function pricesIn(reply: PremiumReply['PREMIUMDETAILS']): PremiumQuoteDetails[] {
   const prices = [requirePremium(reply.OneYearQuoteDetails)];
   for (const laterPrice of [reply.TwoYearQuoteDetails, reply.ThreeYearQuoteDetails]) {
-    if (!laterPrice?.finalPremium) break; // some quotes are for one year only
+    if (!laterPrice?.finalPremium) break; // some quotes are only for one year
     prices.push(requirePremium(laterPrice));
   }
   return prices;
@@ -112,7 +111,7 @@ export function readSavedProposal(reply: SavedReply): Outcome<SavedHealthProposa
   });
 }
 
-/** A quote without its price can't be read. */
+/** Throws if the price is missing. */
 export function requirePremium<Q extends PremiumQuoteDetails>(quote: Q): Q {
   requireValue(quote.finalPremium);
   return quote;

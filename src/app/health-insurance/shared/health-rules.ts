@@ -9,7 +9,7 @@ import { HealthPolicyRecord } from './health.model';
 import { firstIncompleteScreen, hasProposerAddress } from './missing-screen';
 import { applySavedQuote, SavedQuote } from './saved-quote-replies';
 
-/** The bank's staff name a manager beside the price. */
+/** Whether a quote by a bank's staff still needs the code of the relationship manager. */
 export function lacksManager<R extends HealthPolicyRecord>(
   { isBankUser }: Product<R>,
   record: R,
@@ -17,7 +17,6 @@ export function lacksManager<R extends HealthPolicyRecord>(
   return !!isBankUser?.(record) && !record.ruvivoDetails?.ruvivoAccountManagerCode;
 }
 
-/** What holds for the sale of a health product. */
 export function healthRules<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,
@@ -42,7 +41,7 @@ export function healthRules<R extends HealthPolicyRecord>(
     resumeScreen: (record, seller) =>
       findIncompleteScreen(record, saleSettings.startScreen(seller, record)),
     updateDependentFields: (record, before) => {
-      // Somebody else may have brought another one into the family meanwhile.
+      // Another user can have changed the family in the meantime.
       if (record.insuredDetailsData.length) updatePeopleCounts(record);
       updateDependentFields(record, before);
       saleSettings.updateFieldsFromPeople(record, before);

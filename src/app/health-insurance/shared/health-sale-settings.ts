@@ -20,39 +20,37 @@ export type HealthBackEnd<R extends HealthPolicyRecord> = ProductService<
   SavedQuote<R>
 >;
 
-/** What the screens that health products have alike want to know of theirs. */
+/** What the shared screens need to know about a health product. */
 export interface HealthSaleSettings<R extends HealthPolicyRecord> {
   healthQuestions: HealthPart<R>;
-  /** What is otherwise about the people than most health products have it. */
+  /** Set if the form for insured people differs from that of most health products. */
   insuredSettings?: Partial<Pick<InsuredFormSettings<R, unknown>, 'ageLimits' | 'askedFields'>>;
-  /** What follows from the people, such as covers that only some of them have. */
+  /** Updates fields that depend on the people, such as covers that only some of them have. */
   updateFieldsFromPeople(record: R, before: R): void;
   applyPrice(record: R, premium: HealthPremium): void;
-  /** Where it takes more than `applySavedQuote` of all health products. */
+  /** By default, the `applySavedQuote` that health products share. */
   applySavedQuote?(record: R, quote: SavedQuote<R>, sellerService: SellerService): void;
-  /** What the customer agrees to. */
+  /** The sections of the summary, to which the customer agrees. */
   summarySections(record: R): readonly SummarySection[];
   documents: DocumentRules<R>;
-  /** Finds only the quotes of this campaign. Asked where `inject` works. */
+  /** Set if a search should find only the quotes of one campaign. Called in an injection context. */
   getCampaignCode?(): string;
-  /** Where a quote goes on whose people are not named yet. */
+  /** The screen where a quote continues if its people have no names yet. */
   startScreen(sellerService: SellerService, record: R): string;
-  /** The screen that asks what only this product needs, while that is missing; else ''. */
+  /** Returns the screen that asks for details that only this product needs, or '' if none are missing. */
   incompleteProductScreen?(record: R): string;
   offlinePaymentRules(record: R, sellerService: SellerService): OfflinePaymentRules;
-  /** The seller's bank takes the premium. */
   isPaidAtBank(record: R, sellerService: SellerService): boolean;
-  /** Payments that a bank wants dated without leading zeros. */
+  /** Payment types whose dates the bank expects without leading zeros. */
   typesWithShortDates?: readonly PaymentType[];
-  /** What is uploaded after a consent or a payment, where that is not the usual. */
+  /** Set if the uploads after a consent or a payment differ from the default. */
   consentSettings?: Partial<ConsentSettings<R>>;
-  /** Its thank-you page says what is covered, too. */
   showsBenefitsAtEnd?: true;
 }
 
 /**
- * The campaign in which a search finds this quote again. A customer with a link has chosen none, but the
- * quote tells its own. For a field of a component.
+ * Returns the campaign code with which a search finds this quote. A stored quote has its own, which a customer with
+ * a link needs. Call this in a field initializer.
  */
 export function campaignCodeOf<R extends HealthPolicyRecord>(
   saleSettings: HealthSaleSettings<R>,
@@ -62,7 +60,7 @@ export function campaignCodeOf<R extends HealthPolicyRecord>(
   return campaignCode && wasStored ? value().campaignCode?.toUpperCase() : campaignCode;
 }
 
-// The route of a product provides them.
+// The routes of each product provide these.
 export const PRODUCT = new InjectionToken<Product<HealthPolicyRecord>>('Health product');
 export const BACK_END = new InjectionToken<HealthBackEnd<HealthPolicyRecord>>('Its back end');
 export const SALE_SETTINGS = new InjectionToken<HealthSaleSettings<HealthPolicyRecord>>(

@@ -7,7 +7,7 @@ import {
   YesNo,
 } from '../../common/common.model';
 
-/** Answers to the health questions: what is sent, and the ticks from which it is worked out. */
+/** Answers to the health questions. The `…Tem` fields are the ticks from which the answers are derived. */
 export interface MedicalDetails {
   medicalQuestionOne: string;
   medicalQuestionTwo: string;
@@ -15,7 +15,7 @@ export interface MedicalDetails {
   medicalQuestionFour: string;
   medicalQuestionFive: string;
   medicalQuestionSix: string;
-  /** Only some back ends know a seventh question. */
+  /** Only some back ends have a seventh question. */
   medicalQuestionSeven?: string;
   medicalQuestionOneTem: boolean;
   medicalQuestionTwoTem: boolean;
@@ -32,9 +32,8 @@ export type LifestyleDetails = Record<Habit | 'otherHabits', string> &
   Partial<Record<`${Habit}1`, boolean>> &
   Partial<Record<`${Habit}Quantity` | `${Habit}NumberOfYears` | 'otherHabitsPastYear', string>>;
 
-/** A member of the insured family. */
 export interface InsuredDetailsData {
-  /** Back ends count whoever was ticked. */
+  /** Back ends count only people with this flag. */
   isChecked?: boolean;
   relationshipWithProposer: string;
   firstName: string;
@@ -49,9 +48,9 @@ export interface InsuredDetailsData {
   weight?: number;
   bmi?: string;
   mobileNumber?: string;
-  /** Of the first one: the family moves here from another insurer. A saved quote may keep it to itself. */
+  /** Whether the family switches from another insurer. Only the first person has this, and saved quotes can omit it. */
   isInsuredOptingForPortability?: YesNo;
-  /** Old enough for the health-and-wellness benefit. */
+  /** Whether the person is old enough for the wellness benefit. */
   visiblehealthCover: boolean;
   healthAndWellnessCover: boolean;
   isHealthNWellnessBenefitCoverageSelected: YesNo;
@@ -82,7 +81,7 @@ export interface ProposerDetailsData {
   city?: string;
   state?: string;
   pinCode?: string;
-  /** Only Tessel and the top-up plans send it. */
+  /** Only sent by Tessel and the top-up plans. */
   customerCategory?: '1';
   permanentAddress1?: string;
   permanentAddress2?: string;
@@ -100,7 +99,7 @@ export interface ProposerDetailsData {
   nomineeCity?: string;
   nomineeState?: string;
   nomineePincode?: string;
-  /** The nominee lives at the proposer's address. */
+  /** Whether the nominee lives at the proposer's address. */
   addressCheck: boolean;
   validatePan: YesNo;
   form60: YesNo;
@@ -109,11 +108,11 @@ export interface ProposerDetailsData {
   uploadForm?: string;
   fileName?: string;
   authenticationData?: AuthenticationData;
-  /** The sales person at a bank. */
+  /** The code of the bank's sales person. */
   checkerId?: string;
 }
 
-/** The price for one policy period. */
+/** The price of one term. */
 export interface PremiumQuoteDetails {
   finalPremium: number;
   grossPremium?: number;
@@ -126,14 +125,14 @@ export interface PremiumQuoteDetails {
   installmentTerm?: string;
   policyStartDate?: string;
   policyExpiryDate?: string;
-  /** Premium of the top-up by its sum insured. */
+  /** The price of the top-up for each sum insured. */
   vtuSumInsuredPremiums?: Record<string, number>;
-  /** Only in a saved quote. */
+  /** Only in saved quotes. */
   quoteId?: string;
   referralStatus?: string;
 }
 
-/** What every health product quotes; each adds its covers. */
+/** The fields of a price request that health products share. Each product adds its covers. */
 export interface CalculatePremiumData {
   elderMemberDob: string;
   planType: string;
@@ -149,7 +148,6 @@ export interface CalculatePremiumData {
   version?: string;
 }
 
-/** The record of a health policy, from the first price to the policy. */
 export interface HealthPolicyRecord extends QuoteFlags {
   process: string;
   otpVerified: boolean;
@@ -166,38 +164,37 @@ export interface HealthPolicyRecord extends QuoteFlags {
   eKYCVerified: string;
   authenticationData: AuthenticationData;
   calculatePremiumData: CalculatePremiumData;
-  /** Missing where nobody knows it. */
+  /** [] if there is no previous insurer, undefined if the saved quote omits it. */
   existingInsurerData?: ExistingInsurerData[];
   insuredDetailsData: InsuredDetailsData[];
   proposerDetailsData: ProposerDetailsData;
-  /** For one, two and three years; after a saved quote was read, only the chosen one. */
+  /** For one, two and three years. A saved quote has only the price of the chosen term. */
   premiumQuoteDetails: PremiumQuoteDetails[];
   agentdetails: { agentId?: string };
   /** "ruvivoUser", "ostrelUser" or "ravododUser" */
   userType?: string;
   campaignCode?: string;
   autoRenewal?: YesNo;
-  /** Who at the bank Ruvivo looks after the customer. */
+  /** The customer's relationship manager and customer number at the bank Ruvivo. */
   ruvivoDetails?: {
     ruvivoAccountManagerCode?: string;
     lgName?: string;
     ruvivoCustomerId?: string;
-    /** Of the customer's loan there */
     loanNumber?: string;
   };
   cKYCNumber?: string;
-  /** How the saved quote stands: "B" is paid. */
+  /** The status of the saved quote, for example "B" for a paid one. */
   quoteStatus?: string;
   ruvivoOffline?: YesNo;
-  /** Not every edition has these two. */
+  /** Only some editions have this field and the next one. */
   isPortablePolicy?: YesNo;
   isLoanApplicable?: boolean;
   groupCompanyName?: string;
-  /** The sales person at a bank. */
+  /** The name of the bank's sales person. */
   spName?: string;
 }
 
-/** Back ends want to hear from the record, too, what they are asked for. */
+/** Back ends also expect the name of the requested operation in the record. */
 export const PRICE_PROCESS = { process: 'calculatePremium' };
 export const SAVE_PROCESS = { process: 'CalculatePremiumProposerAndInsured' };
 
@@ -216,7 +213,7 @@ export function newInsured(relationshipWithProposer: string): InsuredDetailsData
   };
 }
 
-/** The back end expects the text "false" of a first question that nobody has answered. */
+/** The back end expects the text "false" if the first question has no answer. */
 export function newMedicalDetails(): MedicalDetails {
   return {
     medicalQuestionOne: 'false',

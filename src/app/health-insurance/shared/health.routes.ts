@@ -12,7 +12,7 @@ import {
 } from './health-sale-settings';
 import { HealthPolicyRecord } from './health.model';
 
-/** The route table of a health product. `productScreens`: the screens that it doesn't share, or has otherwise. */
+/** `productScreens`: screens that only this product has, or that replace a shared one. */
 export function healthRoutesWithSharedScreens<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,
@@ -22,7 +22,7 @@ export function healthRoutesWithSharedScreens<R extends HealthPolicyRecord>(
   return healthSaleRoutes(product, backEnd, saleSettings, [...productScreens, ...SHARED_SCREENS]);
 }
 
-/** The same for an edition that has only these screens, and perhaps `rules` of its own. */
+/** For editions without the shared screens. `rules`: by default, those of all health products. */
 export function healthSaleRoutes<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,

@@ -6,7 +6,10 @@ interface Measures {
   weightInKgs?: number;
 }
 
-/** Before anybody was asked, they may come as 0. Only inches beside feet can really be that, and may be left out. */
+/**
+ * Removes measurements of 0, which mean that the person wasn't asked yet. Only the inches can really be 0, and some
+ * replies omit them.
+ */
 export function normalizeMeasures<P extends Measures>(person: P): P {
   const nonZeroEntries = Object.entries(person).filter(([, value]) => value !== 0);
   const heightInInch = inferMissingInches(person);
@@ -16,7 +19,7 @@ export function normalizeMeasures<P extends Measures>(person: P): P {
   } as P;
 }
 
-/** Where only they are left out, the centimetres tell them. */
+/** If only the inches are missing, calculates them from the centimetres. */
 function inferMissingInches({ height, heightInFeet = 0, heightInInch }: Measures): number {
   if (!height || heightInInch !== undefined) return 0;
   const inches = Math.round(height / 2.54) - heightInFeet * 12;

@@ -9,9 +9,9 @@ export function hasProposerAddress({ proposerDetailsData }: HealthPolicyRecord):
 }
 
 /**
- * The first screen that is not filled in; '' when the proposal is complete. Somebody may have joined the
- * family after everything was filled in, or answered a health question anew. `startScreen` is where a quote goes on
- * whose people are not named yet. `isChanged`: see `SaleRules`.
+ * Returns the first screen with missing details, or '' if the proposal is complete. A complete proposal can become
+ * incomplete when a person joins the family or an answer changes. `startScreen`: where a quote continues if its
+ * people have no names yet. `isChanged`: see `SaleRules`.
  */
 export function firstIncompleteScreen<R extends HealthPolicyRecord>(
   record: R,
@@ -28,13 +28,13 @@ export function firstIncompleteScreen<R extends HealthPolicyRecord>(
     hasProposerAddress(record) && !isChanged,
   );
   if (incompletePeopleScreen) return incompletePeopleScreen;
-  // It is emptied for another city. A saved quote may only leave it out.
+  // The PIN code is '' after a change of city. If it is undefined, the saved quote only omits it.
   return hasProposerAddress(record) && record.proposerDetailsData.pinCode !== ''
     ? ''
     : 'proposer-details';
 }
 
-/** What is missing about the people: the screen that asks it, or ''. */
+/** Returns the screen that asks for missing details of the insured people, or ''. */
 function firstIncompletePeopleScreen<R extends HealthPolicyRecord>(
   record: R,
   healthQuestions: HealthPart<R>,
@@ -46,7 +46,7 @@ function firstIncompletePeopleScreen<R extends HealthPolicyRecord>(
   if (!areAllNamed || isMissingForSome(members, ({ height }) => height, wasCompleted))
     return 'insurer-details';
   if (elderMemberDob && findEldestMismatch(members, elderMemberDob)) return 'insurer-details';
-  // Also where it tells of nobody: whoever has come in place of all others was never asked.
+  // Also if nobody has answers, because new members can have replaced everybody who had answered.
   if (!members.every(({ medicalDetails }) => medicalDetails)) return 'medical-questions';
   const unansweredScreen = healthQuestions.firstIncompleteScreen?.(record);
   if (unansweredScreen) return unansweredScreen;

@@ -12,7 +12,7 @@ import { HealthPolicyRecord } from './health.model';
 
 export const AGENT_PAYMENT_RULES = officePaymentRules('Health', { returnsToSummary: true });
 
-/** The call centre takes what agents take, and records it itself. */
+/** The call centre accepts the same payments as agents, but records them itself. */
 export function callCentrePaymentRules(typeRules: PaymentTypeRules = {}): OfflinePaymentRules {
   const partyCode = environment.CALL_CENTRE_PARTY_CODE;
   return { ...officePaymentRules('Health', { ...typeRules, isRecordedByBank: true }), partyCode };
@@ -27,6 +27,6 @@ export function offlinePaymentRulesOf(
   const rules = sellerService.isAgentOf('ruvivo')
     ? ruvivoPaymentRules('Health', typeRules)
     : officePaymentRules('Health', { ...typeRules, returnsToSummary: true });
-  // Whoever came in to buy for themselves has a session, too. Those with a link have none, and pay online.
+  // Customers who buy by themselves also have a session. Customers with a link have none, and can only pay online.
   return { ...rules, receiptSource, allowsCustomers: !!sellerService.auth() };
 }

@@ -5,7 +5,7 @@ import { chosenCoverTexts, setSwitch } from './covers';
 import { updatePolicyDates } from './health-price';
 import { CalculatePremiumData, HealthPolicyRecord } from './health.model';
 
-/** A choice that is one field of what is priced. */
+/** Returns a choice that the record has as one field of `calculatePremiumData`. */
 export function choiceForField<Field extends string, O>(
   field: Field,
   options: readonly O[],
@@ -32,7 +32,7 @@ interface RecordWithPlan {
     >;
 }
 
-/** Each plan has covers of its own, and its sum insured is chosen anew. */
+/** Changes the plan. Clears the sum insured, and the covers that only another plan has. */
 export function choosePlan(
   { calculatePremiumData: premiumData }: RecordWithPlan,
   plan: string,
@@ -44,8 +44,8 @@ export function choosePlan(
 }
 
 /**
- * The plan, of a product with these covers. It also switches hospital cash off, which can be switched on again beside it: the
- * first form doesn't ask for that.
+ * Choosing a plan here also switches off hospital cash, which the same screen offers again. The first form uses
+ * `choosePlan`, because it doesn't have that cover.
  */
 export function planChoice<R extends RecordWithPlan>(covers: readonly Cover<R>[]): PricedChoice<R> {
   return {
@@ -71,7 +71,7 @@ export function paysInInstalments({ calculatePremiumData }: RecordWithPayments):
   return calculatePremiumData.installmentTerm !== '1';
 }
 
-/** Customers who pay in parts buy one year. A partner bank's customers may buy more. */
+/** Direct customers who pay in instalments can only buy one year. A partner bank's customers can buy more. */
 export function isLimitedToOneYear(record: RecordWithPayments): boolean {
   return paysInInstalments(record) && record.isdirectCustomer === 'Yes';
 }
@@ -82,8 +82,8 @@ export const TERM_CHOICE: PricedChoice<PricedRecord, Term> = {
 };
 
 /**
- * The prices of one, two and three years come at once; a saved quote has only one of them. Without any, the chosen term has
- * none.
+ * A price reply has the prices of one, two and three years, a saved quote only one of them. An empty list means that
+ * the chosen term has no price.
  */
 function pricedTerms(record: PricedRecord): readonly Term[] {
   const priceDetails = record.premiumQuoteDetails;
@@ -97,7 +97,7 @@ function pricedTerms(record: PricedRecord): readonly Term[] {
   });
 }
 
-/** The policy runs as long as the chosen term. */
+/** Also sets the policy's dates to those of the chosen term. */
 export const TERM_CHOICE_WITH_DATES: PricedChoice<PricedRecord, Term> = {
   ...TERM_CHOICE,
   choose: (record, years) => {
@@ -106,7 +106,10 @@ export const TERM_CHOICE_WITH_DATES: PricedChoice<PricedRecord, Term> = {
   },
 };
 
-/** The terms that health products have. Either all have prices, or none. `dailyPremium`: of one year, before taxes. */
+/**
+ * Returns the terms of health products, either all with prices or all without. `dailyPremium`: for one year, before
+ * taxes.
+ */
 export function termsForPrices(
   prices: readonly number[],
   isInstalment: boolean,
@@ -119,7 +122,7 @@ export function termsForPrices(
   }));
 }
 
-/** What one year costs a day, and what is saved by buying more years at once. */
+/** "₹3 a day + tax" for one year, "Save ₹10" for a longer term */
 function termPriceNote(
   prices: readonly number[],
   index: number,
@@ -132,16 +135,13 @@ function termPriceNote(
   return savings > 0 ? `Save ${formatRupees(savings)}` : '';
 }
 
-/** One year's premium a day, before taxes. It says nothing about a price that holds a top-up: then 0. */
+/** The daily price for one year, before taxes. 0 with a top-up, which the base premium doesn't include. */
 function premiumPerDay({ isVTUOpted, premiumQuoteDetails: [oneYear] }: PricedRecord): number {
   if (isVTUOpted === 'Yes') return 0;
   return Math.round((oneYear?.basePremiumwithHospitalCashCover ?? 0) / 365);
 }
 
-/**
- * How many payments a year. Paying in parts can rule out the longer term: back at one payment, it is as
- * it was.
- */
+/** Instalments can limit the term to one year. The longer term is restored when the user goes back to one payment. */
 export function paymentsChoice(): PricedChoice<RecordWithPayments> {
   const installmentChoice = choiceForField('installmentTerm', ['1', '2', '4', '12']);
   let termBefore = '';

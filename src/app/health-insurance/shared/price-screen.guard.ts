@@ -3,7 +3,10 @@ import { CanActivateFn, Router } from '@angular/router';
 import { Product } from '../../common/product/product';
 import { ModelDataService } from '../../common/session/model-data.service';
 
-/** For a price screen: a saved quote doesn't always tell what each price needs. The first form asks. */
+/**
+ * Opens the first form if the record lacks details that every price request needs, because saved quotes can omit
+ * them.
+ */
 export function priceScreenGuard<R>(
   product: Pick<Product<R>, 'recordKey' | 'root' | 'steps'>,
   hasPriceDetails: (record: R) => boolean,

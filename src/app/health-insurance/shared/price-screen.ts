@@ -17,8 +17,8 @@ import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 type RecordWithPolicies = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'existingInsurerData'>;
 
 /**
- * `savedEmployeeAnswer`: "Yes" where a saved quote has the discount of the insurer's employees. Without a number nobody has
- * answered that here, so it stays open.
+ * `savedEmployeeAnswer`: "Yes" if the saved quote has the discount for the insurer's employees. Without an employee
+ * number, the question stays open, so that the user answers it.
  */
 export function otherPoliciesEntries(
   record: RecordWithPolicies,
@@ -43,8 +43,8 @@ export function otherPoliciesEntries(
 }
 
 /**
- * Back ends keep the customer's other policies with the first insured person. The "No" that stands
- * there from the start says nothing of a previous insurer.
+ * Back ends have the customer's other policies with the first insured person. The form's default "No" isn't applied
+ * if the saved quote omits the previous insurer.
  */
 export function applyOtherPolicies(
   record: RecordWithPolicies,
@@ -62,7 +62,7 @@ export function applyOtherPolicies(
     : [];
 }
 
-/** A saved quote may keep the bank's manager to itself: an empty field would erase them. */
+/** Returns {} if the manager is unknown here, so that empty fields don't delete one that the saved quote only omits. */
 export function managerFields(
   { code, name }: ReturnType<ManagerCodeForm['getRawValue']>,
   detailsBefore: HealthPolicyRecord['ruvivoDetails'],
@@ -71,7 +71,7 @@ export function managerFields(
   return isManagerKnown ? { ruvivoAccountManagerCode: code, lgName: name } : {};
 }
 
-/** When another one comes first: what the customer has besides is still the same. */
+/** Call this when another person becomes the first one, who always has the customer's other policies. */
 export function movePoliciesToFirstInsured(
   previousFirst: InsuredDetailsData | undefined,
   newFirst: InsuredDetailsData,
@@ -85,7 +85,7 @@ export function movePoliciesToFirstInsured(
   });
 }
 
-/** Notes to whom a quote goes. Whoever is the proposer keeps the name: it may go to somebody else. */
+/** Sets who receives the quote. The recipient's name is applied only until the proposer's date of birth is known. */
 export function applyRecipient(
   { proposerDetailsData: proposer }: Pick<HealthPolicyRecord, 'proposerDetailsData'>,
   { mobile: mobileNumber, email: emailId, ...names }: Recipient,
@@ -93,7 +93,7 @@ export function applyRecipient(
   assignTo(proposer, { mobileNumber, emailId }, !proposer.dateOfBirth && names);
 }
 
-/** Why there can't be a price yet: "Choose the sum insured" */
+/** Returns why no price can be requested yet, for example "Choose the sum insured". */
 export function priceBlockerMessage(record: HealthPolicyRecord): string {
   const mismatch = findBirthDateMismatch(record);
   if (mismatch) return `The eldest member’s date of birth doesn’t match ${mismatch.firstName}’s`;
@@ -105,8 +105,8 @@ type RecordWithHospitalCash = Pick<HealthPolicyRecord, 'isdirectCustomer'> & {
 };
 
 /**
- * A partner bank's customers start with hospital cash. Only for a new quote, once it is marked with its
- * seller: who has switched it off does not want it.
+ * A partner bank's customers start with hospital cash. Call this only for a new quote and after its seller is set,
+ * so that the cover stays off for customers who have switched it off.
  */
 export function switchOnDefaultHospitalCash(
   record: RecordWithHospitalCash,
@@ -117,8 +117,8 @@ export function switchOnDefaultHospitalCash(
 }
 
 /**
- * Settles what a quote always has. Tells whether the price has to be asked for again: a saved quote
- * comes with the price of one term only. `asksAutoRenewal`: of Ruvivo's staff.
+ * Sets the default term and renewal. Returns whether new prices are needed, because a saved quote has the price of
+ * only one term. `asksAutoRenewal`: whether this edition asks Ruvivo's staff about the renewal.
  */
 export function setDefaultsAndCheckPrices(
   record: HealthPolicyRecord,
@@ -129,7 +129,10 @@ export function setDefaultsAndCheckPrices(
   return record.premiumQuoteDetails.length < 3;
 }
 
-/** Paying in parts would leave them one year: the term stays as it is once the customer has the link. */
+/**
+ * With instalments, direct customers can only buy one year. So they can't choose instalments once their longer term
+ * is locked.
+ */
 export function wouldInstalmentsShortenTerm({
   calculatePremiumData,
   isdirectCustomer,
@@ -137,7 +140,7 @@ export function wouldInstalmentsShortenTerm({
   return isdirectCustomer === 'Yes' && Number(calculatePremiumData.periodOfInsurance) > 1;
 }
 
-/** For the constructor of a screen with plan and price. */
+/** Call this in the constructor of a screen with plan and price. */
 export function initPricing<R extends HealthPolicyRecord>(
   pricing: QuotePricing<R>,
   asksAutoRenewal = true,

@@ -9,16 +9,16 @@ import { ModelDataService } from '../../common/session/model-data.service';
 import { HealthBackEnd } from './health-sale-settings';
 import { HealthPolicyRecord } from './health.model';
 
-/** Whether the customer agrees next, before the summary. */
+/** Whether the customer has to agree before the summary opens. */
 export function needsConsent({ offlineConsent, otpVerified }: HealthPolicyRecord): boolean {
   return !otpVerified && offlineConsent !== 'Yes';
 }
 
 /**
- * For customers who declare on the proposer's page: what follows its KYC check. The declarations are
- * recorded, then the proposal, and then the customer agrees by code. Whoever has agreed already goes on to
- * the summary: a proposal from here counts as one that nobody has agreed to. For a field of a component.
- * `getProposalFields`: what it says beside the usual; undefined when none has to go out.
+ * For customers who declare on the proposer's page: returns the step after the KYC check. It saves the declarations,
+ * sends the proposal and opens the page for the consent code. Customers who have already agreed go to the summary,
+ * because a proposal from here would count as one without consent. Call this in a field initializer.
+ * `getProposalFields`: additional fields, or undefined to send no proposal.
  */
 export function createProposalRegistration<R extends HealthPolicyRecord>(
   record: OpenRecord<R>,

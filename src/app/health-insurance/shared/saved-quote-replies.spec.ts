@@ -9,15 +9,19 @@ it.each([
   ['ostrelUser', ['No', 'Yes']],
   ['ruvivoUser', ['No', 'No']],
 ])(
-  'takes whom the bank of a "%s" sends for no direct customer, or where they buy by themselves: %j',
+  'for the user type "%s", reads whether the customer is a direct one, in a seller\'s and in a customer\'s session: %j',
   (userType, expected) => {
-    const direct = [applySavedQuote, applyCustomersSavedQuote].map((take) => {
+    const direct = [applySavedQuote, applyCustomersSavedQuote].map((applyQuote) => {
       const record: HealthPolicyRecord = {
         ...newHealthRecord(),
         quoteId: '',
         calculatePremiumData: { elderMemberDob: '', planType: '', installmentTerm: '1' },
       };
-      take(record, { agent: {}, parts: { ...record, userType, isdirectCustomer: 'No' } }, SELLER);
+      applyQuote(
+        record,
+        { agent: {}, parts: { ...record, userType, isdirectCustomer: 'No' } },
+        SELLER,
+      );
       return record.isdirectCustomer;
     });
     expect(direct).toEqual(expected);

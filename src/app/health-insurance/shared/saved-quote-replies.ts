@@ -57,12 +57,12 @@ type InsuredReply = Omit<InsuredDetailsData, 'additionMedicalDetails'> & {
     | { additionMedicalQuestionInfo?: AdditionMedicalDetail[] | AdditionMedicalDetail };
 };
 
-/** How back ends return a saved quote: much is named or written differently than it was sent. */
+/** A saved quote as back ends return it. Many fields have other names or formats than in requests. */
 export type HealthQuoteReply = FlagsReply &
   Partial<Record<(typeof SAVED_FLAGS)[number], string>> &
   Partial<Pick<HealthPolicyRecord, (typeof COPIED_FIELDS)[number] | 'existingInsurerData'>> & {
     calculatePremiumData?: CalculatePremiumData & { policyEndDate: string };
-    /** Missing as long as nobody was entered. */
+    /** Missing until the people are entered. */
     insuredDetailsList?: InsuredReply[];
     proposerDetails?: ProposerDetailsData;
     quoteDetails: PremiumQuoteDetails;
@@ -74,8 +74,8 @@ export type HealthQuoteReply = FlagsReply &
   };
 
 /**
- * What the reply leaves out stays in the record as it was. What a product alone has of its price and of
- * its people comes along as it is; the rest of its own it adds to the parts.
+ * Fields that the reply omits stay as they are in the record. Additional fields of the price and the people are
+ * copied. Each product adds its other fields itself.
  */
 export function readSavedHealthQuote<R extends HealthPolicyRecord>(
   reply: HealthQuoteReply,
@@ -83,7 +83,7 @@ export function readSavedHealthQuote<R extends HealthPolicyRecord>(
   const { calculatePremiumData, insuredDetailsList: people, proposerDetails: proposer } = reply;
   if (!calculatePremiumData) return readQuoteRefusal(reply);
   const { installmentTerm, policyEndDate, ...premiumData } = calculatePremiumData;
-  if (proposer?.address1) requireValue(people); // nobody gets so far without them
+  if (proposer?.address1) requireValue(people); // a quote with an address always has people
   const { existingInsurerData: previousPolicies = [] } = reply;
   const hasNoPreviousInsurer = people?.[0]?.isInsuredOptingForPortability === 'No';
   const quote = requirePremium(reply.quoteDetails);
@@ -104,13 +104,13 @@ export function readSavedHealthQuote<R extends HealthPolicyRecord>(
     referalReason: reply.referralReason ?? '',
     ...readSavedFlags(reply),
     ...readNamedFlags(reply, SAVED_FLAGS),
-    // Nobody moves here from another insurer only where the first person says so.
+    // Without previous policies, the list is only certain if the first person doesn't switch from another insurer.
     ...((previousPolicies.length || hasNoPreviousInsurer) && {
       existingInsurerData: previousPolicies,
     }),
-    // Those whom somebody else than an agent sells to are no direct customers.
+    // Only customers of agents are direct customers.
     ...((reply.userType || 'ravododUser') !== 'ravododUser' && { isdirectCustomer: 'No' }),
-    // Whether there is a loan may not come back apart from its number.
+    // Some replies have the number of the loan, but not this flag.
     ...(reply.ruvivoDetails?.loanNumber && { isLoanApplicable: true }),
     ...Object.fromEntries(copiedFields.map((name) => [name, reply[name]])),
   };
@@ -131,15 +131,15 @@ function readInsured({ additionMedicalDetails: illnessReply, ...insured }: Insur
     ...withEmptyTexts(normalizeMeasures(insured), newInsured('')),
     medicalDetails: givenAnswers && withMatchingTicks(givenAnswers, ANSWER_FIELDS),
     ...(habits && { lifestyleDetails: withMatchingTicks(habits, HABIT_QUESTIONS.questions) }),
-    isChecked: true, // whoever comes back is insured
-    // A single one may come without a list.
+    isChecked: true, // everybody in a saved quote is insured
+    // Some replies have a single illness without a list.
     additionMedicalDetails:
       (illnesses && [illnesses].flat().map((illness) => withEmptyTexts(illness, newIllness()))) ??
       (givenAnswers && hasOnlyNoAnswers(insured, givenAnswers) ? [] : undefined),
   };
 }
 
-/** Whether the nominee lives with the proposer may not come back apart from the address. */
+/** Some replies have the nominee's address, but not the flag that it is the proposer's. */
 function readProposer(proposer: ProposerDetailsData): ProposerDetailsData {
   const addressPairs = [
     [proposer.address1, proposer.nomineeAddress1],
@@ -163,7 +163,10 @@ function readProposer(proposer: ProposerDetailsData): ProposerDetailsData {
   };
 }
 
-/** Some back ends keep only the centimetres. Nobody has to tell the height again for that. */
+/**
+ * Some back ends return heights only in centimetres. This adds feet and inches, so that nobody has to enter them
+ * again.
+ */
 export function applySavedQuote<R extends HealthPolicyRecord>(
   record: R,
   savedQuote: SavedQuote<R>,
@@ -174,8 +177,8 @@ export function applySavedQuote<R extends HealthPolicyRecord>(
 }
 
 /**
- * The same where customers buy by themselves: with the feet and inches that were told here, if any. Those
- * whom the bank Ostrel sends are direct customers there.
+ * Like `applySavedQuote`, for customers who buy by themselves: only known feet and inches are added. Customers of
+ * the bank Ostrel stay direct customers.
  */
 export function applyCustomersSavedQuote<R extends HealthPolicyRecord>(
   record: R,
@@ -195,12 +198,12 @@ function applySavedParts<R extends HealthPolicyRecord>(
   const { insuredDetailsData: peopleBefore, isLoanApplicable, isPortablePolicy } = record;
   applySaved(HEALTH_PRODUCT_BASE, record, savedQuote, sellerService);
   const { calculatePremiumData: premiumData } = record;
-  premiumData.periodOfInsurance ||= '1'; // a bank's price for a link is asked for without a term
+  premiumData.periodOfInsurance ||= '1'; // a bank requests the price for a link without a term
   premiumData.installmentTerm ||= '1';
   record.insuredDetailsData = record.insuredDetailsData.map((insured) =>
     withPreviousFeetAndInches(insured, peopleBefore),
   );
-  // What this edition doesn't ask, it doesn't send either.
+  // If this edition doesn't ask for a field, it doesn't send it either.
   if (isLoanApplicable === undefined) delete record.isLoanApplicable;
   if (isPortablePolicy === undefined) delete record.isPortablePolicy;
   if (isAgentOf('ruvivo', savedQuote.agent.agentId)) record.isdirectCustomer = 'No';
@@ -216,7 +219,7 @@ function withPreviousFeetAndInches<M extends InsuredDetailsData>(
   return { ...person, heightInFeet, heightInInch };
 }
 
-/** With the feet and inches that lead to exactly these centimetres, if there are any. */
+/** Adds feet and inches if they match the centimetres exactly. */
 function withFeetAndInches<M extends InsuredDetailsData>(person: M): M {
   const { height, heightInFeet } = person;
   if (heightInFeet || !height) return person;

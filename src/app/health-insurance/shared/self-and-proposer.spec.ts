@@ -12,7 +12,7 @@ const renamed = { ...ARVIND, firstName: 'Arvinda', lastName: '.' };
 
 it.each([
   ['the proposer is renamed', ARVIND, renamed, renamed, renamed],
-  ['the date is corrected at "Family"', corrected, ARVIND, corrected, corrected],
+  ['the date of birth is corrected on the first form', corrected, ARVIND, corrected, corrected],
   ['a saved quote has two dates', ARVIND, corrected, ARVIND, ARVIND],
   ['"Self" joins later', JOINS, ARVIND, ARVIND, ARVIND],
   [
@@ -23,7 +23,7 @@ it.each([
     corrected,
   ],
   [
-    'the gender of "Self" is still to come',
+    'the gender of "Self" is missing',
     { ...ARVIND, gender: '' },
     { ...ARVIND, gender: 'Other' },
     { ...ARVIND, gender: '' },
@@ -31,9 +31,12 @@ it.each([
   ],
   ['the proposer is not saved yet', ARVIND, { firstName: 'Meera' }, ARVIND, { firstName: 'Meera' }],
   ['the proposer has no name', ARVIND, { ...ARVIND, firstName: '' }, ARVIND, ARVIND],
-  ['nobody is "Self"', undefined, renamed, undefined, renamed],
-] as const)('when %s', (_, self, proposer, selfAfter, proposerAfter) => {
-  const told = structuredClone({ self, proposer });
-  mergeSelfAndProposer(told.self, told.proposer);
-  expect(told).toEqual({ self: selfAfter, proposer: proposerAfter });
-});
+  ['the proposer is not insured', undefined, renamed, undefined, renamed],
+] as const)(
+  'merges "Self" and the proposer when %s',
+  (_, self, proposer, selfAfter, proposerAfter) => {
+    const merged = structuredClone({ self, proposer });
+    mergeSelfAndProposer(merged.self, merged.proposer);
+    expect(merged).toEqual({ self: selfAfter, proposer: proposerAfter });
+  },
+);

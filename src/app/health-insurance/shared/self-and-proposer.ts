@@ -6,41 +6,42 @@ type PartialIdentity = Partial<Identity>;
 type IdentityCopy = PersonCopy<keyof Identity | 'occupation'>;
 
 /**
- * A proposer who is insured too ("Self") is one person, whom a saved quote may tell in two ways.
- * The price rests on the birth date and gender of "Self": these count where both are known.
+ * A saved quote can have different details for the proposer and "Self", who are the same person. The date of birth
+ * and gender of "Self" win, because the price depends on them.
  */
 export function mergeSelfAndProposer(
   self: PartialIdentity | undefined,
   proposer: PartialIdentity,
 ): void {
-  if (!self || !proposer.dateOfBirth) return; // the proposer's page starts with what "Self" is called
+  if (!self || !proposer.dateOfBirth) return; // the proposer's form will start with the details of "Self"
   const firstName = proposer.firstName || self.firstName;
   const lastName = proposer.lastName || self.lastName;
   const dateOfBirth = self.dateOfBirth || proposer.dateOfBirth;
   const gender = self.gender || proposer.gender;
   assignTo(proposer, { firstName, lastName, dateOfBirth, gender });
-  // Insured people are men or women
+  // Insured people can only be male or female.
   assignTo(self, { firstName, lastName, dateOfBirth }, gender !== 'Other' && { gender });
 }
 
-/** The same after somebody has entered something: each field counts as it was changed last. */
+/** Copies changes between "Self" and the proposer after a form is submitted. The latest change of each field wins. */
 export function syncSelfAndProposer(self: IdentityCopy, proposer: IdentityCopy): void {
-  if (!proposer.now.dateOfBirth) return; // the proposer's page starts with what "Self" is called
+  if (!proposer.now.dateOfBirth) return; // the proposer's form will start with the details of "Self"
   const isFirstEntry = !proposer.before?.dateOfBirth;
-  // That page only shows these, and somebody may have corrected them meanwhile.
+  // The proposer's form only shows these fields, so a correction from elsewhere wins.
   if (isFirstEntry)
     for (const field of readOnlyProposerFields(self.now)) proposer.now[field] = self.now[field];
-  // All else on it counts the first time: what was known before may be of somebody who was sent the price.
+  // All other entries of this form count as changes the first time, because earlier details can be those of the
+  // quote's recipient.
   const proposerCopy = isFirstEntry ? { now: proposer.now } : proposer;
   syncPersonCopies(
     ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'],
     self,
     proposerCopy,
   );
-  if (self.now.gender === 'Other') self.now.gender = ''; // insured people are men or women
+  if (self.now.gender === 'Other') self.now.gender = ''; // insured people can only be male or female
 }
 
-/** What the proposer's page only shows of somebody who is insured too. */
+/** Returns the fields that the proposer's form only shows, because "Self" already has them. */
 export function readOnlyProposerFields(self: PartialIdentity = {}): ('dateOfBirth' | 'gender')[] {
   return (['dateOfBirth', 'gender'] as const).filter((field) => self[field]);
 }

@@ -22,7 +22,10 @@ function peopleWithWellness({ insuredDetailsData }: WellnessRecord) {
   );
 }
 
-/** Whether the policy has the wellness benefit follows from the people, unless a saved quote tells it of the policy only. */
+/**
+ * Sets whether the policy has the wellness benefit, depending on the people. If a saved quote has it only for the
+ * policy, it stays.
+ */
 export function updatePolicyWellness(record: WellnessRecord, before: WellnessRecord): void {
   const hasAnyoneWellness = peopleWithWellness(record).length > 0;
   if (hasAnyoneWellness || peopleWithWellness(before).length)
@@ -37,9 +40,9 @@ function hasPolicyWellness({ calculatePremiumData }: WellnessRecord): boolean {
   return isSwitchedOn(calculatePremiumData, 'isHealthNWellnessBenefitCoverageSelected');
 }
 
-/** The first two adults get the benefit; others can be chosen where the people are named. */
+/** Gives the benefit to the first two adults. The user can change that on the screen for the people. */
 function setWellnessForAdults(record: WellnessRecord, isOn: boolean): void {
-  const people = record.insuredDetailsData; // in a saved quote, children may stand first
+  const people = record.insuredDetailsData; // in a saved quote, children can come first
   const adults = people.filter((person) => !isChild(person.relationshipWithProposer)).slice(0, 2);
   for (const person of people) {
     const isCovered = isOn && adults.includes(person);
@@ -49,7 +52,7 @@ function setWellnessForAdults(record: WellnessRecord, isOn: boolean): void {
   setPolicyWellness(record, isOn && adults.length > 0);
 }
 
-/** What it pays, and for whom. `people`: who has it. */
+/** What the benefit pays, and for whom. `people`: the people who have it. */
 export function wellnessNote(people: readonly string[]): string {
   const coveredPeopleText = people.length ? people.join(' and ') : 'up to 2 adults';
   return joinTexts([COVERS['Health and wellness'], `For ${coveredPeopleText}`], '\n');
@@ -69,7 +72,10 @@ export const WELLNESS: Cover<WellnessRecord> = {
   setOn: setWellnessForAdults,
 };
 
-/** A saved quote may have the benefit for the policy, and not say for whom. Whoever has a name was asked. */
+/**
+ * A saved quote can have the benefit for the policy without saying for whom. A "No" is only an answer if the person
+ * has a name.
+ */
 export function assignWellnessToPeople(record: WellnessRecord): void {
   const isDeclined = record.insuredDetailsData.some(
     (insured) => insured.firstName && insured.isHealthNWellnessBenefitCoverageSelected === 'No',

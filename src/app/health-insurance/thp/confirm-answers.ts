@@ -3,7 +3,7 @@ import { askToConfirm } from '../../common/look/ask-to-confirm';
 import { ANSWER_FIELDS, TESSEL_HEALTH } from './questions';
 import { ThpPolicyModel } from './thp.model';
 
-/** Lets the customer look once more at the answers on which the insurer decides. */
+/** Asks the user to check the "Yes" answers, on which the insurer's decision depends. */
 export function confirmAnswers(injector: Injector, record: ThpPolicyModel): Promise<boolean> {
   const yesAnswerTexts = TESSEL_HEALTH.people(record).flatMap(({ name, answers }) => {
     const questionNumbers = ANSWER_FIELDS.flatMap((answer, index) =>

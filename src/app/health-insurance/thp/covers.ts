@@ -15,7 +15,7 @@ const REQUIRED_COVER_REASON = 'Needed because of the declared illnesses';
 const requiredCoverReason = (record: ThpPolicyModel) =>
   hasConditions(record) ? REQUIRED_COVER_REASON : '';
 
-/** Those that depend on the health of the family: they are looked at once more after its answers. */
+/** Covers that depend on the family's health. A separate screen shows them again after the health questions. */
 export const ADDITIONAL_COVERS: readonly Cover<ThpPolicyModel>[] = [
   { ...coverForField('isAbcdCoverageSelected', 'ABCD cover'), lockReason: requiredCoverReason },
   coverForField('hospitalPlusCoverage', 'Hospital Plus'),

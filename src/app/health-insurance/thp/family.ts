@@ -1,7 +1,6 @@
 import { Family } from '../../common/people/family.rules';
 import { CLOSEST_FAMILY, floaterProblemMessage } from '../shared/family';
 
-/** Who can be insured together. */
 export const FAMILY_RULES = {
   relations: [...CLOSEST_FAMILY, 'Others'],
   maxChildren: 4,
@@ -11,7 +10,7 @@ export const FAMILY_RULES = {
     hint: '18 to 65 years old',
     tooYoungText: 'Eldest member Date of Birth should be between 18 and 65 Years',
   },
-  /** Why these can't be insured together; '' when they can. */
+  /** Returns why these people can't be insured together, or ''. */
   problem: (family: Family, coverage?: string) =>
     floaterProblemMessage(family, /Father|Mother|Others/, coverage),
 };

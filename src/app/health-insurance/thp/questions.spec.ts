@@ -9,7 +9,7 @@ import { newTesselInsured, newTesselPolicy, TesselInsured, ThpPolicyModel } from
 import { ANSWER_FIELDS, updateIllnessRows, updateRequiredCovers, TESSEL_HEALTH } from './questions';
 import { CONDITIONS, conditionNames, newReadings } from './readings';
 
-function entered(yes: readonly string[], before = newTesselInsured('Self')) {
+function recordWithAnswers(yes: readonly string[], before = newTesselInsured('Self')) {
   const record = newTesselPolicy();
   record.insuredDetailsData = [before];
   const answers = Object.fromEntries(
@@ -24,9 +24,9 @@ function entered(yes: readonly string[], before = newTesselInsured('Self')) {
 
 const [, second, third, , , last] = ANSWER_FIELDS;
 
-/** Diabetes was reported, and is the first illness. */
+/** A person with diabetes, which is also the first illness. */
 function diabetic(): TesselInsured {
-  const [person] = entered([second, last]).insuredDetailsData;
+  const [person] = recordWithAnswers([second, last]).insuredDetailsData;
   const readings = newReadings();
   Object.assign(readings[4], { answer: 'Yes', value: 'Below 8%' });
   person.MedicalQuestionAndAnswer![5].medicalQuestionSubQuestions = readings;
@@ -39,9 +39,9 @@ function diabetic(): TesselInsured {
 
 it.each([
   ['stay with their answer', [second, last], ['Diabetes'], false],
-  ['leave with it, and another "Yes" is still to be explained', [second], [], true],
+  ['are removed with it, and another "Yes" still needs an illness', [second], [], true],
 ])('readings, and the illness named after them, %s', (_, yes, illnesses, isOpen) => {
-  const record = entered(yes, diabetic());
+  const record = recordWithAnswers(yes, diabetic());
   const [person] = record.insuredDetailsData;
   expect(person.additionMedicalDetails!.map((one) => one.nameOfIllness)).toEqual(illnesses);
   const people = TESSEL_HEALTH.people(record);
@@ -51,58 +51,66 @@ it.each([
 it.each([
   ['added', 'Diabetes', [['Asthma', 'Diabetes']], ['Diabetes 2020', 'Asthma ']],
   ['exchanged', 'Diabetes', [['Asthma', 'High cholesterol']], ['Asthma, High cholesterol ']],
-  ['exchanged that somebody calls otherwise', 'Sugar', [['Asthma']], ['Sugar 2020', 'Asthma ']],
-  ['taken back', 'Diabetes, Asthma', [['Asthma', 'Diabetes'], ['Asthma']], ['Asthma 2020']],
-])('a condition is %s, and none gets the date of another', (_, name, told, rows) => {
-  const person = diabetic();
-  person.additionMedicalDetails![0].nameOfIllness = name;
-  for (const conditions of told) tell(person, conditions);
-  expect(
-    person.additionMedicalDetails!.map((one) => `${one.nameOfIllness} ${one.yearOfDiagnosis}`),
-  ).toEqual(rows);
-});
+  [
+    'exchanged, while its illness has another name',
+    'Sugar',
+    [['Asthma']],
+    ['Sugar 2020', 'Asthma '],
+  ],
+  ['removed again', 'Diabetes, Asthma', [['Asthma', 'Diabetes'], ['Asthma']], ['Asthma 2020']],
+])(
+  'when a condition is %s, no illness gets the date of another',
+  (_, name, chosenConditions, rows) => {
+    const person = diabetic();
+    person.additionMedicalDetails![0].nameOfIllness = name;
+    for (const conditions of chosenConditions) submitConditions(person, conditions);
+    expect(
+      person.additionMedicalDetails!.map((one) => `${one.nameOfIllness} ${one.yearOfDiagnosis}`),
+    ).toEqual(rows);
+  },
+);
 
 it.each([
-  ['the conditions, which have their names', [], [], [last], ['Diabetes']],
-  ['them and an operation', [], [], [third, last], ['Diabetes', '']],
+  ['the conditions, by their names', [], [], [last], ['Diabetes']],
+  ['the conditions and an operation', [], [], [third, last], ['Diabetes', '']],
   [
-    'them beside an earlier illness',
+    'the conditions after an earlier illness',
     [second],
     ['Migraine'],
     [second, last],
     ['Migraine', 'Diabetes'],
   ],
   [
-    'both beside an earlier one',
+    'the conditions and an operation after an earlier illness',
     [second],
     ['Migraine'],
     [second, third, last],
     ['Migraine', 'Diabetes', ''],
   ],
   [
-    'what there is room for: the readings tell of the conditions',
+    'only the operation if there is no more room, because the readings have the conditions',
     [second],
     ['Migraine', 'Gout', 'Ulcer'],
     [second, third, last],
     ['Migraine', 'Gout', 'Ulcer', ''],
   ],
-])('asks for %s', (_, before, known, yes, rows) => {
-  const record = entered(before);
+])('adds rows for %s', (_, before, known, yes, rows) => {
+  const record = recordWithAnswers(before);
   const [person] = record.insuredDetailsData;
   person.additionMedicalDetails = known.map((name) => ({ ...newIllness(), nameOfIllness: name }));
   const names = () => person.additionMedicalDetails!.map((one) => one.nameOfIllness);
   answer(record, yes);
-  tell(person, ['Diabetes']);
+  submitConditions(person, ['Diabetes']);
   expect(names()).toEqual(rows);
 
-  // Whoever needs no row for the operation removes it, and isn't asked again.
+  // A user who doesn't need the row for the operation removes it, and isn't asked again.
   person.additionMedicalDetails = person.additionMedicalDetails.filter(hasIllnessName);
   answer(record, yes);
-  tell(person, ['Diabetes']);
+  submitConditions(person, ['Diabetes']);
   expect(names()).toEqual(rows.filter(Boolean));
 });
 
-/** On the screen of the health questions. */
+/** Submits the screen with the health questions. */
 function answer(record: ThpPolicyModel, yes: readonly string[]): void {
   const entries = ANSWER_FIELDS.map((name) => [
     name,
@@ -115,8 +123,8 @@ function answer(record: ThpPolicyModel, yes: readonly string[]): void {
   TESSEL_HEALTH.applyAnswers(record, people);
 }
 
-/** On the screen after it. */
-function tell(person: TesselInsured, conditions: readonly string[]): void {
+/** Submits the next screen, which asks for the conditions. */
+function submitConditions(person: TesselInsured, conditions: readonly string[]): void {
   const before = conditionNames(person);
   const readings = newReadings();
   for (const { name, readings: places } of CONDITIONS) {
@@ -129,9 +137,9 @@ function tell(person: TesselInsured, conditions: readonly string[]): void {
 const SELF = newTesselInsured('Self');
 
 it.each([
-  ['go with the last one who has it', [SELF, diabetic()], [SELF], ['No', 'No']],
-  ['come with the first one', [SELF], [SELF, diabetic()], ['Yes', 'Yes']],
-  ['are chosen freely where nobody has it', [SELF, SELF], [SELF], ['Yes', 'No']],
+  ['are removed with the last person who has it', [SELF, diabetic()], [SELF], ['No', 'No']],
+  ['are added with the first person who has it', [SELF], [SELF, diabetic()], ['Yes', 'Yes']],
+  ['can be chosen freely if nobody has it', [SELF, SELF], [SELF], ['Yes', 'No']],
 ])('covers that diabetes needs %s', (_, before, now, covers) => {
   const [known, record] = [before, now].map((insuredDetailsData) => ({
     ...newTesselPolicy(),
@@ -144,7 +152,7 @@ it.each([
   expect([isAbcdCoverageSelected, isHealthNWellnessBenefitCoverageSelected]).toEqual(covers);
 });
 
-it('asks since when somebody has an illness that the readings have named', () => {
+it('asks for the date of an illness that only the readings have named', () => {
   const person = diabetic();
   const lacks = () =>
     TESSEL_HEALTH.firstIncompleteScreen!({

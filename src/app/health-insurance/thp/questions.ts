@@ -20,7 +20,7 @@ import {
 } from './readings';
 import { TesselInsured, ThpPolicyModel } from './thp.model';
 
-/** They are recorded with the answers, so they are asked word for word, blanks and dashes included. */
+/** The back end stores the questions with the answers, so their wording is fixed, including blanks and dashes. */
 const QUESTION_TEXTS = [
   'Within the last 4 years have you consulted a doctor or healthcare professional for any symptoms, illness? (other than Preventive Health Check-up or Pre-Employment Health Check-up)',
   'Within the last 4 years have you underwent for any detailed investigation (e.g. X-ray, CT Scan, biopsy, MRI, Sonography, etc) (other than Preventive Health Check-up or Pre-Employment Health Check-up)',
@@ -39,7 +39,6 @@ export const ANSWER_FIELDS = [
   'medicalQuestionSix',
 ] as const;
 
-/** How it is recorded with its answer. */
 export function questionWithNumber(
   index: number,
 ): Pick<RecordedAnswer, 'question' | 'questionNumber'> {
@@ -79,7 +78,7 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
         lastAnswer.medicalQuestionSubQuestions = readings.length ? readings : newReadings();
       } else updateIllnessRows(person, conditions);
     }
-    // Nobody needs it, which the next screen says. Whoever wants it chooses it there.
+    // Nobody needs this cover, but the customer can still choose it on a later screen.
     if (hasNoAnswersYet && !needsReadings(record))
       record.calculatePremiumData.isAbcdCoverageSelected = 'No';
   },
@@ -95,18 +94,18 @@ function lacksConditions(person: TesselInsured): boolean {
   return person.medicalDetails?.medicalQuestionSix === 'Yes' && !conditionNames(person).length;
 }
 
-/** The readings name an illness, but only its own screen asks since when somebody has it. */
+/** The screen for readings only names an illness. The date comes from the screen for illnesses. */
 function lacksDiagnosisDate({ additionMedicalDetails: illnesses }: TesselInsured): boolean {
   return !!illnesses?.some((illness) => illness.nameOfIllness && !illness.yearOfDiagnosis);
 }
 
-/** Between the conditions in the name of a row */
+/** Separates the conditions in the name of an illness. */
 const CONDITION_SEPARATOR = ', ';
 
 /**
- * With the readings, the conditions are told but for their date: new ones get a row under their names, and
- * others keep theirs, as long as somebody has them. An empty row stays for what the other questions are
- * about. `conditionsBefore`: the conditions until then.
+ * Updates a person's illnesses after the readings have changed. New conditions are added by name, without a date,
+ * and removed ones disappear. An empty row stays if another question was answered "Yes". `conditionsBefore`: the
+ * conditions before the change.
  */
 export function updateIllnessRows(
   person: TesselInsured,
@@ -129,7 +128,7 @@ export function updateIllnessRows(
   const namedConditions = namedRows.flatMap(({ nameOfIllness }) =>
     nameOfIllness.split(CONDITION_SEPARATOR),
   );
-  // An earlier one without a row under its name was called otherwise.
+  // If an earlier condition has no row with its name, the user has renamed that row.
   const conditionsWithRow = namedRows.length ? [...conditionsBefore, ...namedConditions] : [];
   const newConditions = conditions.filter((name) => !conditionsWithRow.includes(name));
   const hasRoom = namedRows.length + emptyRows.length < MAX_ILLNESSES;
@@ -138,7 +137,7 @@ export function updateIllnessRows(
   person.additionMedicalDetails = [...namedRows, ...emptyRows];
 }
 
-/** A row that is named after conditions loses those that somebody no longer has. */
+/** Removes conditions that the person no longer has from the name of an illness. Names that the user has typed stay. */
 function withoutFormerConditions(
   rowName: string,
   conditionsBefore: readonly string[],
@@ -155,7 +154,7 @@ export function needsReadings({ insuredDetailsData }: ThpPolicyModel): boolean {
   return insuredDetailsData.some((insured) => insured.medicalDetails?.medicalQuestionSix === 'Yes');
 }
 
-/** Somebody has said "Yes" to a question that is not about the conditions with readings. */
+/** Whether somebody has answered "Yes" to a question that isn't about the conditions with readings. */
 export function hasAnyOtherIllness({ insuredDetailsData }: ThpPolicyModel): boolean {
   return insuredDetailsData.some(hasOtherIllness);
 }
@@ -164,10 +163,10 @@ function hasOtherIllness({ medicalDetails }: TesselInsured): boolean {
   return ANSWER_FIELDS.slice(0, 5).some((answer) => medicalDetails?.[answer] === 'Yes');
 }
 
-/** Whose family has such a condition gets two covers with it, and loses them along with the last one. */
+/** Adds two covers when the first person gets such a condition, and removes them with the last one. */
 export function updateRequiredCovers(record: ThpPolicyModel, recordBefore: ThpPolicyModel): void {
   const isRequired = hasConditions(record);
-  if (!isRequired && !hasConditions(recordBefore)) return; // then both are chosen freely
+  if (!isRequired && !hasConditions(recordBefore)) return; // then both can be chosen freely
   const coverAnswer = isRequired ? 'Yes' : 'No';
   assignTo(record.calculatePremiumData, {
     isAbcdCoverageSelected: coverAnswer,

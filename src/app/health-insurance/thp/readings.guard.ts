@@ -4,7 +4,7 @@ import { ModelDataService } from '../../common/session/model-data.service';
 import { hasCompleteReadings } from './readings';
 import { THP } from './thp.product';
 
-/** For forms that have the quote priced or saved: what that needs is asked first. */
+/** For forms that request a price or save the quote: opens the screen for missing readings first. */
 export const readingsGuard: CanActivateChildFn = ({ queryParamMap, routeConfig }) => {
   const record = inject(ModelDataService).getRecord(THP);
   const isNewQuote = queryParamMap.get('status') === 'new';

@@ -1,7 +1,7 @@
 import { normalizeText } from '../../common/product/describe';
 import { InsuredDetailsData } from '../shared/health.model';
 
-/** A reading that tells how severe a condition is. `value`: the band chosen for it. */
+/** A measured value that shows how severe a condition is. `value`: the chosen range, such as "Below 6". */
 export interface Reading {
   answer: string;
   criteria: string;
@@ -18,13 +18,13 @@ export interface RecordedAnswer {
   answer: string;
   question: string;
   questionNumber: string;
-  /** With the last question: how severe each condition is. */
+  /** Only for the last question: how severe each condition is. */
   medicalQuestionSubQuestions?: Reading[];
 }
 
 type BandLabels = readonly [one: string, two: string, three: string];
 
-/** Texts and their spelling are the back end's. */
+/** The texts and their spelling come from the back end. */
 function defineReading(
   healthCondition: string,
   criteria: string,
@@ -78,7 +78,7 @@ export function newReadings(): Reading[] {
   }));
 }
 
-/** What people say they have, and the readings that tell how severe it is: by their place. */
+/** The conditions that people can choose, with the indexes of their readings. */
 export const CONDITIONS = [
   { name: 'Asthma', readings: [0] },
   { name: 'High blood pressure', readings: [1, 2] },
@@ -92,7 +92,7 @@ interface RecordWithInsured {
   insuredDetailsData: readonly InsuredWithAnswers[];
 }
 
-/** Empty unless the person has one of these conditions. */
+/** Returns [] if the person has none of these conditions. */
 export function readingsOf({
   MedicalQuestionAndAnswer: answers = [],
 }: InsuredWithAnswers): Reading[] {
@@ -100,12 +100,11 @@ export function readingsOf({
   return lastAnswer?.answer === 'Yes' ? (lastAnswer.medicalQuestionSubQuestions ?? []) : [];
 }
 
-/** Other channels may have taken only one reading of the two of a blood pressure. */
+/** One reading is enough, because other channels can have saved only one of the two for blood pressure. */
 export function hasCondition(readings: readonly Reading[], indexes: readonly number[]): boolean {
   return indexes.some((index) => readings[index]?.answer === 'Yes');
 }
 
-/** The conditions of a person, by name. */
 export function conditionNames(person: InsuredWithAnswers): string[] {
   const readings = readingsOf(person);
   return CONDITIONS.filter(({ readings: indexes }) => hasCondition(readings, indexes)).map(
@@ -114,8 +113,8 @@ export function conditionNames(person: InsuredWithAnswers): string[] {
 }
 
 /**
- * How severe a condition is isn't known in full: it came back without it, with only one of the two readings of a blood
- * pressure, or without any.
+ * Whether it isn't fully known how severe a condition is. Saved quotes can lack the values, all readings, or one of
+ * the two for blood pressure.
  */
 function hasIncompleteReadings(person: InsuredWithAnswers): boolean {
   const readings = readingsOf(person);
@@ -127,10 +126,7 @@ function hasIncompleteReadings(person: InsuredWithAnswers): boolean {
   );
 }
 
-/**
- * Nobody tells how severe an illness is: a saved quote may keep it to itself. But where all readings say "No", none was given
- * yet.
- */
+/** Whether the saved quote omits how severe the illnesses are. If all readings say "No", they weren't entered yet. */
 export function omitsBands(people: readonly InsuredWithAnswers[]): boolean {
   return people
     .map(readingsOf)
@@ -142,14 +138,14 @@ export function omitsBands(people: readonly InsuredWithAnswers[]): boolean {
 }
 
 /**
- * Whether a record is complete enough to be saved: not every saved quote tells how severe an illness is, and without that
- * the price would fall.
+ * Whether the record is complete enough to be saved. If a saved quote omits how severe an illness is, the price
+ * would be too low without it.
  */
 export function hasCompleteReadings({ insuredDetailsData: people }: RecordWithInsured): boolean {
   return !people.some(hasIncompleteReadings);
 }
 
-/** What a saved quote leaves out of the readings, as the same person has told it here. */
+/** Fills in readings that the saved quote omits, if the record has them for the same person. */
 export function withPreviousBands<P extends InsuredWithAnswers>(
   person: P,
   peopleBefore: readonly P[],

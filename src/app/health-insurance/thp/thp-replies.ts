@@ -21,8 +21,8 @@ export type TesselQuoteReply = HealthQuoteReply &
   Partial<Pick<ThpPolicyModel, (typeof TESSEL_FIELDS)[number]>>;
 
 /**
- * Where employees work may not come back: then it follows from the agent, or from what was `employer`
- * on their way in.
+ * If the reply omits where an employee works, the company comes from the agent or from `employer`, the details with
+ * which this session has started.
  */
 export function readSavedQuote(
   reply: TesselQuoteReply,
@@ -52,7 +52,7 @@ export function readSavedQuote(
       ...parts,
       ...Object.fromEntries(tesselEntries),
       isFinishedAsSaved:
-        parts.declarations === 'Yes' || // they are recorded after a code
+        parts.declarations === 'Yes' || // they are recorded after the consent code
         hasAgreed(parts) ||
         (!!parts.proposerDetailsData?.address1 && omitsBands(people ?? [])),
       ...(people && { insuredDetailsData: people }),
@@ -65,7 +65,7 @@ export function readRecordedAnswers(person: TesselInsured): TesselInsured {
   const isAnswered =
     recordedAnswers.length >= ANSWER_FIELDS.length && recordedAnswers.some(({ answer }) => answer);
   if (!isAnswered) return { ...person, medicalDetails: undefined };
-  // Only the answers are sure to come back. The next save needs the questions, too.
+  // Some replies have only the answers, but the next save also needs the questions.
   const MedicalQuestionAndAnswer = recordedAnswers.map((recordedAnswer, index) => ({
     ...questionWithNumber(index),
     ...withNormalizedAnswer(recordedAnswer),
@@ -82,7 +82,7 @@ export function readRecordedAnswers(person: TesselInsured): TesselInsured {
   return { ...person, medicalDetails, MedicalQuestionAndAnswer };
 }
 
-/** In our order: by the condition, or by the place where none is named. */
+/** Returns the readings in our order. They are found by their condition, or by position if the reply names none. */
 function readReadings(savedReadings: readonly Reading[]): Reading[] {
   if (!savedReadings.length) return [];
   const haveConditionNames = savedReadings.some(({ healthCondition }) => healthCondition);
@@ -96,7 +96,7 @@ function readReadings(savedReadings: readonly Reading[]): Reading[] {
   });
 }
 
-/** An answer that is left out is none: it stays as it was known. */
+/** A missing answer stays missing, so that the known one is kept. */
 function withNormalizedAnswer<A extends { answer: string }>(answerRecord: A): A {
   return {
     ...answerRecord,

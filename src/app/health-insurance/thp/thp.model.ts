@@ -15,12 +15,12 @@ type OnOff = 'on' | 'off';
 export interface TesselPremiumData extends CalculatePremiumData {
   coverageType?: string;
   hospitalPlusCoverage: YesNo;
-  /** Asthma, blood pressure, cholesterol and diabetes */
+  /** The cover for asthma, blood pressure, cholesterol and diabetes. */
   isAbcdCoverageSelected: YesNo;
   isHealthNWellnessBenefitCoverageSelected: YesNo;
   isInstallmentSelected: YesNo;
   pedExclusion: YesNo;
-  /** Customers and employees of the insurer's group pay less. */
+  /** Customers and employees of the insurer's group get a discount. */
   isKVCustomer: YesNo;
   isKVEmployee: YesNo;
   isVoluntaryCoPaymentSelected: YesNo;
@@ -35,7 +35,7 @@ export interface TesselPremiumData extends CalculatePremiumData {
 export interface TesselInsured extends InsuredDetailsData {
   questionOneAnswer?: YesNo;
   questionTwoAnswer?: YesNo;
-  /** The questions as they were asked, with the answers; the sixth with the readings. */
+  /** The questions word for word, with the answers. The last one also has the readings. */
   MedicalQuestionAndAnswer?: RecordedAnswer[];
 }
 
@@ -43,30 +43,28 @@ export interface ThpPolicyModel extends HealthPolicyRecord, UnsentTesselFields {
   calculatePremiumData: TesselPremiumData;
   insuredDetailsData: TesselInsured[];
   ruvivoDetails?: HealthPolicyRecord['ruvivoDetails'] & {
-    /** Of the customer's account at the bank */
     ruvivoAccountNumber?: string;
   };
   isLoanApplicable: boolean;
-  /** Where the proposer works, and as whom. */
+  /** The group company where the proposer works, and the employee code. */
   empGroupCompanyName?: string;
   employeeCode?: string;
-  /** Whose customer the proposer is, and by which policy. */
+  /** The group company whose customer the proposer is, and the number of that policy. */
   customerGroupCompanyName?: string;
   otherInsurancePolicyNumber?: string;
 }
 
-/** What stays in the browser. */
 export interface UnsentTesselFields extends Pick<HealthPolicyRecord, 'premiumQuoteDetails'> {
-  /** Hospital cash comes on with the prices, where everybody sees what it costs. */
+  /** Whether to switch on hospital cash on the price screen, where the customer sees its price. */
   startsWithHospitalCash?: boolean;
-  /** The saved quote was finished: how severe an illness is, which it leaves out, is only asked before a change. */
+  /** Whether the saved quote was complete. If so, readings that it omits are only asked for before a change. */
   isFinishedAsSaved?: boolean;
 }
 
-/** The edition for members of a group. The other one is "THP1". */
+/** The campaign code of the edition for groups. The other edition has "THP1". */
 export const GROUP_CAMPAIGN_CODE = 'GHP1';
 
-/** An employee of the group, who buys without a seller. */
+/** Whether an employee of the insurer's group buys the policy, without a seller. */
 export function isBoughtByEmployee({ userType }: Pick<ThpPolicyModel, 'userType'>): boolean {
   return userType === 'MicroSiteUser';
 }

@@ -62,7 +62,7 @@ export const THP: Product<ThpPolicyModel> = {
       endpoint: { base: 'THP_PATH', path: '/Product/Tessel/CalculatePremium' },
       applyPrice: (record, reply: PremiumReply) => {
         if (!HEALTH_KYC_PRICE.applyPrice(record, reply)) return false;
-        record.premiumQuoteDetails = [chosenPrice(record)!]; // the others are no longer on offer
+        record.premiumQuoteDetails = [chosenPrice(record)!]; // the other terms are no longer available
         return true;
       },
     },
@@ -74,7 +74,7 @@ export const THP: Product<ThpPolicyModel> = {
   priceLines: (record) => {
     const chosenPremium = chosenPrice(record);
     const { planType, sumInsured } = record.calculatePremiumData;
-    if (!chosenPremium || !sumInsured) return []; // another plan has no price yet
+    if (!chosenPremium || !sumInsured) return []; // after a change of plan, there is no price yet
     const planAndCoversText = [
       planType,
       formatRupeesShort(sumInsured),
@@ -84,7 +84,7 @@ export const THP: Product<ThpPolicyModel> = {
   },
 };
 
-/** The benefit is the whole family's here: a person's "No" would contradict it. */
+/** Here, the whole family has the wellness benefit, and a person's "No" would contradict that. */
 const withoutWellnessFields = omitFields<TesselInsured>(
   'visiblehealthCover',
   'healthAndWellnessCover',
@@ -93,11 +93,11 @@ const withoutWellnessFields = omitFields<TesselInsured>(
 
 const UNSENT_FIELDS: UnsentFields<UnsentTesselFields> = {
   isFinishedAsSaved: undefined,
-  premiumQuoteDetails: undefined, // the back end has made them
+  premiumQuoteDetails: undefined, // the back end already has the prices
   startsWithHospitalCash: undefined,
 };
 
-/** The back end wants the sum as a number. */
+/** Returns the body of a request. The back end expects the sum insured as a number. */
 export function toRequest(record: ThpPolicyModel): object {
   const { calculatePremiumData: premiumData, proposerDetailsData: proposer } = record;
   const { sumInsured } = premiumData;
@@ -106,7 +106,7 @@ export function toRequest(record: ThpPolicyModel): object {
     ...UNSENT_FIELDS,
     calculatePremiumData: { ...premiumData, ...(sumInsured && { sumInsured: Number(sumInsured) }) },
     insuredDetailsData: record.insuredDetailsData.map(withoutWellnessFields),
-    // Without either paper nothing is said about it.
+    // Without a PAN and a Form 60, `validatePan` has to be empty.
     proposerDetailsData: {
       ...proposer,
       validatePan: proposer.panNumber || proposer.form60 === 'Yes' ? proposer.validatePan : '',

@@ -12,7 +12,7 @@ import { THP } from './thp.product';
 import { applyFirstFormEntries, applyPrice, TESSEL_SALE_SETTINGS } from './thp.rules';
 import { TesselQuoteReply, readSavedQuote, readRecordedAnswers } from './thp-replies';
 
-it('starts a policy at once whose price tells no start, and ends it with the chosen term', () => {
+it('starts a policy today if its price has no start date, and ends it with the chosen term', () => {
   const record = newTesselPolicy();
   record.calculatePremiumData.periodOfInsurance = '2';
   const prices = ['31/12/2026', '31/12/2027'].map((policyExpiryDate) => ({
@@ -32,22 +32,22 @@ it.each([
   ['Remove self or mother', ['Self', 'Mother']],
   ['Children can’t be insured', ['Father', 'Mother', 'Son']],
   ['at least one adult', ['Son', 'Son']],
-])('says "%s" of the floater for %j', (problem, family) => {
-  const said = FAMILY_RULES.problem(family, FLOATER);
-  expect(said).toContain(problem);
-  expect(!said).toBe(!problem);
+])('shows the problem "%s" for a family floater with %j', (problem, family) => {
+  const problemText = FAMILY_RULES.problem(family, FLOATER);
+  expect(problemText).toContain(problem);
+  expect(!problemText).toBe(!problem);
 });
 
-it('takes the last name of a buyer only until the whole name is known', () => {
+it("applies the last name from the first form only until the proposer's details are complete", () => {
   const record = newTesselPolicy();
   const entries = { ...premiumFormEntries(record), family: ['Self'] };
-  const enter = (lastName?: string) =>
+  const submitLastName = (lastName?: string) =>
     applyFirstFormEntries(record, { ...entries, own: { coverage: FLOATER, lastName } });
-  enter('Mehta ');
-  enter(); // not asked
+  submitLastName('Mehta ');
+  submitLastName(); // not asked
   expect(record.proposerDetailsData.lastName).toBe('Mehta');
   record.proposerDetailsData.dateOfBirth = '14/03/1978';
-  enter('Rao');
+  submitLastName('Rao');
   expect(record.proposerDetailsData.lastName).toBe('Mehta');
 });
 
@@ -55,17 +55,20 @@ it.each([
   ['No', undefined, 'insurer-details'],
   ['Yes', undefined, 'thp-premium-form'],
   ['Yes', 'E204', 'insurer-details'],
-] as const)('opens a quote with a discount for employees: %s, of number %s, at %s', (...told) => {
-  const [isKVEmployee, employeeCode, screen] = told;
-  const record = { ...newTesselPolicy(), employeeCode };
-  record.calculatePremiumData.isKVEmployee = isKVEmployee;
-  expect(TESSEL_SALE_SETTINGS.startScreen({} as SellerService, record)).toBe(screen);
-});
+] as const)(
+  'continues a quote with the employee discount "%s" and the employee code %s at %s',
+  (...row) => {
+    const [isKVEmployee, employeeCode, screen] = row;
+    const record = { ...newTesselPolicy(), employeeCode };
+    record.calculatePremiumData.isKVEmployee = isKVEmployee;
+    expect(TESSEL_SALE_SETTINGS.startScreen({} as SellerService, record)).toBe(screen);
+  },
+);
 
 it.each([
   [{ loanNumber: '4711' }, true],
   [{ ruvivoAccountNumber: '4711' }, undefined],
-])('a saved quote with %j at the bank is for a loan: %s', (ruvivoDetails, isForLoan) => {
+])('for a saved quote with %j at the bank, has the loan flag %s', (ruvivoDetails, isForLoan) => {
   const { calculatePremiumData } = newTesselPolicy();
   const reply = {
     calculatePremiumData: { ...calculatePremiumData, policyEndDate: '31/12/2026' },
@@ -76,7 +79,7 @@ it.each([
   expect(outcome.ok && outcome.value.parts.isLoanApplicable).toBe(isForLoan);
 });
 
-it.each(['Yes', 'yes', 'Y'])('knows the readings after a "%s"', (answer) => {
+it.each(['Yes', 'yes', 'Y'])('finds the readings after the answer "%s"', (answer) => {
   const readings = newReadings();
   Object.assign(readings[4], { answer, value: 'Below 8%' });
   const person = readRecordedAnswers({
@@ -91,10 +94,10 @@ it.each(['Yes', 'yes', 'Y'])('knows the readings after a "%s"', (answer) => {
   expect(TESSEL_HEALTH.firstIncompleteScreen!(record)).toBe('');
 });
 
-it('knows the questions and readings whose answers alone come back', () => {
+it('adds the texts of questions and readings if the saved quote has only the answers', () => {
   const readings = newReadings();
   Object.assign(readings[0], { answer: 'Yes' });
-  const told = {
+  const savedPerson = {
     ...newTesselInsured('Self'),
     MedicalQuestionAndAnswer: ANSWER_FIELDS.map((_, at) => ({
       answer: at === 5 ? 'Yes' : 'No',
@@ -107,18 +110,18 @@ it('knows the questions and readings whose answers alone come back', () => {
       }),
     })),
   } as TesselInsured;
-  const asked = readRecordedAnswers(told).MedicalQuestionAndAnswer!;
+  const asked = readRecordedAnswers(savedPerson).MedicalQuestionAndAnswer!;
   expect(asked).toMatchObject(ANSWER_FIELDS.map((_, at) => questionWithNumber(at)));
   expect(asked[5].medicalQuestionSubQuestions).toEqual(readings);
 });
 
-it('takes a list without a single answer for none: its people are still to be asked', () => {
+it('treats a list without any answers as not answered', () => {
   const questions = ANSWER_FIELDS.map((_, at) => questionWithNumber(at));
-  const told = { ...newTesselInsured('Self'), MedicalQuestionAndAnswer: questions };
-  expect(readRecordedAnswers(told as TesselInsured).medicalDetails).toBeUndefined();
+  const savedPerson = { ...newTesselInsured('Self'), MedicalQuestionAndAnswer: questions };
+  expect(readRecordedAnswers(savedPerson as TesselInsured).medicalDetails).toBeUndefined();
 });
 
-it('knows each reading by its condition, in whatever order they come', () => {
+it('finds each reading by its condition, in any order', () => {
   const readings = newReadings();
   Object.assign(readings[4], { answer: 'Yes', value: 'Below 8%' });
   const MedicalQuestionAndAnswer = ANSWER_FIELDS.map((_, at) => ({
@@ -130,12 +133,12 @@ it('knows each reading by its condition, in whatever order they come', () => {
 });
 
 it.each<[string, Partial<Reading>[] | undefined, string]>([
-  ['without a word on how severe it is', [{ answer: 'Yes' }], ''],
+  ['without a value', [{ answer: 'Yes' }], ''],
   ['without any readings', undefined, ''],
-  ['with readings that nobody has given', [{ answer: 'No' }], 'subquestions'],
-])('goes on with an illness of a finished quote %s at "%s"', (_, told, screen) => {
+  ['with readings that were not entered yet', [{ answer: 'No' }], 'subquestions'],
+])('continues a finished quote that has an illness %s at "%s"', (_, savedReadings, screen) => {
   const { calculatePremiumData } = newTesselPolicy();
-  const last = { answer: 'Yes', medicalQuestionSubQuestions: told };
+  const last = { answer: 'Yes', medicalQuestionSubQuestions: savedReadings };
   const answers = ANSWER_FIELDS.map((_, at) => (at === 5 ? last : { answer: 'No' }));
   const reply = {
     calculatePremiumData: { ...calculatePremiumData, policyEndDate: '31/12/2026' },
@@ -146,26 +149,37 @@ it.each<[string, Partial<Reading>[] | undefined, string]>([
   const outcome = readSavedQuote(reply, {});
   const record = { ...newTesselPolicy(), ...(outcome.ok && outcome.value.parts) };
   expect(TESSEL_HEALTH.firstIncompleteScreen!(record)).toBe(screen);
-  TESSEL_SALE_SETTINGS.updateFieldsFromPeople(record, structuredClone(record)); // how severe it is, sets the price
+  TESSEL_SALE_SETTINGS.updateFieldsFromPeople(record, structuredClone(record)); // a change needs the readings, because the price depends on them
   expect(TESSEL_HEALTH.firstIncompleteScreen!(record)).toBe('subquestions');
 });
 
 it.each([
-  ['stays as it was told here', {}, '181 and above', ''],
-  ['stays so where names come back in capitals', { firstName: 'ARVIND' }, '181 and above', ''],
-  ['is asked again of another quote', { quoteId: 'T2' }, '', 'subquestions'],
-  ['is asked again of somebody else', { firstName: 'Sunita' }, '', 'subquestions'],
-])('how severe an illness is, which does not come back, %s', (_, known, value, screen) => {
+  ['stays as it was entered here', {}, '181 and above', ''],
+  [
+    'stays, although the saved quote has the name in capitals',
+    { firstName: 'ARVIND' },
+    '181 and above',
+    '',
+  ],
+  ['is asked for again in another quote', { quoteId: 'T2' }, '', 'subquestions'],
+  ['is asked for again for another person', { firstName: 'Sunita' }, '', 'subquestions'],
+])('a reading that the saved quote omits %s', (_, known, value, screen) => {
   const readings = newReadings();
   for (const at of [1, 2]) Object.assign(readings[at], { answer: 'Yes', value: '181 and above' });
-  const answersWith = (told: object[]) =>
+  const answersWith = (subQuestions: object[]) =>
     ANSWER_FIELDS.map((_, at) => ({
       answer: at === 5 ? 'Yes' : 'No',
-      ...(at === 5 && { medicalQuestionSubQuestions: told }),
+      ...(at === 5 && { medicalQuestionSubQuestions: subQuestions }),
     }));
   const person = { ...newTesselInsured('Self'), firstName: 'Arvind' };
-  const told = readings.map(({ answer, healthCondition }) => ({ answer, healthCondition }));
-  const saved = { ...person, MedicalQuestionAndAnswer: answersWith(told) } as TesselInsured;
+  const readingsWithoutValues = readings.map(({ answer, healthCondition }) => ({
+    answer,
+    healthCondition,
+  }));
+  const saved = {
+    ...person,
+    MedicalQuestionAndAnswer: answersWith(readingsWithoutValues),
+  } as TesselInsured;
   const before = { ...person, ...known, MedicalQuestionAndAnswer: answersWith(readings) };
   const record = {
     ...newTesselPolicy(),
@@ -179,16 +193,20 @@ it.each([
   };
   const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
   TESSEL_SALE_SETTINGS.applySavedQuote!(record, { agent: {}, parts }, seller);
-  const [now] = record.insuredDetailsData;
-  expect(readingsOf(now).map((one) => one.value)).toEqual(['', value, value, '', '']);
+  const [personAfterQuote] = record.insuredDetailsData;
+  expect(readingsOf(personAfterQuote).map((one) => one.value)).toEqual(['', value, value, '', '']);
   expect(TESSEL_HEALTH.firstIncompleteScreen!(record)).toBe(screen);
 });
 
 it.each([
-  ['opens the prices', 'No', true],
-  ['stays where it is once the customer has the link, and term and family are fixed', 'Yes', false],
+  ['offers other terms', 'No', true],
+  [
+    'shows the refusal if the customer has the link, because term and family are fixed then',
+    'Yes',
+    false,
+  ],
 ] as const)(
-  'a family for whom the chosen term has no price %s',
+  'for a family without a price for the chosen term, %s',
   async (_, sendLinkToCustomer, ok) => {
     const record = { ...newTesselPolicy(), quoteId: 'T1', sendLinkToCustomer };
     const backEnd = { calculatePremium: () => of(refused('No price', '', 'other-term')) };

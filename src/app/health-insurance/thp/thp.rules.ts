@@ -28,13 +28,13 @@ import {
 } from './thp.model';
 import { THP } from './thp.product';
 
-/** The edition that was chosen at home. For a field of a component. */
+/** Returns the campaign code of the edition chosen on the home page. Call this in a field initializer. */
 export function chosenCampaignCode(): string {
   const selectedProduct = inject(ModelDataService).getPageModel('selectedProduct');
   return selectedProduct === 'thpGroup' ? GROUP_CAMPAIGN_CODE : 'THP1';
 }
 
-/** Marks a new quote with who sells it, and in which edition. */
+/** Writes into a new quote who sells it, and in which edition. */
 export function setSeller(
   record: ThpPolicyModel,
   sellerService: SellerService,
@@ -57,10 +57,9 @@ export function setSeller(
     sellerService.hasPartnerAccess() && record.isdirectCustomer === 'No';
 }
 
-/** What only this first form asks. */
 export interface TesselEntries {
   coverage: string;
-  /** Of the buyer, until the proposer's page asks for the whole name. */
+  /** The proposer's last name, until the proposer's form asks for the whole name. */
   lastName?: string;
 }
 
@@ -79,7 +78,6 @@ export function applyFirstFormEntries(
     proposer.lastName = tesselEntries.lastName.trim();
 }
 
-/** Completes what follows from the choices. */
 export function completePriceFields(record: ThpPolicyModel): readonly string[] {
   const premiumData = record.calculatePremiumData;
   premiumData.periodOfInsurance ||= '1';
@@ -93,7 +91,7 @@ export function applyPrice(record: ThpPolicyModel, premium: HealthPremium): void
   updatePolicyDates(record);
 }
 
-/** Above this premium the tax office wants a PAN. */
+/** Above this premium, the tax office requires a PAN. */
 const MAX_PREMIUM_WITHOUT_PAN = 50000;
 export const PAN_NEEDED_MESSAGE = `The premium is above ${formatRupees(MAX_PREMIUM_WITHOUT_PAN)}, so a PAN is needed`;
 
@@ -102,13 +100,13 @@ export function requiredTaxPaper(record: ThpPolicyModel): RequiredPaper {
   return record.campaignCode === GROUP_CAMPAIGN_CODE ? 'none' : 'PAN or Form 60';
 }
 
-/** The price may have risen since the proposer was saved. */
+/** A PAN can become necessary after the proposer is saved, because the price has risen. */
 export function lacksPan(record: ThpPolicyModel): boolean {
   const { address1, panNumber } = record.proposerDetailsData;
   return !!address1 && !panNumber && requiredTaxPaper(record) === 'PAN' && !isPaid(record);
 }
 
-/** How severe an illness is may not come back. The next save needs it, too. */
+/** Saved quotes can omit how severe an illness is, but the next save needs it. */
 const applySavedQuoteWithReadings: HealthSaleSettings<ThpPolicyModel>['applySavedQuote'] = (
   record,
   savedQuote,
@@ -122,19 +120,19 @@ const applySavedQuoteWithReadings: HealthSaleSettings<ThpPolicyModel>['applySave
   );
 };
 
-/** A quote is saved with its first price, before that page has asked on what the price rests. */
+/** The quote is saved with its first price, before the price screen asks for these details. */
 function lacksDiscountOrManagerDetails(record: ThpPolicyModel): boolean {
   const { calculatePremiumData, employeeCode, otherInsurancePolicyNumber } = record;
   const { isKVCustomer, isKVEmployee } = calculatePremiumData;
   return (
-    isBoughtByEmployee(record) || // their number goes out from there, too
+    isBoughtByEmployee(record) || // the price screen also sends the employee code
     lacksManager(THP, record) ||
     (isKVEmployee === 'Yes' && !employeeCode) ||
     (isKVCustomer === 'Yes' && !otherInsurancePolicyNumber)
   );
 }
 
-/** What is saved from now on has to be complete, whatever was finished. */
+/** After a change, the quote needs all readings, even if it was finished before. */
 const updateFieldsFromPeople: HealthSaleSettings<ThpPolicyModel>['updateFieldsFromPeople'] = (
   record,
   recordBefore,

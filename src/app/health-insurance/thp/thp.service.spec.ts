@@ -22,10 +22,10 @@ function open() {
 
 it.each([
   ['found by the first search', [FOUND], 'THP1'],
-  ['found by the group’s alone', [NONE, FOUND], GROUP_CAMPAIGN_CODE],
+  ['found only by the search for groups', [NONE, FOUND], GROUP_CAMPAIGN_CODE],
   ['whose search is refused', [REFUSED], 'THP1'],
   ['whose second search is refused', [NONE, REFUSED], GROUP_CAMPAIGN_CODE],
-])('a saved quote %s has its edition', (_, searches, campaignCode) => {
+])('finds the edition of a saved quote %s', (_, searches, campaignCode) => {
   const { http, thp } = open();
   let saved: unknown;
   thp.retrievequotedetails('T1').subscribe((outcome) => (saved = outcome));
@@ -33,7 +33,7 @@ it.each([
   expect(saved).toMatchObject({ ok: true, value: { parts: { campaignCode } } });
 });
 
-it('opens a quote whose edition nobody tells, and asks for that before it is saved', () => {
+it('opens a quote whose edition is unknown, and searches for the edition before the quote is saved', () => {
   const { http, thp } = open();
   const fail = () => http.expectOne(() => true).flush('', { status: 401, statusText: 'No' });
   const record = newTesselPolicy();

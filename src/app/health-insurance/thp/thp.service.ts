@@ -25,7 +25,7 @@ import { TesselQuoteReply, readSavedQuote } from './thp-replies';
 
 const defaultTesselCalls = defaultCalls('Tessel');
 
-/** With the edition in which it went out: the record may not have known it. */
+/** Includes the campaign code that was sent, because the record can lack it. */
 export type SavedTesselProposal = SavedHealthProposal & Pick<ThpPolicyModel, 'campaignCode'>;
 
 @Injectable()
@@ -53,7 +53,7 @@ export class ThpserviceService extends ProductService<
       read: readSavedProposal,
     },
     retrievequotedetails: {
-      // An old link still opens.
+      // Also finds quotes whose link has expired.
       body: ({ quoteId }) => ({ quoteId, isSendlinkExpiry: false, sendlinkExpiry: false }),
       read: (reply: TesselQuoteReply) =>
         readSavedQuote(reply, {
@@ -68,7 +68,7 @@ export class ThpserviceService extends ProductService<
         return Object.fromEntries(queryEntries.map(([name, value]) => [name, value ?? '']));
       },
     },
-    // The service that sends the codes takes this product for Devazu when it is asked about a consent.
+    // For questions about a consent, the service that sends the codes treats this product as Devazu.
     consentState: defaultCalls('Devazu').consentState,
     getexpireyDate: { ...defaultCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
     more: {
@@ -82,7 +82,10 @@ export class ThpserviceService extends ProductService<
     },
   });
 
-  /** The saved quote doesn't tell its edition. Whoever only looks at it, agrees or pays can do without. */
+  /**
+   * Saved quotes omit their campaign code, so this searches for it. If the search fails, the quote still opens,
+   * because viewing, consent and payment don't need the code.
+   */
   override retrievequotedetails(quoteId: string): Observable<Outcome<SavedQuote<ThpPolicyModel>>> {
     return super.retrievequotedetails(quoteId).pipe(
       switchMap((quoteOutcome) => {
@@ -92,7 +95,7 @@ export class ThpserviceService extends ProductService<
           shortTimeout(),
           map((codeOutcome) => {
             const campaignCode = codeOutcome.ok ? codeOutcome.value : undefined;
-            const isCodeKnown = !!campaignCode || !codeOutcome.ok; // a new record begins with one
+            const isCodeKnown = !!campaignCode || !codeOutcome.ok; // if no search finds the quote, the code of a new record stays
             return accepted({ agent, parts: { ...parts, ...(isCodeKnown && { campaignCode }) } });
           }),
         );
@@ -117,7 +120,7 @@ export class ThpserviceService extends ProductService<
     );
   }
 
-  /** Without its edition, the quote could be sold as the wrong product. */
+  /** Finds a missing campaign code first, so that the quote isn't sold as the wrong product. */
   private sendWithCampaignCode<T>(
     record: ThpPolicyModel,
     send: (recordWithCode: ThpPolicyModel) => Observable<Outcome<T>>,
@@ -133,7 +136,10 @@ export class ThpserviceService extends ProductService<
     );
   }
 
-  /** A search for the group's quotes may find any: only what the other one doesn't find can be the group's. */
+  /**
+   * A search with the group's code can also find other quotes. So a quote is the group's only if the search with
+   * "THP1" doesn't find it.
+   */
   private findCampaignCode(
     search: Pick<QuoteSearch, 'authenticationData' | 'quoteId'>,
   ): Observable<Outcome<string | undefined>> {
@@ -148,19 +154,19 @@ export class ThpserviceService extends ProductService<
             if (quoteOutcome.ok) return accepted(quoteOutcome.value && campaignCode);
             const mustBeGroupQuote =
               campaignCode === GROUP_CAMPAIGN_CODE && !isUnclear(quoteOutcome);
-            return mustBeGroupQuote ? accepted(campaignCode) : quoteOutcome; // the other one hasn't found it
+            return mustBeGroupQuote ? accepted(campaignCode) : quoteOutcome; // the search with "THP1" hasn't found it
           }),
         ),
       ),
       first((codeOutcome) => !codeOutcome.ok || !!codeOutcome.value, accepted(undefined)),
-      // The first one asks for more.
+      // After a refusal, the default is "THP1", because that edition asks for more.
       map((codeOutcome) =>
         codeOutcome.ok || isUnclear(codeOutcome) ? codeOutcome : accepted('THP1'),
       ),
     );
   }
 
-  /** Whether a policy of another company of the group is known. */
+  /** Whether a company of the insurer's group has a policy with this number. */
   verifyPreviousPolicy(policyNo: string): Observable<Outcome<boolean>> {
     return this.send(this.calls.more.verifyPreviousPolicy, { policyNo });
   }

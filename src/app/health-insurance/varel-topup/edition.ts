@@ -15,54 +15,53 @@ import { VarelTopUpPolicyModel } from './varel-topup.model';
 type TopUpRecord = VarelTopUpPolicyModel;
 type TopUpBackEnd = health.HealthBackEnd<TopUpRecord>;
 
-/** VarelTopUp is sold in more than one edition, on the same screens. In this the editions differ. */
+/** The differences between the editions of VarelTopUp, which share their screens. */
 export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
-  /** A PAN or a Form 60, if not told otherwise. */
+  /** By default, a PAN or a Form 60. */
   requiredPaper?(record: TopUpRecord): RequiredPaper;
   familyRules: FamilyRules;
   newInsured(relation: string): TopUpRecord['insuredDetailsData'][number];
-  /** Families may choose to have a sum insured for each person. */
+  /** Whether families can choose a separate sum insured for each person. */
   asksForCoverType?: true;
-  /** Marks a quote with who sells it now. */
   setSeller(record: TopUpRecord, sellerService: SellerService): void;
 
-  /** Where there is only one of something, it is shown and not asked for. */
+  /** Choices with a single option aren't asked for. */
   sumInsuredChoice: PricedChoice<TopUpRecord, number>;
   deductibleChoice: PricedChoice<TopUpRecord, number>;
   termChoice: PricedChoice<TopUpRecord, Term>;
   covers: readonly Cover<TopUpRecord>[];
-  /** Explains the plan: the name of a PDF in assets/pdf. */
+  /** The name of a PDF in assets/pdf that explains the plan. */
   brochureFile?: string;
-  /** Brings an answer with a price into the usual form, where this edition gets it in another. */
+  /** Converts a price reply to the usual format. Set if this edition gets another one. */
   normalizePriceReply?(
     reply: PremiumReply | SavedReply,
     record: TopUpRecord,
   ): PremiumReply & SavedReply;
-  /** What the back end wants with every previous insurer. */
+  /** Additional fields that the back end requires for each previous insurer. */
   previousInsurerFields?: object;
-  /** Without the code of their manager, a quote of the bank's staff doesn't go on. */
+  /** Whether the bank's staff need the manager's code to continue. */
   requiresManagerCode: boolean;
-  /** A quote is handed out only once all about it is told. */
+  /** Whether a quote can be shared only when the price screen is completed. */
   sharesOnlyCompleted: boolean;
   sharingSettings(
     record: TopUpRecord,
     backEnd: TopUpBackEnd,
   ): Pick<SharingSettings<TopUpRecord, HealthPremium>, 'document' | 'link'>;
 
-  /** Customers declare on the proposer's page. Else they do on the summary. */
+  /** Whether customers declare on the proposer's page, and not on the summary. */
   asksDeclarationsWithProposer(record: TopUpRecord): boolean;
-  /** What they declare besides the usual. */
+  /** Additional declarations that other health products don't have. */
   extraDeclarations(record: TopUpRecord): readonly string[];
-  /** What follows a saved proposer. For a field of a component. */
+  /** Returns the step after the proposer is saved. Called in a field initializer. */
   createNextAfterProposer(record: OpenRecord<TopUpRecord>): () => string | void;
   getProposalFields(
     record: TopUpRecord,
     call: ProposalCall,
     sellerService: SellerService,
   ): Partial<GProposal>;
-  /** The states of a quote that need no declarations. */
+  /** The statuses of quotes that need no more declarations. */
   declaredStatuses: readonly string[];
-  /** What a document or declaration says besides, unless told otherwise. */
+  /** Default fields for the upload of a document or declaration. */
   defaultUploadFields(
     upload: UploadFileData,
   ): Partial<Record<'offlineConsent' | 'offlinePayment', 'No'>>;

@@ -2,12 +2,11 @@ import { AgeLimits } from '../../common/people/ages';
 import { Family } from '../../common/people/family.rules';
 import { CLOSEST_FAMILY, floaterProblemMessage } from '../shared/family';
 
-/** Who can be insured together. */
 export interface FamilyRules {
   relations: readonly string[];
   maxChildren: number;
   eldestAges?: AgeLimits;
-  /** Why these can't be insured together; '' when they can. */
+  /** Returns why these people can't be insured together, or ''. */
   problemText(family: Family, coverage?: string): string;
 }
 

@@ -18,7 +18,7 @@ import { TopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
 
 const QUESTION_TEXTS = QUESTIONS.VarelTopUp;
 
-/** A quote that was sold along with another one can lack the answers to these two. */
+/** A quote that was sold together with another policy can lack the answers to these two. */
 export const FIRST_TWO_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
@@ -43,7 +43,7 @@ const baseHealthPart = healthPartWithHabits({
   ],
 });
 
-/** These two the back end has with the person, too, and a second time among the answers. */
+/** The back end also has these two answers as fields of the person, and a second time among the health answers. */
 const COPIED_ANSWER_FIELDS = [
   ['medicalQuestionOne', 'questionOneAnswer'],
   ['medicalQuestionTwo', 'questionTwoAnswer'],
@@ -70,8 +70,8 @@ export const TOP_UP_HEALTH = withAnswerCopies(
 );
 
 /**
- * `illnessesByPerson`: the illnesses of those who say "Yes" to one of the two, by their ids. Everybody else keeps
- * theirs as long as another answer is "Yes".
+ * `illnessesByPerson`: by person id, the illnesses of people with a "Yes" to one of the two questions. Everybody
+ * else keeps theirs if another answer is "Yes".
  */
 export function applyFirstTwoAnswers(
   record: VarelTopUpPolicyModel,
@@ -90,11 +90,11 @@ export function applyFirstTwoAnswers(
 }
 
 export interface HealthPartWithAnswerCopies extends HealthPart<VarelTopUpPolicyModel> {
-  /** A saved quote may tell an answer at one place only. */
+  /** Copies each answer to all its fields, because a saved quote can have it in only one of them. */
   syncAnswerCopies(record: VarelTopUpPolicyModel): void;
 }
 
-/** Of these questions, those that are answered: what a saved quote leaves out is no "No". */
+/** Returns the questions that have an answer. If a saved quote omits an answer, that isn't a "No". */
 export function answeredQuestions<Asked extends Question>(
   questions: readonly Asked[],
   answers: Answers,
@@ -102,7 +102,7 @@ export function answeredQuestions<Asked extends Question>(
   return questions.filter(({ answer }) => answer in answers);
 }
 
-/** What stands at further places, by the names of the answers. */
+/** The values in the additional fields of each answer. */
 type AnswerCopies = readonly (readonly [answer: string, copies: readonly (string | undefined)[]])[];
 
 function answerNoToAll(copies: AnswerCopies): Answers {
@@ -110,7 +110,8 @@ function answerNoToAll(copies: AnswerCopies): Answers {
 }
 
 /**
- * The back end has some answers at several places. `findCopies` finds what stands there, and `writeAnswerCopies` says the same everywhere.
+ * For answers that the back end has in several fields. `findCopies` reads the additional fields, and
+ * `writeAnswerCopies` writes the same answer to all.
  */
 export function withAnswerCopies(
   healthPart: HealthPart<VarelTopUpPolicyModel>,
@@ -156,7 +157,7 @@ function answerCopyHolders(member: TopUpInsured) {
   return member.medicalDetails ? [member, member.medicalDetails] : [member];
 }
 
-/** What this person has not answered yet. A saved quote tells it at any of the places. */
+/** An answer is missing if one of its fields has the value "Not". */
 function missingAnswersOfPerson(member: TopUpInsured): string[] {
   const missingFields = COPIED_ANSWER_FIELDS.filter(([, copyField]) =>
     answerCopyHolders(member).some((copyHolder) => copyHolder[copyField] === 'Not'),
@@ -164,7 +165,7 @@ function missingAnswersOfPerson(member: TopUpInsured): string[] {
   return missingFields.map(([answer]) => answer);
 }
 
-/** The answers that somebody still has to give, by their names. */
+/** Returns the names of the answers that are missing for at least one person. */
 export function missingAnswers({ insuredDetailsData }: VarelTopUpPolicyModel): string[] {
   return [...new Set(insuredDetailsData.flatMap(missingAnswersOfPerson))];
 }

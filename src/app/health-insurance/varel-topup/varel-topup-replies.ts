@@ -2,7 +2,7 @@ import { accepted, Outcome } from '../../common/backend/outcome';
 import { HealthQuoteReply, readSavedHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 
-/** Much as other health products write it, but for two names. */
+/** The reply differs from other health products in the names of two fields. */
 export function readSavedQuote({
   calcalulatePremium: calculatePremiumData,
   usertype,
@@ -14,7 +14,7 @@ export function readSavedQuote({
   const outcome = readSavedHealthQuote<VarelTopUpPolicyModel>({ ...reply, calculatePremiumData });
   if (!outcome.ok) return outcome;
   const { parts } = outcome.value;
-  // Where the answer itself doesn't come back, the first person tells it.
+  // If the reply omits this field, the first person's answer replaces it.
   const isPortablePolicy = parts.insuredDetailsData?.[0]?.isInsuredOptingForPortability;
   return accepted({
     ...outcome.value,

@@ -13,16 +13,16 @@ import {
 export const DEDUCTIBLE_OPTIONS = [200000, 300000, 400000, 500000];
 
 export interface TopUpPremiumData extends CalculatePremiumData {
-  /** What the customer, or another policy, pays of a year's bills before this plan pays. */
+  /** The amount that the customer or another policy pays each year before this plan pays. */
   deductibleAmount?: string;
   coverageType?: string;
   optionalCoverPEDOpted: YesNo;
   isHealthNWellnessBenefitCoverageSelected: YesNo;
-  /** An employee of the insurer pays less, and so does one of a group company. */
+  /** Employees of the insurer and of its group companies pay less. */
   isKVEmployee: YesNo;
 }
 
-/** "Not": nobody has answered yet, as in a quote that was sold along with another one. */
+/** "Not" if the question isn't answered yet, as in a quote that was sold together with another policy. */
 type YesNoOrUnanswered = YesNo | 'Not';
 
 export interface TopUpInsured extends InsuredDetailsData {
@@ -62,7 +62,7 @@ export function newTopUpPolicy(): VarelTopUpPolicyModel {
   return record;
 }
 
-/** What all editions begin with, and what is `editionFields` to one. */
+/** `editionFields`: fields that only this edition has. */
 export function newTopUpRecord(editionFields: object): VarelTopUpPolicyModel {
   const record = {
     ...newHealthRecord(),
@@ -78,14 +78,14 @@ export function newTopUpRecord(editionFields: object): VarelTopUpPolicyModel {
       planType: '',
     },
   } satisfies Omit<VarelTopUpPolicyModel, 'quoteId'> & Record<string, unknown>;
-  return record as unknown as VarelTopUpPolicyModel; // the first price brings the quote id
+  return record as unknown as VarelTopUpPolicyModel; // the quote id comes with the first price
 }
 
 export function newTopUpInsured(relation: string): TopUpInsured {
   return { ...newInsured(relation), questionOneAnswer: 'No', questionTwoAnswer: 'No' };
 }
 
-/** The last two are what an edition calls the amounts as people read them. */
+/** `sumField` and `deductibleField`: the edition's names for the amounts as formatted text, such as "10,00,000". */
 export function premiumDataForRequest(
   { calculatePremiumData: premiumData }: VarelTopUpPolicyModel,
   sumField: string,

@@ -50,7 +50,7 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
   },
   isBankUser: ({ usertype }) => usertype === 'RUVIVOUser',
   newRecord: newTopUpPolicy,
-  quoteId: (record) => record.quoteId ?? '', // the first price brings it
+  quoteId: (record) => record.quoteId ?? '', // missing until the first price
   requestBody: toRequest,
   coverText: ({ calculatePremiumData: premiumData }) =>
     [
@@ -73,8 +73,8 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
 const EMPTY_OTHER_POLICY = { insurerName: '', policyNumber: '', employeeNumber: '' };
 
 /**
- * The back end wants counts as texts, the two amounts also as people read them, the sales person at two places, and an
- * entry for other policies also of people who have none.
+ * The back end expects counts as text, both amounts also as formatted text, the sales person in two places, and an
+ * entry for other policies even if a person has none.
  */
 function toRequest(record: VarelTopUpPolicyModel): object {
   return {

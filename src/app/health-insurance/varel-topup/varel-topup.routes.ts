@@ -7,7 +7,6 @@ import { VAREL_TOPUP } from './varel-topup.product';
 import { SELLERS_EDITION } from './varel-topup.rules';
 import { VarelTopupService } from './varel-topup.service';
 
-/** The route table of an edition of VarelTopUp. */
 export function topUpRoutes(
   product: Product<VarelTopUpPolicyModel>,
   edition: TopUpEdition,

@@ -27,16 +27,16 @@ it.each([
   ['Children can’t be insured', ['Mother in Law', 'Son']],
   ['Children can’t be insured', ['Others', 'Daughter']],
   ['Remove self or others', ['Self', 'Others']],
-  ['', ['Son']], // nobody shares a cover alone
+  ['', ['Son']], // a single person doesn't share the cover
   ['at least one adult', ['Son', 'Daughter']],
-])('says "%s" of the floater for %j', (problem, family) => {
-  const said = FAMILY_RULES.problemText(family, FLOATER);
-  expect(said).toContain(problem);
-  expect(!said).toBe(!problem);
+])('shows the problem "%s" for a family floater with %j', (problem, family) => {
+  const problemText = FAMILY_RULES.problemText(family, FLOATER);
+  expect(problemText).toContain(problem);
+  expect(!problemText).toBe(!problem);
   expect(FAMILY_RULES.problemText(family, INDIVIDUAL)).toBe('');
 });
 
-it('starts a quote on the day that is known, or else today, where its price tells none', () => {
+it('starts a policy on the known date or today if its price has no start date', () => {
   const record = newTopUpPolicy();
   const price = (dates = {}) =>
     applyPrice(record, { quoteId: 'VTU-1', prices: [{ finalPremium: 6000, ...dates }], flags: {} });
@@ -49,14 +49,14 @@ it('starts a quote on the day that is known, or else today, where its price tell
 });
 
 it.each([
-  ['', {}, 'Yes,Yes,Yes'],
-  ['a "No" at one place', { medicalQuestionOne: 'No' }, 'No,No,No'],
-])('keeps a "Yes" that a saved quote leaves out, unless it tells %s', (_, told, places) => {
+  ['another answer', {}, 'Yes,Yes,Yes'],
+  ['a "No" in one field', { medicalQuestionOne: 'No' }, 'No,No,No'],
+])('keeps a "Yes" that a saved quote omits, unless it has %s', (_, savedAnswers, places) => {
   const record = { ...newTopUpPolicy(), quoteId: 'VTU-1' };
   const yes = { medicalQuestionOne: 'Yes', questionOneAnswer: 'Yes' };
   const arvind = { relationshipWithProposer: 'Self', firstName: 'Arvind' };
   record.insuredDetailsData = [{ ...arvind, ...yes, medicalDetails: yes } as never];
-  const insuredDetailsData = [{ ...arvind, medicalDetails: told } as never];
+  const insuredDetailsData = [{ ...arvind, medicalDetails: savedAnswers } as never];
   const { calculatePremiumData, premiumQuoteDetails } = newTopUpPolicy();
   const price = { calculatePremiumData, premiumQuoteDetails };
   const parts = { quoteId: 'VTU-1', insuredDetailsData, ...price };
@@ -74,15 +74,26 @@ it.each([
     ['Receipt', 'Cheque'],
     undefined,
   ],
-  ['an agent who helps', { isCustomer: false, auth: {} }, ['Receipt', 'Cheque'], undefined],
-])('lets %s of a group company pay offline', (_, { auth, isCustomer }, ways, forCustomers) => {
-  const seller = { auth: () => auth, isCustomer: () => isCustomer } as unknown as SellerService;
-  const record = { ...newTopUpPolicy(), usertype: 'micrositeUser' };
-  const offline = SELLERS_EDITION.offlinePaymentRules(record, seller);
-  expect([Object.keys(offline.rulesByType), offline.allowsCustomers]).toEqual([ways, forCustomers]);
-});
+  [
+    'an agent who helps an employee',
+    { isCustomer: false, auth: {} },
+    ['Receipt', 'Cheque'],
+    undefined,
+  ],
+])(
+  'for a sale to a group company, lets %s pay offline',
+  (_, { auth, isCustomer }, paymentTypes, forCustomers) => {
+    const seller = { auth: () => auth, isCustomer: () => isCustomer } as unknown as SellerService;
+    const record = { ...newTopUpPolicy(), usertype: 'micrositeUser' };
+    const offline = SELLERS_EDITION.offlinePaymentRules(record, seller);
+    expect([Object.keys(offline.rulesByType), offline.allowsCustomers]).toEqual([
+      paymentTypes,
+      forCustomers,
+    ]);
+  },
+);
 
-it('sends no version of a quote that is opened again, as new ones have none', () => {
+it('sends no version for a saved quote, like for new ones', () => {
   const record = newTopUpPolicy();
   const parts = newTopUpPolicy();
   parts.calculatePremiumData.version = 'V2';
@@ -95,12 +106,12 @@ it.each([
   ['Yes', 'CallCenterUser', { enableCallcenterProducts: true }, 'MF261276'],
   ['No', 'micrositeUser', { enableVarelTopUp: true }, 'AQQPK983'],
 ])(
-  'sells to direct customers (%s) as %s, also once a quote is found again',
+  'sets the direct customer to "%s" for a sale as %s, also in a saved quote',
   (direct, usertype, flags, agentId) => {
     const [sold, found] = [newTopUpPolicy(), newTopUpPolicy()];
     SELLERS_EDITION.setSeller(sold, { auth: () => ({ agentId }), flags: () => flags } as never);
     expect(sold).toMatchObject({ usertype, isdirectCustomer: direct });
-    const parts = { ...newTopUpPolicy(), usertype, isdirectCustomer: 'No' as const }; // as it was saved before
+    const parts = { ...newTopUpPolicy(), usertype, isdirectCustomer: 'No' as const }; // as it was saved earlier
     SELLERS_EDITION.applySavedQuote!(found, { agent: { agentId }, parts }, SELLER);
     expect(found.isdirectCustomer).toBe(direct);
   },
@@ -111,10 +122,10 @@ it.each([
   [[], { medicalDetails: { questionOneAnswer: 'No', questionTwoAnswer: 'Yes' } }],
   [['medicalQuestionTwo'], { questionTwoAnswer: 'Not' }],
   [['medicalQuestionOne'], { medicalDetails: { questionOneAnswer: 'Not' } }],
-])('finds the open answers (%j) in %j', (open, told) => {
+])('finds the missing answers %j in %j', (open, savedFields) => {
   const record = newTopUpPolicy();
   const [self, spouse] = ['Self', 'Spouse'].map(newTopUpInsured);
-  record.insuredDetailsData = [self, Object.assign(spouse, told)];
+  record.insuredDetailsData = [self, Object.assign(spouse, savedFields)];
   expect(missingAnswers(record)).toEqual(open);
 });
 
@@ -122,16 +133,19 @@ it.each([
   ['Yes', 'No', 'Not chosen'],
   ['Yes', 'Yes', ''],
   ['No', 'No', ''],
-] as const)('tells after a "%s" that existing diseases aren’t covered', (ill, chosen, told) => {
-  const record = newTopUpPolicy();
-  const medicalDetails = { ...newMedicalDetails(), medicalQuestionThree: ill };
-  record.insuredDetailsData = [Object.assign(newTopUpInsured('Self'), { medicalDetails })];
-  record.calculatePremiumData.optionalCoverPEDOpted = chosen;
-  const [{ facts }] = SELLERS_EDITION.summarySections(record);
-  expect(facts).toContainEqual(['Cover for existing diseases', told]);
-});
+] as const)(
+  'after a "%s" to an illness, with the cover for it "%s", shows "%s"',
+  (ill, chosen, summaryText) => {
+    const record = newTopUpPolicy();
+    const medicalDetails = { ...newMedicalDetails(), medicalQuestionThree: ill };
+    record.insuredDetailsData = [Object.assign(newTopUpInsured('Self'), { medicalDetails })];
+    record.calculatePremiumData.optionalCoverPEDOpted = chosen;
+    const [{ facts }] = SELLERS_EDITION.summarySections(record);
+    expect(facts).toContainEqual(['Cover for existing diseases', summaryText]);
+  },
+);
 
-it('keeps an illness that another answer has brought when the first two are "No"', () => {
+it('keeps an illness that belongs to another answer when the first two are "No"', () => {
   const record = newTopUpPolicy();
   const [self, spouse] = ['Self', 'Spouse'].map(newTopUpInsured);
   const asthma = { ...newIllness(), nameOfIllness: 'Asthma' };
@@ -148,7 +162,7 @@ it('keeps an illness that another answer has brought when the first two are "No"
   ]);
 });
 
-it('writes the first two answers to all their places, also when a "Yes" is taken back', () => {
+it('writes the first two answers to all their fields, also when a "Yes" changes to "No"', () => {
   const record = newTopUpPolicy();
   record.insuredDetailsData = ['Self', 'Spouse'].map(newTopUpInsured);
   const answer = (yes: boolean) =>
@@ -160,8 +174,8 @@ it('writes the first two answers to all their places, also when a "Yes" is taken
       })),
     );
   const places = () =>
-    record.insuredDetailsData.map(({ medicalDetails: told, questionOneAnswer }) =>
-      [questionOneAnswer, told?.questionOneAnswer, told?.medicalQuestionOne].join(),
+    record.insuredDetailsData.map(({ medicalDetails: health, questionOneAnswer }) =>
+      [questionOneAnswer, health?.questionOneAnswer, health?.medicalQuestionOne].join(),
     );
   answer(true);
   expect(places()).toEqual(['Yes,Yes,Yes', 'No,No,No']);
@@ -173,20 +187,23 @@ it.each([
   [{ questionOneAnswer: 'Yes', medicalDetails: {} }],
   [{ medicalDetails: { questionOneAnswer: 'Yes', medicalQuestionOne: 'No' } }],
   [{ medicalDetails: { medicalQuestionOne: 'Yes' } }],
-])('takes a "Yes" from any of its places in a saved quote, and sends it from all: %j', (told) => {
-  const record = newTopUpPolicy();
-  record.insuredDetailsData = [{ ...newTopUpInsured('Self'), ...told } as never];
-  TOP_UP_HEALTH.syncAnswerCopies(record);
-  expect(record.insuredDetailsData).toMatchObject([
-    {
-      questionOneAnswer: 'Yes',
-      questionTwoAnswer: 'No',
-      medicalDetails: { medicalQuestionOne: 'Yes', questionOneAnswer: 'Yes' },
-    },
-  ]);
-});
+])(
+  'reads a "Yes" from any of its fields in a saved quote, and writes it to all: %j',
+  (savedFields) => {
+    const record = newTopUpPolicy();
+    record.insuredDetailsData = [{ ...newTopUpInsured('Self'), ...savedFields } as never];
+    TOP_UP_HEALTH.syncAnswerCopies(record);
+    expect(record.insuredDetailsData).toMatchObject([
+      {
+        questionOneAnswer: 'Yes',
+        questionTwoAnswer: 'No',
+        medicalDetails: { medicalQuestionOne: 'Yes', questionOneAnswer: 'Yes' },
+      },
+    ]);
+  },
+);
 
-it('asks again, with the "Yes" that was told, whoever told no other answer', () => {
+it('keeps a single "Yes" from a saved quote, but asks all questions again', () => {
   const record = newTopUpPolicy();
   record.insuredDetailsData = [{ ...newTopUpInsured('Self'), questionOneAnswer: 'Yes' }];
   TOP_UP_HEALTH.syncAnswerCopies(record);

@@ -40,13 +40,15 @@ import {
 import { VAREL_TOPUP } from './varel-topup.product';
 import { VarelTopupService } from './varel-topup.service';
 
-/** What the first form asks beside the usual. */
 export interface TopUpEntries {
   deductible: string;
   coverage: string;
 }
 
-/** Marks a quote with who sells it now. A group company's employee stays one, whoever helps. */
+/**
+ * Writes into the record who sells the quote now. A sale to a group company's employee stays one, even if a bank's
+ * seller helps.
+ */
 export function setSeller(record: VarelTopUpPolicyModel, sellerService: SellerService): void {
   const { enableCallcenterProducts, enableVarelTopUp } = sellerService.flags();
   const { agentId } = sellerService.auth() ?? {};
@@ -82,7 +84,6 @@ export function applyFirstFormEntries(
   });
 }
 
-/** Completes what follows from the choices. */
 export function completePriceFields(record: VarelTopUpPolicyModel): readonly string[] {
   assignTo(record, PRICE_PROCESS);
   record.calculatePremiumData.periodOfInsurance ||= '1';
@@ -94,12 +95,12 @@ export function applyPrice(record: VarelTopUpPolicyModel, premium: HealthPremium
   updatePolicyDates(record);
 }
 
-/** A saved quote may leave out how many people there are, and some places of their answers. */
+/** A saved quote can omit the number of people, and some of the fields with copied answers. */
 export function createSavedQuoteApplier(
   health: HealthPartWithAnswerCopies,
 ): NonNullable<TopUpEdition['applySavedQuote']> {
   return (record, savedQuote, seller) => {
-    health.syncAnswerCopies({ ...record, ...savedQuote.parts }); // before an older answer fills a gap at another place
+    health.syncAnswerCopies({ ...record, ...savedQuote.parts }); // before older answers fill the gaps
     applySavedQuote(record, savedQuote, seller);
     assignWellnessToPeople(record);
     if (record.insuredDetailsData.length) updatePeopleCounts(record);
@@ -121,7 +122,8 @@ function offlinePaymentRulesOf(
       return { ...callCentrePaymentRules(), receiptSource };
     case 'micrositeUser': {
       const { Cheque } = AGENT_PAYMENT_RULES.rulesByType;
-      // Employees buy for themselves, in the name of an agent whose receipts are others'. Whoever has only a link pays online.
+      // Employees buy for themselves under a shared agent id, so a receipt could be another customer's. Employees
+      // with only a link pay online.
       if (sellerService.isCustomer() && sellerService.auth())
         return {
           ...AGENT_PAYMENT_RULES,
@@ -137,8 +139,8 @@ function offlinePaymentRulesOf(
 }
 
 /**
- * After the check: the code, unless the customer has agreed already. The declarations go out before it, and nobody waits for
- * that answer.
+ * Returns the step after the KYC check: the consent code, or the summary if the customer has already agreed. The
+ * declarations are sent first, without waiting for the reply.
  */
 function createConsentRedirect({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
   const varelTopUpService = inject(VarelTopupService);
@@ -163,7 +165,7 @@ function createConsentRedirect({ product, value }: OpenRecord<VarelTopUpPolicyMo
   };
 }
 
-/** The edition of agents, banks and group companies. */
+/** The edition for agents, banks and group companies. */
 export const SELLERS_EDITION: TopUpEdition = {
   familyRules: FAMILY_RULES,
   asksForCoverType: true,
@@ -174,7 +176,7 @@ export const SELLERS_EDITION: TopUpEdition = {
   termChoice: TERM_CHOICE_WITH_DATES,
   covers: COVERS,
   brochureFile: 'Varel Top Up Health Insurance Plan Brochure_2.pdf',
-  // Who settled the claims there
+  // The company that settled the claims for the previous insurer
   previousInsurerFields: {
     tpaCode: 'Paramount Health Services (TPA) Pvt Ltd',
     tpaPercent: '0.04',
@@ -204,15 +206,15 @@ export const SELLERS_EDITION: TopUpEdition = {
     ...(call === 'getconsent' && SEND_LINK),
   }),
   declaredStatuses: ['B'],
-  // A consent without a document says nothing of the payment.
+  // A consent without a document says nothing about the payment.
   defaultUploadFields: ({ fileData }) => (fileData ? { offlinePayment: 'No' } : {}),
   healthQuestions: TOP_UP_HEALTH,
   updateFieldsFromPeople: updatePolicyWellness,
   applyPrice,
   applySavedQuote: (record, savedQuote, seller) => {
     applySavedQuoteWithCopies(record, savedQuote, seller);
-    delete record.calculatePremiumData.version; // its new quotes have none either
-    // Unlike in other health products, a bank's are direct customers.
+    delete record.calculatePremiumData.version; // new quotes of this edition have none
+    // Unlike in other health products, a bank's customers are direct customers.
     const isBankQuote = isSoldByBank(record) || isAgentOf('ruvivo', savedQuote.agent.agentId);
     if (isBankQuote && !isGroupCompanySale(record)) record.isdirectCustomer = 'Yes';
   },

@@ -30,7 +30,7 @@ it.each([
   [{ status: 'Declarations are recorded' }, false],
   [null, false],
 ])(
-  'takes declarations whatever is said, but lets a proposal follow only some words: %j',
+  'accepts any reply to the declarations, but sends a proposal after them only if they are confirmed: %j',
   (reply, isFollowed) => {
     const topUp = service();
     expect(answered(topUp.uploadDocument(DECLARATIONS), reply).ok).toBe(true);
@@ -46,7 +46,7 @@ it.each([
   [{ statusCode: 'S-1004', message: 'Under review' }, false],
   [{ statusCode: 'S-1004', message: DECLINED }, false],
   [{ statusCode: 'E-1111', message: DECLINED }, false],
-])('takes answers for saved only where the insurer says so: %j', (reply, isSaved) => {
+])('treats answers as saved only if the insurer confirms it: %j', (reply, isSaved) => {
   expect(answered(service().updatepolicy(newTopUpPolicy()), reply).ok).toBe(isSaved);
 });
 
@@ -54,9 +54,9 @@ it.each([
   [{ fileData: 'JVBERg==' }, 'No'],
   [{}, undefined],
   [SELLERS_EDITION.consentSettings!.uploadAfterOfflinePayment!, undefined],
-])('tells with %j of an offline payment: %s', (told, offlinePayment) => {
+])('for an upload with %j, sends `offlinePayment` as %s', (uploadFields, offlinePayment) => {
   service()
-    .uploadDocument({ ...DECLARATIONS, ...told })
+    .uploadDocument({ ...DECLARATIONS, ...uploadFields })
     .subscribe();
   const { request } = TestBed.inject(HttpTestingController).expectOne(() => true);
   expect((request.body as { offlinePayment?: string }).offlinePayment).toBe(offlinePayment);

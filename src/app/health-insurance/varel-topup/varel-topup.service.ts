@@ -53,7 +53,7 @@ export class VarelTopupService extends ProductService<
         const body = this.buildRequest(record);
         return {
           ...body,
-          // Some editions tell so that the health questions are answered.
+          // In some editions, this value means that the health questions are answered.
           ...(record.process !== 'CalculatePremium' && PRICE_PROCESS),
           insuredDetailsData: peopleForPriceRequest(body),
         };
@@ -69,7 +69,7 @@ export class VarelTopupService extends ProductService<
     retrievequotedetails: { read: readSavedQuote },
     uploadDocument: this.uploadCall,
     consentState: defaultCalls(this.product.consent.name ?? this.product.consent.key).consentState,
-    // Devazu's back end knows the policies of both.
+    // Devazu's back end has the policies of both products.
     getexpireyDate: { ...defaultCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
     more: {
       uploadDeclarations: {
@@ -89,7 +89,10 @@ export class VarelTopupService extends ProductService<
     },
   });
 
-  /** There the proposal follows the declarations, and so goes out only once these are recorded. */
+  /**
+   * For `createProposalRegistration`, which sends the proposal only after this upload has confirmed the
+   * declarations.
+   */
   readonly registrationBackEnd = {
     uploadDocument: (upload: UploadFileData) =>
       this.send(this.calls.more.uploadDeclarations, upload),
@@ -100,7 +103,7 @@ export class VarelTopupService extends ProductService<
     return this.product.requestBody!(record) as VarelTopUpPolicyModel;
   }
 
-  /** The answers that a quote still lacks when it was sold along with another one. */
+  /** Saves answers that a quote lacks because it was sold together with another policy. */
   updatepolicy(record: VarelTopUpPolicyModel): Observable<Outcome> {
     return this.send(this.calls.more.updatepolicy, record);
   }
@@ -110,7 +113,7 @@ function readDeclarationsUpload({ status }: { status?: string }): Outcome<string
   return status === 'Payment is pending with customer' ? accepted(status) : readRefusal(status);
 }
 
-/** The words count, too: the insurer may have taken the answers only to decline them. */
+/** The message counts, too, because the insurer can save the answers and still decline the customer. */
 function readAnswersUpdate({
   message,
   statusCode,

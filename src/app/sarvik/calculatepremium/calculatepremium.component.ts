@@ -111,7 +111,7 @@ export default class CalculatepremiumComponent {
   });
 
   constructor() {
-    if (!this.record.premium()) this.pricing.updatePrice(); // not every first answer tells the amounts
+    if (!this.record.premium()) this.pricing.updatePrice(); // the first price reply can lack the amounts
   }
 
   protected changePlan(index: number, changes: Partial<PersonPlan>): void {

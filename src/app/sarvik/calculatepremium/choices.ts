@@ -11,8 +11,8 @@ type TermPrice = Pick<
 >;
 
 /**
- * The back end prices one term at a time, and saves the quote for it. The prices that were seen
- * stand side by side until something else changes.
+ * The back end prices one term at a time and saves the quote for that term. Known prices of the other terms are
+ * cached until a plan changes, so that the user can compare them.
  */
 export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
   private cache: { plans: string; prices: readonly TermPrice[] };
@@ -50,14 +50,14 @@ export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
     this.cache = { plans, prices: [pickTermPrice(record), ...cachedPrices] };
   }
 
-  /** The newest one comes first. */
+  /** Returns the latest price, because new ones are added at the front. */
   private cachedPriceOfTerm(record: DevazuBrevola, years: number): TermPrice | undefined {
     if (this.cache.plans !== plansKey(record)) return undefined;
     return this.cache.prices.find((price) => price.periodOfInsurance === years);
   }
 }
 
-/** All that a price on this screen rests on, besides the term. */
+/** Changes with everything on this screen that affects the price, except the term. */
 function plansKey({ insuredDetails }: DevazuBrevola): string {
   return JSON.stringify(insuredDetails);
 }
@@ -67,7 +67,7 @@ function pickTermPrice(record: DevazuBrevola): TermPrice {
   return { periodOfInsurance, policyEndDate, policyStartDate, premiumResponse };
 }
 
-/** Saved quotes don't tell the price before taxes. */
+/** "₹3 a day + tax". Saved quotes omit the price before taxes, so it is calculated. */
 function dailyPriceNote(termPrice: TermPrice): string {
   const { grossPremium = premiumBeforeTaxes(termPrice) } = priceDetailsOf(termPrice) ?? {};
   const dailyPremium = Math.round(grossPremium / (365 * termPrice.periodOfInsurance));

@@ -93,11 +93,11 @@ export default class GetQuoteComponent {
 
   protected readonly familyRules = this.routeSnapshot.data['family'] as FamilyRules;
   protected readonly record = openFirstForm(BREVOLA);
-  /** The form refers to them, also after a refusal. */
+  /** The form refers to these people by index, so they stay the same while the screen is open. */
   protected readonly initialPeople = this.record.wasStored
     ? this.record.value().insuredDetails
     : this.familyRules.alwaysInsured.map(newBrevolaInsured);
-  /** Whoever is always there can still join a quote that was made without them. */
+  /** Includes people who are insured by default, if this quote was made without them. */
   protected readonly relationOptions = [
     ...this.familyRules.alwaysInsured.filter((relation) =>
       this.initialPeople.every((person) => person.insuredRelationshipWithProposer !== relation),
@@ -136,7 +136,7 @@ export default class GetQuoteComponent {
     const entries = familyEntries(record.value(), initialPeople);
     if (!this.familyRules.acceptsStaffEmail)
       refuseStaffEmail(form.controls.contact, entries.contact.emailId);
-    form.setValue(entries); // whoever has left in a draft can come back
+    form.setValue(entries); // first all saved members, so that those removed in the draft can be added again
     form.setValue(record.withDraft(entries, form));
   }
 }

@@ -45,13 +45,13 @@ export default class InsureddetailsComponent {
     insuredPeople,
     applyInsuredPeople: applyInsured,
     busyText: 'Getting the price',
-    // The proposer's page asks for the city, and then for the price, too.
+    // Without a city, the proposer's page asks for it and then requests the price.
     send: (record) => (hasCity(record) ? this.brevolaService.calculatePremium(record) : undefined),
     applyReply: (record, price) => price && applyPrice(record, price),
     next: () => `${BREVOLA.root}/proposerdetails`,
   };
 
-  /** Minors have no occupation, though one may have been chosen beside another birth date. */
+  /** Returns '' for minors, who have no occupation. One can be left from before a corrected date of birth. */
   protected occupationUnlessMinor({
     dateOfBirth,
     occupation,

@@ -25,7 +25,7 @@ export default class OfflinepaymentsComponent {
     backEnd: inject(BrevolaService),
     summarySections: summarySectionsOf,
     offlinePaymentRules: offlinePaymentRulesOf(this.record.value(), this.sellerService),
-    maxReceipts: this.isPaidAtBank ? 1 : 2, // the bank's service takes one number
+    maxReceipts: this.isPaidAtBank ? 1 : 2, // the bank's service accepts only one receipt number
     startDate: ({ policyStartDate }) => policyStartDate ?? '',
     allowedShortfall: () => 0,
     needsPaidProposal: () => this.isPaidAtBank,

@@ -22,7 +22,7 @@ import { BREVOLA } from '../brevola.product';
 import { applyPrice, applyProposer, findSelf, toHealthRecord } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 
-/** Under which the policy services know the product. */
+/** The product's code in the policy services. */
 const CAMPAIGN = 'WI41';
 
 @Component({
@@ -47,7 +47,7 @@ export default class ProposerdetailsComponent {
   private readonly globals = inject(Globals);
 
   protected readonly record = new OpenRecord(BREVOLA);
-  /** What an occupation is that isn't listed was asked together with it. */
+  /** Whether the occupation was already asked for, together with its description. */
   protected readonly isOccupationKnown = computed(
     () => !!findSelf(this.record.value())?.occupation,
   );
@@ -91,7 +91,7 @@ export default class ProposerdetailsComponent {
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     busyText: 'Saving the proposal',
-    // Where the city was unknown, the people's page could ask for no price.
+    // If the city was unknown, the people's page couldn't request a price, so this step does.
     send: (record) =>
       this.record.notes.isUnsaved
         ? priceAndSaveRecord(this.brevolaService, { applyPrice }, record)

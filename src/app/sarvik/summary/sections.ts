@@ -27,7 +27,7 @@ export function summarySectionsOf(record: DevazuBrevola): SummarySection[] {
   ];
 }
 
-/** Saved quotes have no PIN code. With and without it, customers agree to the same. */
+/** Saved quotes omit the PIN code. As a separate masked fact, it doesn't affect the customer's consent. */
 function proposerFactsWithPinCode(record: DevazuBrevola): Fact[] {
   const { pinCode = '', ...proposerDetailsData } = toHealthRecord(record).proposerDetailsData;
   return proposerSummaryFacts({ proposerDetailsData }).flatMap((fact): Fact[] =>

@@ -79,7 +79,7 @@ import {
   setEmployee,
 } from './insured.rules';
 
-/** Everything that the price depends on, on one page. */
+/** Asks for everything that the price depends on, on one page. */
 @Component({
   selector: 'app-insured-details',
   imports: [
@@ -221,7 +221,7 @@ export default class InsuredDetailsComponent {
     ),
   );
 
-  /** Also of those who have left, by their ids. */
+  /** By id. Includes people who were removed, so that their entries come back with them. */
   private readonly personFormsById = {
     ...peopleForm(this.initialRecord.insuredDetailsData, this.insuredQuestions).controls,
   };
@@ -245,7 +245,7 @@ export default class InsuredDetailsComponent {
     send: (record) => this.varelTopUpService.calculatePremium(record),
     applyReply: (record, premium) => {
       applyPrice(record, premium);
-      const knownIds = Object.keys(this.personFormsById); // whoever was known comes first, in their order
+      const knownIds = Object.keys(this.personFormsById); // known people come first, in the order of the record
       const indexesBefore = Object.keys(this.currentPeopleForm().controls).map((id) =>
         knownIds.indexOf(id),
       );
@@ -264,12 +264,12 @@ export default class InsuredDetailsComponent {
     const entries = familyEntries(this.initialRecord);
     this.updateFamilyForms(entries);
     const { answers, people } = form.getRawValue() as FamilyEntries;
-    assignTo(entries, { answers, people }); // whoever is there from the start was not entered
+    assignTo(entries, { answers, people }); // so that default values don't count as entries
     const draft = record.withDraft(entries, form);
     const hasFamilyDraft =
       String(draft.family) !== String(entries.family) || Object.keys(draft.left).length > 0;
     const { panNumber, place } = draft;
-    const draftToShow = this.isLocked && hasFamilyDraft ? { ...entries, panNumber, place } : draft; // see `ui-premium-form`
+    const draftToShow = this.isLocked && hasFamilyDraft ? { ...entries, panNumber, place } : draft; // a locked family ignores its draft
     const removedEntries = Object.entries(draftToShow.left).map(
       ([id, removedPerson]) => [id, removedPerson.entries] as const,
     );
@@ -282,7 +282,7 @@ export default class InsuredDetailsComponent {
     form.patchValue(draftToShow);
     const { family, staying } = form.controls;
     staying.addValidators(stayingMembersValidator(() => [family.value, this.allMemberEntries()]));
-    staying.updateValueAndValidity({ emitEvent: false }); // a draft may leave it open
+    staying.updateValueAndValidity({ emitEvent: false }); // the draft can lack the answer who stays
     merge(family.valueChanges, staying.valueChanges).subscribe(() =>
       this.updateFamilyForms(form.getRawValue() as FamilyEntries),
     );
@@ -290,7 +290,7 @@ export default class InsuredDetailsComponent {
     if (this.isLocked) form.controls.family.disable();
   }
 
-  /** Until the first price the record doesn't tell whose employee buys. */
+  /** Returns a copy that is marked as an employee's purchase. The record itself is marked only with the first price. */
   private createEmployeeRecord(): HealthPolicyModel {
     const record = structuredClone(this.record.value());
     setEmployee(record);
@@ -309,7 +309,7 @@ export default class InsuredDetailsComponent {
     return (this.personFormsById[id] ??= Object.values(controls)[0]);
   }
 
-  /** Whoever stays keeps what was typed about them, and so does whoever comes back. */
+  /** Updates the forms for the current family. People who stay or come back keep their entries. */
   private updateFamilyForms(entries: FamilyEntries): void {
     const { form, personFormsById, questionSections } = this;
     const { family, staying } = entries;

@@ -19,14 +19,14 @@ const entry = (answer: 'Yes' | 'No', ...who: string[]) => ({ answer, who, amount
 
 const nobody = { relationshipWithProposer: '', firstName: '', lastName: '' };
 
-it('takes along the “Yes” of whoever leaves the family, leaves it to nobody else, and brings it back', () => {
-  const told = ['alcohol', 'smoking', 'narcotics'];
-  const sections = [{ heading: '', questions: told.map((answer) => ({ ask: '', answer })) }];
+it('removes the “Yes” of a person who leaves the family, and restores it when the person comes back', () => {
+  const answerNames = ['alcohol', 'smoking', 'narcotics'];
+  const sections = [{ heading: '', questions: answerNames.map((answer) => ({ ask: '', answer })) }];
   const people = { Self: nobody, Spouse: nobody };
   const before = {
     alcohol: entry('Yes', 'Spouse'),
     smoking: entry('Yes', 'Self', 'Spouse'),
-    narcotics: entry('Yes'), // whose it is was not told yet
+    narcotics: entry('Yes'), // no person is chosen yet
   };
   const answers = answersOfCurrentPeople(sections, ['Self'], { answers: before, left: {} });
   expect(answers).toEqual({
@@ -38,7 +38,7 @@ it('takes along the “Yes” of whoever leaves the family, leaves it to nobody 
   expect(answersOfCurrentPeople(sections, ['Self', 'Spouse'], { answers, left })).toEqual(before);
 });
 
-it('enters what was told with the person whom it was about, whoever else has left', () => {
+it('applies answers and illnesses to the right son after another one was removed', () => {
   const person = (relationshipWithProposer: string, dateOfBirth: string) => ({
     ...{ relationshipWithProposer, dateOfBirth, firstName: 'Kabir', lastName: 'Mehta' },
   });
@@ -61,19 +61,19 @@ it('enters what was told with the person whom it was about, whoever else has lef
   };
   for (const press of ['refused', 'accepted']) {
     applyFamilyEntries(record, entries, known);
-    const told = record.insuredDetailsData.map((one) => [
+    const answersAndIllnesses = record.insuredDetailsData.map((one) => [
       one.medicalDetails?.medicalQuestionOne,
       one.additionMedicalDetails?.map(({ nameOfIllness }) => nameOfIllness),
     ]);
-    expect(told, press).toEqual([
+    expect(answersAndIllnesses, press).toEqual([
       ['No', []],
-      ['Yes', ['Epilepsy', '']], // a further “Yes” may be about another illness
+      ['Yes', ['Epilepsy', '']], // an empty row, because the new “Yes” can be about another illness
       ['No', []],
     ]);
   }
 });
 
-it('knows who has joined a family that has answered, by the names in the form', () => {
+it('finds the person who joined a family that has answered, with the name from the form', () => {
   const record = newBankPolicy();
   setEmployee(record);
   const family = ['Self', 'Son'].map(newBankInsured);
@@ -86,7 +86,7 @@ it('knows who has joined a family that has answered, by the names in the form', 
   expect(findMembersToAnswer(record, form([...family, isha]))).toMatchObject([{ name: 'Isha' }]);
 });
 
-it('warns of the preset “No” for somebody of whom the saved quote has only the habits', () => {
+it('warns of the default “No” for a person for whom the saved quote has only habits', () => {
   const record = newBankPolicy();
   setEmployee(record, 'Arvind');
   const lifestyleDetails = { alcohol: 'No', smoking: 'No' } as LifestyleDetails;
@@ -100,7 +100,7 @@ it.each([
   ['Son', '15/06/2001', '15/06/2026'],
   ['Self', '28/02/1963', '28/02/2028'], // the next day is 29 February
   ['Self', '29/02/1964', '01/03/2029'],
-])('takes %s, born on %s, until the birthday on %s', (relation, birthDate, birthday) => {
+])('accepts %s, born on %s, up to the birthday on %s', (relation, birthDate, birthday) => {
   const problemOn = (day: Date) => ageErrorText(ageLimitsOf(relation), birthDate, day);
   expect(problemOn(parseDate(birthday))).toBe('');
   expect(problemOn(addDays(parseDate(birthday), 1))).toContain('can join until');

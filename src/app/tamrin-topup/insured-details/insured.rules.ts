@@ -22,13 +22,13 @@ export interface FamilyEntries {
   staying: string[];
   people: Record<string, InsuredEntries>;
   answers: AnswerEntries;
-  /** Those who can come back, with the answers as they were when they left. */
+  /** People who were removed and can come back, by id, with the answers from before. */
   left: Record<string, { entries: InsuredEntries; answers: AnswerEntries }>;
   place: { city: string; state: string };
   panNumber: string;
 }
 
-/** Marks a quote as one of the bank's employee, by the name that the bank knows. */
+/** Marks the quote as bought by an employee of the bank. `employeeName`: as the bank's check has returned it. */
 export function setEmployee(record: HealthPolicyModel, employeeName?: string): void {
   assignTo(record, {
     usertype: 'MicroSite',
@@ -43,7 +43,7 @@ export function familyEntries(record: HealthPolicyModel): FamilyEntries {
   const { calculatePremiumData: premiumData, proposerDetailsData: proposer } = record;
   const relations = record.insuredDetailsData.map((insured) => insured.relationshipWithProposer);
   return {
-    family: relations.length ? relations : ['Self'], // most buy for themselves, too
+    family: relations.length ? relations : ['Self'], // most employees insure themselves
     staying: [],
     people: {},
     answers: answerEntries(BANK_HEALTH.sections(record), BANK_HEALTH.people(record)),
@@ -53,7 +53,10 @@ export function familyEntries(record: HealthPolicyModel): FamilyEntries {
   };
 }
 
-/** Whoever leaves the family takes their "Yes" along, and brings it back. `ids`: of those who are there now. */
+/**
+ * Returns the answers of the people with these `ids`. The "Yes" of a removed person is left out, and restored when
+ * that person comes back.
+ */
 export function answersOfCurrentPeople(
   sections: readonly QuestionSection[],
   ids: readonly string[],
@@ -65,7 +68,7 @@ export function answersOfCurrentPeople(
   });
   const entries = Object.entries(answerEntries(sections, people)).map(([name, entry]) => {
     const entryBefore = answers[name];
-    const isPersonMissing = entryBefore.answer === 'Yes' && !entryBefore.who.length; // whose it is was not told yet
+    const isPersonMissing = entryBefore.answer === 'Yes' && !entryBefore.who.length; // no person is chosen yet
     return [name, isPersonMissing && !entry.who.length ? entryBefore : entry];
   });
   return Object.fromEntries(entries) as AnswerEntries;
@@ -83,7 +86,7 @@ export function removedPeople(
   );
 }
 
-/** Who is insured now, with what is `peopleBefore` of them. `people`: by their ids. */
+/** Returns the current insured people, with their details from `peopleBefore`. `people`: their form entries by id. */
 function insuredFromForm(
   people: Record<string, Pick<InsuredEntries, 'relationshipWithProposer'>>,
   peopleBefore: readonly BankInsured[],
@@ -94,7 +97,10 @@ function insuredFromForm(
   );
 }
 
-/** Who is still to answer, by the names that the form has for them. `isAnswered`: see `peopleToAnswer`. */
+/**
+ * Returns the people whose health answers are missing, with their names from the form. `isAnswered`: see
+ * `peopleToAnswer`.
+ */
 export function findMembersToAnswer(
   record: HealthPolicyModel,
   form: PeopleForm,
@@ -103,7 +109,7 @@ export function findMembersToAnswer(
   const insuredPeople = insuredFromForm(form.getRawValue(), record.insuredDetailsData);
   const people = labelledPeople(form);
   const current = { ...record, insuredDetailsData: insuredPeople };
-  // The last health question is saved in place of a habit, and a saved quote may have only the habits.
+  // The last health question is saved in place of a habit, and a saved quote can have only the habits.
   const sections = BANK_HEALTH.sections(current).map((section) => ({
     ...section,
     questions: section.questions.filter(({ answer }) => answer !== 'alcohol'),
@@ -118,7 +124,7 @@ export function findMembersToAnswer(
   );
 }
 
-/** `peopleBefore`: the people to whom the entries refer. */
+/** `peopleBefore`: the insured people when the form opened. */
 export function applyFamilyEntries(
   record: HealthPolicyModel,
   { answers, family, people, place, panNumber }: Omit<FamilyEntries, 'left' | 'staying'>,
@@ -155,7 +161,7 @@ export function applyFamilyEntries(
   if (panNumber) proposer.validatePan = 'Yes';
 
   const sections = BANK_HEALTH.sections(record);
-  const ids = Object.keys(people); // as the answers have them
+  const ids = Object.keys(people); // the answers refer to people by these ids
   const answeredPeople = BANK_HEALTH.people(record).map((person, index) =>
     withAnswers({ ...person, id: ids[index] }, sections, answers),
   );

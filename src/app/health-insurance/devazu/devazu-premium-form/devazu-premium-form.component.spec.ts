@@ -8,7 +8,7 @@ import { BACK_END, EDITION, PRODUCT } from '../edition';
 import { SELLERS_EDITION } from '../sellers-edition';
 import DevazuPremiumFormComponent from './devazu-premium-form.component';
 
-it('asks for the eldest again when a parent leaves whose birth date a saved quote has with Self', async () => {
+it('asks for the eldest member again when the father leaves whose date of birth the saved quote has for Self', async () => {
   const lookups = { getCityList: () => NEVER, getState: () => NEVER };
   TestBed.configureTestingModule({
     providers: [
@@ -22,7 +22,7 @@ it('asks for the eldest again when a parent leaves whose birth date a saved quot
   const record = newDevazuPolicy();
   record.calculatePremiumData.elderMemberDob = '02/06/1955';
   record.insuredDetailsData = [
-    { ...newDevazuInsured('Self'), dateOfBirth: '02/06/1955' }, // as its price was asked for
+    { ...newDevazuInsured('Self'), dateOfBirth: '02/06/1955' }, // the date with which the price was requested
     newDevazuInsured('Father'),
   ];
   sessionStorage.setItem(DEVAZU.recordKey, JSON.stringify(record));

@@ -74,7 +74,7 @@ export default class DevazuPremiumFormComponent {
   };
 
   constructor() {
-    // The session keeps how the sale was begun, though no screen asks.
+    // The session keeps how the sale was started, although no screen reads it.
     inject(ModelDataService).setPageModel('user', this.saleStatus);
   }
 }

@@ -18,18 +18,18 @@ it.each([
   ['OSTREL7', false, { ...RUVIVO, userType: 'ostrelUser', isdirectCustomer: 'Yes' }],
   ['ruvivo7', false, { isdirectCustomer: 'Yes' }],
   ['PO-RUVIVO7', false, { isdirectCustomer: 'Yes' }],
-])('marks a quote of %s (new: %s)', (agentId, isNew, marks) => {
+])('sets the sales channel for agent %s (new quote: %s)', (agentId, isNew, expectedFields) => {
   const record = newDevazuPolicy();
   setSalesChannel(record, agentId, isNew);
   const { userType, campaignCode, isdirectCustomer } = record;
   expect({ userType, campaignCode, isdirectCustomer }).toEqual({
     userType: undefined,
     campaignCode: undefined,
-    ...marks,
+    ...expectedFields,
   });
 });
 
-describe('the entries for a first price', () => {
+describe('the entries of the first form', () => {
   const entries: PremiumFormEntries = {
     family: ['Self', 'Spouse', 'Son'],
     staying: [],
@@ -47,7 +47,7 @@ describe('the entries for a first price', () => {
     return record;
   };
 
-  it('come back as they were', () => {
+  it('are read back unchanged from the record', () => {
     const record = priced();
     expect(premiumFormEntries(record)).toEqual(entries);
     expect(record.calculatePremiumData).toMatchObject({ noOfPersons: 3, noOfAdults: 2 });
@@ -57,25 +57,28 @@ describe('the entries for a first price', () => {
   it.each([
     ['the only adult', ['Self', 'Son'], '14/03/1978'],
     ['one of two adults', ['Self', 'Father', 'Son'], '02/02/1985'],
-  ])('tell the birth date of %s', (_, family, dateOfBirth) => {
-    const record = priced();
-    Object.assign(record.insuredDetailsData[0], { dateOfBirth: '02/02/1985' });
-    applyFirstFormEntries(record, { ...entries, family });
-    expect(record.insuredDetailsData[0].dateOfBirth).toBe(dateOfBirth);
-  });
+  ])(
+    "apply the eldest member's date of birth to Self only if Self is %s",
+    (_, family, dateOfBirth) => {
+      const record = priced();
+      Object.assign(record.insuredDetailsData[0], { dateOfBirth: '02/02/1985' });
+      applyFirstFormEntries(record, { ...entries, family });
+      expect(record.insuredDetailsData[0].dateOfBirth).toBe(dateOfBirth);
+    },
+  );
 
   it.each<[string, Partial<PremiumFormEntries>, object]>([
     ['the same cover', {}, { isVTUOpted: 'Yes', vtuQuoteId: 'V1' }],
     ['another sum insured', { sumInsured: '500000' }, { isVTUOpted: 'No', vtuQuoteId: '' }],
-    ['a family that the top-up does not take', { family: ['Self', 'Uncle'] }, { isVTUOpted: 'No' }],
-  ])('keep or drop the top-up with %s', (_, changes, left) => {
+    ['a family that cannot buy the top-up', { family: ['Self', 'Uncle'] }, { isVTUOpted: 'No' }],
+  ])('keep or drop the top-up with %s', (_, changes, topUpFields) => {
     const record = priced();
     Object.assign(record, { isVTUOpted: 'Yes', vtuQuoteId: 'V1' });
     applyFirstFormEntries(record, { ...entries, ...changes });
-    expect(record).toMatchObject(left);
+    expect(record).toMatchObject(topUpFields);
   });
 
-  it('leave hospital cash as it is with another plan, which has covers of its own', () => {
+  it('keep hospital cash when the plan changes, but not the covers of the old plan', () => {
     const record = priced();
     const covers = { hospitalCashbenefitOpted: 'on', elitePlusCoverSelected: 'Yes' };
     Object.assign(record.calculatePremiumData, covers);
@@ -84,18 +87,18 @@ describe('the entries for a first price', () => {
     expect(record.calculatePremiumData).toMatchObject({ ...left, elitePlusCoverSelected: 'No' });
   });
 
-  it('leave the address alone while the city stays, and keep another one without a state, too', () => {
+  it('keep the address until the city changes, also if the new city has no state', () => {
     const record = priced();
     const home = { city: 'Mumbai', state: 'Maharashtra', pinCode: '400001' };
     Object.assign(record.proposerDetailsData, home);
     applyFirstFormEntries(record, entries);
     expect(record.proposerDetailsData).toMatchObject(home);
     expect(record.calculatePremiumData.city).toBe('Pune');
-    const untold = { ...home, state: '' }; // nobody could tell it
-    Object.assign(record.proposerDetailsData, untold);
+    const homeWithoutState = { ...home, state: '' }; // the state is unknown
+    Object.assign(record.proposerDetailsData, homeWithoutState);
     applyFirstFormEntries(record, entries);
-    expect(record.proposerDetailsData).toMatchObject(untold);
-    applyFirstFormEntries(record, { ...entries, place: { city: 'Mumbai', state: 'Maharashtra' } }); // where they live
+    expect(record.proposerDetailsData).toMatchObject(homeWithoutState);
+    applyFirstFormEntries(record, { ...entries, place: { city: 'Mumbai', state: 'Maharashtra' } }); // the proposer's own city
     expect(record.proposerDetailsData).toMatchObject(home);
     expect(record.calculatePremiumData.city).toBe('Mumbai');
     applyFirstFormEntries(record, { ...entries, place: { city: 'Daman', state: '' } });
@@ -103,20 +106,22 @@ describe('the entries for a first price', () => {
     expect(record.proposerDetailsData).toMatchObject({ city: 'Daman', state: '', pinCode: '' });
   });
 
-  it('pass on what the customer has besides when another one comes first', () => {
+  it("move the customer's other policies to the new first person", () => {
     const record = priced();
-    const ties = {
+    const otherPolicies = {
       isInsuredOptingForPortability: 'Yes',
       otherInsurancePolicyDetails: [{ policyNumber: '', employeeNumber: 'E-1' }],
     };
     const [self, spouse] = record.insuredDetailsData;
-    Object.assign(self, ties);
+    Object.assign(self, otherPolicies);
     applyFirstFormEntries(record, { ...entries, family: ['Spouse'] });
-    expect(record.insuredDetailsData).toEqual([{ ...spouse, ...ties, dateOfBirth: '14/03/1978' }]);
+    expect(record.insuredDetailsData).toEqual([
+      { ...spouse, ...otherPolicies, dateOfBirth: '14/03/1978' },
+    ]);
 
     applyFirstFormEntries(record, { ...entries, family: ['Self', 'Spouse'] });
     expect(record.insuredDetailsData).toMatchObject([
-      { relationshipWithProposer: 'Self', ...ties },
+      { relationshipWithProposer: 'Self', ...otherPolicies },
       { isInsuredOptingForPortability: 'No', otherInsurancePolicyDetails: [] },
     ]);
   });

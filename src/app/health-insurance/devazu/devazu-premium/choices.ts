@@ -16,7 +16,7 @@ export const SUM_CHOICE: PricedChoice<DevazuPolicyModel, number> = choiceForFiel
   SUMS_INSURED,
 );
 
-/** Paying in parts also rules out the top-up: back at one payment, it is as it was. */
+/** Instalments rule out the top-up. It is restored when the user goes back to one payment a year. */
 export function paymentsChoiceWithTopUp(): PricedChoice<DevazuPolicyModel> {
   const baseChoice = paymentsChoice();
   let topUpBefore = '';

@@ -36,8 +36,8 @@ describe("Devazu's choices", () => {
     ['consumableItemsCoverageOpted', 'on', 'No'],
     ['consumableItemsCoverageOpted', 'off', 'No'],
     ['opttopupOpted', undefined, 'off'],
-  ])('send %s in its own words: %s becomes %s', (cover, held, sent) => {
-    const { calculatePremiumData } = toRequest(quoted({ [cover]: held }));
+  ])('are sent as the back end expects them: %s changes from %s to %s', (cover, recorded, sent) => {
+    const { calculatePremiumData } = toRequest(quoted({ [cover]: recorded }));
     expect(calculatePremiumData).toMatchObject({ [cover]: sent });
   });
 
@@ -45,7 +45,7 @@ describe("Devazu's choices", () => {
     ['Classic', 'Supreme Plus, Elite Plus, Hospital cash', 'No', 'No'],
     ['Supreme', 'Elite Plus, Hospital cash', 'Yes', 'No'],
     ['Elite', 'Supreme Plus, Hospital cash', 'No', 'Yes'],
-  ])('keep no sum insured with the plan %s, and tell that %s are off', (...row) => {
+  ])('clear the sum insured for the new plan %s, and report that %s are switched off', (...row) => {
     const [plan, dropped, supremePlusCoverSelected, elitePlusCoverSelected] = row;
     const record = quoted({
       sumInsured: '1000000',
@@ -70,7 +70,7 @@ describe("Devazu's choices", () => {
     ['No', '4', '3', 'No'],
     ['Yes', '1', '3', 'Yes'],
   ] as const)(
-    'of a direct customer (%s) with %s payments a year: %s years, top-up %s',
+    'for a direct customer (%s) with %s payments a year: %s years, top-up %s',
     (isdirectCustomer, installmentTerm, years, topUp) => {
       const record = quoted({ installmentTerm, periodOfInsurance: '3' }, { isdirectCustomer });
       addTopUp(record, '1000000');
@@ -82,26 +82,29 @@ describe("Devazu's choices", () => {
   );
 
   it.each([
-    ['Yes', '3'], // direct customers buy one year while they pay in parts
+    ['Yes', '3'], // with instalments, direct customers can only buy one year
     ['No', '2'],
-  ] as const)('come back with one payment (direct customer: %s)', (isdirectCustomer, years) => {
-    const record = quoted({ periodOfInsurance: '3' }, { isdirectCustomer });
-    addTopUp(record, '1500000');
-    const { choose } = paymentsChoiceWithTopUp();
-    for (const option of ['4', '12']) {
-      choose(record, option);
-      applyInstalmentLimits(record);
-    }
-    expect(record.isVTUOpted).toBe('No');
-    if (isdirectCustomer === 'No') record.calculatePremiumData.periodOfInsurance = '2';
+  ] as const)(
+    'are restored with one payment a year (direct customer: %s)',
+    (isdirectCustomer, years) => {
+      const record = quoted({ periodOfInsurance: '3' }, { isdirectCustomer });
+      addTopUp(record, '1500000');
+      const { choose } = paymentsChoiceWithTopUp();
+      for (const option of ['4', '12']) {
+        choose(record, option);
+        applyInstalmentLimits(record);
+      }
+      expect(record.isVTUOpted).toBe('No');
+      if (isdirectCustomer === 'No') record.calculatePremiumData.periodOfInsurance = '2';
 
-    choose(record, '1');
-    applyInstalmentLimits(record);
-    expect(record).toMatchObject({
-      isVTUOpted: 'Yes',
-      calculatePremiumData: { periodOfInsurance: years, vtuSumInsured: '1500000' },
-    });
-  });
+      choose(record, '1');
+      applyInstalmentLimits(record);
+      expect(record).toMatchObject({
+        isVTUOpted: 'Yes',
+        calculatePremiumData: { periodOfInsurance: years, vtuSumInsured: '1500000' },
+      });
+    },
+  );
 
   it('give the wellness benefit to two people', () => {
     const record = quoted();
@@ -113,7 +116,7 @@ describe("Devazu's choices", () => {
     expect(record.calculatePremiumData.isHealthNWellnessBenefitCoverageSelected).toBe('Yes');
   });
 
-  it('give the wellness benefit to no child, who could not keep it', () => {
+  it('give the wellness benefit to adults only', () => {
     const record = quoted({}, {}, ['Self', 'Son']);
     WELLNESS.setOn(record, true);
     const [self, son] = record.insuredDetailsData;
@@ -121,7 +124,7 @@ describe("Devazu's choices", () => {
   });
 });
 
-describe('a Devazu quote that is opened', () => {
+describe('a Devazu quote', () => {
   it.each([
     ['a direct customer in a partner session', 'Yes', true, 'off'],
     ["a partner's customer", 'No', true, 'on'],
@@ -135,14 +138,14 @@ describe('a Devazu quote that is opened', () => {
     },
   );
 
-  it('asks for the other terms when a saved quote tells only one', () => {
+  it('needs new prices if the saved quote has only one', () => {
     expect(setDefaultsAndCheckPrices(quoted())).toBe(false);
     expect(
       setDefaultsAndCheckPrices(quoted({}, { premiumQuoteDetails: [{ finalPremium: 9 }] })),
     ).toBe(true);
   });
 
-  it('renews by itself for Ruvivo, unless somebody has said no', () => {
+  it('renews automatically for Ruvivo, unless the answer was "No"', () => {
     const renewal = (changes: Changes, asksRenewal = true) => {
       const record = quoted({}, changes);
       setDefaultsAndCheckPrices(record, asksRenewal);
@@ -156,7 +159,7 @@ describe('a Devazu quote that is opened', () => {
 });
 
 describe("the customer's other policies", () => {
-  it('go into the record and come back, and a "No" takes them out', () => {
+  it('are written to the record and read back, and a "No" removes them', () => {
     const record = quoted({}, { isdirectCustomer: 'No' });
     const entries = {
       others: {
@@ -174,7 +177,7 @@ describe("the customer's other policies", () => {
       },
       manager: { code: '1001', name: 'Sunil Patwardhan' },
     };
-    const known = { insurerName: 'Sagar Assurance', sumInsured: '500000' }; // by another channel
+    const known = { insurerName: 'Sagar Assurance', sumInsured: '500000' }; // entered in another channel
     record.existingInsurerData = [known];
     applyPremiumEntries(record, entries);
     expect(record.existingInsurerData).toMatchObject([
@@ -196,20 +199,25 @@ describe("the customer's other policies", () => {
   });
 
   it.each([
-    [undefined, 'No', undefined], // perhaps only the back end knows of one
+    [undefined, 'No', undefined], // perhaps only the back end has a previous insurer
     [[{ insurerName: 'Sagar Assurance' }], 'Yes', []],
-  ])('where only %j is known begin with a “%s”, and a “No” makes it %j', (known, said, left) => {
-    const record = quoted();
-    record.existingInsurerData = known;
-    delete record.insuredDetailsData[0].isInsuredOptingForPortability;
-    const entries = premiumEntries(record);
-    expect(entries.others.isMoving).toBe(said);
-    applyPremiumEntries(record, { ...entries, others: { ...entries.others, isMoving: 'No' } });
-    expect(record.existingInsurerData).toEqual(left);
-    expect(record.insuredDetailsData[0].isInsuredOptingForPortability).toBe(left && 'No');
-  });
+  ])(
+    'with %j known, start with “%s”, and are %j after a “No”',
+    (known, firstAnswer, remainingPolicies) => {
+      const record = quoted();
+      record.existingInsurerData = known;
+      delete record.insuredDetailsData[0].isInsuredOptingForPortability;
+      const entries = premiumEntries(record);
+      expect(entries.others.isMoving).toBe(firstAnswer);
+      applyPremiumEntries(record, { ...entries, others: { ...entries.others, isMoving: 'No' } });
+      expect(record.existingInsurerData).toEqual(remainingPolicies);
+      expect(record.insuredDetailsData[0].isInsuredOptingForPortability).toBe(
+        remainingPolicies && 'No',
+      );
+    },
+  );
 
-  it('leave the discount of an employee whose number no saved quote tells, until there is an answer', () => {
+  it('keep the discount of an employee whose number the saved quote omits, until the question is answered', () => {
     const record = quoted({ vtuIsKVEmployee: 'Yes' }, { isVTUOpted: 'Yes' });
     const discount = () => toRequest(record).calculatePremiumData.vtuIsKVEmployee;
     const entries = premiumEntries(record);
@@ -223,9 +231,12 @@ describe("the customer's other policies", () => {
     ['Yes', 'ravododUser', false],
     ['No', 'ruvivoUser', true],
     ['No', 'ostrelUser', false],
-  ] as const)('direct customer %s, %s: manager %s', (isdirectCustomer, userType, needed) => {
-    expect(needsManager(quoted({}, { isdirectCustomer, userType }))).toBe(needed);
-  });
+  ] as const)(
+    'for direct customer "%s" and user type %s, need a manager: %s',
+    (isdirectCustomer, userType, needed) => {
+      expect(needsManager(quoted({}, { isdirectCustomer, userType }))).toBe(needed);
+    },
+  );
 });
 
 describe('the top-up', () => {
@@ -237,11 +248,14 @@ describe('the top-up', () => {
     ['14/03/1978', ['Self', 'Nephew'], false],
     ['14/03/1978', ['Self', 'Nice'], false],
     ['14/03/1978', ['Father in Law', 'Mother in Law'], true],
-  ])('for a family born from %s, %j: %s', (elderMemberDob, people, offered) => {
-    expect(canBuyTopUp(quoted({ elderMemberDob }, {}, people), today)).toBe(offered);
-  });
+  ])(
+    'is offered to a family with the eldest member born on %s, %j: %s',
+    (elderMemberDob, people, offered) => {
+      expect(canBuyTopUp(quoted({ elderMemberDob }, {}, people), today)).toBe(offered);
+    },
+  );
 
-  it('comes off the price once, also when it is dropped before its new price has come', () => {
+  it('is subtracted from the price only once, even if it is dropped before its new price arrives', () => {
     const record = quoted({}, { isVTUOpted: 'Yes' });
     record.premiumQuoteDetails = [
       { finalPremium: 1050.1, vtuSumInsuredPremiums: { 1000000: 950 } },
@@ -253,7 +267,7 @@ describe('the top-up', () => {
     expect(record).toMatchObject({ isVTUOpted: 'No', calculatePremiumData: { vtuSumInsured: '' } });
   });
 
-  it('is left out of the premium that a customer link names', () => {
+  it("is not part of the premium in a customer's link", () => {
     const record = quoted({ periodOfInsurance: '2' }, { isVTUOpted: 'Yes' });
     const topUp = { vtuSumInsuredPremiums: { 1000000: 950.1 } };
     record.premiumQuoteDetails[1] = { finalPremium: 345.5 + 950.1, ...topUp };
@@ -268,27 +282,27 @@ describe("Devazu's terms", () => {
     ['with one payment', {}, {}, [100, 190, 270], ['₹3 a day + tax', 'Save ₹10', 'Save ₹30']],
     ['with a top-up', {}, { isVTUOpted: 'Yes' }, [100, 190, 270], ['', 'Save ₹10', 'Save ₹30']],
     [
-      'for a direct customer who pays in parts',
+      'for a direct customer who pays in instalments',
       inParts,
       {},
       [100, undefined, undefined],
       ['each payment', 'one payment only', 'one payment only'],
     ],
     [
-      "for a bank's customer who pays in parts",
+      "for a bank's customer who pays in instalments",
       inParts,
       partner,
       [100, 190, 270],
       ['each payment', 'each payment', 'each payment'],
     ],
-  ] as const)('%s', (_, data, changes, prices, notes) => {
+  ] as const)('have the right prices and notes %s', (_, data, changes, prices, notes) => {
     const record = quoted(data, changes);
     record.premiumQuoteDetails[0].basePremiumwithHospitalCashCover = 912.5;
     expect(TERM_CHOICE.options(record).map(({ price }) => price)).toEqual(prices);
     expect(TERM_CHOICE.options(record).map(({ note }) => note)).toEqual(notes);
   });
 
-  it('have no prices yet in a saved quote, which knows only one', () => {
+  it('have no prices for a saved quote that has only one', () => {
     const record = quoted({}, { premiumQuoteDetails: [{ finalPremium: 100 }] });
     expect(TERM_CHOICE.options(record)).toEqual(
       ['1', '2', '3'].map((years) => ({ years, note: '' })),

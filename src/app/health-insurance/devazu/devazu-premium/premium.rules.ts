@@ -11,14 +11,17 @@ interface PremiumEntries {
   manager: ReturnType<ManagerCodeForm['getRawValue']>;
 }
 
-/** Completes what follows from the choices. No choice keeps a price from being asked for. */
+/**
+ * Adjusts term and top-up if the customer pays in instalments. Returns no messages, because nothing here prevents a
+ * price request.
+ */
 export function applyInstalmentLimits(record: DevazuPolicyModel): readonly string[] {
   if (isLimitedToOneYear(record)) record.calculatePremiumData.periodOfInsurance = '1';
   if (paysInInstalments(record)) dropTopUp(record);
   return [];
 }
 
-/** A partner bank's quotes name the bank's relationship manager; Ostrel has none. */
+/** Whether the quote needs the name of a bank's relationship manager. Ostrel has none. */
 export function needsManager({ isdirectCustomer, userType }: DevazuPolicyModel): boolean {
   return isdirectCustomer === 'No' && userType !== 'ostrelUser';
 }
@@ -41,7 +44,7 @@ export function applyPremiumEntries(
     premiumData.vtuIsKVEmployee = otherPolicies.isEmployee as YesNo;
   if (needsManager(record)) {
     record.ruvivoDetails = {
-      ...record.ruvivoDetails, // the bank's number of the customer stays
+      ...record.ruvivoDetails, // keeps the bank's customer number
       ...managerFields(manager, record.ruvivoDetails),
     };
   }

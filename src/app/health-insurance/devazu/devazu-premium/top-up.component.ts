@@ -10,7 +10,7 @@ import { canBuyTopUp, TOP_UP } from '../../shared/top-up-offer';
 import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
 import { addTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules';
 
-/** A second policy that is sold along with Devazu. */
+/** Offers a second policy that is sold together with Devazu. */
 @Component({
   selector: 'app-top-up',
   imports: [CoverComponent, SectionComponent, SumSliderComponent],

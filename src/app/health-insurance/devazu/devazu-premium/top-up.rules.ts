@@ -8,7 +8,7 @@ export const EXISTING_DISEASES: Cover<DevazuPolicyModel> = coverForField(
   'Existing diseases',
 );
 
-/** Whoever adds it is still to be asked its two questions, also when all others are answered. */
+/** Adds the top-up. Clears a "No" to its two questions, so that they are asked even if all others are answered. */
 export function addTopUp(record: DevazuPolicyModel, sumInsured: string): void {
   if (record.isVTUOpted !== 'Yes') {
     for (const member of record.insuredDetailsData) {
@@ -44,7 +44,7 @@ function addEmptyIllnesses({ insuredDetailsData }: DevazuPolicyModel): void {
   }
 }
 
-/** Its price is known and comes off at once, without asking the back end. */
+/** Removes the top-up and subtracts its known price, without a request to the back end. */
 export function dropTopUp(record: DevazuPolicyModel): void {
   if (record.isVTUOpted !== 'Yes') return;
   record.isVTUOpted = 'No';

@@ -9,9 +9,9 @@ it.each([
   ['getconsent', 'RUVIVO7', BANK_AGENT.agentId],
   ['sendLink', 'OSTREL7', 'OSTREL7'],
   ['getconsent', 'ostrel7', 'ostrel7'],
-] as const)('%s by %s goes out in the name of %s, and as usual', (call, agentId, name) => {
+] as const)('sends "%s" of agent %s in the name of %s', (call, agentId, name) => {
   const record = { ...newDevazuPolicy(), authenticationData: { agentId } };
-  const { authenticationData, ...said } = proposalFieldsOf(record, call);
+  const { authenticationData, ...otherFields } = proposalFieldsOf(record, call);
   expect(authenticationData?.agentId).toBe(name);
-  expect(said).toStrictEqual({ referralStatus: 'STP' });
+  expect(otherFields).toStrictEqual({ referralStatus: 'STP' });
 });

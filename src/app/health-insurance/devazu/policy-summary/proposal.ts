@@ -5,8 +5,8 @@ import { ProposalCall } from '../../../common/summary/summary-settings';
 import { DevazuPolicyModel } from '../devazu.model';
 
 /**
- * What a proposal says beside the usual, by what the back end is asked to do with it. Ostrel's customers
- * are asked for their consent in its own name.
+ * Returns additional fields for a request. The customer's consent is requested in the name of the bank, but for
+ * Ostrel in its own name.
  */
 export function proposalFieldsOf(
   { authenticationData, referralStatus }: DevazuPolicyModel,

@@ -3,7 +3,7 @@ import { newLifestyleDetails, newMedicalDetails } from '../../shared/health.mode
 import { newDevazuInsured, newDevazuPolicy } from '../devazu.model';
 import { summarySectionsOf } from './sections';
 
-it('shows all that the customer declares and buys', () => {
+it('shows everything that the customer buys and declares', () => {
   const record = newDevazuPolicy();
   const illness = {
     nameOfIllness: 'Malaria',

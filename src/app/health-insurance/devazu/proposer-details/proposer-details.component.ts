@@ -40,7 +40,7 @@ export default class ProposerDetailsComponent {
       this.kycService.checkProposer(this.record, { confirm: () => this.confirmMissingPan() }),
   };
 
-  /** All is saved by then: whoever looks for the card first may come back another day. */
+  /** The proposal is already saved, so customers can look for their PAN card and continue later. */
   private async confirmMissingPan(): Promise<boolean> {
     const { panNumber } = this.record.value().proposerDetailsData;
     if (!this.edition.asksForPan || panNumber) return true;

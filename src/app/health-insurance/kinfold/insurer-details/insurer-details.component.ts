@@ -18,7 +18,7 @@ import { applyContact, hasContactDetails } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { applyInsured, insuredPeople, wasAskedAboutHealth } from '../people';
 
-/** The first one is asked how the customer is reached, if nobody knows. */
+/** The first person's form also asks for the customer's contact details if they are unknown. */
 interface InsuredWithContact extends Insured {
   contact?: { mobileNumber: string; emailId: string };
 }
@@ -57,7 +57,7 @@ export default class InsurerDetailsComponent {
   protected readonly formSettings: InsuredFormSettings<KinfoldModel, void> = {
     askedFields: ['occupation', 'height', 'weight'],
     readOnlyFields: ['dateOfBirth'],
-    ageLimits: () => ANY_AGE, // the first form has judged them
+    ageLimits: () => ANY_AGE, // the first form has already checked the ages
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     productFields: ({ contact }: InsuredWithContact): Record<string, AbstractControl> =>
       contact ? { contact: contactForm() } : {},
@@ -73,7 +73,8 @@ export default class InsurerDetailsComponent {
       applyInsured(record, people.map(withoutContact) as Insured[]);
     },
     busyText: 'Saving the people',
-    // The "No" that stands in for missing answers would count as one once others were asked: see `readInsuredPeople`.
+    // Missing answers would be saved as "No". Once others have answered, that would count as an answer: see
+    // `readInsuredPeople`.
     send: (record) =>
       wasAskedAboutHealth(record.insuredDetails, record.contactDetails) &&
       record.insuredDetails.some((insured) => !insured.medicalQuestions)

@@ -136,7 +136,7 @@ export default class KinfoldPremiumFormComponent {
     label: formatRupeesShort(sum),
   }));
   protected readonly record = openFirstForm(KINFOLD);
-  /** The form refers to them, also after a refusal. */
+  /** The form refers to these people by index, so they stay the same while the screen is open. */
   private readonly initialPeople = this.record.value().insuredDetails;
 
   protected readonly membersForm = new MembersForm(
@@ -186,8 +186,8 @@ export default class KinfoldPremiumFormComponent {
     );
     const entries = familyEntries(record.value());
     const lockedEntries = isPlanLocked(record) && { sumInsured: entries.sumInsured };
-    form.setValue(entries); // whoever has left in a draft can come back
-    form.setValue({ ...record.withDraft(entries, form), ...lockedEntries }); // see `ui-premium-form`
+    form.setValue(entries); // first all saved members, so that those removed in the draft can be added again
+    form.setValue({ ...record.withDraft(entries, form), ...lockedEntries }); // a locked sum insured ignores the draft
     membersForm.valueChanges.subscribe(() => this.guessNamesAndGenders());
     if (isPlanLocked(record)) form.controls.sumInsured.disable();
   }
@@ -201,8 +201,8 @@ export default class KinfoldPremiumFormComponent {
   }
 
   /**
-   * Guesses the last name and the spouse's gender from the proposer's, for somebody to correct. Whoever
-   * turns out to be a child loses the cover for adults.
+   * Suggests the proposer's last name for relatives, and the gender of the spouse. Removes the wellness benefit from
+   * children.
    */
   private guessNamesAndGenders(): void {
     const people = this.memberEntries();
@@ -214,7 +214,7 @@ export default class KinfoldPremiumFormComponent {
         string,
         FormControl
       >;
-      // Whoever is known has told theirs, if there is any.
+      // Members of the saved quote keep their last name, even if it is empty.
       const canGuessLastName =
         fields['lastName'].pristine &&
         previousIndex < 0 &&
@@ -231,7 +231,7 @@ export default class KinfoldPremiumFormComponent {
   }
 }
 
-/** Without a change, nobody is told of one. */
+/** Avoids `valueChanges` events for an unchanged value. */
 function setIfChanged<T>(control: FormControl<T>, value: T): void {
   if (control.value !== value) control.setValue(value);
 }

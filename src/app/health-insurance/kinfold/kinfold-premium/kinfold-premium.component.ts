@@ -82,7 +82,7 @@ export default class KinfoldPremiumComponent {
       send: (record) => this.kinfoldService.proceedPremium(record),
       applyReply: (record, price) => {
         applyPrice(record, price);
-        delete record.recipient; // the quote goes out with this price
+        delete record.recipient; // it is sent with one request only
       },
     },
     lookUpPrice: (record) => this.kinfoldService.lookUpPrices(record),
@@ -113,7 +113,7 @@ export default class KinfoldPremiumComponent {
   constructor() {
     const { form, record } = this;
     form.setValue(record.withDraft(portingEntries(record.value()), form));
-    // A saved quote has one price. With a link out, it is the only one that counts.
+    // A saved quote has only one price. If the customer has a link, that price is fixed.
     if (record.value().premiumQuoteDetails.length < 3 && !this.pricing.isLocked())
       this.pricing.updatePrice();
   }

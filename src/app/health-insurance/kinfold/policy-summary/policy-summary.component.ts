@@ -31,7 +31,7 @@ export default class PolicySummaryComponent {
     saveChangedRecord: (record) => this.saveChangedRecord(record),
     summarySections: summarySectionsOf,
     documentRules: inject(SellerService).isCustomer() ? DOCUMENTS : SELLERS_DOCUMENTS,
-    // The customer agrees after that. Whoever has agreed already can still pay.
+    // Customers can agree only after their documents are uploaded. Those who have already agreed can still pay.
     findHold: (record, onFile) => {
       const reason = hasAgreed(record)
         ? ''

@@ -61,7 +61,10 @@ export default class ProposerDetailsComponent {
     applyReply: raiseFlags,
     next: () => this.kycService.checkProposer(this.record),
   };
-  /** Unknown after a reload: what was typed may be in the record since a look at the KYC register. */
+  /**
+   * Undefined if the form has a draft, because a search in the KYC register can have written the draft into the
+   * record.
+   */
   private readonly selfDetailsKeyBefore = hasDraft(
     this.record.notes,
     `${KINFOLD.root}/proposer-details`,
@@ -69,9 +72,9 @@ export default class ProposerDetailsComponent {
     ? undefined
     : selfDetailsKey(this.record.value());
 
-  /** The insured are saved apart: whoever buys as one of them may have been corrected here. */
+  /** Also saves the insured people if the details of an insured proposer were corrected here. */
   private saveProposal(record: KinfoldModel): Observable<Outcome<QuoteFlags>> {
-    // The "No" that stands in for missing answers would count as one: see `readInsuredPeople`.
+    // Missing answers would be saved as "No" and count as answers: see `readInsuredPeople`.
     const haveAllAnswered = record.insuredDetails.every((insured) => insured.medicalQuestions);
     if (!haveAllAnswered || selfDetailsKey(record) === this.selfDetailsKeyBefore)
       return this.kinfoldService.saveProposer(record);
@@ -88,7 +91,7 @@ export default class ProposerDetailsComponent {
 function selfDetailsKey(record: KinfoldModel): string | undefined {
   const self = findSelf(record);
   if (!self) return undefined;
-  // Not every saved quote tells the occupations of the insured.
+  // Saved quotes can omit the occupations of insured people.
   const occupation = self.occupation || record.proposerInfo.occupation;
   return [self.firstName, self.lastName, occupation].join();
 }

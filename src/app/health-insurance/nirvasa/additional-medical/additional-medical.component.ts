@@ -19,7 +19,7 @@ export default class AdditionalMedicalComponent {
   protected readonly formSettings: IllnessFormSettings<RootObject, void> = {
     health: NIRVASA_HEALTH,
     acceptsAnyYear: true,
-    send: () => undefined, // they go out with the proposer
+    send: () => undefined, // the illnesses are sent with the proposer
     next: () => `${NIRVASA.root}/proposer-details`,
   };
 }

@@ -97,7 +97,7 @@ export default class GetquoteComponent {
   protected readonly sumsInsured = SUMS_INSURED;
   protected readonly needsContact = !inject(SellerService).flags().isothervisible;
   protected readonly record = openFirstForm(NIRVASA);
-  /** The form refers to them, also after a refusal. */
+  /** The form refers to these people by index, so they stay the same while the screen is open. */
   protected readonly initialPeople = this.record.value().insuredDetails;
   protected readonly membersForm = new MembersForm(ageLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),
@@ -130,7 +130,7 @@ export default class GetquoteComponent {
     const { form, record } = this;
     if (!this.needsContact) makeContactOptional(form.controls.contact);
     const entries = familyEntries(record.value());
-    form.setValue(entries); // whoever has left in a draft can come back
+    form.setValue(entries); // first all saved members, so that those removed in the draft can be added again
     form.setValue(record.withDraft(entries, form));
   }
 }

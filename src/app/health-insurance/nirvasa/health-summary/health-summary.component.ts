@@ -34,7 +34,7 @@ export default class HealthSummaryComponent {
     backEnd: this.nirvasaService,
     saveChangedRecord: (record) => priceAndSaveRecord(this.nirvasaService, { applyPrice }, record),
     summarySections: summarySectionsOf,
-    // It would go out as 0.
+    // Without a price, the proposal would be sent with a premium of 0.
     findHold: (record) =>
       NIRVASA.premium(record)
         ? undefined
@@ -46,7 +46,7 @@ export default class HealthSummaryComponent {
     documentRules: {
       ...FORM_ONLY_RULES,
       signedFormFlags: () => PAPER_FORM_FLAGS,
-      // Once it is signed, the form is one of the documents on file. Nobody knows which, so another one is added.
+      // The documents on file have no types, so a signed form can't be replaced. The user can only add another one.
       rows: (record, onFile) => {
         const rows = isPaid(record) ? [] : FORM_ONLY_RULES.rows(record, onFile);
         if (record.hasSignedForm !== 'Yes') return isProposalFormSigned(record) ? [] : rows;

@@ -39,7 +39,9 @@ export function summarySectionsOf(record: RootObject): SummarySection[] {
   ];
 }
 
-/** Saved quotes don't tell what the nominee is to the proposer. With and without it, customers agree to the same. */
+/**
+ * Saved quotes omit the nominee's relationship. As a separate masked fact, it doesn't affect the customer's consent.
+ */
 function proposerFactsWithRelation(record: RootObject): Fact[] {
   const { nomineeRelationship: relation = '', ...proposer } = proposerWithNomineeRelation(record);
   const proposerDetailsData = proposer as HealthPolicyRecord['proposerDetailsData'];

@@ -23,7 +23,7 @@ export default class InsuredDetailsComponent {
   protected readonly record = new OpenRecord(NIRVASA);
   protected readonly formSettings: InsuredFormSettings<RootObject, NirvasaPrice> = {
     askedFields: ['height'],
-    ageLimits: () => ANY_AGE, // the first form has judged them
+    ageLimits: () => ANY_AGE, // the first form has already checked the ages
     insuredPeople: (record) => record.insuredDetails,
     applyInsuredPeople: applyInsured,
     busyText: 'Getting the price',

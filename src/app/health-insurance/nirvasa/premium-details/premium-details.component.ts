@@ -31,7 +31,7 @@ const SUM_CHOICE: PricedChoice<RootObject, number> = {
   selection: ({ product }) => product.sumInsured,
   choose: (record, sum) => {
     record.product.sumInsured = sum;
-    record.prices = {}; // they are for another sum
+    record.prices = {}; // they were for another sum insured
   },
 };
 const FREQUENCY_NAMES: Readonly<Record<Frequency, string>> = {
@@ -115,10 +115,10 @@ export default class PremiumDetailsComponent {
   constructor() {
     const { pricing, form, record } = this;
     form.setValue(record.withDraft(renewalEntries(record.value()), form));
-    pricing.updatePrice(); // a saved quote knows the price of one frequency only
+    pricing.updatePrice(); // a saved quote has the price of only one frequency
   }
 
-  /** While nobody tells the other prices, the one that is known leads on. */
+  /** If the other prices can't be loaded, the user can continue with the known one. */
   private loadOtherPrices(record: RootObject): Observable<Outcome<NirvasaPrice>> {
     const priceRequest = this.nirvasaService.getQuote(record);
     if (!NIRVASA.premium(record)) return priceRequest;
@@ -126,15 +126,12 @@ export default class PremiumDetailsComponent {
     return priceRequest.pipe(
       tap(() => (hasReply = true)),
       allowLateReply(),
-      filter(() => hasReply || !!this.record.premium()), // another frequency was chosen meanwhile
+      filter(() => hasReply || !!this.record.premium()), // another frequency was chosen in the meantime
       map((outcome) => (!outcome.ok && this.record.premium() ? accepted({ prices: {} }) : outcome)),
     );
   }
 
-  /**
-   * Its price comes with those that are under way, or is still to be asked for. Whoever goes back to a known one waits for
-   * the others only briefly: that is asked for anew.
-   */
+  /** Requests new prices, unless the chosen one is known and current, or can still arrive with a running request. */
   protected chooseFrequency(frequency: string): void {
     const { busyText, isPriceCurrent, value } = this.record;
     const isPriceKnown = !!value().prices[frequency as Frequency];

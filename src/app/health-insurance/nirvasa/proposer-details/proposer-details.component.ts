@@ -19,7 +19,7 @@ import { applySavedProposer, setSpouseGender } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 import { NIRVASA_HEALTH } from '../questions';
 
-/** The proposer has the same fields here as in the other health records, and so have the insured. */
+/** Returns the proposer and the insured people under the names that other health records have for them. */
 const toHealthRecord = ({ cKYCNumber, insuredDetails, proposerDetails }: RootObject) =>
   ({
     cKYCNumber,

@@ -18,7 +18,10 @@ const CONSENT_GIVEN = { offlineConsent: 'Yes' } as const;
 })
 export default class ThankYouComponent {
   protected readonly record = new OpenRecord(NIRVASA);
-  /** After a code, the consent screen leads here. But anybody can open the address. */
+  /**
+   * True if the customer has come from the consent screen after entering a code. The page can also be opened by its
+   * address.
+   */
   private readonly hasJustAgreed =
     inject(ModelDataService).getPageModel('agreedQuoteId') === this.record.value().quoteId;
   protected readonly thankYouSettings: ThankYouSettings<RootObject> = {

@@ -17,7 +17,7 @@ export default class AdditionalMedicalComponent {
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly formSettings: IllnessFormSettings<HealthPolicyRecord, void> = {
     health: inject(SALE_SETTINGS).healthQuestions,
-    send: () => undefined, // they go out with the proposer
+    send: () => undefined, // the illnesses are sent with the proposer
     next: () => {
       const { root, steps } = this.record.product;
       const screens = Object.values(steps).flat();

@@ -41,9 +41,9 @@ export default class InsurerDetailsComponent {
   protected readonly policyOverlapWarning = policyOverlapWarning;
   protected readonly record = new OpenRecord(inject(PRODUCT));
   private readonly priceScreenAddress = `${this.record.product.root}/${this.record.product.priceScreen}`;
-  /** Customers with a link can't choose another term. */
+  /** False for customers with a link, who can't choose another term. */
   private readonly canOpenPriceScreen = inject(SellerService).canOpen(this.priceScreenAddress);
-  /** The extra cover that is chosen here stands alone: below all others, nobody would see it. */
+  /** Shows only the cover that this screen asks for, which is hard to find in the full list. */
   protected readonly wellnessOffer = { name: this.record.product.name, offers: [WELLNESS] };
   protected readonly formSettings: InsuredFormSettings<HealthPolicyRecord, HealthPremium> = {
     ...HEALTH_INSURED_SETTINGS,

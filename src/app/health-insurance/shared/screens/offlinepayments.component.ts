@@ -34,7 +34,7 @@ export default class OfflinepaymentsComponent {
     typesWithShortDates: this.saleSettings.typesWithShortDates,
     needsPaidProposal: (type) =>
       !!this.paymentSettings.offlinePaymentRules?.rulesByType[type]?.isRecordedByBank,
-    // The back end expects the price of the first period here, whichever is paid.
+    // The back end expects the price of one year here, whichever term is paid.
     paidProposalFields: ({ referralStatus, premiumQuoteDetails: [oneYearPrice] }) => ({
       referralStatus,
       premium: oneYearPrice.finalPremium,

@@ -11,7 +11,7 @@ import { THP } from '../thp.product';
 import { applyPrice, completePriceFields } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 
-/** The covers that depend on the health of the family, once that is known. */
+/** Offers the covers that depend on the family's health, after the health questions. */
 @Component({
   selector: 'app-additional-covers',
   imports: [CoversComponent, PricePageComponent],

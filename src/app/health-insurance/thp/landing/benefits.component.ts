@@ -18,7 +18,6 @@ const INCLUDED_FACTS: Fact[] = [
   ['Discounts', 'For customers and employees of the Vudedev group'],
 ];
 
-/** What the policy pays for, and what can be added to it. */
 @Component({
   selector: 'app-benefits',
   imports: [ChoiceComponent, FactsComponent, PolicyTermsComponent, SectionComponent],

@@ -29,7 +29,7 @@ export default class MedicalQuestionsComponent {
       busyText: 'Getting the price',
       confirm: async (record) =>
         !hasAnyOtherIllness(record) || confirmAnswers(this.injector, record),
-      // The readings of the next screen decide about the price.
+      // If readings are needed, the next screen requests the price, which depends on them.
       send: (record) =>
         needsReadings(record) ? undefined : this.thpService.calculatePremium(record),
       applyReply: (record, premium) => {

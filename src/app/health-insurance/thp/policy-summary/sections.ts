@@ -48,8 +48,8 @@ export function summarySectionsOf(record: ThpPolicyModel): SummarySection[] {
 }
 
 /**
- * "Arvind, readings": "Asthma: Below 6; Diabetes: Below 8%". Not all saved quotes tell how severe it is. With and without
- * it, customers agree to the same: the illness stands above.
+ * "Arvind, readings": "Asthma: Below 6; Diabetes: Below 8%". Saved quotes can omit the values, so these facts don't
+ * affect the customer's consent.
  */
 function readingFacts(record: ThpPolicyModel): Fact[] {
   const { insuredDetailsData: insuredPeople } = record;

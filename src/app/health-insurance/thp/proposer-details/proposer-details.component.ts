@@ -81,16 +81,18 @@ export default class ProposerDetailsComponent {
     this.thpService,
     ({ referralStatus }) => ({
       referralStatus,
-      isOTPVerified: this.sellerService.auth() ? 'Not' : 'Yes', // as all that goes out from a link
+      isOTPVerified: this.sellerService.auth() ? 'Not' : 'Yes', // like all proposals from a link
     }),
   );
-  /** Employees of the group declare here, and agree next. */
+  /** Employees of the group declare on this page, and agree by code after it. */
   protected readonly asksForDeclarations = isBoughtByEmployee(this.record.value());
   protected readonly declarationTicks = signal<readonly boolean[]>(
     this.record.value().declarations === 'Yes' ? [true, true] : [],
   );
   protected readonly storedDocuments = signal<readonly StoredDocument[]>([]);
-  /** Types that were accepted here: they are on file, whether or not the list comes anew. */
+  /**
+   * Types of documents that were uploaded on this page. They count even if the list of documents doesn't load again.
+   */
   private readonly addedDocumentTypes = signal<readonly string[]>([]);
 
   protected readonly formSettings: ProposerFormSettings<ThpPolicyModel, SavedTesselProposal> = {
@@ -117,7 +119,7 @@ export default class ProposerDetailsComponent {
     send: (record) => this.thpService.saveProposer(record),
     applyReply: (record, savedProposal) => {
       applyHealthProposal(record, savedProposal);
-      record.campaignCode = savedProposal.campaignCode; // what follows rests on it
+      record.campaignCode = savedProposal.campaignCode; // the next steps depend on it
     },
     next: ({ campaignCode }) =>
       campaignCode === GROUP_CAMPAIGN_CODE

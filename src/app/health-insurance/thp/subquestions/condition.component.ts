@@ -12,7 +12,7 @@ import { CONDITIONS, newReadings } from '../readings';
 type Condition = (typeof CONDITIONS)[number];
 export type ConditionForm = ReturnType<typeof conditionForm>;
 
-/** `bands`: by the place of the reading. */
+/** `bands`: the chosen range for each reading, by the reading's index. */
 export function conditionForm({ readings }: Condition) {
   const form = new FormGroup({
     has: new FormControl('No', { nonNullable: true }),
@@ -26,7 +26,7 @@ export function conditionForm({ readings }: Condition) {
   return form;
 }
 
-/** One condition of a person, and how severe it is. */
+/** Asks whether a person has a condition, and how severe it is. */
 @Component({
   selector: 'app-condition',
   imports: [ChoiceComponent],

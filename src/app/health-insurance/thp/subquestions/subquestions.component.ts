@@ -20,14 +20,14 @@ import { applyPrice } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 import { ConditionComponent, ConditionForm, conditionForm } from './condition.component';
 
-/** By condition. */
+/** By the name of the condition. */
 type ConditionEntries = Record<string, { has: string; bands: Record<string, string> }>;
-/** By person. */
+/** By the person's id. */
 interface SubquestionsEntries {
   people: Record<string, ConditionEntries>;
 }
 
-/** Who has asthma, high blood pressure, high cholesterol or diabetes tells how severe it is. */
+/** Asks which people have asthma, high blood pressure, high cholesterol or diabetes, and how severe it is. */
 @Component({
   selector: 'app-subquestions',
   imports: [ConditionComponent, PageComponent, QuoteBarComponent, SectionComponent],
@@ -60,7 +60,7 @@ export default class SubquestionsComponent {
   private readonly thpService = inject(ThpserviceService);
   private readonly injector = inject(Injector);
 
-  /** The form that has to know it first: `readingsGuard` */
+  /** The form to return to, if `readingsGuard` has opened this screen first. */
   private readonly returnScreen = inject(ActivatedRoute).snapshot.queryParamMap.get('then');
   protected readonly introText =
     (this.returnScreen
@@ -104,15 +104,15 @@ export default class SubquestionsComponent {
           ? `Choose at least one illness for ${name}, or answer “No” to the last health question`
           : [],
       ),
-    // Asked once: with the health questions, if there was anything else.
+    // Asked only once: with other illnesses, the user has confirmed the answers on the previous screen.
     confirm: async (record) => hasAnyOtherIllness(record) || confirmAnswers(this.injector, record),
     send: (record) => this.thpService.calculatePremium(record),
     applyReply: applyPrice,
     onRefusal: declinedDialogOpener(),
     next: () => {
       if (!this.returnScreen) return `${THP.root}/additional-medical`;
-      this.record.updateNotes({ isUnsaved: true }); // the summary saves it, whatever becomes of that form
-      // Without a query, a complete sale would pass the form.
+      this.record.updateNotes({ isUnsaved: true }); // the summary saves the readings, even if that form is never submitted
+      // Without a query, a complete sale would skip the form.
       return `${THP.root}/${this.returnScreen}?after=subquestions`;
     },
   };

@@ -122,6 +122,6 @@ export default class ThpPremiumFormComponent {
 
   constructor() {
     const { dateOfBirth } = this.record.value().proposerDetailsData;
-    if (dateOfBirth) this.form.controls.lastName.disable(); // the proposer's page has the whole name
+    if (dateOfBirth) this.form.controls.lastName.disable(); // the proposer's form has the whole name
   }
 }

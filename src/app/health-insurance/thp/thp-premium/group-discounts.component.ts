@@ -52,7 +52,7 @@ export function discountsForm() {
 
 type CompanyField = 'empGroupCompanyName' | 'employeeCode' | 'customerGroupCompanyName';
 
-/** Without the discount the record doesn't keep on what it rested either. */
+/** Switching the discount off also clears the fields on which it is based. */
 function discountCover(
   field: 'isKVEmployee' | 'isKVCustomer',
   name: string,
@@ -73,7 +73,7 @@ function discountCover(
 const UNCONFIRMED_CUSTOMER_WARNING =
   'Please Note: The proposer needs to be an existing customer of any Vudedev Group company to avail this discount. The accuracy of this given information will be checked before any claim settlement.';
 
-/** Whoever works for the insurer's group, or is its customer already, pays less. */
+/** Offers the discounts for employees and customers of the insurer's group. */
 @Component({
   selector: 'app-group-discounts',
   imports: [
@@ -168,7 +168,7 @@ export class GroupDiscountsComponent implements OnInit {
   );
   protected readonly unconfirmedCustomerWarning = UNCONFIRMED_CUSTOMER_WARNING;
   protected readonly isCustomerUnconfirmed = signal(false);
-  /** Whoever came in as one is not asked again. */
+  /** Set for employees who buy by themselves, so that this isn't asked again. */
   protected readonly employeeFact = computed((): [string, string] | undefined => {
     const record = this.pricing().record.value();
     const { employeeCode, empGroupCompanyName } = record;

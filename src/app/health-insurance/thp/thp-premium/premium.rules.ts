@@ -33,7 +33,7 @@ export const SUM_INSURED_CHOICE: PricedChoice<ThpPolicyModel, number> = choiceFo
   SUMS_INSURED,
 );
 
-/** One year also tells what it costs a day. */
+/** Also shows the price per day for a term of one year. */
 export const TERM_CHOICE: PricedChoice<ThpPolicyModel, Term> = {
   ...TERM_CHOICE_WITH_DATES,
   options: (record) =>
@@ -85,7 +85,7 @@ export function applyPremiumEntries(record: ThpPolicyModel, entries: PremiumEntr
   });
   if (record.userType === 'ruvivoUser') {
     const isForLoan = loan.isForLoan === 'Yes';
-    // "No" stands there from the start, also for a saved quote of which only the bank knows.
+    // "No" is only the form's default. The record gets it only if it already has an answer.
     if (isForLoan || 'isLoanApplicable' in record) record.isLoanApplicable = isForLoan;
     record.ruvivoDetails = {
       ...record.ruvivoDetails,

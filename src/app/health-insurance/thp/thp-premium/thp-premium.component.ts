@@ -162,7 +162,7 @@ export default class ThpPremiumComponent {
   constructor() {
     const { form, record } = this;
     const { loan, manager, others } = form.controls;
-    // The discounts ask for both.
+    // The section with the discounts asks for both.
     others.controls.hasPolicy.disable();
     others.controls.isEmployee.disable();
     if (this.isBankUser) {
@@ -173,7 +173,8 @@ export default class ThpPremiumComponent {
     }
     const entries = premiumEntries(record.value());
     const entriesWithDraft = record.withDraft(entries, form);
-    // The record has a discount only once it is priced: one that was switched without a price is as it was.
+    // The record has a discount only after it was priced. If the draft has another one, its price was never
+    // requested, so it is reset.
     const { customer, employee, isCustomer, isEmployee } = entries.discounts;
     const { discounts } = entriesWithDraft;
     form.setValue({
@@ -188,7 +189,7 @@ export default class ThpPremiumComponent {
     if (record.value().startsWithHospitalCash) this.switchOnDefaultHospitalCash();
   }
 
-  /** Only once: who has switched it off does not want it. */
+  /** Only once, so that the cover stays off for customers who have switched it off. */
   private switchOnDefaultHospitalCash(): void {
     this.record.change((record) => delete record.startsWithHospitalCash);
     this.pricing.switchCover(HOSPITAL_CASH, true);

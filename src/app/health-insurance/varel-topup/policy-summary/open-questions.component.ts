@@ -31,7 +31,7 @@ interface OpenQuestionsEntries {
   illnesses: Record<string, IllnessEntries[]>;
 }
 
-/** The two health questions that a quote still lacks when it was sold along with another one. */
+/** Asks the two health questions that a quote lacks if it was sold together with another policy. */
 @Component({
   selector: 'app-open-questions',
   imports: [IllnessRowsComponent, MatButton, QuestionsComponent, SectionComponent],
@@ -70,7 +70,7 @@ export class OpenQuestionsComponent implements OnInit {
     illnesses: new FormRecord<IllnessRows>({}),
   });
   protected readonly people = computed(() => TOP_UP_HEALTH.people(this.record().value()));
-  /** Whoever says "Yes" tells the illness here: nobody goes on without it. */
+  /** People with a "Yes", whose illnesses have to be entered here. */
   protected readonly illPeople = formSignal(this.form, ({ controls }) => {
     const answers = Object.values(controls.answers.controls).map(({ value }) => value);
     const illIds = answers.flatMap((answer) => (answer.answer === 'Yes' && answer.who) || []);
@@ -92,7 +92,7 @@ export class OpenQuestionsComponent implements OnInit {
     }
     this.form.patchValue(this.record().withDraft(this.form.getRawValue(), this.form));
     this.updateEnabledIllnessRows();
-    this.form.valueChanges.subscribe(() => this.updateEnabledIllnessRows()); // not those of a part: `illPeople` follows the whole
+    this.form.valueChanges.subscribe(() => this.updateEnabledIllnessRows()); // of the whole form, like `illPeople`
   }
 
   private updateEnabledIllnessRows(): void {
@@ -104,7 +104,7 @@ export class OpenQuestionsComponent implements OnInit {
     }
   }
 
-  /** Until the back end has accepted the answers, the record has none, which holds the sale. */
+  /** The record gets the answers only when the back end has accepted them. Until then, the sale can't continue. */
   protected submitmedicalquestions(): void {
     this.record().sendRequest(
       {
@@ -115,7 +115,7 @@ export class OpenQuestionsComponent implements OnInit {
             save: (record) => this.varelTopUpService.updatepolicy(record),
           }),
         applyReply: (record, updatedRecord) => void assignTo(record, updatedRecord),
-        next: () => this.summaryState.refresh(), // the customer agrees to these answers too
+        next: () => this.summaryState.refresh(), // the customer agrees to these answers, too
       },
       this.form,
     );

@@ -68,7 +68,7 @@ export default class PolicySummaryComponent {
     declaredStatuses: this.edition.declaredStatuses,
     proposalFields: (record, call) =>
       this.edition.getProposalFields(record, call, this.sellerService),
-    // Some employees' proposals are accepted before.
+    // The proposals of some employees are accepted before their consent.
     submitsAfterConsent: ({ documentUpload, proposerDetailsData, quoteId }) =>
       !!proposerDetailsData.address1 &&
       documentUpload !== 'Yes' &&

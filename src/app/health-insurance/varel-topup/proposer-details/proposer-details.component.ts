@@ -93,7 +93,7 @@ export default class ProposerDetailsComponent {
       : [],
   );
 
-  /** No screen before has shown the price, nor asked for the illnesses. */
+  /** Whether no earlier screen has shown the price or asked for the illnesses. */
   protected readonly isFirstScreenWithPrice = !Object.values(this.record.product.steps)
     .flat()
     .includes('additional-medical');

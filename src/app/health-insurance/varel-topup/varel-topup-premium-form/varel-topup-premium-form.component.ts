@@ -101,7 +101,7 @@ export default class VarelTopupPremiumFormComponent {
       const eldest = findEldestMismatch(record.insuredDetailsData, elderMemberDob);
       return {
         ...premiumFormEntries(record),
-        birthDate: elderMemberDob || (eldest?.dateOfBirth ?? ''), // employees' quotes tell none
+        birthDate: elderMemberDob || (eldest?.dateOfBirth ?? ''), // quotes of employees omit it
         plan: '',
       };
     },
@@ -123,14 +123,14 @@ export default class VarelTopupPremiumFormComponent {
     },
   };
 
-  /** What can be chosen depends on the seller, whom a new record tells only from the first price on. */
+  /** The options depend on the seller, but a new record has no seller until the first price. */
   private createRecordWithSeller(): VarelTopUpPolicyModel {
     const record = structuredClone(this.record.value());
     this.updateSeller(record);
     return record;
   }
 
-  /** Whoever goes on with a quote sells it from then on. Some only help, and leave it to its agent. */
+  /** A seller who continues a quote takes it over. Some sellers only help, and leave it to its agent. */
   private updateSeller(record: VarelTopUpPolicyModel): void {
     const { agentId } = record.authenticationData;
     if (this.sellerService.canTakeOverQuoteOf(agentId))

@@ -1,7 +1,7 @@
 import { newTopUpInsured, newTopUpPolicy } from '../varel-topup.model';
 import { applyPremiumEntries, premiumEntries } from './premium.rules';
 
-it("keeps the bank's number of the customer when the manager is entered", () => {
+it("keeps the bank's customer number when the manager is entered", () => {
   const record = {
     ...newTopUpPolicy(),
     usertype: 'RUVIVOUser',
@@ -9,7 +9,7 @@ it("keeps the bank's number of the customer when the manager is entered", () => 
     ruvivoDetails: { ruvivoCustomerId: '30114' },
   };
   const manager = { code: '1001', name: 'Sunil Patwardhan' };
-  applyPremiumEntries(record, premiumEntries(record), {}); // the bank may know more than the saved quote tells
+  applyPremiumEntries(record, premiumEntries(record), {}); // the bank can have a manager whom the saved quote omits
   expect(record.ruvivoDetails).toEqual({ ruvivoCustomerId: '30114' });
   applyPremiumEntries(record, { ...premiumEntries(record), manager }, {});
   expect(record.ruvivoDetails).toEqual({
@@ -22,11 +22,14 @@ it("keeps the bank's number of the customer when the manager is entered", () => 
 it.each([
   ['', 'Yes'],
   ['No', 'No'],
-])('of an employee without a number, takes the answer "%s" for "%s"', (answer, isKVEmployee) => {
-  const record = { ...newTopUpPolicy(), insuredDetailsData: [newTopUpInsured('Self')] };
-  record.calculatePremiumData.isKVEmployee = 'Yes';
-  const { others, ...entries } = premiumEntries(record);
-  expect(others.isEmployee).toBe('');
-  applyPremiumEntries(record, { ...entries, others: { ...others, isEmployee: answer } }, {});
-  expect(record.calculatePremiumData.isKVEmployee).toBe(isKVEmployee);
-});
+])(
+  'for an employee discount without an employee number, reads the answer "%s" as "%s"',
+  (answer, isKVEmployee) => {
+    const record = { ...newTopUpPolicy(), insuredDetailsData: [newTopUpInsured('Self')] };
+    record.calculatePremiumData.isKVEmployee = 'Yes';
+    const { others, ...entries } = premiumEntries(record);
+    expect(others.isEmployee).toBe('');
+    applyPremiumEntries(record, { ...entries, others: { ...others, isEmployee: answer } }, {});
+    expect(record.calculatePremiumData.isKVEmployee).toBe(isKVEmployee);
+  },
+);

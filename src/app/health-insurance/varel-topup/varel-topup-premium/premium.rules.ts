@@ -33,7 +33,7 @@ export function applyPremiumEntries(
   }));
   if (record.isPortablePolicy)
     record.isPortablePolicy = otherPolicies.isMoving === 'Yes' ? 'Yes' : 'No';
-  // A "No" stands there from the start. It says something only where an answer is known.
+  // "No" is only the form's default. The record gets it only if it already has an answer.
   if (loan === 'Yes' || record.isLoanApplicable !== undefined) {
     record.isLoanApplicable = loan === 'Yes';
   }
@@ -42,7 +42,7 @@ export function applyPremiumEntries(
     record.calculatePremiumData.isKVEmployee = isEmployee ? 'Yes' : 'No';
   if (record.usertype === 'RUVIVOUser') {
     record.ruvivoDetails = {
-      ...record.ruvivoDetails, // the bank's number of the customer stays
+      ...record.ruvivoDetails, // keeps the bank's customer number
       ...managerFields(manager, record.ruvivoDetails),
       ...((loan === 'Yes' || record.ruvivoDetails?.loanNumber) && {
         loanNumber: loanNumber.trim(),

@@ -148,17 +148,17 @@ export default class VarelTopupPremiumComponent {
     const asksForLoan = record.product.newRecord().isLoanApplicable !== undefined;
     if (!asksForLoan) form.controls.loan.disable();
     if (this.asksForManager) enableDetailsByAnswer(form.controls.loan, form.controls.loanNumber);
-    else form.controls.loanNumber.disable(); // nor is it asked for
-    // Their price is that of an employee anyhow.
+    else form.controls.loanNumber.disable(); // without a manager, there is no question about a loan
+    // The price for these customers always has the employee discount.
     if (this.isGroupCompanySale) form.controls.others.controls.isEmployee.disable();
     form.setValue(record.withDraft(premiumEntries(record.value()), form));
-    if (this.pricing.termOptions().some(({ price }) => !price)) this.pricing.updatePrice(); // a saved quote has one price
+    if (this.pricing.termOptions().some(({ price }) => !price)) this.pricing.updatePrice(); // a saved quote has only one price
     form.controls.others.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
       .subscribe(() => this.repriceForEmployee());
   }
 
-  /** The insurer's own staff pay less, and see that once their number stands there. */
+  /** Updates the price when an employee number is entered, because the insurer's employees pay less. */
   private repriceForEmployee(): void {
     const { pricing, record } = this;
     const { others: otherPolicies } = this.form.getRawValue();
@@ -166,11 +166,11 @@ export default class VarelTopupPremiumComponent {
     const isIncomplete = !isEmployee || (isEmployee === 'Yes' && !employeeNumber);
     const { calculatePremiumData, insuredDetailsData } = record.value();
     const [otherPolicyBefore] = insuredDetailsData[0].otherInsurancePolicyDetails ?? [];
-    // Whoever pauses while typing has been priced with a part of the number.
+    // After a pause in typing, the price can be for an incomplete number.
     const isNumberComplete =
       isEmployee === 'No' || otherPolicyBefore?.employeeNumber === employeeNumber;
     const isPriced = calculatePremiumData.isKVEmployee === isEmployee && isNumberComplete;
-    const isPricingOnContinue = record.isPriceCurrent() && !!record.busyText(); // takes the answer along
+    const isPricingOnContinue = record.isPriceCurrent() && !!record.busyText(); // that request includes the answer
     if (isIncomplete || isPriced || isPricingOnContinue || pricing.isLocked()) return;
     pricing.changeRecord((copy) => {
       copy.calculatePremiumData.isKVEmployee = isEmployee as YesNo;
