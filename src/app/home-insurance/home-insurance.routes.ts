@@ -4,7 +4,7 @@ export default [
   { path: '', pathMatch: 'full', redirectTo: '/' },
   { path: 'hemavara', loadChildren: () => import('./hemavara/hemavara.routes') },
   { path: 'domvela', loadChildren: () => import('./domvela/domvela.routes') },
-  // Some links name the line twice.
+  // Some links contain `home-insurance` twice.
   { path: 'home-insurance/hemavara/thank-you', redirectTo: 'hemavara/thank-you' },
   { path: 'home-insurance/domvela/thank-you', redirectTo: 'domvela/thank-you' },
 ] satisfies Routes;

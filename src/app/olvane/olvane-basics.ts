@@ -1,6 +1,6 @@
 /**
- * What home has to know of the product. Home takes nothing else of it: what that imports is what all summaries need,
- * and whatever home needs, too, customers with a link load in many small files.
+ * What the home screen needs of this product. Home doesn't import `OLVANE`, because the bundler would then split the
+ * code of all summaries into many small files for customers with a link.
  */
 export const OLVANE_BASICS = {
   name: 'Olvane',

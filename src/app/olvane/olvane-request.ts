@@ -3,7 +3,7 @@ import { ageInYears } from '../common/fields/dates';
 import { OlvaneModel } from './olvane.model';
 import { HEALTH_QUESTIONS } from './questions';
 
-/** The service wants them all in this order, also those of which nobody knows anything. */
+/** The service wants all fields in this order, even if they are empty. */
 const REQUEST_FIELDS = `
   source istranscheck sixdigit nomineeRelationship clientCode respType adult_1guardianl proposerSelf
   isproductcheck urnnumber adult_1guardianf password apikey noOfPersons strFirstName adult_1Gender
@@ -31,13 +31,13 @@ const CONSTANT_FIELDS = {
   noOfPersons: '1',
   prod: 'GH',
   productName: 'PersonalAccident',
-  declarations: 'No', // customers declare with the code
+  declarations: 'No', // customers make the declarations when they agree by code
 };
 
-/** Stands for the number of a student who hasn't told it yet: without one there is no price. */
+/** Sent until the student's reference number is known, because the service gives no price without one. */
 export const REFERENCE_NUMBER_PLACEHOLDER = '1111111111';
 
-/** The student is both proposer and insured, so much is sent twice. */
+/** The student is both the proposer and the insured person, so many details are sent twice. */
 export function toRequest(record: OlvaneModel): URLSearchParams {
   const title = titleForGender(record.adult_1Gender);
   const nomineeTitle = titleForGender(record.nomineeGender);
@@ -61,7 +61,10 @@ export function toRequest(record: OlvaneModel): URLSearchParams {
   return new URLSearchParams(REQUEST_FIELDS.map((name) => [name, String(fieldValues[name] ?? '')]));
 }
 
-/** A "Yes" ends the sale at the question. A price for other entries can still be asked for. */
+/**
+ * A "Yes" stops the sale at the health questions. It isn't sent, so that the student can still get a price for other
+ * entries.
+ */
 function blankOutYesAnswers(record: OlvaneModel): object {
   const answers = HEALTH_QUESTIONS.map(({ answer }) => [
     answer,

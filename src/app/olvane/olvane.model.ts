@@ -1,6 +1,6 @@
 type Amount = number | '';
 
-/** What the insurer's service answers. */
+/** The values that come from replies. */
 export interface OlvanePrice {
   quoteId: string;
   premium: Amount;
@@ -8,7 +8,7 @@ export interface OlvanePrice {
   UGST: Amount;
   CGST: Amount;
   IGST: Amount;
-  /** As the service writes them. */
+  /** The next two dates have the format of the reply. */
   policyStartDate: string;
   policyEndDate: string;
 }
@@ -21,7 +21,7 @@ export interface HealthAnswers {
   consultedDoctor1: Answer;
 }
 
-/** What people enter and what replies say. All else that the service wants is added on the way there. */
+/** Entries, and values from replies. `toRequest` adds all other fields that the service wants. */
 export interface OlvaneModel extends OlvanePrice, HealthAnswers {
   suminsured: string;
   strFirstName: string;
@@ -41,13 +41,13 @@ export interface OlvaneModel extends OlvanePrice, HealthAnswers {
   nomineeFirstName: string;
   nomineeLastName: string;
   nomineeRelationship: string;
-  /** The service knows the age only. */
+  /** Only the age is sent. */
   nomineeDob: string;
-  /** The service knows the title only. */
+  /** Only the title is sent. */
   nomineeGender: string;
 
   fileName: string;
-  /** Base64 */
+  /** The document as Base64 text. */
   uploadForm: string;
 
   otpVerified: boolean;

@@ -78,7 +78,7 @@ export const OLVANE: Product<OlvaneModel> = {
     const coverLine = { label: 'Health cover', amount: coverPaise / 100 };
     return [coverLine, ...taxLines.filter(({ amount }) => amount)];
   },
-  termText: () => 'Taxes included', // for how long is told with the policy's dates
+  termText: () => 'Taxes included', // the term is shown with the policy dates
   coverText: sumInsuredText,
   customer: (record) =>
     toCustomer({

@@ -68,7 +68,7 @@ export function proposalEntries(record: OlvaneModel): ProposalEntries {
   };
 }
 
-/** `relations`: as the back end calls them. */
+/** `relations`: the back end's names for the nominee's relation. */
 export function applyProposal(
   record: OlvaneModel,
   { address, college, nominee, referenceNumber }: ProposalEntries,
@@ -90,13 +90,13 @@ export function applyProposal(
   } satisfies Partial<OlvaneModel>);
 }
 
-/** A consent is for this quote. */
+/** A consent is valid only for the same quote number. */
 export function applyPrice(record: OlvaneModel, price: OlvanePrice): void {
   record.otpVerified &&= price.quoteId === record.quoteId;
   assignTo(record, price);
 }
 
-/** The first screen that is not filled in yet; '' when the proposal is complete. */
+/** Returns '' if the proposal is complete. */
 export function firstIncompleteScreen(record: OlvaneModel): string {
   if (!isHealthy(record)) return 'premium-details';
   return record.nomineeFirstName ? '' : 'proposer-details';

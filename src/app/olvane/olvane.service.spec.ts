@@ -6,7 +6,7 @@ import { OlvaneModel, OlvanePrice } from './olvane.model';
 import { OLVANE } from './olvane.product';
 import { OlvaneService, RequiredReply } from './olvane.service';
 
-describe('the service for all steps', () => {
+describe('the Olvane service', () => {
   const outcomes: Outcome<OlvanePrice>[] = [];
   const ask = (changes: Partial<OlvaneModel> = {}, needs?: RequiredReply) => {
     const service = TestBed.inject(OlvaneService);
@@ -23,7 +23,7 @@ describe('the service for all steps', () => {
     });
   });
 
-  it('gets each of its 100 fields once, and most of them empty', () => {
+  it('sends each of the 100 fields once, and most of them empty', () => {
     const { body, headers } = ask().request;
     const text = String(body);
     expect(text).toMatch(/^source=Microsite&istranscheck=&sixdigit=&nomineeRelationship=&/);
@@ -50,7 +50,7 @@ describe('the service for all steps', () => {
     ]);
   });
 
-  it('gets texts that hold signs of the form itself', () => {
+  it('encodes special characters', () => {
     const changes = { strFirstName: 'Zoé & Asha', dateOfBirth: '05/11/2001', uploadForm: 'a+/=' };
     const text = String(ask({ ...changes, premium: 1234.5 }).request.body);
     expect(text).toContain('&strFirstName=Zo%C3%A9+%26+Asha&');
@@ -67,14 +67,14 @@ describe('the service for all steps', () => {
     [{ PREMIUM: 118 }, undefined],
     [null, undefined],
     [{ QUOTE_ID: 'A' }, undefined],
-  ])('answers %j with the price %j', (DATA, price) => {
+  ])('reads from the reply %j the price %j', (DATA, price) => {
     ask().flush({ PREMIUMDETAILS: { DATA } });
     const outcome = outcomes.at(-1)!;
     if (price) expect(outcome).toMatchObject({ ok: true, value: price });
     else expect(outcome).toMatchObject({ ok: false, messages: [expect.any(String)] });
   });
 
-  it('keeps the taxes and the dates that a later answer leaves out', () => {
+  it('keeps the taxes and the dates that a later reply omits', () => {
     const taxes = { SGST: 9, UGST: 0, CGST: 9, IGST: 0 };
     const known = { ...taxes, policyStartDate: '27/12/2026', policyEndDate: '26/12/2027' };
     const answer = (DATA: object) => {
@@ -98,14 +98,19 @@ describe('the service for all steps', () => {
       ['accepted', 'anything'],
     ],
     ['no data', { PREMIUMDETAILS: { DATA: null } }, ['anything']],
-    ['something else', { code: 'E-1' }, ['anything']],
-    ['nothing', null, ['anything']],
-  ])('is content with %s once the price is known', (_, reply, enough) => {
-    const known = { quoteId: 'A', premium: 118 };
-    for (const needs of ['price', 'accepted', 'anything'] as const) {
-      ask(known, needs).flush(reply);
-      const isEnough = enough.includes(needs);
-      expect(outcomes.at(-1)).toMatchObject(isEnough ? { ok: true, value: known } : { ok: false });
-    }
-  });
+    ['other fields', { code: 'E-1' }, ['anything']],
+    ['no body', null, ['anything']],
+  ])(
+    'accepts a reply with %s if the price is known and the request allows it',
+    (_, reply, enough) => {
+      const known = { quoteId: 'A', premium: 118 };
+      for (const needs of ['price', 'accepted', 'anything'] as const) {
+        ask(known, needs).flush(reply);
+        const isEnough = enough.includes(needs);
+        expect(outcomes.at(-1)).toMatchObject(
+          isEnough ? { ok: true, value: known } : { ok: false },
+        );
+      }
+    },
+  );
 });

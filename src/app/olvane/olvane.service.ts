@@ -17,12 +17,12 @@ interface PriceReply {
 }
 
 /**
- * What a reply has to tell: the price, or only that the service has taken the proposal, whose price and number are
- * known. Once it has them, any answer will do.
+ * What a reply has to contain. "accepted": the service has accepted the proposal, and the known price and quote number
+ * are still valid. "anything": any reply is enough.
  */
 export type RequiredReply = 'price' | 'accepted' | 'anything';
 
-/** The service wants the last two, though only replies should have them. */
+/** The service wants the last two headers, although they belong in replies. */
 const HEADERS = {
   'Content-Type': 'application/x-www-form-urlencoded',
   Accept: '*/*',
@@ -34,7 +34,7 @@ const HEADERS = {
 export class OlvaneService {
   private readonly apiClient = inject(ApiClient);
 
-  /** Each step of a sale sends all that is known, and gets the price for it. */
+  /** Each step of a sale sends the whole record, and gets its price. */
   getCalculatePreminumService(
     record: OlvaneModel,
     requiredReply: RequiredReply = 'price',
@@ -53,10 +53,7 @@ export class OlvaneService {
   }
 }
 
-/**
- * A refusal says nothing at all, not even why. Not every step gets the number, the price, the taxes and the dates again:
- * then those count that are known.
- */
+/** A refusal has no data and no reason. Values that a later reply omits stay as they are known. */
 function readPrice(
   { PREMIUMDETAILS: { DATA } = {} }: PriceReply = {},
   priceBefore: OlvanePrice,

@@ -15,7 +15,7 @@ export const HEALTH_QUESTIONS: readonly HealthQuestion[] = [
   { ...QUESTION_TEXTS.consultedDoctor1, answer: 'consultedDoctor1' },
 ];
 
-/** With anything else, nobody can buy. */
+/** Only healthy students can buy the policy. */
 export function isHealthy(answers: HealthAnswers): boolean {
   return HEALTH_QUESTIONS.every(({ answer }) => answers[answer] === 'No');
 }

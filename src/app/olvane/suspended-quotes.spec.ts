@@ -16,9 +16,9 @@ function goHomeFrom(changes: Partial<OlvaneModel>, notes = {}): void {
 
 beforeEach(() => sessionStorage.clear());
 
-it('keeps each open quote at home, and goes on with the one that is wanted', () => {
+it('sets each open quote aside on the home screen, and resumes the chosen one', () => {
   goHomeFrom({ quoteId: 'OLV-1', strFirstName: 'Asha' }, { isComplete: true });
-  expect(pages.getRecord(OLVANE)).toBeUndefined(); // the next student begins anew
+  expect(pages.getRecord(OLVANE)).toBeUndefined(); // the next sale starts with an empty record
   goHomeFrom({ quoteId: 'OLV-2', strFirstName: 'Rohan' });
   goHomeFrom({ quoteId: 'OLV-3', isPaymentDone: 'Yes' });
   goHomeFrom({}); // no price yet
@@ -32,14 +32,14 @@ it('keeps each open quote at home, and goes on with the one that is wanted', () 
   expect(pages.getPageModel('notes')).toEqual({ 'OLV-1': { isComplete: true } });
   expect(listSuspendedQuotes(pages)).toMatchObject([{ quoteId: 'OLV-2' }]);
 
-  resumeSuspendedQuote(pages, 'OLV-2'); // the page of the first one has not opened
+  resumeSuspendedQuote(pages, 'OLV-2'); // before the page of the first quote has opened
   expect(listSuspendedQuotes(pages)).toMatchObject([{ student: 'Asha' }]);
-  suspendQuote(pages); // nor this one, and the next student begins
+  suspendQuote(pages); // before this page has opened, too, another sale starts
   expect(pages.getRecord(OLVANE)).toBeUndefined();
   expect(listSuspendedQuotes(pages)).toMatchObject([{ student: 'Asha' }, { student: 'Rohan' }]);
 });
 
-it('goes on with a quote after another one was paid, as one that is still open', () => {
+it('resumes an unpaid quote after another one was paid', () => {
   goHomeFrom({ quoteId: 'OLV-1' });
   pages.setRecord({ recordKey: OLVANE.recordKey }, { quoteId: 'OLV-2', isPaymentDone: 'Yes' });
   pages.setPageModel('reportedEnd', { quoteId: 'OLV-2', status: 'Success' });
@@ -47,7 +47,7 @@ it('goes on with a quote after another one was paid, as one that is still open',
   expect(pages.getPageModel('reportedEnd')).toBeUndefined();
 });
 
-it('keeps a document at home as long as nothing else needs its room', () => {
+it('keeps the document of a quote that was set aside until something else needs its space', () => {
   const document = { fileName: 'scan.pdf', uploadForm: 'A'.repeat(2_800_000) };
   const summary = '/olvane/policy-summary';
   goHomeFrom({ quoteId: 'OLV-1', ...document }, { isComplete: true });
@@ -60,7 +60,7 @@ it('keeps a document at home as long as nothing else needs its room', () => {
   expect(pages.getRecord(OLVANE)).toMatchObject(document);
   suspendQuote(pages);
 
-  expect(pages.setRecord({ recordKey: 'devazuPolicyModel' }, document)).toBe(true); // another sale has one, too
+  expect(pages.setRecord({ recordKey: 'devazuPolicyModel' }, document)).toBe(true); // another sale stores a document, too
   expect(listSuspendedQuotes(pages)).toMatchObject([
     { quoteId: 'OLV-2', address: summary, lacksDocument: false },
     { quoteId: 'OLV-1', address: '/olvane/proposer-details', lacksDocument: true },
@@ -69,7 +69,7 @@ it('keeps a document at home as long as nothing else needs its room', () => {
   expect(pages.getRecord(OLVANE)).toMatchObject({ fileName: '', uploadForm: '' });
 });
 
-it('goes on with a document though another quote with one was open', () => {
+it('resumes a quote with its document while another quote with a document is open', () => {
   const document = { fileName: 'scan.pdf', uploadForm: 'AAAA' };
   goHomeFrom({ quoteId: 'OLV-1', ...document });
   pages.setRecord(

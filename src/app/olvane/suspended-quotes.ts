@@ -6,20 +6,22 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { OLVANE_BASICS } from './olvane-basics';
 import { OlvaneModel } from './olvane.model';
 
-/** The product whose quotes stand in no list: only home leads back to them. */
+/** Only Olvane quotes are set aside, because no list of quotes has them. */
 const { name: productName, root: productRoot } = OLVANE_BASICS;
 
 export interface SuspendedQuote {
   quoteId: string;
-  /** The name on the product's tile. */
   tile: string;
   student: string;
   address: string;
-  /** Another one has taken its room. */
+  /** Set if the document was removed to make space for other data. */
   lacksDocument: boolean;
 }
 
-/** Before home forgets the open sale: the next one must not go out under its number. */
+/**
+ * Sets the open quote aside. Call this before the home screen clears the open sale, so that the next sale doesn't use
+ * the same quote number.
+ */
 export function suspendQuote(pageModels: ModelDataService): void {
   const currentRecord = pageModels.getRecord<OlvaneModel>(OLVANE_BASICS);
   const id = currentRecord?.quoteId;
@@ -27,7 +29,7 @@ export function suspendQuote(pageModels: ModelDataService): void {
   const notes = getQuoteNotes(pageModels, id);
   const { uploadForm: documentData } = currentRecord;
   const record = { ...currentRecord, uploadForm: '' };
-  pageModels.removeRecord(OLVANE_BASICS); // with a document, there may be no room for it twice
+  pageModels.removeRecord(OLVANE_BASICS); // session storage may not hold the document twice
   pageModels.setPageModel('setAside', {
     ...pageModels.getPageModel('setAside'),
     [id]: { record, notes },
@@ -50,12 +52,12 @@ export function listSuspendedQuotes(pageModels: ModelDataService): SuspendedQuot
   );
 }
 
-/** To go on with it, in place of the one that may be open. */
+/** Opens a quote that was set aside, and sets aside the one that is open. */
 export function resumeSuspendedQuote(pageModels: ModelDataService, id: string): void {
   if (!pageModels.getPageModel('setAside')?.[id]) return;
   const documentBefore = pageModels.getPageModel('documentAside');
-  suspendQuote(pageModels); // the document of the open one takes the place of the last
-  clearSaleEnd(pageModels); // else its first form would begin another sale
+  suspendQuote(pageModels); // may replace the stored document
+  clearSaleEnd(pageModels); // otherwise the first form would start a new sale
   const { [id]: suspendedSale, ...otherSales } = pageModels.getPageModel('setAside')!;
   const document = pageModels.getPageModel('documentAside');
   const uploadForm =

@@ -8,7 +8,7 @@ import {
 } from '../personalaccident-insurance/shared/accident.rules';
 import { HealthAnswers, Repayo } from './repayo.model';
 
-/** Sellers read them out to the borrower. */
+/** Sellers read these questions out to the borrower. */
 export const HEALTH_QUESTIONS: QuestionSection<keyof HealthAnswers> = {
   heading: 'Health questions',
   isHealth: true,
@@ -21,19 +21,19 @@ export const HEALTH_QUESTIONS: QuestionSection<keyof HealthAnswers> = {
 };
 
 /**
- * Nobody has before there is a nominee: both are asked on one screen. Of a finished proposal, a saved quote may keep both to
- * itself.
+ * The form with the questions also asks for the nominee, so a nominee shows that they were answered. In a finished
+ * proposal, the saved quote may omit both.
  */
 export function hasAnsweredHealthQuestions(record: Repayo): boolean {
   return areInsuredDetailsEntered(record) || hasProposerAddress(record);
 }
 
-/** Those to which nobody here knows the answer. */
+/** Includes questions whose answers the saved quote has omitted. */
 export function unansweredHealthQuestions({ insuredDetails: [borrower] }: Repayo) {
   return HEALTH_QUESTIONS.questions.filter(({ answer }) => !borrower.medicalDetails?.[answer]);
 }
 
-/** Only the borrower is asked, who is the first of the insured people. */
+/** Only the borrower is asked, who is the first insured person. */
 export const REPAYO_HEALTH: HealthPart<Repayo> = {
   sections: () => [HEALTH_QUESTIONS],
   people: ({ insuredDetails }) =>
@@ -51,7 +51,7 @@ export const REPAYO_HEALTH: HealthPart<Repayo> = {
   },
   applyIllnesses: ({ insuredDetails: [borrower, ...otherInsured] }, [{ illnesses }]) => {
     borrower.addtionalMedicalInfo = { additionMedicalQuestionInfo: [...illnesses] };
-    // The borrower's answers hold for everybody on the policy.
+    // The borrower's answers apply to everybody on the policy.
     for (const insured of illnesses.length ? [] : otherInsured) delete insured.addtionalMedicalInfo;
   },
 };

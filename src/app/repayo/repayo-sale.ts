@@ -36,7 +36,7 @@ import {
   occupationOf,
 } from './repayo.rules';
 
-/** What the slider offers; less is typed. */
+/** The steps of the slider. Smaller sums can be typed. */
 export const SUMS_INSURED = sumsBetween(50000, MAX_SUM_INSURED, 50000);
 
 export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
@@ -56,7 +56,7 @@ export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
   documents: {
     ...FORM_ONLY_RULES,
     reportsDigitalConsent: true,
-    // For the least sum nobody has to sign.
+    // The lowest sum needs no signature.
     signedFormFlags: ({ product }) => ({
       ...PAPER_FORM_FLAGS,
       isDigitalUpload: (product.sumInsured ?? 0) <= MIN_SUM_INSURED,
@@ -92,7 +92,7 @@ function summarySectionsOf(record: Repayo): readonly SummarySection[] {
   ];
 }
 
-/** The name stands with the proposer, who is the same person. */
+/** Omits the name, which is shown with the proposer, who is the same person. */
 function borrowerFacts(record: Repayo): Fact[] {
   const [borrower, ...others] = record.insuredDetails;
   if (others.length) return peopleFacts(record);

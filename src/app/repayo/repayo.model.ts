@@ -15,6 +15,6 @@ export interface Borrower extends AccidentInsured {
 
 export interface Repayo extends AccidentRecord {
   campaingnCode: string;
-  /** The borrower. Saved quotes of other apps may have more people. */
+  /** The borrower comes first. Saved quotes from other sales channels may have more people. */
   insuredDetails: Borrower[];
 }

@@ -24,23 +24,20 @@ function recordOf(borrower: Partial<Borrower>, more: Partial<Repayo> = {}): Repa
 }
 
 it.each([
-  ['only priced', BORN, {}, 'insurer-details'],
-  ['named when the quote was shared', { ...BORN, firstName: 'Arvind' }, {}, 'insurer-details'],
+  ['with only a price', BORN, {}, 'insurer-details'],
+  ['with only a price and a name', { ...BORN, firstName: 'Arvind' }, {}, 'insurer-details'],
   ['with a nominee', NAMED, {}, 'proposer-details'],
-  ['ill, of what is still to be told', { ...ILL, ...illnesses('') }, HOME, 'additional-medical'],
-  ['ill, of what nobody has told yet', ILL, {}, 'additional-medical'],
-  ['ill, of what was told elsewhere', ILL, HOME, ''],
-  ['complete', NAMED, HOME, ''],
-] as const)(
-  'a quote that is %s goes on where something is missing',
-  (_, borrower, more, screen) => {
-    expect(firstIncompleteScreen(recordOf(borrower, more as Partial<Repayo>), seller(false))).toBe(
-      screen,
-    );
-  },
-);
+  ['with an unnamed illness', { ...ILL, ...illnesses('') }, HOME, 'additional-medical'],
+  ['without the illness after a "Yes"', ILL, {}, 'additional-medical'],
+  ['that is finished, but omits the illness', ILL, HOME, ''],
+  ['that is complete', NAMED, HOME, ''],
+] as const)('finds the first incomplete screen of a quote %s', (_, borrower, more, screen) => {
+  expect(firstIncompleteScreen(recordOf(borrower, more as Partial<Repayo>), seller(false))).toBe(
+    screen,
+  );
+});
 
-it('asks the bank for its manager first, unless the proposal is finished', () => {
+it("asks for the bank's relationship manager first, unless the proposal is finished", () => {
   const rows = ['RM Name', 'RM Location'].map((propertyName) => ({
     propertyName,
     propertyValue: 'Pune',
@@ -52,7 +49,7 @@ it('asks the bank for its manager first, unless the proposal is finished', () =>
   expect(firstIncompleteScreen(recordOf(NAMED, HOME as Partial<Repayo>), seller(true))).toBe('');
 });
 
-it('changes the borrower of a saved quote, and keeps whoever else is on it', () => {
+it('changes the borrower of a saved quote, and keeps other people on it', () => {
   const record = recordOf({ ...NAMED, sumInsured: 300000, occupationDesc: 'Sells kites' });
   record.insuredDetails.push(SPOUSE);
   const entries = { dateOfBirth: '15/03/1978', gender: 'Male', occupation: 'Teacher' };
@@ -67,7 +64,7 @@ it('changes the borrower of a saved quote, and keeps whoever else is on it', () 
   });
 });
 
-it('shows only the answers that are told: whoever opens a link knows no others', () => {
+it('shows only the health answers that are known, for example to a customer with a link', () => {
   const shown = (medicalDetails: Borrower['medicalDetails'], more: Partial<Borrower> = {}) => {
     const record = recordOf({ ...NAMED, ...more, medicalDetails }, HOME as Partial<Repayo>);
     return REPAYO_SALE_SETTINGS.summarySections(record).flatMap(({ answers = [] }) => answers);
@@ -81,7 +78,7 @@ it('shows only the answers that are told: whoever opens a link knows no others',
   expect(shown({ medicalQuestionTwo: 'No' }, { nomineeLastName: undefined })).toHaveLength(1);
 });
 
-it('takes all illnesses back with the last "Yes"', () => {
+it('removes all illnesses with the last "Yes"', () => {
   const told = illnesses('Dengue');
   const record = recordOf({ ...ILL, ...told });
   record.insuredDetails.push({ ...SPOUSE, ...told });
@@ -94,23 +91,26 @@ it('takes all illnesses back with the last "Yes"', () => {
 });
 
 it.each([
-  ['nothing', {}, 'Yes', 'Dengue'],
-  ['no answer', { medicalDetails: {} }, 'Yes', 'Dengue'],
-  ['one answer of them', { medicalDetails: { medicalQuestionOne: 'No' } }, 'Yes', 'Dengue'],
+  ['none of them', {}, 'Yes', 'Dengue'],
+  ['no answers', { medicalDetails: {} }, 'Yes', 'Dengue'],
+  ['only one answer', { medicalDetails: { medicalQuestionOne: 'No' } }, 'Yes', 'Dengue'],
   ['only the answers', { medicalDetails: ILL.medicalDetails }, 'Yes', 'Dengue'],
-  ['a list without entries', { addtionalMedicalInfo: {} }, 'Yes', 'Dengue'],
+  ['no list of illnesses', { addtionalMedicalInfo: {} }, 'Yes', 'Dengue'],
   ['another illness', illnesses('Typhoid'), 'Yes', 'Typhoid'],
   [
-    'one without a name yet',
+    'an illness without a name',
     { addtionalMedicalInfo: { additionMedicalQuestionInfo: [{}] } },
     'Yes',
     '',
   ],
-  ['that all is well', { medicalDetails: { medicalQuestionTwo: 'No' } }, 'No', undefined],
-])('keeps what the borrower has told where a saved quote tells %s', (_, told, answer, illness) => {
-  const record = recordOf({ ...NAMED, ...told } as Borrower);
-  completeSavedQuote(record, seller(false), [{ ...ILL, ...illnesses('Dengue') }]);
-  const [{ addtionalMedicalInfo: info, medicalDetails }] = record.insuredDetails;
-  expect(medicalDetails?.medicalQuestionTwo).toBe(answer);
-  expect(info?.additionMedicalQuestionInfo?.[0].nameOfIllness).toBe(illness);
-});
+  ['no "Yes"', { medicalDetails: { medicalQuestionTwo: 'No' } }, 'No', undefined],
+])(
+  "completes the borrower's health details if a saved quote has %s",
+  (_, told, answer, illness) => {
+    const record = recordOf({ ...NAMED, ...told } as Borrower);
+    completeSavedQuote(record, seller(false), [{ ...ILL, ...illnesses('Dengue') }]);
+    const [{ addtionalMedicalInfo: info, medicalDetails }] = record.insuredDetails;
+    expect(medicalDetails?.medicalQuestionTwo).toBe(answer);
+    expect(info?.additionMedicalQuestionInfo?.[0].nameOfIllness).toBe(illness);
+  },
+);

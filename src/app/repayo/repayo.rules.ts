@@ -51,7 +51,7 @@ export function applyBorrower(
   });
 }
 
-/** What the bank Rozuvu wants to know of a sale, in this order. */
+/** Details that the bank Rozuvu wants, in this order. */
 export const BANK_DETAIL_NAMES = ['RM Name', 'RM Location', 'Account No'] as const;
 
 export interface BankEntries {
@@ -72,7 +72,7 @@ export function applyBank(record: Repayo, { accountNumber, manager }: BankEntrie
   });
 }
 
-/** A saved quote may come back without the bank's rows, and without what the borrower has told. */
+/** Adds the bank's rows and the borrower's health details if the saved quote omits them. */
 export function completeSavedQuote(
   record: Repayo,
   sellerService: SellerService,
@@ -105,7 +105,7 @@ export function isBankSeller(sellerService: SellerService): boolean {
   return sellerService.flags().enablerozuvuPolicy;
 }
 
-/** What the bank's staff still have to tell. */
+/** Returns no problems unless the seller belongs to the bank Rozuvu. */
 export function bankDetailProblems(
   record: Repayo,
   sellerService: SellerService,
@@ -114,13 +114,12 @@ export function bankDetailProblems(
   return isBankSeller(sellerService) ? managerProblems(name, place) : [];
 }
 
-/** Whose sale it is. */
 export function prepareBankDetails(record: Repayo, sellerService: SellerService): void {
   if (!record.quoteId) record.bankinfo ??= {};
   addMissingBankDetails(record, sellerService);
 }
 
-/** The screen at which a proposal goes on; '' when it is complete. */
+/** Returns '' if the proposal is complete. */
 export function firstIncompleteScreen(record: Repayo, sellerService: SellerService): string {
   const isFinished = hasProposerAddress(record);
   if (!isFinished && bankDetailProblems(record, sellerService).length) return 'policy-selection';

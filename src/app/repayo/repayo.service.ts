@@ -12,7 +12,7 @@ import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 
 const calls = accidentCalls<Repayo>('Repayo', REPAYO.requestBody!, 'periodOfInsurance');
-/** Payments and documents are left to the back end of the accident plans. */
+/** The back end of the accident plans handles payments and documents. */
 const accidentPlanCalls = defaultCalls('Sampara');
 const base = 'SPB_PATH';
 
@@ -35,7 +35,6 @@ export class RepayoService extends ProductService<
     getProposaldata: { ...accidentPlanCalls.getProposaldata, ...calls.getProposaldata, base },
   });
 
-  /** For the first form. */
   calculateFirstPrice(record: Repayo): Observable<Outcome<AccidentUpdate>> {
     return this.send(this.calls.more.firstPrice, record);
   }

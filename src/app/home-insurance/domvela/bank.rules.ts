@@ -19,7 +19,10 @@ const BANK_ROWS: readonly BankRow[] = BANK_ROW_NAMES.map((name) => ({
   only: name === 'SP Code' ? '' : 'digits',
 }));
 
-/** What the seller's bank wants to know, if it is one that does. Only Ruvivo asks for a loan on the building. */
+/**
+ * Returns no questions unless the seller belongs to a partner bank that asks some. Only Ruvivo asks about a loan on the
+ * building.
+ */
 export function bankQuestions(sellerService: SellerService, record: Domvela): BankQuestions {
   const isOfRuvivo = sellerService.isAgentOf('ruvivo');
   const asksAboutLoan = isOfRuvivo && !!record.homeProduct.homeShield;
@@ -33,7 +36,7 @@ export function bankQuestions(sellerService: SellerService, record: Domvela): Ba
 export function bankEntries({ rows }: Pick<BankQuestions, 'rows'>, record: Domvela): BankEntries {
   const { auth, bankinfo, homeProduct, proposer } = record;
   const { financialInstituionName = '', isLoanApplicable } = homeProduct.homeShield ?? {};
-  // All other quotes say "No" by themselves.
+  // Only sellers of Ruvivo are asked, so the "No" in other quotes is just a default.
   const isLoanAnswered =
     isYes(isLoanApplicable) || (!!isLoanApplicable && isAgentOf('ruvivo', auth?.agentId));
   return {
@@ -44,7 +47,7 @@ export function bankEntries({ rows }: Pick<BankQuestions, 'rows'>, record: Domve
   };
 }
 
-/** Whether something still has to be told on the screen with the price. */
+/** Whether the screen with the price still lacks an answer for the seller's bank. */
 export function lacksBankAnswers(sellerService: SellerService, record: Domvela): boolean {
   const { rmLocation = '', rmName = '' } = record;
   const hasLeftScreen = hasLeftPriceScreen(record);
@@ -55,8 +58,8 @@ export function lacksBankAnswers(sellerService: SellerService, record: Domvela):
 }
 
 /**
- * Zozeza's rows go out with the first price, empty: they are asked for beside it. Of a saved quote they may be filled,
- * though a reply leaves them out.
+ * Adds Zozeza's rows to a new quote. They stay empty until the screen with the price asks for them. A saved quote may
+ * have entries that the reply omits.
  */
 export function addEmptyBankRows(sellerService: SellerService, record: Domvela): void {
   const { rows } = bankQuestions(sellerService, record);

@@ -8,7 +8,7 @@ import { HomePolicyRecord, termInYears } from '../shared/home.model';
 export const TERRORISM_COVER: Cover<HomePolicyRecord> = {
   name: 'Terrorism',
   note: () => COVERS.Terrorism,
-  // Older quotes may have it for longer: it can be taken off.
+  // Older quotes may have this cover for a longer term. Then the customer can remove it.
   isOffered: (record) =>
     !!record.homeProduct.homeShield && (termInYears(record) === 1 || TERRORISM_COVER.isOn(record)),
   isOn: ({ homeProduct }) => isYes(homeProduct.homeShield?.coverTerrorismRisk),

@@ -11,17 +11,17 @@ import {
 import { readSavedRecord } from './domvela-request';
 import { Domvela } from './domvela.model';
 
-/** It may tell nothing of the consent. */
+/** A reply may omit whether the customer has agreed by code. */
 export type SavedQuote = Omit<Domvela, 'otpVerified'> & Partial<Pick<Domvela, 'otpVerified'>>;
 
-/** The saved record comes back as it was sent, with its prices, but may not repeat its number. */
+/** The reply contains the record as it was sent, with its prices, but may omit the quote number. */
 export function readSavedQuote(
   reply: HomeReply<Domvela>,
   { quoteId }: { quoteId?: string } = {},
 ): Outcome<SavedQuote> {
   if (!reply.data?.homeProduct) return readHomeRefusal(reply);
   const record: SavedQuote = readSavedRecord(reply.data);
-  delete record.otpVerified; // a "no" is only what was sent before there was a code
+  delete record.otpVerified; // a "false" is only the default of our own requests
   const { otpVerified, ...saleProgress } = readSaleProgress(reply.data);
   return accepted({
     ...(quoteId && { quoteId }),
@@ -34,8 +34,8 @@ export function readSavedQuote(
 }
 
 /**
- * In the KYC register. A saved quote that doesn't repeat it means the one known here, unless somebody else buys: the PAN
- * tells that, or else the name and the birth date.
+ * Returns the proposer's number in the KYC register. If the saved quote omits it, the known one is used, unless the
+ * proposer has changed: by PAN, or else by name and birth date.
  */
 export function findCkycNumber(
   { proposer: savedProposer }: SavedQuote,
@@ -54,8 +54,8 @@ export function findCkycNumber(
 const TAX_FIELDS = ['cgst', 'sgst', 'igst', 'utgst'] as const;
 
 /**
- * Of building and contents, only the sections tell their price: that of both may be the one that was sent. The
- * contents' taxes are what those of both have beyond the building's.
+ * Removes the total price, because the reply may only repeat the one from the request. Also works out the taxes of the
+ * contents from the total taxes.
  */
 export function withContentsPrice<P extends HomePremium['homeProduct']>(product: P): P {
   const { homeShield, homeContent } = product;

@@ -6,8 +6,6 @@ import { readHomeSections } from '../shared/home-replies';
 import { toHomeRequest } from '../shared/home-request';
 import type { Domvela, DomvelaContent, DomvelaProduct, DomvelaShield } from './domvela.model';
 
-/** What travels: the record in the back end's words, and what comes back of it. */
-
 const PLAN_NAMES = {
   product: 'Domvela Online',
   building: 'DV01FHM',
@@ -57,7 +55,7 @@ const CONTENTS_SWITCHES = [
   'paCoverEmployees',
 ] as const;
 
-/** Records of the back end have these from the start, whether anybody tells them or not. */
+/** The back end expects these amounts in every request, even if they are unknown. */
 const ZERO_AMOUNTS = {
   longTermDiscount: 0,
   serviceTax: 0,
@@ -68,7 +66,7 @@ const ZERO_AMOUNTS = {
 };
 const NO_HEIGHT = { buildingHeight: 0, buildingHeightUnits: '' };
 
-/** For the few requests that want to know all. */
+/** Includes the fields that `toRequest` leaves out. */
 export function toFullRequest(record: Domvela): object {
   const request = toHomeRequest(record, PLAN_NAMES);
   const { homeProduct, proposer } = request;
@@ -76,7 +74,7 @@ export function toFullRequest(record: Domvela): object {
   const { area, addressLine3 } = proposer;
   return {
     ...request,
-    otpVerified: false, // a code was for what stood there before
+    otpVerified: false, // a consent was for the record before this change
     isOfflinePaymentDone: undefined,
     homeProduct: {
       ...ZERO_AMOUNTS,
@@ -97,7 +95,7 @@ export function toFullRequest(record: Domvela): object {
       homeContent: homeContent && {
         isPaymentDone: 'No',
         ...withSwitchTexts(homeContent, CONTENTS_SWITCHES, ['Yes', 'No']),
-        // The nominee's relation, which we keep under this name, has no field there.
+        // The back end wants the relation to the proposer in `insuredRelationship`, where this app keeps the nominee's.
         listPACoverEmployees: homeContent.listPACoverEmployees?.map(
           ({ relationshipWithProposer, ...person }) => ({
             ...person,
@@ -106,17 +104,17 @@ export function toFullRequest(record: Domvela): object {
         ),
       },
     },
-    // Proposers have no area of their own there.
+    // The back end has no field for the proposer's area.
     proposer: {
       ...proposer,
       addressLine3: [addressLine3, area].filter(Boolean).join(', '),
-      // The KYC check counts, whatever was typed or told of the PAN since.
+      // After a successful KYC check, the PAN always counts as verified.
       ...(isYes(proposer.kycDone) && { validatePan: 'Yes' }),
     },
   };
 }
 
-/** What the back end works out by itself is left out of most requests. */
+/** Most requests leave out what the back end works out itself. */
 export function toRequest(record: Domvela): object {
   const request = toFullRequest(record) as { homeProduct: DomvelaProduct };
   const { homeShield, homeContent } = request.homeProduct;
@@ -130,12 +128,12 @@ export function toRequest(record: Domvela): object {
   };
 }
 
-/** Each first price gets a quote number of its own. */
+/** The first price always gets a new quote number. */
 export function toNewQuoteRequest(record: Domvela): object {
   return toRequest({ ...record, quoteId: undefined });
 }
 
-/** A saved record in our words. */
+/** Undoes the conversions of `toFullRequest` in a saved record. */
 export function readSavedRecord(savedRecord: Domvela): Domvela {
   const homeProduct = { ...savedRecord.homeProduct, ...readHomeSections(savedRecord.homeProduct) };
   const { homeContent, propertyDetails } = homeProduct;
@@ -164,7 +162,9 @@ export function readSavedRecord(savedRecord: Domvela): Domvela {
   };
 }
 
-/** Not all replies tell who is who. The proposer comes first, unless the spouse is insured alone, and then the spouse. */
+/**
+ * Adds relations that the reply omits. The proposer comes first and then the spouse, unless only the spouse is insured.
+ */
 function withRelations(
   people: readonly ListPACoverEmployee[],
   { dateofBirth: proposerBirthDate }: Domvela['proposer'],

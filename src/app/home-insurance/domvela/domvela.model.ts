@@ -8,11 +8,11 @@ import {
 } from '../shared/home.model';
 
 export interface DomvelaShield extends HomeShield {
-  /** Missing until somebody has told. */
+  /** Undefined until the seller has answered the question about a loan. */
   isLoanApplicable?: YesNo;
   /** The lender. */
   financialInstituionName?: string;
-  /** Only comes back. */
+  /** Comes from replies. No form asks for it. */
   buildingHeight?: number;
 }
 
@@ -27,7 +27,7 @@ export interface DomvelaContent extends HomeContent {
 export interface DomvelaProduct extends HomeProduct {
   homeShield: DomvelaShield | null;
   homeContent: DomvelaContent | null;
-  /** These only come back. */
+  /** The next four fields come from replies. No form asks for them. */
   premiumAfterDiscount?: number;
   serviceTaxWithoutCess?: number;
   swachhCess?: number;
@@ -39,14 +39,14 @@ export interface Domvela extends HomePolicyRecord {
   proposer: HomeProposer & {
     kycDone: YesNo;
     eKYCVerified: YesNo;
-    /** A partner bank's relationship manager, by code. */
+    /** Code of the relationship manager at a partner bank. */
     managerCode?: string;
     lgName?: string;
   };
-  /** The same, where the bank has no codes for them. */
+  /** The relationship manager at a bank that has no codes for them. */
   rmName?: string;
   rmLocation?: string;
-  /** A saved quote may tell of a payment that was noted. No request does, but for the report of that payment. */
+  /** A saved quote may have this flag after an offline payment. Only the report of that payment sends it. */
   isOfflinePaymentDone?: YesNo;
   auth?: AuthenticationData;
 }

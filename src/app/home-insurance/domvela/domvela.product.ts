@@ -39,7 +39,7 @@ export const DOMVELA: Product<Domvela> = {
     target: {
       isVerified: ({ proposer }) => proposer.kycDone === 'Yes',
       setVerified: ({ proposer }, verified) => {
-        // Nobody found takes back no "Yes" that the insurer has told, but another name, birth date or PAN does.
+        // A "No" doesn't change a PAN that the insurer has verified, unless it replaces a successful KYC check.
         if (verified === 'Yes' || proposer.kycDone === 'Yes') proposer.validatePan = verified;
         assignTo(proposer, { kycDone: verified, eKYCVerified: verified });
       },
@@ -60,7 +60,7 @@ export const DOMVELA: Product<Domvela> = {
     keepsFailureLocal: true,
   },
   newRecord: newDomvela,
-  // The others, and the employees, are in the price of the contents.
+  // Covers without a price of their own are part of the line "Contents".
   priceLines: (record) =>
     homePriceLines(
       record,

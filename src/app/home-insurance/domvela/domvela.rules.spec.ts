@@ -58,16 +58,22 @@ it.each([
   [5000, 1000, 'PO318822', 0],
   [7500, 667, 'PO318822', 1],
   [7500, 667, 'RUVIVOPO12', 1],
-])('%i a foot for %i feet, sold by %s: %i refusals', (cost, area, agentId, count) => {
-  const seller = TestBed.inject(SellerService);
-  vi.spyOn(seller, 'auth').mockReturnValue({ agentId });
-  const record = { ...newDomvela(), auth: withSharedAgentId({ agentId }) };
-  Object.assign(record.homeProduct, { typeOfPolicy: 'Home Building', homeContent: null });
-  Object.assign(record.homeProduct.homeShield!, sizeAndCostInBothUnits('Square feet', area, cost));
-  expect(pricingProblemTexts(record, seller)).toHaveLength(count);
-});
+])(
+  'a building at ₹%i a square foot with %i square feet, sold by %s, has %i problems',
+  (cost, area, agentId, count) => {
+    const seller = TestBed.inject(SellerService);
+    vi.spyOn(seller, 'auth').mockReturnValue({ agentId });
+    const record = { ...newDomvela(), auth: withSharedAgentId({ agentId }) };
+    Object.assign(record.homeProduct, { typeOfPolicy: 'Home Building', homeContent: null });
+    Object.assign(
+      record.homeProduct.homeShield!,
+      sizeAndCostInBothUnits('Square feet', area, cost),
+    );
+    expect(pricingProblemTexts(record, seller)).toHaveLength(count);
+  },
+);
 
-it("opens Zozeza's rows for a new quote, but not for a saved one that leaves them out", () => {
+it("adds Zozeza's rows to a new quote, but not to a saved one that omits them", () => {
   const seller = TestBed.inject(SellerService);
   vi.spyOn(seller, 'flags').mockReturnValue({ ...seller.flags(), enableZOZEZAProducts: true });
   const rowsOf = (quoteId: string) => {
@@ -78,7 +84,7 @@ it("opens Zozeza's rows for a new quote, but not for a saved one that leaves the
   expect(['', 'DM-1'].map(rowsOf)).toEqual([4, undefined]);
 });
 
-it('knows the spouse by the place in the list, or by the birth date, where nothing else is told', () => {
+it('recognises the spouse by the order in the list, or by the birth date, if the relation is missing', () => {
   const record = sale();
   record.homeProduct.homeContent!.listPACoverEmployees = ['Arvind', 'Sunita'].map((name) => ({
     name,
@@ -98,7 +104,7 @@ it('knows the spouse by the place in the list, or by the birth date, where nothi
   ]);
 });
 
-it('leaves a third person with accident cover as another channel has told them', () => {
+it('keeps a third person with accident cover as another sales channel has saved them', () => {
   const people = ['Arvind', 'Sunita', 'Ravi'].map((name) => ({ name, dateofBirth: '02/11/1981' }));
   const saved = sale();
   Object.assign(saved.homeProduct.homeContent!, { listPACoverEmployees: people });
@@ -110,7 +116,7 @@ it('leaves a third person with accident cover as another channel has told them',
   ]);
 });
 
-it('adds accident cover to the building only, where nobody has to tell a birth date', () => {
+it('adds new accident cover to the building, which needs no birth date', () => {
   const record = sale();
   const [self, spouse] = createAccidentCovers(structuredClone(record.homeProduct), {
     withBuilding: true,
@@ -120,7 +126,7 @@ it('adds accident cover to the building only, where nobody has to tell a birth d
   spouse.setOn(record, true);
   expect(record.homeProduct).toMatchObject({
     homeShield: { listPAInsuredDetails: [{ relationshipWithProposer: 'SELF' }] },
-    homeContent: { listPACoverEmployees: [{ name: 'Sunita' }] }, // she was there before
+    homeContent: { listPACoverEmployees: [{ name: 'Sunita' }] }, // her cover was already with the contents
   });
   record.homeProduct.homeShield = null;
   expect(self.isOffered!(record)).toBe(false);
@@ -130,7 +136,7 @@ it('insures a compound wall for 10 to 20 % of the building, in whole rupees', ()
   expect(outsideSumLimits(1501 * 823)).toEqual([123532, 247065]);
 });
 
-it('offers cover against terrorism for one year, and keeps it off where it was declined', () => {
+it('offers cover against terrorism for one year, and keeps it off after the customer has declined it', () => {
   const record = sale();
   const isOn = (years: number) => {
     changeTerm(record, years);
@@ -143,9 +149,9 @@ it('offers cover against terrorism for one year, and keeps it off where it was d
   expect(JSON.stringify(toFullRequest(record))).not.toContain('terrorismForOneYear');
 });
 
-it('sends the words of the back end, and finds its own again', () => {
+it('converts a record for the back end, and converts the saved one back', () => {
   const record = sale();
-  record.homeProduct.propertyDetails.commAddrSame = 'no'; // as a new address leaves it
+  record.homeProduct.propertyDetails.commAddrSame = 'no'; // set when the address of the home changes
   record.homeProduct.homeShield!.totalSI = 2501750.25;
   expect(toFullRequest(record)).toMatchObject({
     proposer: { addressLine3: 'Behind the temple, Kothrud' },
@@ -177,7 +183,7 @@ it('sends the words of the back end, and finds its own again', () => {
   expect(record.proposer).toMatchObject({ addressLine3: 'Behind the temple', area: 'Kothrud' });
 });
 
-it('switches no cover of a home off of which a saved quote tells nothing', () => {
+it('sends no value for covers that a saved quote omits', () => {
   const record = sale();
   const { homeProduct } = JSON.parse(JSON.stringify(toRequest(record))) as Domvela;
   delete (homeProduct.homeShield as Partial<DomvelaShield>).lossOfRent;
@@ -193,7 +199,7 @@ it('switches no cover of a home off of which a saved quote tells nothing', () =>
   expect(sent.homeProduct.homeContent).not.toHaveProperty('listPACoverEmployees');
 });
 
-it('sends 0 for what nobody has told or works out', () => {
+it('sends 0 for unknown amounts', () => {
   expect(toNewQuoteRequest(newDomvela())).toMatchObject({
     homeProduct: {
       krishiCess: 0,
@@ -203,17 +209,17 @@ it('sends 0 for what nobody has told or works out', () => {
   });
 });
 
-it('keeps what a saved quote leaves out, and works out the sum', () => {
+it('keeps details that a saved quote omits, and adds up the price', () => {
   const record = Object.assign(sale(), { otpVerified: true });
   record.proposer.kycDone = 'Yes';
-  record.homeProduct.premium = 4000; // before somebody else has changed the quote
+  record.homeProduct.premium = 4000; // the price before another user changed the quote
   const data = {
     auth: { agentId: 'VM318204' },
     homeProduct: { premium: 4000, homeShield: { premium: 3000 }, homeContent: { premium: 2000 } },
     proposer: { firstName: 'Arvind', mobileNumber: '9812044321' },
   } as unknown as Domvela;
   const saved = readSavedQuote({ code: '', data });
-  sessionStorage.clear(); // whoever is signed in there would take it over
+  sessionStorage.clear(); // otherwise the signed-in seller would take over the quote
   const seller = TestBed.inject(SellerService);
   sessionStorage.setItem('userLoginAuth', '{"agentId":"VM318204","apiKey":"k"}');
   if (saved.ok) applySavedQuote(record, saved.value, seller);
@@ -223,17 +229,17 @@ it('keeps what a saved quote leaves out, and works out the sum', () => {
     homeProduct: { typeOfPolicy: 'Both', premium: 5000 },
     proposer: { kycDone: 'Yes', mobileNumber: '9812044321' },
   });
-  expect(withSharedAgentId({ apiKey: 'k' })).toEqual({ apiKey: 'k' }); // an empty id would hide the known one
+  expect(withSharedAgentId({ apiKey: 'k' })).toEqual({ apiKey: 'k' }); // an empty `agentId` would hide the known one
 });
 
 it.each([
-  ['the one that the insurer told so', 'Yes', 'ABCPM4321K', 'No', ['Yes', 'Yes']],
-  ['another one', 'Yes', 'NOPPZ9999Z', 'No', ['No', 'No']],
-  ['one that was only typed', 'No', 'ABCPM4321K', 'No', ['No', 'No']],
-  ['one that the KYC register knows', 'No', 'ABCPM4321K', 'Yes', ['Yes', 'No']],
-  ['one that both know', 'Yes', 'ABCPM4321K', 'Yes', ['Yes', 'No']],
+  ['a PAN verified by the insurer', 'Yes', 'ABCPM4321K', 'No', ['Yes', 'Yes']],
+  ['another PAN', 'Yes', 'NOPPZ9999Z', 'No', ['No', 'No']],
+  ['a PAN that was only entered', 'No', 'ABCPM4321K', 'No', ['No', 'No']],
+  ['a PAN verified by the KYC check', 'No', 'ABCPM4321K', 'Yes', ['Yes', 'No']],
+  ['a PAN verified by both', 'Yes', 'ABCPM4321K', 'Yes', ['Yes', 'No']],
 ] as const)(
-  'says whether a PAN is verified, now and once the KYC check counts no more: %s',
+  'sends whether the PAN is verified, before and after the KYC check is reset: %s',
   (_, told, panNumber, kycDone, expected) => {
     const opened = newDomvela();
     const take = (proposer: Partial<Domvela['proposer']>) => {
@@ -250,7 +256,7 @@ it.each([
       return (toRequest(record) as Domvela).proposer.validatePan;
     });
     expect(sent).toEqual(expected);
-    // The next reply may leave it out.
+    // The next reply may omit whether the PAN is verified.
     expect(['ABCPM4321K', 'NOPPZ9999Z'].map((pan) => take({ panNumber: pan }))).toEqual([
       told,
       undefined,
@@ -260,34 +266,31 @@ it.each([
 
 it.each([
   [
-    'is typed',
+    'the PAN is entered afterwards',
     (record: Domvela) =>
       applyTax(record.proposer, { paper: 'PAN', panNumber: 'ABCPM4321K', fileName: '' }),
   ],
   [
-    'is told otherwise by a saved quote from before',
+    'an older saved quote says otherwise',
     (record: Domvela) => {
       const proposer = { panNumber: 'ABCPM4321K', validatePan: 'No' } as Domvela['proposer'];
       const saved = readSavedQuote({ data: { ...sale(), proposer } });
       if (saved.ok) applySavedQuote(record, saved.value, TestBed.inject(SellerService));
     },
   ],
-])(
-  'says of a proposer whom the KYC register knows that the PAN is verified, also once it %s',
-  (_, change) => {
-    const record = sale();
-    DOMVELA.kyc!.target.setVerified(record, 'Yes');
-    const before = structuredClone(record);
-    change(record);
-    updateDependentFields(record, before);
-    expect((toRequest(record) as Domvela).proposer).toMatchObject({
-      kycDone: 'Yes',
-      validatePan: 'Yes',
-    });
-  },
-);
+])('sends the PAN as verified after a successful KYC check, even if %s', (_, change) => {
+  const record = sale();
+  DOMVELA.kyc!.target.setVerified(record, 'Yes');
+  const before = structuredClone(record);
+  change(record);
+  updateDependentFields(record, before);
+  expect((toRequest(record) as Domvela).proposer).toMatchObject({
+    kycDone: 'Yes',
+    validatePan: 'Yes',
+  });
+});
 
-it('asks for the approval with what the record knows of a quote, where that repeats neither number', () => {
+it('asks for approval with the known quote number and CKYC number if the saved quote omits them', () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const record = sale();
   Object.assign(record.proposer, { panNumber: 'ABCPM4321K', cKycNumber: '50012345678901' });
@@ -303,13 +306,13 @@ it('asks for the approval with what the record knows of a quote, where that repe
     return [asked.quoteId, asked.cKycNumber === cKycNumber];
   };
   expect(ask({})).toEqual(['DM-1', true]);
-  expect(ask({ panNumber: 'NOPPZ9999Z' })).toEqual(['DM-1', false]); // somebody else buys now
-  delete record.proposer.panNumber; // not each home needs one
+  expect(ask({ panNumber: 'NOPPZ9999Z' })).toEqual(['DM-1', false]); // the proposer has changed
+  delete record.proposer.panNumber; // not every policy needs a PAN
   expect(ask({})).toEqual(['DM-1', true]);
   expect(ask({ firstName: 'Kamala' })).toEqual(['DM-1', false]);
 });
 
-it('knows the price of a quote that goes out, whether it is told again or not', () => {
+it('before a link is sent, uses the price from the reply, or else the known one', () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const record = sale();
   Object.assign(record.homeProduct, { premium: 5000 });
@@ -324,7 +327,7 @@ it('knows the price of a quote that goes out, whether it is told again or not', 
   expect(ask(told)).toMatchObject({ value: { homeProduct: { premium: 5100 } } });
 });
 
-it('knows the taxes of the contents from those of both', () => {
+it('works out the taxes of the contents from the total taxes', () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const record = sale();
   const homeProduct = {
@@ -348,7 +351,7 @@ it('knows the taxes of the contents from those of both', () => {
 it.each([
   [50000, ''],
   [50000.01, 'proposerDetails'],
-])('with a premium of ₹%d and no PAN, a proposal goes on at "%s"', (premium, screen) => {
+])('with a premium of ₹%d and no PAN, the first incomplete screen is "%s"', (premium, screen) => {
   const record = sale();
   record.homeProduct.premium = premium;
   expect(firstIncompleteScreen(record, TestBed.inject(SellerService))).toBe(screen);
@@ -357,10 +360,10 @@ it.each([
 const RUVIVO = { auth: { agentId: 'RUVIVO' } };
 it.each<[string, object, object, string]>([
   ['a new quote', {}, RUVIVO, ''],
-  ['a quote that went out to the customer', {}, { ...RUVIVO, sendLinkToCustomer: 'Yes' }, 'No'],
-  ['a quote with its property', HOME, RUVIVO, 'No'],
-  ['a quote of which nobody was asked', HOME, { auth: { agentId: 'VM318204' } }, ''],
-])('takes the "No" about a loan that %s comes back with as "%s"', (_, place, flags, answer) => {
+  ['a quote that was sent to the customer', {}, { ...RUVIVO, sendLinkToCustomer: 'Yes' }, 'No'],
+  ['a quote with the address of the home', HOME, RUVIVO, 'No'],
+  ['a quote whose seller was not asked', HOME, { auth: { agentId: 'VM318204' } }, ''],
+])('knows whether the saved "No" about a loan is an answer in %s', (_, place, flags, answer) => {
   const record = Object.assign(sale(), flags);
   record.homeProduct.propertyDetails = { commAddrSame: 'No', ...place };
   const saved = JSON.parse(JSON.stringify(toRequest(record))) as Domvela;
@@ -370,7 +373,7 @@ it.each<[string, object, object, string]>([
   expect(bankEntries({ rows: [] }, opened).hasLoan).toBe(answer);
 });
 
-it('takes over that a customer has moved to an address with fewer lines', () => {
+it('applies a new address with fewer lines from a saved quote', () => {
   const record = sale();
   const { propertyDetails } = record.homeProduct;
   Object.assign(propertyDetails, { address2: 'Behind the temple' });
@@ -391,24 +394,24 @@ it('takes over that a customer has moved to an address with fewer lines', () => 
 });
 
 it.each<[string, Partial<DomvelaContent>, string]>([
-  ['nothing yet', {}, 'Yes'],
-  ['jewellery alone', { contents: 'No', jewelleryValuables: 'Yes' }, 'No'],
-  ['nothing, for a price,', { contents: 'No', premium: 0 }, 'No'],
-])('with %s chosen, household goods are on: %s', (_, chosen, isOn) => {
+  ['nothing chosen yet', {}, 'Yes'],
+  ['only jewellery chosen', { contents: 'No', jewelleryValuables: 'Yes' }, 'No'],
+  ['a price without any contents', { contents: 'No', premium: 0 }, 'No'],
+])('switches household goods on by default: %s', (_, chosen, isOn) => {
   const record = newDomvela();
   Object.assign(record.homeProduct.homeContent!, chosen);
   const { covers } = contentsEntries(record, CONTENTS_COVERS);
   expect(covers['contents'].isOn).toBe(isOn);
 });
 
-it("asks for the relation of the spouse's nominee as soon as the building is insured alone", () => {
+it("asks for the relation of the spouse's nominee once only the building is insured", () => {
   const record = sale();
   const missing = () => firstIncompleteScreen(record, TestBed.inject(SellerService));
   delete record.homeProduct.homeContent!.listPACoverEmployees![0].insuredRelationship;
   expect(missing()).toBe('');
   const entries = { ...startEntries(record), typeOfPolicy: 'Home Building' };
   applyStartEntries(record, entries, newDomvela().homeProduct);
-  expect(missing()).toBe('buildingGetQuote'); // it has no price of its own yet
+  expect(missing()).toBe('buildingGetQuote'); // the building has no price of its own yet
   record.homeProduct.homeShield!.premium = 3000;
   expect(missing()).toBe('proposerDetails');
 });
@@ -416,13 +419,19 @@ it("asks for the relation of the spouse's nominee as soon as the building is ins
 const MANAGER = { managerCode: '1001' };
 const NO_LOAN = { isLoanApplicable: 'No' };
 it.each<[string, string | undefined, object, object, string]>([
-  ['nothing', 'RUVIVO0417', MANAGER, NO_LOAN, ''],
-  ['nothing, though it keeps the manager to itself', 'RUVIVO0417', {}, NO_LOAN, ''],
-  ['nothing, nor with the lender', 'RUVIVO0417', MANAGER, { isLoanApplicable: 'Yes' }, ''],
-  ['an answer about the loan', 'RUVIVO0417', MANAGER, {}, 'selectPlan'],
-  ['nothing, to an agent', 'VM318204', {}, {}, ''],
-  ['nothing, to a customer with a link', undefined, {}, {}, ''],
-])('a reopened quote lacks %s', (_, agentId, proposer, homeShield, screen) => {
+  ['is complete', 'RUVIVO0417', MANAGER, NO_LOAN, ''],
+  ['is complete even if it omits the manager', 'RUVIVO0417', {}, NO_LOAN, ''],
+  [
+    'is complete even if it omits the lender',
+    'RUVIVO0417',
+    MANAGER,
+    { isLoanApplicable: 'Yes' },
+    '',
+  ],
+  ['lacks an answer about the loan', 'RUVIVO0417', MANAGER, {}, 'selectPlan'],
+  ['needs no bank details from an agent', 'VM318204', {}, {}, ''],
+  ['needs no bank details from a customer with a link', undefined, {}, {}, ''],
+])('a reopened quote %s', (_, agentId, proposer, homeShield, screen) => {
   const seller = TestBed.inject(SellerService);
   const auth = agentId ? { agentId } : undefined;
   vi.spyOn(seller, 'auth').mockReturnValue(auth);
@@ -432,7 +441,7 @@ it.each<[string, string | undefined, object, object, string]>([
   expect(firstIncompleteScreen(record, seller)).toBe(screen);
 });
 
-it('asks for the manager until the quote has gone on from its price', () => {
+it('asks for the manager until the quote has passed the screen with the price', () => {
   const seller = TestBed.inject(SellerService);
   vi.spyOn(seller, 'auth').mockReturnValue({ agentId: 'RUVIVO0417' });
   const record = { ...sale(), auth: { agentId: 'RUVIVO0417' } };

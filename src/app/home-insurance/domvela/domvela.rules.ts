@@ -12,10 +12,10 @@ import { Domvela } from './domvela.model';
 import { findCkycNumber, SavedQuote } from './domvela-replies';
 import { needsPan, premiumProblemText, withSharedAgentId } from './quote.rules';
 
-/** No back end keeps whose home it is, and nobody asks. */
+/** Domvela doesn't ask who owns the home, and its back end doesn't save the owner. */
 const DEFAULT_OWNER = { proposerOwnerSame: 'Yes' } as const;
 
-/** Puts a saved quote into a record. What isn't sent with most requests stays as it is known here. */
+/** Writes a saved quote into the record, which keeps the details that most requests leave out. */
 export function applySavedQuote(
   record: Domvela,
   savedQuote: SavedQuote,
@@ -37,7 +37,7 @@ export function applySavedQuote(
     { kycDone, lgName, managerCode } as Domvela['proposer'],
     completedQuote.proposer,
     { cKycNumber },
-    // What is known of a PAN holds for no other.
+    // A different PAN is verified only if the saved quote says so.
     completedQuote.proposer.panNumber !== panNumber && {
       validatePan: savedQuote.proposer.validatePan,
     },
@@ -67,14 +67,17 @@ export function applySavedQuote(
   };
 }
 
-/** Forms say "Yes" of any PAN. Here it stands for one that the insurer knows as verified, and holds for no other. */
+/**
+ * Resets `validatePan` for a new PAN. Forms set it to "Yes" for any PAN, but for Domvela it means that the insurer has
+ * verified the PAN.
+ */
 export function updateDependentFields(record: Domvela, recordBefore: Domvela): void {
   updateHomeProposerAddress(record, recordBefore);
   const { panNumber, validatePan } = recordBefore.proposer;
   record.proposer.validatePan = record.proposer.panNumber === panNumber ? validatePan : 'No';
 }
 
-/** The first screen that a saved quote still needs; '' when it is complete. */
+/** Returns '' if the proposal is complete. */
 export function firstIncompleteScreen(record: Domvela, sellerService: SellerService): string {
   return firstIncompleteForm(record, {
     // Customers with a link can't open the screen with the price.

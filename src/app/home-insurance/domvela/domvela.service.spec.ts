@@ -15,7 +15,7 @@ describe("Domvela's service", () => {
     });
   });
 
-  it.each([undefined, {}])('tells why there is no price, also beside %j', (data) => {
+  it.each([undefined, {}])('reports why there is no price, with %j as data', (data) => {
     const told = { ok: false, messages: ['Area is too small'] };
     const reply = { ...refusal, data };
     expect(answered(service().getQuoteForBuilding(newDomvela()), reply)).toEqual(told);
@@ -26,7 +26,7 @@ describe("Domvela's service", () => {
   it.each([
     [null, true],
     [refusal, false],
-  ])('takes a property for saved unless it is refused: %j', (reply, ok) => {
+  ])('treats a property as saved unless the reply is a refusal: %j', (reply, ok) => {
     expect(answered(service().saveBuildingDetails(newDomvela()), reply)).toMatchObject({ ok });
   });
 });

@@ -22,7 +22,7 @@ import { DOMVELA } from './domvela.product';
 import { toRequest, toFullRequest, toNewQuoteRequest } from './domvela-request';
 import { withContentsPrice, readSavedQuote, SavedQuote } from './domvela-replies';
 
-/** The service knows a proposal's seller under two names. */
+/** Some requests have the seller in `authenticationDetails`, others in `authenticationData`. */
 export interface DomvelaProposal extends GProposal {
   authenticationDetails?: Domvela['auth'];
   uniqueId?: string;
@@ -58,7 +58,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
       read: readHomeProposal,
     },
     retrievequotedetails: { ...SAVED_QUOTE_CALL, read: readSavedQuote },
-    // There are no lists of quotes: this one is looked up, and tells how far it has come.
+    // The back end has no list of quotes, so this looks up a single quote by its number.
     searchPendingQuotes: {
       ...SAVED_QUOTE_CALL,
       read: (reply: HomeReply<Domvela>, { quoteId }) => {
@@ -92,7 +92,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
         path: '/PropertyDetails',
         about: 'the address',
         body: toRequest,
-        read: (reply: HomeReply<unknown> = {}) => acceptUnlessRefused(reply), // it may say nothing at all
+        read: (reply: HomeReply<unknown> = {}) => acceptUnlessRefused(reply), // the reply may be empty
       },
       verifyPinCode: {
         base: 'Domvela_path',
@@ -129,8 +129,9 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
   });
 
   /**
-   * For building, contents or both. Each first price gives out a new number. A quote that has gone on keeps its own, as
-   * the customer may have a link to it. `isLinkPerhapsSent`: they may, though the record doesn't say so.
+   * Gets the price for the building, the contents or both. The first price creates a new quote number. Later, the quote
+   * keeps its number, because the customer may have a link to it. `isLinkPerhapsSent`: the customer may have one,
+   * although the record doesn't say so.
    */
   getQuoteForBuilding(
     record: Domvela,
@@ -145,12 +146,12 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
     return this.send(this.calls.more.priceForLink, record);
   }
 
-  /** For a form that goes to the insurer's operations. */
+  /** For a proposal form that is signed on paper. */
   getCalculatePremium(record: Domvela): Observable<Outcome> {
     return this.send(this.calls.more.getCalculatePremium, record);
   }
 
-  /** The same. */
+  /** For a proposal form that is signed on paper. */
   saveProposerDetails(record: Domvela): Observable<Outcome> {
     return this.send(this.calls.more.saveProposerDetails, record);
   }
@@ -163,18 +164,18 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
     return this.send(this.calls.more.verifyPinCode, pincode);
   }
 
-  /** Sends a message to the customer each time. */
+  /** Sends the customer a new message each time. */
   sendLinkToCustomer(quoteId: string): Observable<Outcome<string>> {
     return this.send(this.calls.more.sendLinkToCustomer, quoteId);
   }
 
-  /** The back end wants to hear of each proposal that is opened. It sends no code. */
+  /** Tells the back end that a proposal was opened. Despite the name, no code is sent or checked. */
   validateOTP(quote: SavedQuote): Observable<unknown> {
     return this.send(this.calls.more.validateOTP, quote).pipe(map(() => undefined));
   }
 }
 
-/** Later requests know a quote for both by the number of its building. */
+/** Uses the building's quote number for a policy with both parts, because later requests need that one. */
 function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<HomePremium> {
   if (!reply.data?.quoteId) return readHomeRefusal(reply);
   const data = { ...reply.data, homeProduct: withContentsPrice(reply.data.homeProduct) };
@@ -184,7 +185,7 @@ function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<Ho
   return accepted({ ...outcome.value, quoteId: homeProduct.homeShield?.quoteId || quoteId });
 }
 
-/** Sent the whole record, the back end may tell no price: then the one that is known stays. */
+/** The reply to a full request may omit the price. Then the known price stays. */
 function readPremiumOrKeepCurrent(
   reply: HomeReply<Pick<HomePremium, 'quoteId'> & Partial<HomePremium>>,
   record: Domvela,
@@ -199,7 +200,6 @@ function readPremiumOrKeepCurrent(
   return readPremium({ ...reply, data: reply.data && { ...reply.data, homeProduct } }, record);
 }
 
-/** Only a refusal tells something. */
 function acceptUnlessRefused(reply: HomeReply<unknown>): Outcome {
   return reply.code?.startsWith('E') || reply.fieldErrors?.length
     ? readHomeRefusal(reply)

@@ -4,7 +4,7 @@ import {
   OfflinePaymentRules,
 } from '../../common/summary/offline-payment-rules';
 
-/** The partner banks Ruvivo and Rozuvu take no premiums themselves. */
+/** Returns undefined for sellers of Ruvivo and Rozuvu, because these banks don't accept premiums themselves. */
 export function offlinePaymentRulesOf(
   sellerService: SellerService,
 ): OfflinePaymentRules | undefined {

@@ -8,7 +8,7 @@ import { minPremiumProblemText } from '../shared/covers';
 import { sectionWithPrice } from '../shared/home.model';
 import { Domvela, DomvelaShield } from './domvela.model';
 
-/** In whose name a quote is made: Ruvivo's sellers share one id, and each keeps their own key. */
+/** Ruvivo's sellers share one agent id, but each of them has their own key. */
 export function withSharedAgentId({
   agentId,
   apiKey,
@@ -22,13 +22,13 @@ export function withSharedAgentId({
   };
 }
 
-/** Addresses at Ruvivo's staff domain are refused to other sellers only. */
+/** Only some sellers may enter an e-mail address of Ruvivo's staff. */
 export function acceptsStaffEmail(sellerService: SellerService): boolean {
   const { enableHealthPolicy, enablerozuvuPolicy, enableZOZEZAProducts } = sellerService.flags();
   return enableHealthPolicy || enablerozuvuPolicy || enableZOZEZAProducts;
 }
 
-/** Ruvivo and Zozeza decide what becomes of the proposals of their sellers. */
+/** Ruvivo and Zozeza approve the proposals of their sellers themselves. */
 export function isDecidedByBank({ auth, bankinfo }: Domvela): boolean {
   return isAgentOf('ruvivo', auth?.agentId) || !!bankinfo?.bankDetails?.length;
 }
@@ -37,7 +37,7 @@ export function buildingCostLimits(sellerService: SellerService): AmountRange {
   return [1500, sellerService.flags().enablerozuvuPolicy ? 5000 : 7500];
 }
 
-/** For how much the compound wall can be insured, and the landscape: 10 to 20 % of the building. */
+/** Limits for the compound wall and for the landscape: 10 to 20 % of the building's sum insured. */
 export function outsideSumLimits(buildingSI: number): AmountRange {
   return [Math.round(buildingSI * 0.1), Math.round(buildingSI * 0.2)];
 }
@@ -79,7 +79,6 @@ export function premiumProblemText(record: Domvela): string {
   );
 }
 
-/** Above this premium, nobody buys without a PAN. */
 const MAX_PREMIUM_WITHOUT_PAN = 50000;
 
 export function needsPan(record: Domvela): boolean {

@@ -11,7 +11,7 @@ import {
 import { HomePolicyDetails } from './hemavara.model';
 import { isSoldByLender } from './seller.rules';
 
-/** What Zozeza wants to know of a sale, in this order. The last three come from its agent's code. */
+/** Details that Zozeza wants, in this order. The last three come from the lookup of the agent code. */
 const BANK_ROW_NAMES = [
   'Account Number',
   'Branch Code',
@@ -45,7 +45,7 @@ const BANK_ROWS = [
   ),
 ];
 
-/** Only the lenders ask their sellers, also when just the contents are insured. */
+/** Only sellers of the lenders Ruvivo and Zozeza are asked, even if just the contents are insured. */
 export function bankQuestions(record: HomePolicyDetails): BankQuestions | undefined {
   if (!isSoldByLender(record)) return undefined;
   return {
@@ -57,7 +57,7 @@ export function bankQuestions(record: HomePolicyDetails): BankQuestions | undefi
 
 export function bankEntries(record: HomePolicyDetails): BankEntries {
   const { bankinfo, isLoanApplicable, ruvivoDetails: ruvivo, zozezaDetails: zozeza } = record;
-  // All other quotes say "No" by themselves.
+  // Only sellers of lenders are asked, so the "No" in other quotes is just a default.
   const isLoanAnswered = isLoanApplicable || (isLoanApplicable === false && isSoldByLender(record));
   return {
     rows:
@@ -70,7 +70,7 @@ export function bankEntries(record: HomePolicyDetails): BankEntries {
   };
 }
 
-/** Whether something is still to be told on the screen with the price. */
+/** Whether the screen with the price still lacks an answer for the seller's bank. */
 export function lacksBankAnswers(record: HomePolicyDetails): boolean {
   const questions = bankQuestions(record);
   return (
@@ -78,7 +78,10 @@ export function lacksBankAnswers(record: HomePolicyDetails): boolean {
   );
 }
 
-/** A quote is saved, and its link sent, with whatever stands there. Only going on to the property waits for what the bank takes. */
+/**
+ * Whether the bank wouldn't accept an entry. A quote can be saved or sent as a link with any entries, so this matters
+ * only until the address of the home is entered.
+ */
 export function hasInvalidBankRow(record: HomePolicyDetails): boolean {
   const { rows = [] } = bankQuestions(record) ?? {};
   const entries = bankEntries(record).rows;
@@ -86,14 +89,14 @@ export function hasInvalidBankRow(record: HomePolicyDetails): boolean {
   return !hasProperty && rows.some((row, index) => !!bankRowProblemText(row, entries[index]));
 }
 
-/** Customers with a link are asked neither for a loan nor what their seller's bank wants to know. */
+/** Returns a message if the quote lacks answers that the customer, who opens the link, can't give. */
 export function missingForLinkMessage(record: HomePolicyDetails): string {
   if (!lacksBankAnswers(record)) return '';
   const { hasLoan } = bankEntries(record);
   const missingText = hasLoan
     ? 'The bank’s questions have not been answered yet.'
     : 'Is there a loan on the home?';
-  // A "No" counts only from there on: until then, the saved quote tells as much as before.
+  // The link has to be sent from “Plan and price”, because a saved "No" counts as an answer only after that screen.
   return `${missingText} We don’t ask the customer about this. Complete the answers in the quote, then share the quote from “Plan and price”`;
 }
 
@@ -101,7 +104,7 @@ export function applyBankEntries(record: HomePolicyDetails, entries: BankEntries
   const { rows, manager, hasLoan, aboutLoan: loanNumber } = entries;
   if (hasLoan) record.isLoanApplicable = hasLoan === 'Yes';
   copyLoanToBuilding(record);
-  // Also for other sellers: a saved quote that still tells Zozeza's loan has one.
+  // Applies to all sellers, because a quote has a loan as long as this flag is set.
   if (!record.isLoanApplicable) record.isZozezaLoanApplicable = false;
   if (record.usertype === 'zozezaUser') {
     record.isZozezaLoanApplicable = !!record.isLoanApplicable;
@@ -120,7 +123,7 @@ export function applyBankEntries(record: HomePolicyDetails, entries: BankEntries
   }
 }
 
-/** The building says it, too. */
+/** The building section has the answer, too. */
 export function copyLoanToBuilding({
   homeProduct: { homeShield },
   isLoanApplicable,
@@ -128,7 +131,7 @@ export function copyLoanToBuilding({
   if (homeShield) homeShield.hypothecatedBankFinance = isLoanApplicable ? 'Yes' : 'No';
 }
 
-/** A saved quote has more rows than a reply may tell: of those that nobody knows here, '' would empty it. */
+/** Adds only known rows to a saved quote, because an empty row would erase a value that the reply has omitted. */
 export function applyBankRows(
   record: HomePolicyDetails,
   values: Partial<Record<BankRowName, string>>,

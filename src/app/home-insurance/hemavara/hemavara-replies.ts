@@ -10,11 +10,11 @@ import {
 import { HomePolicyDetails } from './hemavara.model';
 import { PROPOSER_PLACEHOLDERS } from './hemavara-request';
 
-/** Until somebody is named, there may be no proposer in it. */
+/** The reply may omit the proposer until one is entered. */
 export type SavedQuote = Omit<HomePolicyDetails, 'proposer'> &
   Partial<Pick<HomePolicyDetails, 'proposer'>>;
 
-/** The saved record comes back as it was sent, with its prices, but may not repeat its number. */
+/** The reply contains the record as it was sent, with its prices, but may omit the quote number. */
 export function readSavedQuote(
   reply: HomeReply<SavedQuote>,
   { quoteId }: { quoteId?: string } = {},

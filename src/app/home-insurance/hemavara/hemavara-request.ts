@@ -14,15 +14,15 @@ export const PROPOSER_PLACEHOLDERS: Placeholders<HomeProposer> = {
 };
 
 /**
- * Whether only the agent is known of Zozeza's rows, as a reply has left them out. They are saved as a whole: that alone
- * would erase the others.
+ * Whether a saved quote has only the rows about the agent, because the reply has omitted the others. Sending these
+ * alone would erase the others, because the back end replaces all rows.
  */
 function hasOnlyAgentRow({ bankinfo, quoteId }: HomePolicyDetails): boolean {
   const rowNames = bankinfo?.bankDetails?.map((row) => row.propertyName) ?? [];
   return !!quoteId && rowNames.includes('Agent Code') && !rowNames.includes('Account Number');
 }
 
-/** What only banks tell. The first request has a place for it; later, that would erase what others may have told. */
+/** Only the first request has these empty fields. Later, they would erase details that a bank's seller has saved. */
 const EMPTY_BANK_DETAILS = { ruvivoDetails: {}, bankinfo: {}, zozezaDetails: {} };
 
 export function toRequest(record: HomePolicyDetails): HomePolicyDetails {

@@ -49,7 +49,7 @@ export default class HemavaraComponent {
     busyText: 'Checking the agent code',
     prepare: (record) => {
       setSeller(record, record.auth?.agentId, this.isZozezaSeller);
-      // A lender's staff tell of the loan even while only the contents are insured.
+      // Sellers of lenders may have answered the question about a loan before the building was added.
       if (isSoldByLender(record)) copyLoanToBuilding(record);
       return [];
     },
@@ -57,7 +57,7 @@ export default class HemavaraComponent {
     applyReply: (record, agent) => {
       if (!this.isZozezaSeller) return;
       const { bankinfo, zozezaAgent = '' } = record;
-      if (!agent && getBankDetail(bankinfo, 'Agent Code') === zozezaAgent) return; // all is known
+      if (!agent && getBankDetail(bankinfo, 'Agent Code') === zozezaAgent) return; // the record already has this agent's details
       applyBankRows(record, {
         'Agent Code': zozezaAgent,
         'zozeza Branch Code': agent?.zozezaBranchCode ?? '',
@@ -66,7 +66,7 @@ export default class HemavaraComponent {
     },
   };
 
-  /** No sale waits for it. Only a refusal holds one. */
+  /** Only a refusal stops the sale, not a missing reply. */
   private findAgent(code: string): Observable<Outcome<ZozezaAgent | undefined>> {
     return this.lookupClient.getZozezaAgentDetails(code).pipe(
       shortTimeout(),

@@ -34,7 +34,7 @@ export interface HomePolicyDetails extends HomePolicyRecord {
   offline: YesNo;
   isdirectCustomer: YesNo;
   isZozezaLoanApplicable: boolean;
-  /** The expiry date of a partner bank's receipt was confirmed. */
+  /** Whether the expiry date of a partner bank's receipt was confirmed. */
   receiptCheck: YesNo;
   receiptExpiryDate?: string;
   eKYCVerified: YesNo;

@@ -46,25 +46,32 @@ it.each<[TypeOfPolicy, TypeOfPolicy, string]>([
   ['Home Content', 'Home Building', 'buildingGetQuote'],
   ['Both', 'Home Building', 'buildingGetQuote'],
   ['Both', 'Home Content', 'contentsGetQuote'],
-])('"%s" changed to "%s" goes on at "%s", for the same term', (before, typeOfPolicy, screen) => {
-  const record = sale(before);
-  Object.assign(record.homeProduct, { premium: 5000, grossPremium: 4237, serviceTax: 763 });
-  expect(missing(record)).toBe('');
-  applyStartEntries(record, { ...startEntries(record), typeOfPolicy }, newHomePolicy().homeProduct);
-  expect(missing(record)).toBe(screen);
-  const { homeContent, homeShield, ...sum } = record.homeProduct;
-  expect([sum.premium, sum.grossPremium, sum.serviceTax]).toEqual([
-    undefined,
-    undefined,
-    undefined,
-  ]);
-  expect((homeShield ?? homeContent)!.periodOfInsurance).toBe(3);
-});
+])(
+  'after a change from "%s" to "%s", continues at "%s" with the same term',
+  (before, typeOfPolicy, screen) => {
+    const record = sale(before);
+    Object.assign(record.homeProduct, { premium: 5000, grossPremium: 4237, serviceTax: 763 });
+    expect(missing(record)).toBe('');
+    applyStartEntries(
+      record,
+      { ...startEntries(record), typeOfPolicy },
+      newHomePolicy().homeProduct,
+    );
+    expect(missing(record)).toBe(screen);
+    const { homeContent, homeShield, ...sum } = record.homeProduct;
+    expect([sum.premium, sum.grossPremium, sum.serviceTax]).toEqual([
+      undefined,
+      undefined,
+      undefined,
+    ]);
+    expect((homeShield ?? homeContent)!.periodOfInsurance).toBe(3);
+  },
+);
 
 it.each([
   [2, 'contentsGetQuote'],
-  [1, 'buildingGetQuote'], // that is too short for its cover
-])('takes a building in again as it was told of last, now for %i years', (years, screen) => {
+  [1, 'buildingGetQuote'], // too short for the 18 months of rent cover
+])('restores the last details of a building, now for %i years', (years, screen) => {
   const record = sale('Home Building');
   const told = { hypothecatedBankFinance: 'Yes', lossOfRent: 'yes', noOfMonths: 18 } as const;
   const notes: QuoteNotes = {};
@@ -83,7 +90,7 @@ it.each([
   spouse.setOn(record, false);
   choose('Home Building');
   expect(record.homeProduct.homeShield).toMatchObject({ ...told, periodOfInsurance: years });
-  expect(missing(record)).toBe('buildingGetQuote'); // its price is an old one
+  expect(missing(record)).toBe('buildingGetQuote'); // the building's price is outdated
   expect(ACCIDENT_COVERS.map((cover) => cover.isOn(record))).toEqual([true, false]);
   choose('Both');
   expect(missing(record)).toBe(screen);
@@ -94,18 +101,21 @@ it.each<[string, object, boolean | string, string]>([
   ['ruvivoUser', {}, 'No', ''],
   ['ruvivoUser', {}, true, 'Yes'],
   ['ruvivoUser', PLACE, false, 'No'],
-  ['ravododUser', PLACE, false, ''], // nobody was asked
+  ['ravododUser', PLACE, false, ''], // this seller wasn't asked
   ['ravododUser', PLACE, true, 'Yes'],
-])('a quote of a %s at %j comes back with the loan %s: "%s"', (usertype, place, told, answer) => {
-  const saved = Object.assign(sale('Home Building'), { usertype, isLoanApplicable: told });
-  saved.homeProduct.propertyDetails = { commAddrSame: 'no', ...place };
-  const record = newHomePolicy();
-  applySavedQuote(record, saved, TestBed.inject(SellerService));
-  expect(bankEntries(record).hasLoan).toBe(answer);
-});
+])(
+  'in the saved quote of a %s with the address %j, reads the loan %s as "%s"',
+  (usertype, place, told, answer) => {
+    const saved = Object.assign(sale('Home Building'), { usertype, isLoanApplicable: told });
+    saved.homeProduct.propertyDetails = { commAddrSame: 'no', ...place };
+    const record = newHomePolicy();
+    applySavedQuote(record, saved, TestBed.inject(SellerService));
+    expect(bankEntries(record).hasLoan).toBe(answer);
+  },
+);
 
 it.each(['Yes', 'No'])(
-  'takes "%s" from a seller of Ruvivo for the loan in a quote of Zozeza',
+  'saves "%s" for the loan when a seller of Ruvivo continues a quote of Zozeza',
   (hasLoan) => {
     const record = sale('Home Building');
     Object.assign(record, { usertype: 'ruvivoUser', isZozezaLoanApplicable: true });
@@ -117,9 +127,9 @@ it.each(['Yes', 'No'])(
 );
 
 it.each([
-  ['from the price once the bank takes the account number', '1'.repeat(15), ''],
-  ['at the price with one that it does not take', '123', 'selectPlan'],
-])('a quote of Zozeza goes on %s', (_, account, screen) => {
+  ['a valid account number is complete', '1'.repeat(15), ''],
+  ['an invalid account number stays at the price', '123', 'selectPlan'],
+])('a quote of Zozeza with %s', (_, account, screen) => {
   sessionStorage.setItem('auth', JSON.stringify({ agentId: 'ZOZEZA' }));
   onTestFinished(() => sessionStorage.clear());
   const record = Object.assign(sale('Home Building'), { usertype: 'zozezaUser' });
@@ -134,10 +144,10 @@ const filled = ROWS.map((propertyName) => ({ propertyName, propertyValue: '20441
 
 it.each([
   ['a new quote', '', undefined, ['', '', '', '', 'ZA2041', '', '']],
-  ['a saved one that tells them', 'HV-1', filled, [...ROWS.map(() => '204417'), 'ZA2041']],
-  ["a saved one that doesn't", 'HV-1', undefined, undefined],
+  ['a saved quote that has them', 'HV-1', filled, [...ROWS.map(() => '204417'), 'ZA2041']],
+  ['a saved quote that omits them', 'HV-1', undefined, undefined],
 ])(
-  "sends Zozeza's rows of %s, and all that are known once they are typed",
+  "sends Zozeza's rows for %s, and all known rows after they are entered",
   (_, quoteId, told, sent) => {
     const bankinfo = told && { bankDetails: told };
     const record = Object.assign(sale('Home Building'), {
@@ -155,44 +165,44 @@ it.each([
 
 it.each<[string, TypeOfPolicy, (record: HomePolicyDetails) => void, string]>([
   [
-    'a building that is worth too much with contents',
+    'a building above the limit for both parts',
     'Both',
     ({ homeProduct }) => (homeProduct.homeShield!.buildingSI = 5000001),
     'buildingGetQuote',
   ],
   [
-    'the price of both, though the building has one',
+    'a building with a price and contents without one',
     'Both',
     ({ homeProduct }) => (homeProduct.homeContent!.premium = undefined),
     'contentsGetQuote',
   ],
   [
-    'a price of contents that are insured, and cost nothing yet',
+    'insured contents with a price of 0',
     'Both',
     ({ homeProduct }) => (homeProduct.homeContent!.premium = 0),
     'contentsGetQuote',
   ],
   [
-    'no price of contents of which nothing is insured',
+    'contents with a price of 0 because no goods are insured',
     'Both',
     ({ homeProduct }) =>
       Object.assign(homeProduct.homeContent!, { contentsValue: null, premium: 0 }),
     '',
   ],
   [
-    'contents that are worth too little alone',
+    'contents below the minimum sum',
     'Home Content',
     ({ homeProduct }) => (homeProduct.homeContent!.contentsValue = 99999),
     'contentsGetQuote',
   ],
   [
-    'the PIN code of a proposer who has moved',
+    'a proposer without a PIN code',
     'Both',
     ({ proposer }) => (proposer.pincode = 0),
     'proposerDetails',
   ],
   [
-    'nothing that the saved quote only keeps to itself',
+    'a finished quote that omits some details',
     'Both',
     ({ homeProduct, proposer }) => {
       delete homeProduct.propertyDetails.pincode;
@@ -201,7 +211,7 @@ it.each<[string, TypeOfPolicy, (record: HomePolicyDetails) => void, string]>([
     },
     '',
   ],
-])('asks for %s', (_, type, change, screen) => {
+])('finds the incomplete screen, if any, for %s', (_, type, change, screen) => {
   const record = sale(type);
   change(record);
   expect(missing(record)).toBe(screen);
@@ -209,10 +219,10 @@ it.each<[string, TypeOfPolicy, (record: HomePolicyDetails) => void, string]>([
 
 it.each<[string, Partial<HomeContent>, string]>([
   ['₹2 lakh', {}, '₹2 lakh'],
-  ['nothing', { contentsValue: null, premium: 0 }, 'None insured'],
-  ['a sum that nobody tells', { contents: 'yes', contentsValue: undefined }, ''],
-  ['nothing so far', { contentsValue: undefined, premium: undefined }, ''],
-])('the summary tells of contents insured for %s: "%s"', (_, told, total) => {
+  ['no insured contents', { contentsValue: null, premium: 0 }, 'None insured'],
+  ['a sum that the reply omits', { contents: 'yes', contentsValue: undefined }, ''],
+  ['no contents chosen yet', { contentsValue: undefined, premium: undefined }, ''],
+])('shows the total of the contents in the summary: %s', (_, told, total) => {
   const record = sale('Both');
   Object.assign(record.homeProduct.homeContent!, told);
   const contents = summarySectionsOf(record).find(({ heading }) => heading === 'Contents');

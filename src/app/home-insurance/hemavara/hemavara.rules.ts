@@ -11,7 +11,6 @@ import { HomePolicyDetails } from './hemavara.model';
 import { isContentsSumTooLow, premiumProblemText } from './quote.rules';
 import { isSoldByLender } from './seller.rules';
 
-/** Puts a saved quote into a record. */
 export function applySavedQuote(
   record: HomePolicyDetails,
   savedQuote: SavedQuote,
@@ -21,7 +20,8 @@ export function applySavedQuote(
   assignTo(record, withKnownParts(record, savedQuote), {
     auth: sellerService.agentForQuoteBy(savedQuote.auth ?? savedQuote.agentdetails),
   });
-  // Other channels may tell a loan only with the building, or as Zozeza's. A "No" may come as a text.
+  // Quotes from other sales channels may have the loan only in the building section or in Zozeza's field. The answer
+  // may be a text.
   const { homeShield } = record.homeProduct;
   const { isZozezaLoanApplicable, isLoanApplicable: savedLoanAnswer } = record;
   const hasLoan = [
@@ -40,7 +40,7 @@ export function applySavedQuote(
   }
 }
 
-/** The first screen that a saved quote still needs; '' when it is complete. */
+/** Returns '' if the proposal is complete. */
 export function firstIncompleteScreen(
   record: HomePolicyDetails,
   sellerService: SellerService,

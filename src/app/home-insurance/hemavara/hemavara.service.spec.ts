@@ -78,9 +78,9 @@ describe("Hemavara's service", () => {
       no('Area is too small', 'Choose a tenure'),
       retrieve,
     ],
-    ['/back/hemavara/Retrievequotedetails', PRICED, ok, retrieve], // nobody is named yet
+    ['/back/hemavara/Retrievequotedetails', PRICED, ok, retrieve], // a quote without a proposer
     ['/hmv/Product/Hemavara/DocumentUpload', { status: 'Received' }, ok, upload],
-  ])('asks at %s and reads %j', (url, reply, expected, call) => {
+  ])('sends the request to %s and reads the reply %j', (url, reply, expected, call) => {
     TestBed.configureTestingModule({
       providers: [provideHttpClient(), provideHttpClientTesting()],
     });
@@ -92,7 +92,7 @@ describe("Hemavara's service", () => {
   });
 });
 
-it('gives the back end a customer until there is one, and forgets that again', () => {
+it('sends placeholders for unknown customer details, and removes them from replies', () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const service = TestBed.inject(HemavaraService);
   const http = TestBed.inject(HttpTestingController);
@@ -128,7 +128,7 @@ it('gives the back end a customer until there is one, and forgets that again', (
   });
 });
 
-it('names the seller and the address otherwise in what the thank-you screen hands in', () => {
+it('sends the seller and the e-mail address under other names in a proposal from the thank-you screen', () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const seller = { agentId: 'VM318204' };
   const proposal = { quoteId: 'Q1', premium: 1, isOTPVerified: 'Not', emailId: 'a@b.c' } as const;
@@ -142,7 +142,7 @@ it('names the seller and the address otherwise in what the thank-you screen hand
   expect(bodyOf({ authData: seller })).toMatchObject({ authData: seller, emailId: 'a@b.c' });
 });
 
-it('knows by the message whether a link went out, and in the list by the code', () => {
+it('recognises a sent link by the message, or in the list of quotes by the status code', () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const link = {
     quoteId: 'Q1',
@@ -164,7 +164,7 @@ it('knows by the message whether a link went out, and in the list by the code', 
   for (const sent of areSent({ message })) expect(sent).toMatchObject({ ok: false });
 });
 
-it('reads a saved policy as other products write theirs', () => {
+it('converts the flags and numbers of a saved quote', () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const data = {
     isPaymentDone: 'YES',
@@ -207,7 +207,7 @@ describe("Hemavara's record", () => {
     ['Home Building', 'B', 100, 'STP'],
     ['Home Content', 'C', 200, 'REF'],
     ['Both', 'Q', 300, 'STP'],
-  ] as const)('takes the price of "%s"', (typeOfPolicy, quoteId, due, referalStatus) => {
+  ] as const)('applies the price of "%s"', (typeOfPolicy, quoteId, due, referalStatus) => {
     const own = newHomePolicy();
     own.homeProduct.typeOfPolicy = typeOfPolicy;
     if (typeOfPolicy === 'Home Building') own.homeProduct.homeContent = null;

@@ -24,7 +24,7 @@ import { HomePolicyDetails } from './hemavara.model';
 import { readSavedQuote, SavedQuote } from './hemavara-replies';
 import { toRequest, PROPOSER_PLACEHOLDERS } from './hemavara-request';
 
-/** What the thank-you screen hands in names the seller otherwise, and the e-mail address as we do. */
+/** Proposals from the thank-you screen have the seller in this field, and keep the name `emailId`. */
 export interface HemavaraProposal extends GProposal {
   authData?: HomePolicyDetails['auth'];
 }
@@ -63,7 +63,7 @@ export class HemavaraService extends ProductService<
     },
     getProposaldata: { body: renameFields({ authenticationData: 'authenticationDetails' }) },
     uploadDocument: {
-      // Both answers are wanted with every document.
+      // The back end wants both flags with every document.
       body: (upload) => ({ offlineConsent: 'No', submitproposaltoOperations: 'No', ...upload }),
     },
     offlinePayments: {
@@ -84,7 +84,8 @@ export class HemavaraService extends ProductService<
         body: toRequest,
         read: readHomeProperty,
       },
-      // The code tells whether it went out, elsewhere the message, as also here without a code.
+      // For a link from the list of quotes, the status code says whether it was sent. Without a code, the message does,
+      // as for other links.
       sendQuoteLink: {
         path: PROPOSAL_PATH,
         about: 'the link',
@@ -97,12 +98,12 @@ export class HemavaraService extends ProductService<
     },
   });
 
-  /** Of a quote in the list. */
+  /** Sends a link to a quote in the list of quotes. */
   sendQuoteLink(link: GProposal): Observable<Outcome<string>> {
     return this.send(this.calls.more.sendQuoteLink, link);
   }
 
-  /** The first price, for building, contents or both. */
+  /** Gets the first price, for the building, the contents or both. */
   getQuoteForBuilding(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
     return this.send(this.calls.more.getQuoteForBuilding, record);
   }

@@ -3,7 +3,7 @@ import { homePriceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
 import { newHomePolicy } from './hemavara.model';
 
-/** 1000 for the building and 200 for its covers, less 120, and taxes. */
+/** ₹1,000 for the building, ₹200 for its covers, ₹120 discount, and taxes. */
 const BUILDING: Partial<HomeShield> = {
   buildingPremium: 1000,
   compoundWallPremium: 50,
@@ -14,7 +14,7 @@ const BUILDING: Partial<HomeShield> = {
   sgst: 97.2,
   premium: 1274.4,
 };
-/** 500 for household goods and baggage, 300 for the rest, and taxes. */
+/** ₹500 for household goods and baggage, ₹300 for the rest, and taxes. */
 const CONTENTS: Partial<HomeContent> = {
   contents: 'yes',
   baggage: 'yes',
@@ -53,7 +53,7 @@ it.each<[TypeOfPolicy, Partial<HomeShield>, number, Record<string, number>]>([
     },
   ],
   [
-    'Both', // whose total the back end rounds
+    'Both', // the back end rounds this total
     { compoundWallPremium: undefined },
     2218,
     {
@@ -67,13 +67,16 @@ it.each<[TypeOfPolicy, Partial<HomeShield>, number, Record<string, number>]>([
       Taxes: 338,
     },
   ],
-])('names what "%s" costs, and adds up', (typeOfPolicy, building, premium, expected) => {
-  const record = newHomePolicy();
-  Object.assign(record.homeProduct, { typeOfPolicy, premium });
-  Object.assign(record.homeProduct.homeShield!, BUILDING, building);
-  Object.assign(record.homeProduct.homeContent!, CONTENTS);
-  const lines = homePriceLines(record, CONTENTS_COVERS);
-  expect(Object.fromEntries(lines.map(({ label, amount }) => [label, amount]))).toEqual(expected);
-  const paise = lines.reduce((all, { amount }) => all + Math.round(amount * 100), 0);
-  expect(paise).toBe(Math.round(premium * 100));
-});
+])(
+  'lists price lines for "%s" that add up to the total',
+  (typeOfPolicy, building, premium, expected) => {
+    const record = newHomePolicy();
+    Object.assign(record.homeProduct, { typeOfPolicy, premium });
+    Object.assign(record.homeProduct.homeShield!, BUILDING, building);
+    Object.assign(record.homeProduct.homeContent!, CONTENTS);
+    const lines = homePriceLines(record, CONTENTS_COVERS);
+    expect(Object.fromEntries(lines.map(({ label, amount }) => [label, amount]))).toEqual(expected);
+    const paise = lines.reduce((all, { amount }) => all + Math.round(amount * 100), 0);
+    expect(paise).toBe(Math.round(premium * 100));
+  },
+);

@@ -56,7 +56,7 @@ it.each([
   ['RUVIVOPO17', false, 'ravododUser', undefined, 'Yes'],
   ['OSTREL0032', false, 'ostrelUser', 'ABZ1', 'No'],
   ['UA102233', true, 'zozezaUser', 'HV05', 'No'],
-])('%s (Zozeza: %s) sells as %s', (agentId, isZozeza, usertype, campaignCode, direct) => {
+])('the agent %s (Zozeza: %s) sells as %s', (agentId, isZozeza, usertype, campaignCode, direct) => {
   const record = newHomePolicy();
   setSeller(record, agentId, isZozeza);
   expect(record).toMatchObject({ usertype, isdirectCustomer: direct });
@@ -67,20 +67,23 @@ describe('A building', () => {
   it.each([
     [SQUARE_FEET, 1000, 2500, 2500000, 1000, 2500, '92.9023', '26910.0000'],
     [SQUARE_METRES, 100, 25000, 2500000, 1076, 2322, 100, 25000],
-  ])('in %s: %i at ₹%i', (unit, area, cost, sum, feet, perFoot, metres, perMetre) => {
-    expect(sizeAndCostInBothUnits(unit, area, cost)).toEqual({
-      buildingSI: sum,
-      sqftAreaBuilt: feet,
-      costOfConstruction: perFoot,
-      buildingSquareMtr: metres,
-      costOfConstructionPerSquareMtr: perMetre,
-    });
-  });
+  ])(
+    'is converted to both units from %s: %i at ₹%i',
+    (unit, area, cost, sum, feet, perFoot, metres, perMetre) => {
+      expect(sizeAndCostInBothUnits(unit, area, cost)).toEqual({
+        buildingSI: sum,
+        sqftAreaBuilt: feet,
+        costOfConstruction: perFoot,
+        buildingSquareMtr: metres,
+        costOfConstructionPerSquareMtr: perMetre,
+      });
+    },
+  );
 
   it.each([
     [SQUARE_FEET, 1000.5, 2500.5],
     [SQUARE_METRES, 92.5, 25000.5],
-  ])('told in %s opens so again, though its sum was saved in whole rupees', (unit, area, cost) => {
+  ])('opens in %s again, even if its saved sum was rounded', (unit, area, cost) => {
     const size = sizeAndCostInBothUnits(unit, area, cost);
     const building = { ...size, buildingSI: Math.floor(size.buildingSI) };
     const entries = { unit, area: String(area), cost: String(cost) };
@@ -94,53 +97,53 @@ describe('A building', () => {
   const OLD = 'The building must not be more than 50 years old when the policy ends';
 
   it.each<[string, Entries, string[], string?]>([
-    ['2000 a foot', { building: { costOfConstruction: 2000 } }, []],
-    ['1999 a foot', { building: { costOfConstruction: 1999 } }, [costs('2000-7500')]],
-    ['7501 a foot', { building: { costOfConstruction: 7501 } }, [costs('2000-7500')]],
+    ['₹2,000 a square foot', { building: { costOfConstruction: 2000 } }, []],
+    ['₹1,999 a square foot', { building: { costOfConstruction: 1999 } }, [costs('2000-7500')]],
+    ['₹7,501 a square foot', { building: { costOfConstruction: 7501 } }, [costs('2000-7500')]],
     [
-      '99 at Ruvivo',
+      '₹99 a square foot at Ruvivo',
       { usertype: 'ruvivoUser', building: sizeAndCostInBothUnits(SQUARE_FEET, 9, 99) },
       [costs('100-7500')],
     ],
     [
-      '100 at Zozeza',
+      '₹100 a square foot at Zozeza',
       { usertype: 'zozezaUser', building: sizeAndCostInBothUnits(SQUARE_FEET, 9, 100) },
       [],
     ],
     [
-      '50 at Ostrel',
+      '₹50 a square foot at Ostrel',
       { usertype: 'ostrelUser', building: sizeAndCostInBothUnits(SQUARE_FEET, 9, 50) },
       [],
     ],
-    ['50 lakh with contents', { building: { buildingSI: 5000000 } }, []],
-    ['more with contents', { building: { buildingSI: 5000001 } }, [CAP]],
-    ['more alone', { type: 'Home Building', building: { buildingSI: 5000001 } }, []],
+    ['₹50 lakh with contents', { building: { buildingSI: 5000000 } }, []],
+    ['more than ₹50 lakh with contents', { building: { buildingSI: 5000001 } }, [CAP]],
+    ['more than ₹50 lakh alone', { type: 'Home Building', building: { buildingSI: 5000001 } }, []],
     [
-      'more at a point of sale',
+      'more than ₹50 lakh at a point of sale',
       { type: 'Home Building', building: { buildingSI: 5000001 } },
       [POINT_OF_SALE],
       'VMPO17',
     ],
     [
-      '47 + 3',
+      '50 years old at the end',
       { actualYears: 47, building: { buildingAge: 'above 30', periodOfInsurance: 3 } },
       [],
     ],
     [
-      '48 + 3 years',
+      '51 years old at the end',
       { actualYears: 48, building: { buildingAge: 'above 30', periodOfInsurance: 3 } },
       [OLD],
     ],
-    ['24 months in 2 years', { building: { acNoOfMonths: 24, periodOfInsurance: 2 } }, []],
+    ['rent for 24 months in 2 years', { building: { acNoOfMonths: 24, periodOfInsurance: 2 } }, []],
     [
-      '25 months in 2 years',
+      'rent for 25 months in 2 years',
       { building: { acNoOfMonths: 25, noOfMonths: 25, periodOfInsurance: 2 } },
       [
         'Rent for alternate accommodation cannot be greater than 24',
         'Loss of rent cannot be greater than 24',
       ],
     ],
-  ])('%s', (_, entries, problems, agentId = 'VM318204') => {
+  ])('is checked: %s', (_, entries, problems, agentId = 'VM318204') => {
     expect(pricingProblemTexts({ ...quote(entries), auth: { agentId } })).toEqual(problems);
   });
 
@@ -148,29 +151,32 @@ describe('A building', () => {
     applyBuildingEntries(record, { ...buildingEntries(record), years: String(years) });
 
   it.each([
-    ['on its screen', onItsScreen],
-    ['with the price in view', changeTerm],
-  ])('covers terrorism for one year, rising costs for more: chosen %s', (_, choose) => {
-    const record = quote({ building: { periodOfInsurance: undefined } });
-    const building = record.homeProduct.homeShield!;
-    for (const [years, terrorism, escalation] of [
-      [3, 'No', 'Yes'],
-      [1, 'Yes', 'No'],
-      [3, 'No', 'Yes'],
-    ] as const) {
-      choose(record, years);
-      expect(building).toMatchObject({
-        periodOfInsurance: years,
-        coverTerrorismRisk: terrorism,
-        esclationBenefits: escalation,
-      });
-    }
-    building.esclationBenefits = 'No';
-    choose(record, 3);
-    expect(building.esclationBenefits).toBe('No');
-  });
+    ['in the form for the building', onItsScreen],
+    ['on the screen with the price', changeTerm],
+  ])(
+    'covers terrorism for one year, and rising costs for a longer term, chosen %s',
+    (_, choose) => {
+      const record = quote({ building: { periodOfInsurance: undefined } });
+      const building = record.homeProduct.homeShield!;
+      for (const [years, terrorism, escalation] of [
+        [3, 'No', 'Yes'],
+        [1, 'Yes', 'No'],
+        [3, 'No', 'Yes'],
+      ] as const) {
+        choose(record, years);
+        expect(building).toMatchObject({
+          periodOfInsurance: years,
+          coverTerrorismRisk: terrorism,
+          esclationBenefits: escalation,
+        });
+      }
+      building.esclationBenefits = 'No';
+      choose(record, 3);
+      expect(building.esclationBenefits).toBe('No');
+    },
+  );
 
-  it('is sent with its age as the back end spells it', () => {
+  it("is sent with the back end's name for its age group", () => {
     const record = quote();
     const entries = { ...buildingEntries(record), age: 'Over 30', exactAge: '45' };
     applyBuildingEntries(record, entries);
@@ -182,19 +188,19 @@ describe('A building', () => {
 it.each<[string, Entries, string[]]>([
   ['₹1 lakh alone', { type: 'Home Content', contents: { contentsValue: 100000 } }, []],
   [
-    'less alone',
+    'less than ₹1 lakh alone',
     { type: 'Home Content', contents: { contentsValue: 99999 } },
     ['Total contents Si should be minimum 100000'],
   ],
-  ['less with the building', { contents: { contentsValue: 50000 } }, []],
+  ['less than ₹1 lakh with a building', { contents: { contentsValue: 50000 } }, []],
   ['₹25 lakh', { contents: { contentsValue: 2500000 } }, []],
   [
-    'more, with a journey',
+    'more than ₹25 lakh with baggage',
     { contents: { contentsValue: 2500000, baggageValue: 1 } },
     ['Total section 2 Sum Insured should not exceed Rs 25 Lakhs'],
   ],
   [
-    'too many small pieces',
+    'more than ₹5 lakh in small pieces',
     {
       contents: {
         jewelleryValuablesValue: 300000,
@@ -204,7 +210,7 @@ it.each<[string, Entries, string[]]>([
     },
     ['Jewellery Valuables and Painting Valuables SI should not exceed 500000'],
   ],
-])('Contents: %s', (_, entries, problems) => {
+])('checks contents of %s', (_, entries, problems) => {
   expect(contentsProblemTexts(quote(entries))).toEqual(problems);
 });
 
@@ -218,7 +224,7 @@ it.each<[Partial<HomeContent>, string, string]>([
     '₹5 lakh in total',
     '₹5 lakh in total',
   ],
-])('Of contents with %j, the fields tell "%s" and "%s"', (contents, jewellery, valuables) => {
+])('with %j, shows "%s" for jewellery and "%s" for valuables', (contents, jewellery, valuables) => {
   const told = valuablesProblemTexts(quote({ contents }));
   const of = (text: string) => (text ? expect.stringContaining(text) : '') as string;
   expect(told).toEqual({ jewelleryValuables: of(jewellery), paintingValuables: of(valuables) });
@@ -235,15 +241,18 @@ it.each<[TypeOfPolicy, string, number, number, isNew?: boolean]>([
   ['Home Building', 'ruvivoUser', 150, 200, true],
   ['Home Building', 'ostrelUser', 199, 200, true],
   ['Home Content', 'ruvivoUser', 100, 0, true],
-])('%s by %s for ₹%d costs at least ₹%i', (type, usertype, premium, least, isNew) => {
-  const record = quote({ type, usertype, building: { premium }, contents: { premium } });
-  record.homeProduct.premium = premium;
-  expect(premiumProblemText(record, isNew)).toBe(
-    least ? `Premium less than ${least} is not allowed` : '',
-  );
-});
+])(
+  '"%s" sold by a %s for ₹%d has to cost at least ₹%i (0: accepted)',
+  (type, usertype, premium, least, isNew) => {
+    const record = quote({ type, usertype, building: { premium }, contents: { premium } });
+    record.homeProduct.premium = premium;
+    expect(premiumProblemText(record, isNew)).toBe(
+      least ? `Premium less than ${least} is not allowed` : '',
+    );
+  },
+);
 
-it('drops rent covers that a shorter term leaves no room for, until there is room again', () => {
+it('switches off rent covers that are longer than the term, until the term is long enough again', () => {
   const rent = { lossOfRent: 'yes', noOfMonths: 18 } as const;
   const record = quote({
     building: { periodOfInsurance: 3, ...rent, esclationBenefits: 'Yes' },
@@ -275,32 +284,38 @@ it.each([
   [3, 'No', 1],
   [3, 'yes', 0],
   [3, 'Yes', 0],
-] as const)('a link for %i years with escalation %s has %i problems', (years, choice, count) => {
-  const record = quote({ building: { periodOfInsurance: years, esclationBenefits: choice } });
-  expect(linkProblemTexts(record)).toHaveLength(count);
-});
+] as const)(
+  'a link for %i years with escalation benefit "%s" has %i problems',
+  (years, choice, count) => {
+    const record = quote({ building: { periodOfInsurance: years, esclationBenefits: choice } });
+    expect(linkProblemTexts(record)).toHaveLength(count);
+  },
+);
 
 it.each<[TypeOfPolicy, string, string]>([
   ['Home Building', 'homeShield', 'listPAInsuredDetails'],
   ['Both', 'homeContent', 'listPACoverEmployees'],
-])('%s: accident cover is in %s, the proposer first', (type, section, list) => {
-  const record = quote({ type });
-  const peopleIn = ({ homeProduct }: HomePolicyDetails) =>
-    (homeProduct as unknown as Record<string, Record<string, object[]>>)[section][list];
-  const [self, spouse] = ACCIDENT_COVERS;
-  spouse.setOn(record, true);
-  Object.assign(peopleIn(record)[0], { occupation: 'Teacher' });
-  self.setOn(record, true);
-  expect(peopleIn(record)).toMatchObject([
-    { relationshipWithProposer: 'SELF', sumInsured: 500000 },
-    { relationshipWithProposer: 'SPOUSE', occupation: 'Teacher' },
-  ]);
-  self.setOn(record, false);
-  expect(peopleIn(record)).toHaveLength(1);
-  expect(self.isOn(record)).toBe(false);
-});
+])(
+  'for "%s", lists people with accident cover in %s, the proposer first',
+  (type, section, list) => {
+    const record = quote({ type });
+    const peopleIn = ({ homeProduct }: HomePolicyDetails) =>
+      (homeProduct as unknown as Record<string, Record<string, object[]>>)[section][list];
+    const [self, spouse] = ACCIDENT_COVERS;
+    spouse.setOn(record, true);
+    Object.assign(peopleIn(record)[0], { occupation: 'Teacher' });
+    self.setOn(record, true);
+    expect(peopleIn(record)).toMatchObject([
+      { relationshipWithProposer: 'SELF', sumInsured: 500000 },
+      { relationshipWithProposer: 'SPOUSE', occupation: 'Teacher' },
+    ]);
+    self.setOn(record, false);
+    expect(peopleIn(record)).toHaveLength(1);
+    expect(self.isOn(record)).toBe(false);
+  },
+);
 
-it('tells from the start who sells, has a place for what banks tell, and repeats the taxes', () => {
+it('sends the seller and empty bank details with the first request, and the taxes with later ones', () => {
   const record = quote({ type: 'Home Building' });
   record.auth = { agentId: 'VM318204' };
   const forBanks = { ruvivoDetails: {}, bankinfo: {}, zozezaDetails: {} };
@@ -310,7 +325,7 @@ it('tells from the start who sells, has a place for what banks tell, and repeats
   const homeProduct = { ...record.homeProduct, ...taxes, homeShield };
   applyPrice(record, { quoteId: 'HMV-1', homeProduct });
   expect(toRequest(record)).toMatchObject({ quoteId: 'HMV-1', homeProduct: taxes });
-  expect(toRequest(record)).not.toHaveProperty('bankinfo'); // others may have told it
+  expect(toRequest(record)).not.toHaveProperty('bankinfo'); // another seller may have saved bank details
   const elsewhere = { ...record.homeProduct, ...{ cgst: undefined, sgst: undefined, igst: 180 } };
   applyPrice(record, { quoteId: 'HMV-1', homeProduct: elsewhere });
   expect(toRequest(record).homeProduct).toMatchObject({
@@ -320,7 +335,7 @@ it('tells from the start who sells, has a place for what banks tell, and repeats
   });
 });
 
-it('knows accident cover that another channel has sold with the building, and insures nobody twice', () => {
+it('recognises accident cover that another sales channel has sold with the building, and insures nobody twice', () => {
   const record = quote({ type: 'Both' });
   const arvind = { relationshipWithProposer: 'SELF', sumInsured: 500000, firstName: 'Arvind' };
   const people = () => [
@@ -339,7 +354,7 @@ it('knows accident cover that another channel has sold with the building, and in
   expect(people()).toMatchObject([[arvind], [{ relationshipWithProposer: 'SPOUSE' }]]);
 });
 
-it('knows whose accident cover is switched off and on again, and a proposer who is saved', () => {
+it('fills in known details of people whose accident cover is switched on', () => {
   const record = quote({ type: 'Both' });
   const contents = record.homeProduct.homeContent!;
   const sunita = {
@@ -359,7 +374,7 @@ it('knows whose accident cover is switched off and on again, and a proposer who 
   expect(lacksSpouseDetails(record)).toBe(false);
 });
 
-it('keeps the accident cover through a changed mind, with all that is known of the people', () => {
+it('keeps accident cover and the details of the people when other parts are insured', () => {
   const record = newHomePolicy();
   const choose = (typeOfPolicy: string) =>
     applyStartEntries(

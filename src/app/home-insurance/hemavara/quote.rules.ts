@@ -11,7 +11,7 @@ export function buildingCostLimits(record: HomePolicyDetails): AmountRange {
   return [isSoldByLender(record) ? 100 : 2000, 7500];
 }
 
-/** What contents Hemavara doesn't insure. */
+/** Reasons why Hemavara can't insure the contents. */
 export function contentsProblemTexts(record: HomePolicyDetails): readonly string[] {
   const contents = record.homeProduct.homeContent!;
   return [
@@ -29,7 +29,7 @@ function valuablesSum(contents: HomeContent): number {
   return (contents.jewelleryValuablesValue ?? 0) + (contents.paintingValuablesValue ?? 0);
 }
 
-/** The same of jewellery and valuables, in words for the field of each. */
+/** Messages for the fields of jewellery and valuables. */
 export function valuablesProblemTexts({ homeProduct }: HomePolicyDetails): FieldProblems {
   const contents = homeProduct.homeContent!;
   const { jewelleryValuablesValue, paintingValuablesValue, perItemLimit } = contents;
@@ -47,20 +47,22 @@ export function valuablesProblemTexts({ homeProduct }: HomePolicyDetails): Field
   };
 }
 
-/** Contents that would do with the building may be too little alone. */
+/** The contents have a minimum sum only if no building is insured. */
 export function isContentsSumTooLow({ homeProduct }: HomePolicyDetails): boolean {
   const { homeContent, homeShield } = homeProduct;
   return !!homeContent && !homeShield && sumInsuredOfContents(homeContent) < 100000;
 }
 
-/** For a price of what is in the record. The contents were checked where they were entered. */
+/** Checks only the building, because the form for the contents has checked these. */
 export function pricingProblemTexts(record: HomePolicyDetails): readonly string[] {
   return record.homeProduct.homeShield
     ? buildingProblemTexts(record, buildingCostLimits(record))
     : [];
 }
 
-/** `isRepriced`: the price was asked for again after a change. The first price of a building may be less for banks. */
+/**
+ * `isRepriced`: whether the price is for a change. Only the first price of a building may be lower for partner banks.
+ */
 export function premiumProblemText(record: HomePolicyDetails, isRepriced = false): string {
   return minPremiumProblemText(record, minPremium(record, isRepriced));
 }

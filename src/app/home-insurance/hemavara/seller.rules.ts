@@ -8,7 +8,7 @@ const CAMPAIGN_CODES: Record<string, string> = {
   zozezaUser: 'HV05',
 };
 
-/** Marks a quote with who sells it. An agent at a point of sale is none of Ruvivo's. */
+/** Notes who sells the quote. Agents at a point of sale don't count as Ruvivo's. */
 export function setSeller(record: HomePolicyDetails, agentId = '', isZozezaSeller: boolean): void {
   const isAtPointOfSale = agentId.includes(environment.agentMarks.pointOfSale);
   if (isAgentOf('ruvivo', agentId) && !isAtPointOfSale) record.usertype = 'ruvivoUser';
@@ -22,7 +22,7 @@ export function isSoldByLender({ usertype = '' }: HomePolicyDetails): boolean {
   return ['ruvivoUser', 'zozezaUser'].includes(usertype);
 }
 
-/** A partner bank decides what becomes of the proposals of its sellers. */
+/** Partner banks approve the proposals of their sellers themselves. */
 export function isDecidedByBank(record: HomePolicyDetails): boolean {
   return isSoldByLender(record) || isAgentOf('ruvivo', record.auth?.agentId);
 }

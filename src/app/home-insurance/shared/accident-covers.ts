@@ -17,8 +17,8 @@ type HomeSections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
 const ACCIDENT_SUM_INSURED = 500000;
 
 /**
- * Personal-accident cover, person by person. It belongs to the contents, if they are insured, unless it is chosen
- * `withBuilding`. Whoever was insured `sectionsBefore` comes back as they were.
+ * Accident covers for the proposer and the spouse. They belong to the contents section if there is one, unless
+ * `withBuilding` is set. Details of a person who is insured again come from `sectionsBefore`.
  */
 export function createAccidentCovers(
   sectionsBefore: HomeSections = { homeShield: null, homeContent: null },
@@ -44,7 +44,7 @@ export function createAccidentCovers(
 
 export const ACCIDENT_COVERS = createAccidentCovers();
 
-/** All that is covered beside the home itself. `productCovers`: what only this product offers. */
+/** Returns the names of the chosen extra covers. `productCovers`: covers that not every home product has. */
 export function homeExtraCoverTexts(
   record: HomePolicyRecord,
   productCovers: readonly Cover<HomePolicyRecord>[],
@@ -53,7 +53,9 @@ export function homeExtraCoverTexts(
   return [...buildingCoverTexts(record), ...chosenCovers.map(({ name }) => name)];
 }
 
-/** Other channels insure people with the building also where the contents are insured. */
+/**
+ * Checks both sections, because other sales channels add accident cover to the building even if contents are insured.
+ */
 function hasAccidentCover(
   { homeContent, homeShield }: HomeSections,
   relation: InsuredRelation,
@@ -71,7 +73,7 @@ function findInsured<P extends AccidentInsured>(
   return people.find((person) => person.relationshipWithProposer === relation);
 }
 
-/** Nobody is insured twice, and whoever comes back does so where they were. */
+/** Insures a person in one section only: the one where the person was insured before, if any. */
 function setAccidentCover(
   { homeContent, homeShield }: HomeProduct,
   relation: InsuredRelation,
@@ -111,7 +113,7 @@ function setAccidentCover(
   }
 }
 
-/** Whoever stays keeps what is known about them. The proposer comes first. */
+/** Adds or removes one person. The proposer comes first, and a person who was insured before keeps their details. */
 function updatedInsuredList<P extends AccidentInsured>(
   people: readonly P[] = [],
   relation: InsuredRelation,
@@ -125,7 +127,6 @@ function updatedInsuredList<P extends AccidentInsured>(
   return relation === 'SELF' ? [person, ...otherPeople] : [...otherPeople, person];
 }
 
-/** The ticks that go with the people who are insured. */
 export function accidentCoverFlags(people: readonly AccidentInsured[]) {
   return {
     paRelationShipSelf: !!findInsured(people, 'SELF'),

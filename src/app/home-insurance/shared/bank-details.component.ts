@@ -22,7 +22,7 @@ export function bankForm({ rows, needsManager, loanLabel }: BankQuestions) {
   return form;
 }
 
-/** What has to be told before the quote goes on, or out to the customer: who signs declares that it is true. */
+/** Fields that must be filled in before the seller can continue or send the customer a link. */
 export function requiredLoanFields(
   { controls }: ReturnType<typeof bankForm>,
   { loanLabel }: BankQuestions,
@@ -30,7 +30,7 @@ export function requiredLoanFields(
   return loanLabel ? [[controls.hasLoan]] : [];
 }
 
-/** What the bank has to take before the quote goes on. */
+/** Fields that must be filled in correctly before the seller can continue. A link can be sent without them. */
 export function requiredBankRowFields(
   { controls }: ReturnType<typeof bankForm>,
   { rows }: BankQuestions,

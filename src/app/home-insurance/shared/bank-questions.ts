@@ -3,35 +3,37 @@ import { HomePolicyRecord } from './home.model';
 export interface BankRow {
   name: string;
   only: 'digits' | 'letters-digits' | '';
-  /** What the bank takes there, and what the seller reads of anything else. Only going on waits for it, no link does. */
+  /** The format that the bank accepts, and the message for any other entry. */
   rule?: { pattern: RegExp; text: string };
 }
 
-/** What the bank won't take of an entry; '' when all is well. */
+/** Returns the message for an entry that the bank doesn't accept, or ''. */
 export function bankRowProblemText({ rule }: BankRow, entry: string): string {
   return entry && rule && !rule.pattern.test(entry) ? rule.text : '';
 }
 
-/** What a partner bank wants to know of a sale, and whether there is a loan on the home. */
+/** What a partner bank asks its sellers about a sale. */
 export interface BankQuestions {
   rows: readonly BankRow[];
   needsManager: boolean;
-  /** What is asked about a loan: "Loan number". Absent where nobody asks whether there is one. */
+  /**
+   * Label of the field for details of a loan on the home: "Loan number". Unset if the seller isn't asked about a loan.
+   */
   loanLabel?: string;
 }
 
 export interface BankEntries {
-  /** In the order of the questions. */
+  /** In the order of `BankQuestions.rows`. */
   rows: string[];
   manager: { code: string; name: string };
-  /** '' until somebody has told. */
+  /** "Yes", "No", or '' while the question is unanswered. */
   hasLoan: string;
   aboutLoan: string;
 }
 
 /**
- * Whether something is missing that has to be told: a quote can be saved without it. `hasLeftPriceScreen`: the quote has gone on from
- * there. Then a saved quote only keeps it to itself, unless nobody knows whether there is a loan.
+ * Whether an answer for the bank is missing. Once the quote `hasLeftPriceScreen`, only the question about the loan
+ * needs an answer, because a saved quote may omit the other details.
  */
 export function lacksBankEntries(
   { loanLabel, needsManager: needsManagerCode }: BankQuestions,
@@ -46,8 +48,8 @@ export function lacksBankEntries(
 }
 
 /**
- * Whether a quote has gone on from its price, if only by a link. The loan is asked about with the price: until then,
- * the "No" of a saved quote is no answer.
+ * Whether the quote has passed the screen with the price, or was sent as a link. That screen asks about a loan, so the
+ * "No" in an earlier quote is no answer.
  */
 export function hasLeftPriceScreen({
   homeProduct,

@@ -48,19 +48,15 @@ import { SumFieldComponent } from './sum-field.component';
 
 export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
   costLimits(record: R): AmountRange;
-  /** Area and cost can also be given in metres. */
   allowsMetres: boolean;
-  /**
-   * For how much the compound wall can be insured, by the building's sum, and the landscape around it,
-   * which is asked for then.
-   */
+  /** Limits for the compound wall and the landscape. Set if the product insures the landscape. */
   outsideSumLimits?(buildingSI: number): AmountRange;
-  /** Whether the seller's bank wants to know of a loan on the home, and nobody has told yet. */
+  /** Whether the seller's bank asks about a loan on the home, and the quote has no answer yet. */
   lacksLoanAnswer(record: R): boolean;
   applyLoanAnswer(record: R, hasLoan: string): void;
 }
 
-/** The building, and what it costs to insure it. Contents come next if they are insured too. */
+/** Form for the building. If contents are insured too, their form comes next and gets the price. */
 @Component({
   selector: 'app-building-form',
   imports: [
@@ -264,7 +260,8 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     const building = buildingEntries(record.value(), this.settings().allowsMetres);
     const entries = { ...building, hasLoan: '' };
     this.form.setValue(record.withDraft(entries, this.form));
-    // It is asked with the price. A quote that was there already counts as asked once it is saved with the building.
+    // The screen with the price asks about the loan. In a quote that has passed it, an unanswered question would be
+    // saved as a "No", so this form asks first.
     const asksAboutLoan =
       hasLeftPriceScreen(record.value()) && this.settings().lacksLoanAnswer(record.value());
     if (!asksAboutLoan) this.form.controls.hasLoan.disable();

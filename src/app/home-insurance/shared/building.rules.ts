@@ -8,10 +8,9 @@ import { HomePolicyRecord, HomeShield } from './home.model';
 
 export const SQUARE_FEET = 'Square feet';
 export const SQUARE_METRES = 'Square metres';
-/** In years; the exact age matters only for the last group. */
+/** In years. The form asks for the exact age only in the last group. */
 export const AGE_GROUPS = ['0-10', '11-20', '21-30', 'Over 30'];
 export const OLDEST_AGE_GROUP = AGE_GROUPS[3];
-/** The back end's word for the last group. */
 const OLDEST_AGE_GROUP_IN_REQUEST = 'above 30';
 
 const SQUARE_FEET_PER_METRE = 10.764;
@@ -21,7 +20,7 @@ const MAX_AGE_AT_END = 50;
 export interface BuildingEntries {
   unit: string;
   area: string;
-  /** Of building it again, for one square foot or metre. */
+  /** Construction cost per square foot or metre. */
   cost: string;
   compoundWall: string;
   landscape: string;
@@ -32,14 +31,14 @@ export interface BuildingEntries {
   otherHome: CoverEntries;
 }
 
-/** `allowsMetres`: the product can also have been told the size and the cost in metres. */
+/** `allowsMetres`: whether the product's form also accepts square metres. */
 export function buildingEntries(
   { homeProduct }: HomePolicyRecord,
   allowsMetres = true,
 ): BuildingEntries {
   const building = homeProduct.homeShield!;
   const { sqftAreaBuilt = 0, costOfConstruction = 0, buildingSI = 0 } = building;
-  // Back ends may keep the sum in whole rupees.
+  // The saved sum may be rounded to whole rupees.
   const isInFeet = !allowsMetres || Math.abs(sqftAreaBuilt * costOfConstruction - buildingSI) < 1;
   const [area, cost] = isInFeet
     ? [sqftAreaBuilt, costOfConstruction]
@@ -84,7 +83,7 @@ export function applyBuildingEntries(
   homeProduct.propertyDetails.actualYears = Number(entries.exactAge) || undefined;
 }
 
-/** The back end wants size and cost in both units, and rounds each in its own way. */
+/** The back end wants size and cost in both units, each with its own rounding. */
 export function sizeAndCostInBothUnits(unit: string, area: number, cost: number) {
   return unit === SQUARE_FEET
     ? {
@@ -103,7 +102,7 @@ export function sizeAndCostInBothUnits(unit: string, area: number, cost: number)
       };
 }
 
-/** What building a square foot costs, at least and at most. */
+/** The lowest and the highest amount. */
 export type AmountRange = readonly [number, number];
 
 export function toCostsPerUnit(unit: string, [min, max]: AmountRange): AmountRange {
@@ -111,7 +110,10 @@ export function toCostsPerUnit(unit: string, [min, max]: AmountRange): AmountRan
   return [Math.ceil(min * SQUARE_FEET_PER_METRE), Math.floor(max * SQUARE_FEET_PER_METRE)];
 }
 
-/** With the seller's own id, which tells who is at a point of sale. A record may have one that a bank's sellers share. */
+/**
+ * Adds the signed-in seller's own id, which shows whether the seller is at a point of sale. The record may have an id
+ * that all sellers of a bank share.
+ */
 export function withSellerAuth<R extends HomePolicyRecord>(
   sellerService: SellerService,
   record: R,
@@ -119,13 +121,13 @@ export function withSellerAuth<R extends HomePolicyRecord>(
   return { ...record, auth: sellerService.auth() ?? record.auth };
 }
 
-/** For how much a building can be insured. Absent where there is no limit. */
+/** Returns the highest sum insured for the building, or undefined if there is no limit. */
 export function maxBuildingSum({ auth, homeProduct }: HomePolicyRecord): number | undefined {
   const isAtPointOfSale = auth?.agentId?.includes(environment.agentMarks.pointOfSale);
   return isAtPointOfSale || homeProduct.typeOfPolicy === 'Both' ? MAX_BUILDING_SUM : undefined;
 }
 
-/** How old a building may be today, to be insured for so many years. */
+/** How old a building may be today to be insured for this term. */
 export function maxBuildingAge(policyYears: number): number {
   return MAX_AGE_AT_END - policyYears;
 }
@@ -136,7 +138,7 @@ export function buildingCostProblemText(cost: number, [min, max]: AmountRange): 
     : '';
 }
 
-/** What home products don't insure. */
+/** Reasons why the building can't be insured. */
 export function buildingProblemTexts(
   { auth, homeProduct }: HomePolicyRecord,
   costLimits: AmountRange,
@@ -160,7 +162,7 @@ export function buildingProblemTexts(
   ].filter((problem) => typeof problem === 'string');
 }
 
-/** Rent is covered for no longer than the policy runs. */
+/** Rent can't be covered for longer than the policy runs. */
 export function rentCoverProblemTexts(building: HomeShield): readonly string[] {
   const { acNoOfMonths, noOfMonths, periodOfInsurance = 0 } = building;
   const maxMonths = 12 * periodOfInsurance;
@@ -172,12 +174,12 @@ export function rentCoverProblemTexts(building: HomeShield): readonly string[] {
 }
 
 /**
- * A policy for one year covers terrorism, unless that was declined, a longer one the rise of building costs. Its last day
- * moves with the term: not every price tells it.
+ * Sets the term and the covers that depend on it: one year includes terrorism, unless the customer has declined it, and
+ * a longer term includes rising building costs. Also moves the last day, because not every price reply has it.
  */
 export function setBuildingTerm(building: HomeShield, years: number): void {
   const { periodOfInsurance: termBefore = years, policyEndDate: lastDay } = building;
-  if (building.periodOfInsurance === years) return; // what was switched off stays off
+  if (building.periodOfInsurance === years) return; // keeps covers that the customer has switched off
   if (building.periodOfInsurance === 1) building.terrorismForOneYear = building.coverTerrorismRisk;
   building.periodOfInsurance = years;
   if (lastDay) building.policyEndDate = shiftLastDay(lastDay, years - termBefore);
@@ -185,14 +187,14 @@ export function setBuildingTerm(building: HomeShield, years: number): void {
   building.esclationBenefits = years === 1 ? 'No' : 'Yes';
 }
 
-/** The day after the last one is the same in each year. */
+/** Shifts the day after the last one, so that a policy can also end on 29 February. */
 function shiftLastDay(lastDay: string, years: number): string {
   return formatDate(addDays(addYears(addDays(parseDate(formatReplyDate(lastDay)), 1), years), -1));
 }
 
 /**
- * Changes the term. Covers that need a longer one go, and are told. They come back with the term, as they were
- * `buildingBefore`.
+ * Changes the term. Rent covers that are longer than it are switched off, with a message for each. They are restored
+ * from `buildingBefore` when the term is long enough again.
  */
 export function changeTerm(
   { homeProduct }: HomePolicyRecord,

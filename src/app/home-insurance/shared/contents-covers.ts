@@ -1,7 +1,7 @@
 import { COVERS } from '../../../environments/insurer/homes';
 import type { ContentsCover } from './contents.rules';
 
-/** With what the insurer says that it pays. */
+/** `name` also selects the insurer's description of the cover. */
 export function createContentsCover(
   kind: ContentsCover['kind'],
   name: keyof typeof COVERS,
@@ -10,7 +10,7 @@ export function createContentsCover(
   return { kind, name, note: COVERS[name], premiumField };
 }
 
-/** What home products insure of the contents. */
+/** Goods that all home products insure. */
 export const GOODS_COVERS: readonly ContentsCover[] = [
   createContentsCover('contents', 'Household goods'),
   createContentsCover('appliances', 'Appliances', 'appliancesPremium'),

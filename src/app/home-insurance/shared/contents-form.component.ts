@@ -36,21 +36,21 @@ import { SumFieldComponent } from './sum-field.component';
 
 export interface ContentsSettings<R, O = object> extends HomeQuoteSettings<R> {
   covers: readonly ContentsCover[];
-  /** Of all sums together, in a sentence. */
+  /** "Up to ₹25 lakh in total" */
   sumLimitsText(record: R): string;
-  /** Asks about the single pieces of expensive valuables. */
+  /** Whether to ask if each piece of expensive valuables is worth ₹1 lakh or less. */
   asksAboutSmallPieces: boolean;
-  /** What `prepare` would refuse, too, or what only a field tells. */
+  /** Messages for single fields, in addition to those from `prepare`. */
   fieldProblems?(record: R): FieldProblems;
   productFields?: ProductContentsFields<R, O>;
 }
 
 interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
-  /** When the people with accident cover were born is asked here, too. */
+  /** The form also asks for the birth dates of people with accident cover. */
   asksForBirthDates: true;
 }
 
-/** What stands in the home, and what it costs to insure it, alone or with the building. */
+/** Form for the contents. It also gets the price of the building if both are insured. */
 @Component({
   selector: 'app-contents-form',
   imports: [
@@ -207,7 +207,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
   });
 
   constructor() {
-    // Two sums may be too much together: with either of them the other is right, too.
+    // Two sums can be too high together, so a change to one of them also checks the other again.
     this.form.valueChanges
       .pipe(takeUntilDestroyed())
       .subscribe(() => repeatOpenChecks(this.form.controls.covers));

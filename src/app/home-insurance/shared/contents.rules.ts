@@ -5,7 +5,10 @@ import { chosenAmount, coverEntries, CoverEntries } from './cover-form';
 import { HomeContent, HomePolicyRecord } from './home.model';
 import { findCoveredSpouse, spouseBySection } from './proposer-accident.rules';
 
-/** A switch of the record. The sum insured is in the field of the same name that ends in "Value". */
+/**
+ * A cover of the contents. `kind` is its yes/no field in the record. The field for the sum insured has "Value" added:
+ * `baggageValue`.
+ */
 export interface ContentsCover {
   kind:
     | 'contents'
@@ -20,22 +23,22 @@ export interface ContentsCover {
     | 'lossofCash';
   name: string;
   note: string;
-  /** The reply's field with its price. Without one, it is in the price of the contents. */
+  /** Field with the cover's price in a reply. Without it, the price of the contents includes the cover. */
   premiumField?: keyof HomeContent & `${string}Premium`;
-  /** It is for no goods, so it doesn't count as contents. */
+  /** Set if the cover insures no goods, so that its sum isn't part of the contents' total. */
   isExtra?: true;
 }
 
-/** What is wrong with the sums of single covers. */
+/** Messages for the fields with the sums insured. */
 export type FieldProblems = Readonly<Partial<Record<ContentsCover['kind'], string>>>;
 
 export interface ContentsEntries {
   covers: Record<string, CoverEntries>;
-  /** Every single piece of jewellery or art is worth ₹1 lakh or less. */
+  /** "Yes" if each piece of jewellery or art is worth ₹1 lakh or less. */
   smallPieces: string;
-  /** Who has accident cover: the proposer, the spouse. */
+  /** Whether the proposer and the spouse have accident cover, in this order. */
   people: string[];
-  /** Theirs, where the product asks for them here. */
+  /** Of the proposer and the spouse, if the product asks for them in this form. */
   birthDates: string[];
   years: string;
 }
@@ -45,7 +48,8 @@ export function contentsEntries(
   covers: readonly ContentsCover[],
 ): ContentsEntries {
   const contents = record.homeProduct.homeContent!;
-  // Nearly everybody insures the household goods, so they are on until something is chosen, or priced.
+  // Nearly all customers insure their household goods, so this cover is on until the seller chooses a cover or gets a
+  // price.
   const isNothingChosen =
     contents.premium === undefined && !covers.some(({ kind }) => isYes(contents[kind]));
   const getCoverAnswer = ({ kind }: ContentsCover) =>
@@ -91,5 +95,5 @@ function applyBirthDates(
     spouseWithBuilding.dateOfBirth = spouseWithContents.dateofBirth = spouseBirthDate;
 }
 
-/** Valuables are insured for more only if every single piece is worth no more than this. */
+/** In rupees. Valuables can be insured for more in total only if no single piece is worth more than this. */
 export const MAX_PIECE_VALUE = 100000;

@@ -12,7 +12,7 @@ export const aboveZeroValidator = createValidator(
 
 export type CoverEntries = ReturnType<ReturnType<typeof coverForm>['getRawValue']>;
 
-/** A cover, and how much of it: "the sum insured", "the number of months". */
+/** `amountName`: "the sum insured" or "the number of months" */
 export function coverForm(amountName: string) {
   const form = new FormGroup({
     isOn: textControl(),
@@ -26,7 +26,7 @@ export function coverEntries(answer?: YesNoAnyCase, amount?: number | null): Cov
   return isYes(answer) ? { isOn: 'Yes', amount: String(amount || '') } : { isOn: 'No', amount: '' };
 }
 
-/** The amount of a cover that was chosen, or null. */
+/** Returns null if the cover is off. */
 export function chosenAmount({ isOn, amount }: CoverEntries): number | null {
   return isOn === 'Yes' ? Number(amount) : null;
 }

@@ -21,14 +21,13 @@ export const ESCALATION_COVER: Cover<HomePolicyRecord> = {
   },
 };
 
-/** What keeps a customer from getting a link. */
+/** Reasons why the customer can't get a link. */
 export function linkProblemTexts(record: HomePolicyRecord): readonly string[] {
   return ESCALATION_COVER.isOffered!(record) && !ESCALATION_COVER.isOn(record)
     ? ['Escalation Benefit is mandatory if Period of insurance is greater than 1']
     : [];
 }
 
-/** No policy is sold for less than `minPremium` rupees. */
 export function minPremiumProblemText(record: HomePolicyRecord, minPremium: number): string {
   const isTooLow = Number(sectionWithPrice(record)?.premium) < minPremium;
   return isTooLow ? `Premium less than ${minPremium} is not allowed` : '';

@@ -4,7 +4,7 @@ import { Address } from '../../common/people/identity';
 import { formatAddress, joinTexts } from '../../common/summary/facts';
 import { HomePolicyRecord, HomeProposer, PropertyDetails } from './home.model';
 
-/** Home products keep the area apart from the lines of an address. */
+/** Home products store the area apart from the address lines. */
 export type HomeAddress = Address & { area: string };
 
 export function homeAddressEntries(address: Omit<PropertyDetails, 'commAddrSame'>): HomeAddress {
@@ -25,19 +25,22 @@ export function addressToSend({ pinCode, ...address }: HomeAddress) {
   return { ...address, district: address.city, pincode: Number(pinCode) };
 }
 
-/** Whoever has moved may have fewer lines of an address. A reply can leave out those that are empty. */
+/**
+ * Adds address lines that a reply omits because they are empty. Otherwise, those of the previous address would stay in
+ * the record.
+ */
 export function withEmptyAddressLines(address: PropertyDetails): PropertyDetails {
   const emptyLines = { address2: '', address3: '', address4: '', area: '' };
   return address.address1 ? withEmptyTexts(address, emptyLines) : address;
 }
 
-/** The same where the proposer lives. */
+/** The same for the proposer's address. */
 export function withEmptyProposerAddressLines<P extends HomeProposer>(proposer: P): P {
   const emptyLines = { addressLine2: '', addressLine3: '', addressLine4: '', area: '' };
   return proposer.addressLine1 ? withEmptyTexts(proposer, emptyLines as Partial<P>) : proposer;
 }
 
-/** Where the insured home is; '' until it is asked. */
+/** Returns '' until the address has been entered. */
 export function insuredAddressText({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string {
   const { address1, address2, address3, address4, area, city, pincode } =
     homeProduct.propertyDetails;
@@ -45,14 +48,6 @@ export function insuredAddressText({ homeProduct }: Pick<HomePolicyRecord, 'home
   return formatAddress([address1, address2, address3, address4, area], city, pincode);
 }
 
-/** A saved quote may omit the address, and the form can be opened before it has been asked for. */
-export function insuredHomeLabel({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string {
-  const { address1, city } = homeProduct.propertyDetails;
-  const address = joinTexts([address1, city]);
-  return `Lives in the insured home${address && `: ${address}`}`;
-}
-
-/** Where the proposer lives. */
 export function proposerAddressEntries(proposer: HomeProposer): HomeAddress {
   return homeAddressEntries({
     ...proposer,

@@ -19,7 +19,7 @@ import {
   TERM_OPTIONS,
 } from './home.model';
 
-/** What the home is insured for, and for how long, with the price in view. */
+/** The plan and its price, with a choice of the term and the extra covers. */
 @Component({
   selector: 'app-home-plan',
   imports: [
@@ -60,10 +60,10 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
     selection: (record) => String(termInYears(record)),
     choose: (record, years) => changeTerm(record, Number(years), this.buildingBefore),
   };
-  /** "Gold", where there are several */
+  /** "Gold", if the product has several plans */
   readonly plan = input('');
 
-  /** As this screen was opened. */
+  /** The building as it was when this screen opened. */
   private buildingBefore: HomeShield | null = null;
   protected readonly planFacts = computed(() => {
     const { product, value } = this.pricing().record;
@@ -84,14 +84,14 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
     const { record } = this.pricing();
     this.buildingBefore = record.value().homeProduct.homeShield;
     const wasLinkSent = record.value().sendLinkToCustomer === 'Yes';
-    // The customer may have a link all the same: nothing of theirs is written over.
+    // The customer may have the link, so the next step must not overwrite the customer's changes.
     if (wasLinkSent) record.updateNotes({ isPerhapsSent: true });
-    // A link that failed has left this behind.
+    // If sending a link has failed, the record still has a "Yes".
     record.change((copy) => {
       copy.sendLinkToCustomer = 'No';
     });
     record.store();
-    if (wasLinkSent) record.refreshMergeBase().subscribe(); // the door has looked at the record as it was before
+    if (wasLinkSent) record.refreshMergeBase().subscribe(); // repeats the route guard's request for the changed record
   }
 }
 

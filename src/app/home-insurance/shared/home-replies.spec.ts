@@ -19,7 +19,7 @@ const read = (typeOfPolicy: TypeOfPolicy, product: object) => {
 it.each([
   [{ quoteStatus: 'B' }, { isPaymentDone: 'Yes' }],
   [
-    { isPaymentDone: 'N', isOfflinePaymentDone: 'Y' }, // a cheque may fail
+    { isPaymentDone: 'N', isOfflinePaymentDone: 'Y' }, // the cheque may still bounce
     { isPaymentDone: 'No', isOfflinePaymentDone: 'Yes' },
   ],
   [
@@ -30,17 +30,17 @@ it.each([
     { offline: 'Y', offlineConsent: 'N', submitproposaltoOperations: true },
     { offline: 'Yes', offlineConsent: 'No', submitproposaltoOperations: 'Yes' },
   ],
-])('reads of a saved quote that tells %j how far the sale has come', (saved, told) => {
+])('reads the progress of the sale from a saved quote with %j', (saved, told) => {
   expect(readSaleProgress(saved)).toEqual(told);
 });
 
-it('adds up the price of both sections where nobody has', () => {
+it('adds up the prices of both sections if the reply has no total', () => {
   const sections = { homeShield: { premium: 1200.55 }, homeContent: { premium: 300.26 } };
   expect(read('Both', sections)).toMatchObject({ value: { homeProduct: { premium: 1500.81 } } });
   expect(read('Both', { ...sections, premium: 1500.8 })).toMatchObject({
     value: { homeProduct: { premium: 1500.8 } },
   });
-  const empty = { ...sections, homeContent: { premium: 0 } }; // of which nothing is insured
+  const empty = { ...sections, homeContent: { premium: 0 } }; // no contents are insured
   expect(read('Both', empty)).toMatchObject({ value: { homeProduct: { premium: 1200.55 } } });
   expect(() => read('Both', { homeShield: sections.homeShield })).toThrow();
 });
@@ -61,12 +61,12 @@ it.each<[string, object, object]>([
     { homeShield: { premium: 1200 }, homeContent: { premium: 300 } },
     { typeOfPolicy: 'Both', premium: 1500 },
   ],
-])('tells by its parts that a saved quote is for %s', (_, told, expected) => {
+])('recognises a saved quote for %s by its sections', (_, told, expected) => {
   const homeProduct = told as HomePremium['homeProduct'];
   expect(readHomeProduct(homeProduct)).toMatchObject(expected);
 });
 
-it('knows contents by the number of the quote where they have none of their own', () => {
+it('uses the number of the quote for contents that have none of their own', () => {
   const outcome = read('Home Content', { homeContent: { premium: 300 } });
   const homeProduct = { typeOfPolicy: 'Home Content', homeContent: {} };
   const record = { homeProduct } as HomePolicyRecord;
@@ -74,7 +74,7 @@ it('knows contents by the number of the quote where they have none of their own'
   expect(record).toMatchObject({ quoteId: 'Q1', homeProduct: { homeContent: { premium: 300 } } });
 });
 
-it('keeps the days that a new price leaves out', () => {
+it('keeps the policy dates if a new price omits them', () => {
   const days = { policyStartDate: '2026-12-23', policyEndDate: '2027-12-22' };
   const record = { homeProduct: { homeShield: { ...days, premium: 100 } } } as HomePolicyRecord;
   const outcome = read('Home Building', { homeShield: { premium: 200 } });
@@ -82,7 +82,7 @@ it('keeps the days that a new price leaves out', () => {
   expect(record.homeProduct.homeShield).toMatchObject({ ...days, premium: 200 });
 });
 
-it.each(['homeShield', 'homeContent'])('knows the days of a home, told only in %s', (section) => {
+it.each(['homeShield', 'homeContent'])('finds the policy dates if only %s has them', (section) => {
   const told = { homeShield: {}, homeContent: {}, [section]: { policyStartDate: '23/12/2026' } };
   expect(policyPeriod({ homeProduct: told as object as HomeProduct })[0]).toBe('23/12/2026');
 });
@@ -119,7 +119,7 @@ it.each<[string, object, object, boolean]>([
     { SAVEDDETAILS: { Message: 'The premium has changed' } },
     false,
   ],
-])('after %s, %j is answered by %j: %s', (_, request, reply, ok) => {
+])('after %s, sent as %j, reads %j as accepted: %s', (_, request, reply, ok) => {
   expect(readHomeProposal(reply, request as GProposal)).toMatchObject({ ok });
 });
 
@@ -128,8 +128,8 @@ it.each<[object, string]>([
     { sendLinktoCustomer: 'Yes' },
     'This was not sent because the insurer has no data for this quote',
   ],
-  [{ sendMail: 'No' }, 'The insurer has no data for this quote'], // that only asked
-])('tells whoever sent %j of a quote that is not found: "%s"', (request, text) => {
+  [{ sendMail: 'No' }, 'The insurer has no data for this quote'], // this request sends nothing to the customer
+])('after the request %j, reports a quote that was not found: "%s"', (request, text) => {
   const outcome = readHomeProposal({ statusCode: 'E-054' }, request as GProposal);
   expect(outcome).toMatchObject({ ok: false, messages: [text] });
 });
@@ -138,6 +138,6 @@ it.each([
   [{ data: { isPaymentSuccess: 'true' } }, true],
   [{ data: { isPaymentSuccess: 'false' } }, false],
   [{}, false],
-])('reads of a recorded payment that tells %j whether it is paid: %s', (told, value) => {
+])('reads from the reply %j to a recorded payment whether it is paid: %s', (told, value) => {
   expect(readHomePayment({ statusCode: 'S-0005', ...told })).toEqual({ ok: true, value });
 });

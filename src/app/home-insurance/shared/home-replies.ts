@@ -38,7 +38,7 @@ export const HOME_NUMBERS = numberFields(
   'jewelleryValuablePremium paintingValuablePremium paCoverPremium valuebleContents',
 );
 
-/** What a home product costs, each section by itself and both together. */
+/** The price of each section, and of both together. */
 export interface HomePremium {
   quoteId: string;
   homeProduct: Omit<HomeProduct, 'homeShield' | 'homeContent'> & {
@@ -66,7 +66,7 @@ export function readHomePremium(
   return accepted({ quoteId: data.quoteId, homeProduct });
 }
 
-/** The answer to the saved property tells no price, only how far the sale has come. */
+/** The reply to a saved property has no price, only flags for the progress of the sale. */
 export function readHomeProperty(
   reply: HomeReply<{
     quoteId?: string;
@@ -79,7 +79,7 @@ export function readHomeProperty(
   return accepted(readQuoteFlags(homeContent ?? homeShield ?? {}));
 }
 
-/** How far the sale has come, as far as a saved quote tells it. */
+/** Returns only the flags that the saved quote has. */
 export function readSaleProgress(
   savedQuote: object,
 ): Partial<QuoteFlags & ConsentFlags & { otpVerified: boolean }> {
@@ -94,19 +94,18 @@ export function readSaleProgress(
   };
 }
 
-/** How the customer has agreed, if not by code. */
+/** Flags of a saved quote for a consent without a one-time code. */
 const CONSENT_FLAGS = ['offline', 'offlineConsent', 'submitproposaltoOperations'] as const;
 type ConsentFlag = (typeof CONSENT_FLAGS)[number];
 type ConsentFlags = Record<ConsentFlag, YesNo>;
 
-/** The answer to the saved proposer. */
 export function readHomeProposer(reply: HomeReply<unknown>): Outcome {
   return reply.code === 'S-0003' ? accepted(undefined) : readHomeRefusal(reply);
 }
 
 /**
- * With the price of what is insured, which must be there. Not every reply adds up that of both sections, and a saved
- * quote may have no property yet.
+ * Throws if the reply has no price for what is insured. Adds up the prices of building and contents if the reply has no
+ * total.
  */
 export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P) {
   const sections = readHomeSections(product);
@@ -125,7 +124,10 @@ export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P
   return productWithPrice;
 }
 
-/** A part that isn't insured may come back empty, and not every reply names those that are. */
+/**
+ * Returns null for a section that isn't insured, which replies may contain as an empty object. Derives the type of the
+ * policy if the reply omits it.
+ */
 export function readHomeSections<P extends HomePremium['homeProduct']>(product: P) {
   const homeShield = nullIfEmptySection<NonNullable<P['homeShield']>>(product.homeShield);
   const homeContent = nullIfEmptySection<NonNullable<P['homeContent']>>(product.homeContent);
@@ -142,15 +144,15 @@ function nullIfEmptySection<T extends object>(part?: object | null): T | null {
   return part && Object.keys(part).length ? (part as T) : null;
 }
 
-/** Contents of which nothing is insured cost nothing. */
+/** Contents can cost 0, if no goods are insured. */
 function addPremiums(building?: number, contents?: number): number | undefined {
   return building && contents !== undefined ? toPaise(building + contents) / 100 : undefined;
 }
 
 /**
- * Only its message approves a proposal, or sends the customer a link: what is merely saved may have to wait for an
- * underwriter. The signed form and the report of a payment need no approval, so a code says yes to them. What the
- * thank-you screen hands in looks like a form, but for `authData`.
+ * Most proposals and links are accepted only if the message says so, because a proposal that is merely saved may still
+ * need an underwriter. For a signed form and the report of a payment, the status code is enough. `authData` marks a
+ * proposal from the thank-you screen, which otherwise looks like a signed form.
  */
 export function readHomeProposal(
   reply: Partial<ProposalReply> & { message?: string; statusCode?: string },
@@ -165,16 +167,16 @@ export function readHomeProposal(
   const isAccepted = (isSignedForm || !!ruvivoPayment) && isSaved;
   if (isAccepted || message === APPROVAL_MESSAGE) return accepted(message ?? '');
   const code = StatusCode ?? statusCode;
-  // Asked only whether a proposal may go on, it was to send nothing.
+  // This request sends nothing to the customer, so the usual "This was not sent" would be wrong.
   return code === 'E-054' && proposal.sendMail
     ? refused('The insurer has no data for this quote')
     : readProposalRefusal(Message ?? message, code);
 }
 
-/** What is recorded may still fail, such as a cheque. It is paid only if the reply says so. */
+/** A recorded payment, such as a cheque, may still fail. It counts as paid only if the reply says so. */
 export const readHomePayment = createPaymentReader({ isPaid: false });
 
-/** Each wrong field has a message of its own. */
+/** Returns one message for each wrong field. */
 export function readHomeRefusal({
   code,
   message,
@@ -208,7 +210,10 @@ const CONTENTS_FIELDS = [
 ] as const;
 const POLICY_FIELDS = ['quoteId', 'policyStartDate', 'policyEndDate'] as const;
 
-/** Takes a new price into the record. What the customer has chosen stays as it is, and so do the days if it tells none. */
+/**
+ * Writes a new price into the record. The customer's choices stay as they are, and so do the policy dates if the reply
+ * omits them.
+ */
 export function applyPrice(record: HomePolicyRecord, premium: HomePremium): void {
   const { homeShield: building, homeContent: contents, typeOfPolicy } = record.homeProduct;
   const pricedProduct = premium.homeProduct;
@@ -222,7 +227,7 @@ export function applyPrice(record: HomePolicyRecord, premium: HomePremium): void
     building.netPremium = building.premium;
     record.quoteId = building.quoteId ?? premium.quoteId;
     record.referalStatus = pricedProduct.homeShield.referralStatus ?? record.referalStatus;
-    // The back end tells the building's taxes twice, and wants them back so.
+    // The back end sends the building's taxes in two places, and expects them in both.
     if (TAX_FIELDS.some((tax) => pricedProduct[tax] !== undefined))
       copyFields(TAX_FIELDS, pricedProduct, record.homeProduct);
   }
@@ -241,7 +246,7 @@ export function applyPrice(record: HomePolicyRecord, premium: HomePremium): void
     record.quoteId = premium.quoteId;
     record.referalStatus = pricedProduct.homeShield?.referralStatus ?? record.referalStatus;
   }
-  if (quoteId && record.quoteId !== quoteId) record.otpVerified = false; // the code was given for that one
+  if (quoteId && record.quoteId !== quoteId) record.otpVerified = false; // the consent was for the previous quote number
 }
 
 function policyDatesOf({ policyStartDate, policyEndDate }: HomeShield | HomeContent) {

@@ -8,14 +8,14 @@ import {
 } from './proposer-accident.rules';
 import { homeProposerEntries } from './proposer.rules';
 
-/** What the back end calls a product and the plans of its sections. */
+/** The back end's names for the product and for the plan of each section. */
 interface PlanNames {
   product: string;
   building: string;
   contents: string;
 }
 
-/** A record as it travels, with all that only follows from the rest of it. */
+/** Adds fields that the back end wants, and that follow from the rest of the record. */
 export function toHomeRequest<R extends HomePolicyRecord>(
   record: R,
   { product, building, contents }: PlanNames,
@@ -57,10 +57,10 @@ export function toHomeRequest<R extends HomePolicyRecord>(
   };
 }
 
-/** What the proposer tells of the people with accident cover. */
+/** Details of the proposer and the spouse, for the lists of people with accident cover. */
 function coupleToSend(record: HomePolicyRecord) {
   const { addressLine1, dateofBirth: dateOfBirth } = record.proposer;
-  if (!addressLine1) return { self: { dateOfBirth }, spouse: {} }; // not saved yet
+  if (!addressLine1) return { self: { dateOfBirth }, spouse: {} }; // the form for the proposer hasn't been submitted yet
   const { nominee, proposer } = homeProposerEntries(record);
   return {
     self: { ...toCoveredPerson(proposer, nominee), gender: genderToSend(proposer.gender) },

@@ -30,11 +30,11 @@ import {
 } from './start.rules';
 
 export interface HomeStartSettings<R, T> extends Step<R, T> {
-  /** The back end gives no price before it knows the customer's mobile number and address. */
+  /** Whether the customer's mobile number and e-mail address are required. */
   needsContact: boolean;
-  /** An agent who has no sign-in is named here. */
+  /** Whether to ask for the code of an agent who has no sign-in. */
   asksForAgent: boolean;
-  /** Addresses of Ruvivo's staff will do, too. */
+  /** Whether the customer may have an e-mail address of Ruvivo's staff. */
   acceptsStaffEmail: boolean;
 }
 
@@ -44,7 +44,7 @@ const PART_OPTIONS: readonly ChoiceListOption[] = [
   { value: 'Both', label: 'Both', note: 'The building and its contents' },
 ];
 
-/** Where selling a home policy begins. */
+/** The first form of a home sale. */
 @Component({
   selector: 'app-home-start',
   imports: [
@@ -106,7 +106,7 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
   constructor() {
     const pageModels = inject(ModelDataService);
     pageModels.removeModel('retrieveQuoteDetails');
-    clearSaleEnd(pageModels); // else this sale would end at the time of an earlier link
+    clearSaleEnd(pageModels); // otherwise this sale would keep the end time of an earlier one
   }
 
   ngOnInit(): void {
@@ -135,8 +135,8 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
         next: ({ homeProduct: { homeShield, typeOfPolicy } }) => {
           record.updateNotes({
             parts: notedSections,
-            isUnsaved: true, // whoever looks up an agent's code saves nothing
-            // Later screens ask about the loan on a building and its owner.
+            isUnsaved: true, // looking up an agent's code saves nothing
+            // A newly added building isn't complete, because later screens ask about its loan and its owner.
             isComplete:
               notes.isComplete && (!homeShield || notedSections['homeShield']?.isComplete),
           });

@@ -3,15 +3,14 @@ import { AuthenticationData, QuoteFlags, YesNo } from '../../common/common.model
 import { formatReplyDate } from '../../common/fields/dates';
 import type { BankInfo } from '../../common/quote/bank-details';
 
-/** Cover switches: products and replies differ in the letter case. */
+/** Products and replies write these answers in different letter cases. */
 export type YesNoAnyCase = YesNo | 'yes' | 'no';
 
 export type TypeOfPolicy = 'Home Building' | 'Home Content' | 'Both';
 
-/** For how many years a home can be insured. */
+/** In years. */
 export const TERM_OPTIONS = ['1', '2', '3', '5', '10'];
 
-/** What a building begins with. */
 export const TERM_COVERS_HINT =
   '“Terrorism” is included for one year, “Escalation benefit” for a longer term';
 
@@ -20,11 +19,11 @@ interface Taxes {
   sgst?: number;
   igst?: number;
   utgst?: number;
-  /** Only the sections have it. */
+  /** Only the sections have this tax. */
   kcess?: number;
 }
 
-/** What a reply says about the price of a section, or of both together. */
+/** The price of one section, or of both together. */
 interface Price extends Taxes {
   premium?: number;
   grossPremium?: number;
@@ -40,7 +39,7 @@ interface SectionPrice extends Price {
   terrorismPremium?: number;
 }
 
-/** Somebody with personal-accident cover in the building section. */
+/** A person with accident cover in the building section. */
 export interface ListPAInsuredDetail {
   relationshipWithProposer: 'SELF' | 'SPOUSE';
   sumInsured: number;
@@ -56,7 +55,10 @@ export interface ListPAInsuredDetail {
   relationshipWithIsnured?: string;
 }
 
-/** The same in the contents section, which names things differently. Other channels insure others there, too. */
+/**
+ * A person with accident cover in the contents section, where some fields have other names. Other sales channels also
+ * insure people other than the proposer and the spouse here.
+ */
 export interface ListPACoverEmployee {
   relationshipWithProposer?: string;
   sumInsured: number;
@@ -81,7 +83,7 @@ export interface HomeShield extends SectionPrice {
   costOfConstructionPerSquareMtr?: number | string;
   buildingSI?: number;
   compoundwallSI: number;
-  /** Only Domvela insures it. */
+  /** Only Domvela insures the landscape. */
   landscapeSI?: number;
   totalSI?: number;
   /** In years. */
@@ -89,7 +91,7 @@ export interface HomeShield extends SectionPrice {
   buildingAge?: string;
   esclationBenefits: YesNoAnyCase;
   coverTerrorismRisk: YesNoAnyCase;
-  /** The same, as it was before a longer term was looked at. It stays in the browser. */
+  /** `coverTerrorismRisk` before a longer term was chosen. It isn't sent to the back end. */
   terrorismForOneYear?: YesNoAnyCase;
   lossOfRent: YesNoAnyCase;
   noOfMonths?: number | null;
@@ -101,7 +103,7 @@ export interface HomeShield extends SectionPrice {
   paRelationShipSpouse: boolean;
   listPAInsuredDetails?: ListPAInsuredDetail[];
   noPACoverInsured?: number;
-  /** These three are worked out for each request. */
+  /** The next three fields are set for each request. */
   planName?: string;
   agentId?: string;
   twentyPersentageOfSI?: YesNoAnyCase;
@@ -129,14 +131,14 @@ export interface HomeContent extends SectionPrice {
   paintingValuablesValue?: number | null;
   baggage: YesNoAnyCase;
   baggageValue?: number | null;
-  /** Domvela's own covers */
+  /** Only Domvela offers the next three covers. */
   thirdPartyLiability?: YesNoAnyCase;
   thirdPartyLiabilityValue?: number | null;
   tempResettlement?: YesNoAnyCase;
   tempResettlementValue?: number | null;
   lossofCash?: YesNoAnyCase;
   lossofCashValue?: number | null;
-  /** No single piece of the valuables is worth more than ₹1 lakh. Only Hemavara asks. */
+  /** Whether each piece of the valuables is worth ₹1 lakh or less. Only Hemavara asks. */
   perItemLimit?: YesNoAnyCase;
   paCoverEmployees: YesNoAnyCase;
   paRelationShipSelf: boolean;
@@ -144,10 +146,10 @@ export interface HomeContent extends SectionPrice {
   listPACoverEmployees?: ListPACoverEmployee[];
   noPACoverEmployees?: number;
   periodOfInsurance?: number;
-  /** Worked out for each request. */
+  /** Set for each request. */
   planName?: string;
   clientCode?: string;
-  /** Holds the premium, whatever its name says. */
+  /** Holds the premium, despite its name. */
   totalSI?: number;
   contentsPremium?: number;
   appliancesPremium?: number;
@@ -160,7 +162,7 @@ export interface HomeContent extends SectionPrice {
 }
 
 export interface PropertyDetails {
-  /** The proposer lives there. */
+  /** Whether the proposer lives in the insured home. */
   commAddrSame?: YesNoAnyCase;
   address1?: string;
   address2?: string;
@@ -172,17 +174,17 @@ export interface PropertyDetails {
   state?: string;
   pincode?: number;
   floorNumber?: number;
-  /** Of a building older than 30 years. */
+  /** Exact age of a building that is older than 30 years. */
   actualYears?: number;
 }
 
-/** What is insured. A section that is not insured is null. */
+/** A section that isn't insured is null. */
 export interface HomeProduct extends Price {
   typeOfPolicy?: TypeOfPolicy;
   propertyDetails: PropertyDetails;
   homeShield: HomeShield | null;
   homeContent: HomeContent | null;
-  /** These three are worked out for each request. */
+  /** The next three fields are set for each request. */
   agentId?: string;
   product?: string;
   isCombo?: boolean;
@@ -221,7 +223,7 @@ export interface HomeProposer {
   nomineeGender?: string;
   nomineeOccupation?: string;
   nomineeRelationShipWithProposer?: string;
-  /** These two tell of the KYC check, where the record itself doesn't. */
+  /** Only Domvela has the next two fields. Hemavara keeps the KYC check in the record itself. */
   kycDone?: YesNo;
   cKycNumber?: string;
   /** The signed Form 60 as Base64 text. */
@@ -229,26 +231,25 @@ export interface HomeProposer {
   fileName?: string;
 }
 
-/** The record of a home policy, from the first price to the policy. */
 export interface HomePolicyRecord extends QuoteFlags {
   otpVerified: boolean;
   referalStatus: string;
   declarationsReject: YesNo;
   rejectComment: string;
   submitproposaltoOperations: YesNo;
-  /** Missing until somebody has told. */
+  /** Undefined until the seller has answered. Domvela keeps the answer in the building section. */
   isLoanApplicable?: boolean;
   homeProduct: HomeProduct;
   proposer: HomeProposer;
   auth?: AuthenticationData;
   quoteId?: string;
-  /** How the saved quote stands: "B" is paid. */
+  /** Status of the saved quote: "B" means paid. */
   quoteStatus?: string;
-  /** Worked out for each request. */
+  /** Set for each request. */
   process?: string;
   bankinfo?: BankInfo;
   agentdetails?: { agentId?: string };
-  /** The code of an agent of the partner bank Zozeza, who has no sign-in of their own. */
+  /** Code of an agent of the partner bank Zozeza, who has no sign-in. */
   zozezaAgent?: string;
 }
 
@@ -258,12 +259,12 @@ const INSURED_PARTS_TEXTS: Readonly<Record<string, string>> = {
   Both: 'Building and contents',
 } satisfies Record<TypeOfPolicy, string>;
 
-/** What is to be insured, as long as nobody knows for how much. */
+/** "Building and contents" */
 export function insuredPartsText(typeOfPolicy = ''): string {
   return INSURED_PARTS_TEXTS[typeOfPolicy] ?? 'Nothing chosen yet';
 }
 
-/** The part that holds the price to pay. */
+/** Returns the part that has the price to pay: one section, or the whole product if both are insured. */
 export function sectionWithPrice({
   homeProduct,
 }: Pick<HomePolicyRecord, 'homeProduct'>): Price | null {
@@ -271,20 +272,20 @@ export function sectionWithPrice({
   return homeProduct.typeOfPolicy === 'Home Content' ? homeProduct.homeContent : homeProduct;
 }
 
-/** In years. Contents that are insured with the building are so for as long. */
+/** Contents that are insured with a building have the same term. */
 export function termInYears({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): number {
   const { homeShield, homeContent } = homeProduct;
   return (homeShield ?? homeContent)?.periodOfInsurance ?? 0;
 }
 
-/** The first and the last day, as dd/MM/yyyy. Of building and contents, either may have them alone. */
+/** The first and the last day as dd/MM/yyyy. If both sections are insured, perhaps only one of them has these dates. */
 export function policyPeriod({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const { homeContent, homeShield } = homeProduct;
   const section = homeShield?.policyStartDate ? homeShield : (homeContent ?? homeShield);
   return [formatReplyDate(section?.policyStartDate), formatReplyDate(section?.policyEndDate)];
 }
 
-/** The covers that a building has besides, in words. */
+/** ["Loss of rent for 6 months", "Terrorism"] */
 export function buildingCoverTexts(record: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const coversTerrorism = isYes(record.homeProduct.homeShield?.coverTerrorismRisk);
   return [...rentCoverTexts(record), ...(coversTerrorism ? ['Terrorism'] : [])];

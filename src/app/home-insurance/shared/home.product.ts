@@ -5,7 +5,7 @@ import { Product } from '../../common/product/product';
 import { HomePolicyRecord, sectionWithPrice, sumInsuredOfContents } from './home.model';
 import { homePeople, HOME_NOMINEES } from './proposer.rules';
 
-/** The screens of home products, and where their records hold what all products have. */
+/** Settings that all home products share. */
 export const HOME_PRODUCT_BASE = {
   kind: 'Home',
   endsAtThankYou: true,
@@ -45,7 +45,6 @@ export const HOME_PRODUCT_BASE = {
   nominees: HOME_NOMINEES,
 } satisfies Partial<Product<HomePolicyRecord>>;
 
-/** Of each part */
 function sumInsuredFacts({ homeProduct }: HomePolicyRecord): Fact[] {
   const { homeShield, homeContent, typeOfPolicy } = homeProduct;
   const building = typeOfPolicy !== 'Home Content' && homeShield?.totalSI;

@@ -4,7 +4,7 @@ import { Product } from '../../common/product/product';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { HomePolicyRecord } from './home.model';
 
-/** A part that is not insured has nothing to ask: the start opens, where it can be chosen. */
+/** Opens the first form, where the user can choose what to insure, instead of a form for a part that isn't insured. */
 export function insuredPartGuard<R extends HomePolicyRecord>(
   product: Product<R>,
   part: 'homeShield' | 'homeContent',

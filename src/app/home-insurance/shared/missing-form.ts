@@ -7,8 +7,8 @@ type HomeForm =
   'buildingGetQuote' | 'contentsGetQuote' | 'selectPlan' | 'buildingDetails' | 'proposerDetails';
 
 /**
- * The first form that is not filled in; '' when the proposal is complete. `incompleteForms`: those that lack something by
- * the product's own rules.
+ * Returns the first form that lacks an entry, or '' if the proposal is complete. `incompleteForms`: forms that are
+ * incomplete by the product's own rules.
  */
 export function firstIncompleteForm(
   record: HomePolicyRecord,
@@ -18,26 +18,26 @@ export function firstIncompleteForm(
   const { homeContent, homeShield, propertyDetails: property } = homeProduct;
   const { buildingSI = 0 } = homeShield ?? {};
   const exceedsMaxSum = buildingSI > (maxBuildingSum(record) ?? Infinity);
-  // Beside a building, contents of which nothing is insured cost nothing.
+  // In a policy for both, contents cost 0 if no goods are insured.
   const isContentsFree =
     !!homeShield && homeContent?.premium === 0 && !sumInsuredOfContents(homeContent);
   const isPriced = [isContentsFree ? null : homeContent, homeShield].every(
     (part) => !part || part.premium,
   );
-  // The term may have changed while the building was left out.
+  // The term may have changed while the building wasn't insured.
   const hasRentProblem = !isPriced && !!homeShield && rentCoverProblemTexts(homeShield).length > 0;
-  const isFinished = !!proposer.addressLine1; // it is asked for last
+  const isFinished = !!proposer.addressLine1; // the address is asked for last
   const isAnyEntryMissing = (...entries: unknown[]) =>
     entries.some((entry) => isEntryMissing(entry, isFinished));
   const missingForms: Record<HomeForm, boolean> = {
-    // The form for the contents asks for the price of both.
+    // If both parts are insured, the form for the contents gets the price.
     buildingGetQuote:
       !!homeShield &&
       (!buildingSI || exceedsMaxSum || hasRentProblem || (!isPriced && !homeContent)),
     contentsGetQuote: !!homeContent && !isPriced,
     selectPlan: false,
     buildingDetails: isAnyEntryMissing(property.address1, property.pincode),
-    // The KYC register may have told another city, without its PIN code.
+    // The KYC register may have filled in another city, but not its PIN code.
     proposerDetails:
       !isFinished ||
       isAnyEntryMissing(proposer.pincode, proposer.mobileNumber, proposer.email) ||

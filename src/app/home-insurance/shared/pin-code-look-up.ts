@@ -4,7 +4,6 @@ import { Observable, of } from 'rxjs';
 import { isUnclear, Outcome } from '../../common/backend/outcome';
 import { validateByLookup } from '../../common/backend/validate-by-lookup';
 
-/** What a PIN code tells of a place. */
 export interface PinCodePlace {
   state: string;
   district: string;
@@ -15,7 +14,10 @@ export type VerifyPinCode = (pinCode: string) => Observable<Outcome<PinCodePlace
 
 const NO_PLACE: PinCodePlace = { state: '', district: '', areas: [] };
 
-/** Looks up the place of the PIN code in a form. Of two codes typed fast, the later one counts. */
+/**
+ * Looks up the state, the district and the areas of the PIN code in a form. Ignores the reply for a PIN code that has
+ * changed since.
+ */
 export class PinCodeLookUp {
   readonly place = signal(NO_PLACE);
   private lastCheckedPinCode = '';
@@ -29,7 +31,7 @@ export class PinCodeLookUp {
     pinCode.updateValueAndValidity();
   }
 
-  /** An unknown code keeps nobody from going on: the area can be typed then. */
+  /** Never reports an error, because the user can type the area if the PIN code is unknown. */
   private readonly pinCodeValidator: AsyncValidatorFn = () => {
     const { value } = this.pinCode;
     if (value === this.lastCheckedPinCode) return of(null);

@@ -14,8 +14,8 @@ import {
 type AmountLine = readonly [label: string, amount: number | null | undefined];
 
 /**
- * What each cover costs. What a section costs beside its named covers is the price of the section
- * itself, and what the sections don't explain is taxes: so the lines always add up.
+ * Returns the price of each cover. The rest of a section's price is shown for the section itself, and the rest of the
+ * total as taxes, so that the lines always add up.
  */
 export function homePriceLines(
   record: HomePolicyRecord,
@@ -33,7 +33,7 @@ export function homePriceLines(
     ['Long-term discount', -discount],
   ];
 
-  const paiseByLabel = new Map<string, number>(); // both sections can have a price for the same cover
+  const paiseByLabel = new Map<string, number>(); // both sections can have the same cover
   for (const [label, amount] of amountLines) {
     if (amount) paiseByLabel.set(label, (paiseByLabel.get(label) ?? 0) + toPaise(amount));
   }
@@ -76,7 +76,7 @@ function contentsLines(
   return [[name || 'Contents', premiumWithoutCovers(contents, coverLines)], ...coverLines];
 }
 
-/** Covers are priced before the discount and the taxes. */
+/** The prices of covers don't include the discount and the taxes. */
 function premiumWithoutCovers(
   section: HomeShield | HomeContent,
   covers: readonly AmountLine[],

@@ -21,13 +21,13 @@ export interface PropertySettings<R, T> extends Pick<
   Step<R, T>,
   'prepare' | 'send' | 'applyReply'
 > {
-  /** The back end keeps the floor, and whether the building is the proposer's own. */
+  /** Whether the back end saves the floor, and whether the proposer owns the building. */
   savesFloorAndOwner: boolean;
-  /** For back ends that know the areas of a PIN code. */
+  /** Set if the back end knows the areas of a PIN code. */
   verifyPinCode?: VerifyPinCode;
 }
 
-/** Where the insured home is. */
+/** Form for the address of the insured home. */
 @Component({
   selector: 'app-property-page',
   imports: [
@@ -90,7 +90,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
   });
 
   protected pinCodeLookUp?: PinCodeLookUp;
-  /** The registers of PIN codes and cities may spell a state differently, so this keeps nobody from going on. */
+  /** Only a warning, because the registers of PIN codes and of cities may spell the same state differently. */
   protected readonly stateConflictText = formSignal(this.form, (form) => {
     const { city, state } = form.getRawValue();
     const stateOfPinCode = this.pinCodeLookUp?.place().state;
@@ -105,7 +105,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
     const { pinCode, area } = this.form.controls;
     const { verifyPinCode } = this.settings();
     const entries = propertyEntries(this.record().value());
-    if (verifyPinCode) entries.state = ''; // the PIN code's was saved: the city has to tell its own
+    if (verifyPinCode) entries.state = ''; // the saved state is that of the PIN code, but this field shows that of the city
     this.form.setValue(this.record().withDraft(entries, this.form));
     if (verifyPinCode) this.pinCodeLookUp = new PinCodeLookUp(pinCode, area, verifyPinCode);
   }

@@ -10,7 +10,7 @@ const home = (homeProduct: object, proposer: object = {}) =>
 it.each([
   ['a flat', { floorNumber: 2 }, '2'],
   ['a house', {}, ''],
-  ['a floor that was never asked for', { floorNumber: 0 }, ''],
+  ['a home whose floor is unknown', { floorNumber: 0 }, ''],
 ])('keeps the address of %s', (_, floor, shown) => {
   const record = home({ propertyDetails: { ...ADDRESS, pincode: 411038, ...floor } });
   const entries = propertyEntries(record);
@@ -29,19 +29,22 @@ it.each([
   ['yes', {}, 'yes'],
   ['yes', { address1: '9 Hill Street' }, 'no'],
   ['No', { floorNumber: '3' }, 'No'],
-] as const)('a saved "%s" to the proposer\'s address and %j lead to "%s"', (saved, typed, sent) => {
-  const record = home({ propertyDetails: { commAddrSame: saved, ...ADDRESS, pincode: 411038 } });
-  const { city, ...entries } = propertyEntries(record);
-  applyPropertyEntries(record, { ...entries, ...typed, city }); // a form has its fields in an order of its own
-  expect(record.homeProduct.propertyDetails.commAddrSame).toBe(sent);
-});
+] as const)(
+  'sends whether the proposer lives in the home: saved "%s", entries %j, sent "%s"',
+  (saved, typed, sent) => {
+    const record = home({ propertyDetails: { commAddrSame: saved, ...ADDRESS, pincode: 411038 } });
+    const { city, ...entries } = propertyEntries(record);
+    applyPropertyEntries(record, { ...entries, ...typed, city }); // a form may have its fields in another order
+    expect(record.homeProduct.propertyDetails.commAddrSame).toBe(sent);
+  },
+);
 
 it.each([
   ['in Pune', 'Pune', '', 'Goa'],
-  ['in Pune, whose PIN code tells another one', 'Pune', 'Maharashtra', 'Maharashtra'],
-  ['in another city now', 'Nagpur', '', ''],
+  ['in Pune whose PIN code is in another state', 'Pune', 'Maharashtra', 'Maharashtra'],
+  ['that is now in another city', 'Nagpur', '', ''],
 ])(
-  'while no city can be looked up, a home %s has the state that is known',
+  'if the city lookup fails, sends the state that is known for a home %s',
   (_, city, state, sent) => {
     const record = home({ propertyDetails: { ...ADDRESS, pincode: 411038 } });
     const entries = { ...propertyEntries(record), city, state: '' };
@@ -53,25 +56,28 @@ it.each([
 it.each([
   ['in the insured home', '14 Lake View Road', 'Nagpur'],
   ['elsewhere', '9 Hill Street', 'Pune'],
-  ['somewhere unknown', undefined, undefined],
-])('when the address is corrected, a proposer who lives %s is in %s', (_, addressLine1, city) => {
-  const { address1, ...place } = ADDRESS;
-  const proposer = addressLine1 ? { ...place, addressLine1 } : {};
-  const record = home({ propertyDetails: { address1, ...place }, homeShield: {} }, proposer);
-  const before = structuredClone(record);
-  applyPropertyEntries(record, { ...propertyEntries(record), city: 'Nagpur', isOwner: 'No' });
-  updateHomeProposerAddress(record, before);
-  expect(record.proposer.city).toBe(city);
-  expect(record.homeProduct.homeShield!.proposerOwnerSame).toBe('No');
-});
+  ['at an unknown address', undefined, undefined],
+])(
+  'moves the proposer with a corrected address of the home only if the proposer lives there: %s',
+  (_, addressLine1, city) => {
+    const { address1, ...place } = ADDRESS;
+    const proposer = addressLine1 ? { ...place, addressLine1 } : {};
+    const record = home({ propertyDetails: { address1, ...place }, homeShield: {} }, proposer);
+    const before = structuredClone(record);
+    applyPropertyEntries(record, { ...propertyEntries(record), city: 'Nagpur', isOwner: 'No' });
+    updateHomeProposerAddress(record, before);
+    expect(record.proposer.city).toBe(city);
+    expect(record.homeProduct.homeShield!.proposerOwnerSame).toBe('No');
+  },
+);
 
 it.each([
   ['Y', 'Yes'],
   ['Yes', 'Yes'],
   ['N', 'No'],
   ['No', 'No'],
-  [undefined, undefined], // not every saved quote tells it
-])('sends paintings saved as "%s" as the back end wants: "%s"', (saved, sent) => {
+  [undefined, undefined], // some saved quotes omit the answer
+])('sends the answer "%s" about paintings from a saved quote as "%s"', (saved, sent) => {
   const record = home({ homeContent: { paintingValuables: saved }, propertyDetails: {} });
   applyPropertyEntries(record, propertyEntries(record));
   expect(record.homeProduct.homeContent!.paintingValuables).toBe(sent);
@@ -82,8 +88,11 @@ it.each([
   ['No', 'Yes', 'Yes'],
   [undefined, 'No', 'No'],
   ['No', undefined, 'No'],
-] as const)('with contents "%s" and building "%s", paid is "%s"', (contents, building, paid) => {
-  const section = (isPaymentDone?: 'Yes' | 'No') => isPaymentDone && { isPaymentDone };
-  const homeProduct = { homeContent: section(contents), homeShield: section(building) };
-  expect(readPaymentDone({ quoteId: 'Q', homeProduct } as never)).toBe(paid);
-});
+] as const)(
+  'reads whether the quote is paid: contents "%s", building "%s", so "%s"',
+  (contents, building, paid) => {
+    const section = (isPaymentDone?: 'Yes' | 'No') => isPaymentDone && { isPaymentDone };
+    const homeProduct = { homeContent: section(contents), homeShield: section(building) };
+    expect(readPaymentDone({ quoteId: 'Q', homeProduct } as never)).toBe(paid);
+  },
+);

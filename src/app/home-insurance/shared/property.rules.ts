@@ -8,7 +8,7 @@ import { PinCodePlace } from './pin-code-look-up';
 
 export interface PropertyEntries extends HomeAddress {
   floorNumber: string;
-  /** Whether the building is the proposer's own. */
+  /** Whether the proposer owns the building: "Yes" or "No". */
   isOwner: string;
 }
 
@@ -23,7 +23,7 @@ export function propertyEntries({ homeProduct }: InsuredHome): PropertyEntries {
   };
 }
 
-/** `place`: what the PIN code tells of it, where that is looked up. */
+/** `place`: what is known about the PIN code, if the product looks it up. */
 export function applyPropertyEntries(
   { homeProduct }: InsuredHome,
   entries: PropertyEntries,
@@ -31,10 +31,10 @@ export function applyPropertyEntries(
 ): void {
   const { floorNumber, isOwner, ...addressEntries } = entries;
   const { homeContent, homeShield, propertyDetails } = homeProduct;
-  // Nobody may be able to look the city up: as long as it stays, so does its state.
+  // If the city couldn't be looked up, its known state stays as long as the city is the same.
   const knownState = (addressEntries.city === propertyDetails.city && propertyDetails.state) || '';
   const address = { ...addressEntries, state: place?.state || addressEntries.state || knownState };
-  // Without an answer about the same PIN code, what is known of it stays.
+  // If the same PIN code couldn't be looked up again, the known district stays.
   const isSamePinCode = String(propertyDetails.pincode || '') === address.pinCode;
   const district = place && (place.district || (isSamePinCode && propertyDetails.district) || '');
   const sentAddress = addressToSend(address);
@@ -47,17 +47,18 @@ export function applyPropertyEntries(
     ...propertyDetails,
     ...sentAddress,
     ...(place && { district }),
-    // The proposer's address is asked for on its own. What was saved elsewhere stays as long as the property does.
+    // The next form asks for the proposer's address. A "yes" from another sales channel stays until the address of the
+    // home changes.
     ...(isMoved && { commAddrSame: 'no' as const }),
     floorNumber: Number(floorNumber) || undefined,
   };
   if (homeContent?.paintingValuables) {
-    // Saved quotes have "Y"
+    // Saved quotes have "Y" or "N".
     homeContent.paintingValuables = isYes(homeContent.paintingValuables) ? 'Yes' : 'No';
   }
 }
 
-/** The back end notes it with either section. */
+/** Either section can say that the quote is paid. */
 export function readPaymentDone({ homeProduct }: HomePremium): YesNo {
   const sections = [homeProduct.homeContent, homeProduct.homeShield];
   return toStrictYesNo(sections.some((section) => toStrictYesNo(section?.isPaymentDone) === 'Yes'));

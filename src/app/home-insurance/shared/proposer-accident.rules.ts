@@ -9,9 +9,9 @@ import {
 } from './home.model';
 
 export type PersonEntries = Identity & { occupation: string };
-/** The spouse's nominee may have no relation: not every back end has a place for it. */
+/** The spouse's nominee may have no relation, because not every back end stores it. */
 export type NomineeEntries = PersonEntries & { relation?: string };
-/** The spouse's gender follows from the proposer's. */
+/** The spouse's gender is derived from the proposer's. */
 export type SpouseEntries = Omit<PersonEntries, 'gender'> & { nominee: NomineeEntries };
 
 type CoveredPerson = Omit<ListPAInsuredDetail, 'relationshipWithProposer' | 'sumInsured'>;
@@ -34,7 +34,6 @@ export function nomineeEntries({
   return { ...personEntries(person), relation: relationText(relation) };
 }
 
-/** In the words of the home back ends. */
 export function nomineeToSend({
   gender,
   relation = '',
@@ -43,7 +42,7 @@ export function nomineeToSend({
   return { ...nominee, gender: genderToSend(gender), relation: relation.toUpperCase() };
 }
 
-/** Of the proposer's spouse. */
+/** `gender`: the proposer's. */
 export function genderOfSpouse(gender: string): string {
   return SPOUSE_GENDERS[gender] ?? 'Other';
 }
@@ -52,7 +51,7 @@ export function genderToSend(gender: string): string {
   return gender === 'Other' ? 'Others' : gender;
 }
 
-/** Absent unless the spouse has accident cover. */
+/** Returns undefined unless the spouse has accident cover. */
 export function findCoveredSpouse({
   homeContent,
   homeShield,
@@ -69,8 +68,8 @@ export function findCoveredSpouse({
 }
 
 /**
- * Accident cover may have been added after the proposer was saved, or have moved to the building, where each
- * nominee has a relation.
+ * Details can be missing in a saved proposal if accident cover was added later, or has moved to the building section,
+ * which needs the relation of each nominee.
  */
 export function lacksSpouseDetails({
   homeProduct,
@@ -103,14 +102,17 @@ export function applySpouse(homeProduct: HomeProduct, spouse: SpouseEntries): vo
   applyCoveredSpouse(homeProduct, toCoveredPerson(spouse, spouse.nominee));
 }
 
-/** Only the section to which the accident cover belongs has a place for the spouse. */
+/** Updates the spouse in the section with the spouse's accident cover. */
 export function applyCoveredSpouse(homeProduct: HomeProduct, spouse: CoveredPerson): void {
   const [spouseWithBuilding, spouseWithContents] = spouseBySection(homeProduct);
   assignTo(spouseWithBuilding, spouse);
   assignTo(spouseWithContents, toContentsPerson(spouse));
 }
 
-/** The spouse as the building and the contents have them. Whoever isn't there is empty. */
+/**
+ * Returns the spouse's entries in the building and the contents section, or an empty object where the spouse isn't
+ * insured.
+ */
 export function spouseBySection({
   homeContent,
   homeShield,
@@ -121,7 +123,7 @@ export function spouseBySection({
   ];
 }
 
-/** The contents section names things differently. */
+/** Some fields have other names in the contents section. */
 export function toContentsPerson(person: CoveredPerson): Partial<ListPACoverEmployee> {
   const { firstName, dateOfBirth, relationshipWithIsnured, ...sharedFields } = person;
   return {

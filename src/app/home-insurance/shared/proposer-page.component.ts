@@ -58,9 +58,9 @@ import {
 
 export interface HomeProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'applyReply'> {
   requiredPaper?(record: R): RequiredPaper;
-  /** The back end has no place for the relation of the spouse's nominee. */
+  /** Whether the back end has no field for the relation of the spouse's nominee. */
   omitsNomineeRelation?(record: R): boolean;
-  /** Refuses a PAN that another customer has. */
+  /** Refuses a PAN that belongs to another customer. */
   checkPan?: CheckPan<R>;
 }
 
@@ -70,14 +70,14 @@ interface ProposerFormEntries extends HomeProposerEntries {
   tax: TaxEntries;
 }
 
-/** Nobody is asked for that number. One that a quote has stays. */
+/** The form doesn't ask for the Aadhaar number. A quote that has one keeps it. */
 function withoutAadhaarField(fields: ReturnType<typeof proposerFields>) {
   const fieldsToAsk: Omit<typeof fields, 'aadharNumber'> & Partial<typeof fields> = fields;
   delete fieldsToAsk.aadharNumber;
   return fieldsToAsk as Omit<typeof fields, 'aadharNumber'>;
 }
 
-/** Who buys the policy, who is insured against accidents, and who receives the money. */
+/** Form for the proposer, a spouse with accident cover, and their nominees. */
 @Component({
   selector: 'app-proposer-page',
   imports: [
@@ -196,8 +196,11 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   protected readonly hasCoveredSpouse = computed(
     () => !!findCoveredSpouse(this.record().value().homeProduct),
   );
-  protected readonly insuredHomeLabel = computed(() => insuredHomeLabel(this.record().value()));
-  /** Each as the nominee of the other. */
+  protected readonly insuredHomeLabel = computed(() => {
+    const { address1, city } = this.record().value().homeProduct.propertyDetails;
+    return `Lives in the insured home: ${address1}, ${city}`;
+  });
+  /** Proposer and spouse can each be the nominee of the other. */
   protected readonly nomineeCandidates = formSignal(this.form, (form) => {
     const { proposer, spouse } = form.getRawValue();
     const relationshipWithProposer = 'Spouse';
@@ -238,7 +241,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     return { ...homeProposerEntries(record), tax: taxEntries(record.proposer) };
   };
 
-  /** Not the address: with one, the proposer would count as saved. */
+  /** Leaves out the address, because a proposer with an address counts as saved. */
   protected readonly applyDetailsForKyc = ({ proposer }: R): void => {
     const { firstName, lastName, dateOfBirth, mobileNumber, emailId } =
       this.form.controls.proposer.getRawValue();
@@ -247,7 +250,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     applyTax(proposer, this.form.controls.tax.getRawValue());
   };
 
-  /** Found by number: where the register's address counts, it replaces the one in the form. */
+  /** Replaces the address in the form by the one from the KYC register, if the product uses it. */
   protected fillInKycAddress(kycDetails: KycDetails): void {
     const { product, value } = this.record();
     if (!product.kyc!.address || !kycDetails.address1) return;
@@ -257,7 +260,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
       ? homeAddressEntries(value().homeProduct.propertyDetails)
       : typedAddress;
     const isOtherTown = hasOtherTown(addressBefore, kycDetails);
-    if (!kycDetails.state && isOtherTown) return; // a city without its state is no address
+    if (!kycDetails.state && isOtherTown) return; // the new city is useless without its state
     const { address1, address2, address3, address4, ...town } = registeredHome(kycDetails);
     const lines = { address1, address2, address3, address4, area: '' };
     const address = { ...addressBefore, ...lines, ...(isOtherTown && town) };
@@ -266,7 +269,8 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
         ? `${ADDRESS_REPLACED_MESSAGE}. Enter the PIN code of this address`
         : ADDRESS_REPLACED_MESSAGE,
     );
-    // The fields open anew: they take a city that they open with, even if it is spelled otherwise in the list.
+    // The address fields have to open again, because the city field accepts a spelling that isn't in its list only as
+    // its first value.
     const fillInAddress = () => home.setValue({ ...address, sameAddress: false });
     if (sameAddress) return fillInAddress();
     home.controls.sameAddress.setValue(true);

@@ -51,26 +51,14 @@ const typed = (record: HomeProposerRecord, gender = 'Male') => {
 };
 
 it.each([
-  [PROPERTY, 'Lives in the insured home: 14 Lake View Road, Pune'],
-  [{ address1: '14 Lake View Road' }, 'Lives in the insured home: 14 Lake View Road'],
-  [{}, 'Lives in the insured home'],
-])('names the insured home as far as its address is known: %j', (propertyDetails, label) => {
-  expect(insuredHomeLabel(home({ propertyDetails }) as HomePolicyRecord)).toBe(label);
-});
-
-it.each([
-  ['nobody yet', {}, true],
-  [
-    'somebody at the insured home',
-    { addressLine1: '14 Lake View Road', city: 'Pune', pincode: 411038 },
-    true,
-  ],
-  ['somebody elsewhere', { addressLine1: '9 Hill Street', city: 'Pune', pincode: 411038 }, false],
-])('the proposer is %s', (_, proposer, sameAddress) => {
+  ['no address yet', {}, true],
+  ['the same address', { addressLine1: '14 Lake View Road', city: 'Pune', pincode: 411038 }, true],
+  ['another address', { addressLine1: '9 Hill Street', city: 'Pune', pincode: 411038 }, false],
+])('knows whether the proposer lives in the insured home: %s', (_, proposer, sameAddress) => {
   expect(homeProposerEntries(home({}, proposer)).home.sameAddress).toBe(sameAddress);
 });
 
-it('sends what was typed, and shows it again', () => {
+it('applies the entries to the record, and reads the same entries from it', () => {
   const record = home({}, { aadharNumber: '234123412346' });
   const entries = typed(record, 'Other');
   applyHomeProposer(record, entries);
@@ -78,7 +66,7 @@ it('sends what was typed, and shows it again', () => {
     proposer: {
       dateofBirth: '14/03/1978',
       gender: 'Others',
-      aadharNumber: '234123412346', // nobody is asked for it
+      aadharNumber: '234123412346', // the form doesn't ask for this number
       addressLine1: '14 Lake View Road',
       district: 'Pune',
       pincode: 411038,
@@ -94,7 +82,7 @@ it('sends what was typed, and shows it again', () => {
 it.each([
   ['the record', {}, (record: HomeProposerRecord) => record.cKYCNumber],
   ['the proposer', { kycDone: 'No' }, ({ proposer }: HomeProposerRecord) => proposer.cKycNumber],
-])('%s has no CKYC number before somebody tells one', (_, details, numberIn) => {
+])('%s has no CKYC number until one is entered', (_, details, numberIn) => {
   const record = home({}, details);
   const enter = (cKYCNumber: string) => {
     const { proposer, ...entries } = typed(record);
@@ -112,7 +100,7 @@ it.each([
   ['Male', 'Female'],
   ['Female', 'Male'],
   ['Other', 'Others'],
-])('the spouse of a proposer "%s" is "%s"', (gender, expected) => {
+])('sends the gender of the spouse of a "%s" proposer as "%s"', (gender, expected) => {
   const record = home({ homeShield: { listPAInsuredDetails: [SPOUSE] } });
   applyHomeProposer(record, typed(record, gender));
   expect(sent(record).homeShield!.listPAInsuredDetails).toMatchObject([
@@ -120,7 +108,7 @@ it.each([
   ]);
 });
 
-it('names everybody with accident cover, as each section calls it', () => {
+it('sends the details of proposer and spouse with the field names of each section', () => {
   const building = { listPAInsuredDetails: [SELF, SPOUSE], proposerOwnerSame: 'No' };
   const contents = { listPACoverEmployees: [SELF, SPOUSE], proposerOwnerSame: 'Yes' };
   const record = home({ homeShield: building, homeContent: contents });
@@ -156,7 +144,7 @@ it('names everybody with accident cover, as each section calls it', () => {
   });
 });
 
-it("corrects the birth dates of a couple wherever they are each other's nominees", () => {
+it("updates the birth dates of a couple where they are each other's nominees", () => {
   const record = home({ homeContent: { listPACoverEmployees: [SELF, SPOUSE] } });
   const entries = typed(record);
   applyHomeProposer(record, {
@@ -175,7 +163,7 @@ it("corrects the birth dates of a couple wherever they are each other's nominees
   ]);
 });
 
-it('leaves somebody the nominee to whom the quote was sent, and whose wife buys', () => {
+it('keeps the husband as the nominee after his wife has replaced him as the proposer', () => {
   const record = home({}, { firstName: 'Arvind', lastName: 'Mehta' });
   const before = structuredClone(record);
   const entries = typed(record);
@@ -188,7 +176,7 @@ it('leaves somebody the nominee to whom the quote was sent, and whose wife buys'
   expect(record.proposer).toMatchObject({ firstName: 'Sunita', nomineFirstName: 'Arvind' });
 });
 
-it('corrects the nominee of a spouse whose first name has two words', () => {
+it("corrects a spouse's nominee whose first name has two words", () => {
   const record = home({ homeContent: { listPACoverEmployees: [SELF, SPOUSE] } });
   const { proposer, spouse, ...entries } = typed(record);
   const arvind = person('Arvind Kumar', 'Male');

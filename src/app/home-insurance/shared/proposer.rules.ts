@@ -31,13 +31,13 @@ export interface HomeProposerRecord extends Pick<
   'bankinfo' | 'homeProduct' | 'proposer'
 > {
   cKYCNumber?: string;
-  /** By which number a partner bank knows its customer: other channels tell it. */
+  /** Customer number at the partner bank Ruvivo, in quotes from other sales channels. */
   ruvivoDetails?: { ruvivoCustomerId?: string };
 }
 
 export interface HomeProposerEntries {
   proposer: PersonEntries & Record<'mobileNumber' | 'emailId' | 'cKYCNumber', string>;
-  /** Where the proposer lives. */
+  /** The proposer's address. */
   home: HomeAddress & { sameAddress: boolean };
   spouse: SpouseEntries;
   nominee: NomineeEntries;
@@ -54,7 +54,7 @@ export function homeProposerEntries(record: HomeProposerRecord): HomeProposerEnt
       emailId: proposer.email ?? '',
       cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber ?? '',
     },
-    // What is typed then is another address as a whole.
+    // Empty if it is the same, so that a proposer who lives elsewhere enters the whole address.
     home: { ...(sameAddress ? homeAddressEntries({}) : address), sameAddress },
     spouse: spouseEntries(findCoveredSpouse(homeProduct)),
     nominee: nomineeEntries({
@@ -97,7 +97,7 @@ export function applyHomeProposer(record: HomeProposerRecord, entries: HomePropo
   applySpouse(homeProduct, entries.spouse);
 }
 
-/** Whoever buys, and a spouse who has accident cover: each may be the nominee of the other. */
+/** The proposer, and a spouse with accident cover. Each of them can be the nominee of the other. */
 export function homePeople(record: HomeProposerRecord): PolicyPerson[] {
   const { proposer, spouse } = homeProposerEntries(record);
   const self = { ...proposer, relationshipWithProposer: 'Self' };
@@ -122,7 +122,7 @@ export const HOME_NOMINEES: ProductNominees<HomeProposerRecord> = {
   },
 };
 
-/** What follows elsewhere from a change of the insured home, or of the proposer. */
+/** If the proposer lives in the insured home, a new address of the home also becomes the proposer's. */
 export function updateHomeProposerAddress(
   record: HomeProposerRecord,
   recordBefore: HomeProposerRecord,
@@ -142,6 +142,6 @@ function insuredHomeAddress({ homeProduct }: HomeProposerRecord): HomeAddress {
 function copyInsuredHomeAddress(record: HomeProposerRecord): void {
   const { proposer } = record;
   setProposerAddress(proposer, insuredHomeAddress(record));
-  // The back end may know the district of a PIN code.
+  // If known, the district of the PIN code replaces the city, which `setProposerAddress` uses as the district.
   proposer.district = record.homeProduct.propertyDetails.district ?? proposer.district;
 }

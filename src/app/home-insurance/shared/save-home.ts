@@ -9,7 +9,7 @@ interface HomeBackEnd<R> {
   saveProposer(record: R): Observable<Outcome<unknown>>;
 }
 
-/** Sends a changed record as the screens between the change and the summary would have done. */
+/** Sends a changed record in the same steps as the screens between the change and the summary. */
 export function saveChangedHome<R extends HomePolicyRecord>(
   backEnd: HomeBackEnd<R>,
   changedRecord: R,

@@ -8,7 +8,7 @@ import { applyCoveredSpouse, findCoveredSpouse } from './proposer-accident.rules
 export interface StartEntries {
   typeOfPolicy: string;
   contact: { mobileNumber: string; emailId: string };
-  /** Of an agent of the partner bank Zozeza. */
+  /** Code of an agent of the partner bank Zozeza. */
   agentCode: string;
 }
 
@@ -24,7 +24,7 @@ export function startEntries(record: HomePolicyRecord): StartEntries {
 type HomeSections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
 type NotedSections = NonNullable<QuoteNotes['parts']>;
 
-/** What is known of both sections from now on: one that is left out may come back. */
+/** Returns the latest version of each section, so that a section that is left out now can be restored later. */
 export function sectionsToNote(
   { homeProduct: { homeShield, homeContent } }: HomePolicyRecord,
   { isComplete, parts }: QuoteNotes,
@@ -36,7 +36,7 @@ export function sectionsToNote(
   };
 }
 
-/** The sections as they were told of last, and otherwise new ones. */
+/** Returns the noted sections, or new ones in place of those that weren't noted. */
 export function notedOrNewSections(
   notedSections: NotedSections,
   { homeShield, homeContent }: HomeSections,
@@ -48,7 +48,7 @@ export function notedOrNewSections(
   return { homeShield, homeContent, ...Object.fromEntries(sectionEntries) };
 }
 
-/** Leaves in the record what is insured. `sections`: for those that weren't. */
+/** Removes sections that aren't insured any more. `sections`: provides those that are newly insured. */
 export function applyStartEntries(
   record: HomePolicyRecord,
   { typeOfPolicy, contact, agentCode }: StartEntries,
@@ -69,7 +69,7 @@ export function applyStartEntries(
     homeContent,
   });
   if (isOtherType) {
-    // Of a price for both, the share of one part is not the price of that part alone.
+    // The price of a section depends on whether the other one is insured, so all prices are outdated.
     for (const section of [homeShield, homeContent]) if (section) section.premium = undefined;
     const noPrice = { premium: undefined, grossPremium: undefined, serviceTax: undefined };
     assignTo(homeProduct, noPrice satisfies Partial<HomeProduct>);
@@ -85,8 +85,8 @@ export function applyStartEntries(
       paRelationShipSpouse: false,
     });
   }
-  // Accident cover moves to the section it belongs to: the contents, if they are insured. That may have had
-  // other people when it was left out.
+  // Moves accident cover to the contents section if there is one. A restored section may list people whose cover was
+  // switched off since.
   for (const cover of ACCIDENT_COVERS) {
     const isOn = chosenAccidentCovers.includes(cover);
     if (cover.isOn(record) !== isOn) cover.setOn(record, isOn);

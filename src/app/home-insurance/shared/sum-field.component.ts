@@ -4,7 +4,7 @@ import { formSignal } from '../../common/fields/control-state';
 import { formatRupeesShort } from '../../common/fields/money';
 import { TextComponent } from '../../common/fields/text.component';
 
-/** A sum in rupees. Its words below tell a zero too many. */
+/** Field for a sum in rupees. Its hint repeats the sum as "₹5 lakh", so that a superfluous zero is noticed. */
 @Component({
   selector: 'app-sum',
   imports: [TextComponent],
@@ -22,7 +22,7 @@ import { TextComponent } from '../../common/fields/text.component';
 export class SumFieldComponent {
   readonly label = input('Sum insured');
   readonly control = input.required<FormControl<string>>();
-  /** Until there is a sum. */
+  /** Shown while the field is empty. */
   readonly hint = input('');
   protected readonly amountHint = formSignal(this.control, ({ value }) =>
     Number(value) ? formatRupeesShort(value) : this.hint() || 'In rupees',

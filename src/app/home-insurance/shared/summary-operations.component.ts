@@ -14,7 +14,7 @@ import { HomePolicyRecord } from './home.model';
 const PAID_MESSAGE =
   'The premium has been paid, so you can no longer change how the signed form is sent';
 
-/** A proposal form signed on paper can go to the insurer's operations in place of an upload. */
+/** For a proposal form that is signed on paper and sent to the insurer's operations team instead of being uploaded. */
 @Component({
   selector: 'app-summary-operations',
   imports: [MatCheckbox],
@@ -41,7 +41,7 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
     input.required<
       Pick<ProductService<R, unknown, unknown, R>, 'calculatePremium' | 'saveProposer'>
     >();
-  /** The form is meant to go there, but is not ready yet. */
+  /** Whether the form will be sent on paper, but hasn't been signed yet. */
   readonly isSignaturePending = model(false);
 
   private readonly proofsService = inject(ProofsService);

@@ -13,17 +13,15 @@ import { findCoveredSpouse, spouseEntries } from './proposer-accident.rules';
 
 interface HomeSummaryDetails {
   contentsCovers: readonly ContentsCover[];
-  /** What the building is made of, where the price depends on it. */
+  /** Set if the price depends on the material of the building. */
   buildingMaterial?: string;
-  /** What else is to be told of the contents. */
   extraContentsFacts?: readonly Fact[];
-  /** Whether there is one on the home: "Yes", "No", or '' as long as nobody has told. */
+  /** "Yes", "No", or '' while the question is unanswered. */
   hasLoan: string;
-  /** Its number, or the lender */
+  /** The loan number or the lender. */
   loanDetailFact: Fact;
 }
 
-/** What is insured, where, and who buys the policy. */
 export function homeSummarySections<R extends HomePolicyRecord>(
   product: Product<R>,
   {
@@ -97,7 +95,7 @@ function contentsFacts(
   const toFact = ({ kind, name }: ContentsCover): Fact => [name, sumText(contents[`${kind}Value`])];
   const total = sumInsuredOfContents(contents);
   const goods = covers.filter(({ isExtra }) => !isExtra);
-  // Not every reply tells for how much they are insured.
+  // A total of 0 doesn't mean that no goods are insured, because some replies omit the sums.
   const hasNoInsuredGoods =
     contents.premium !== undefined && !goods.some(({ kind }) => isYes(contents[kind]));
   return [
@@ -113,7 +111,10 @@ const LOAN_TEXTS: Readonly<Record<string, string>> = {
   No: 'No loan on the home',
 };
 
-/** A quote of which nobody has told counts as one without: only a loan is something else than the customer has agreed to. */
+/**
+ * For the customer's consent, an unanswered question counts as "No", so that the customer has to agree again only if
+ * there is a loan.
+ */
 function loanFact({ homeProduct }: HomePolicyRecord, hasLoan: string): Fact {
   if (!homeProduct.homeShield) return ['Loan', ''];
   return ['Loan', LOAN_TEXTS[hasLoan] ?? '', { agreed: LOAN_TEXTS[hasLoan || 'No'] }];
@@ -135,7 +136,7 @@ function ownerText(building: HomeShield | null): string {
   return isYes(building.proposerOwnerSame) ? 'The proposer' : 'Somebody else';
 }
 
-/** Only a spouse with accident cover is asked about. */
+/** Returns no facts unless the spouse has accident cover. */
 function spouseFacts({ homeProduct }: HomePolicyRecord): Fact[] {
   const { firstName, lastName, dateOfBirth, occupation, nominee } = spouseEntries(
     findCoveredSpouse(homeProduct),

@@ -18,7 +18,7 @@ import { OLVANE } from '../olvane.product';
 import { applyPrice, applyStudent, StudentEntries, studentEntries } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 
-/** What a price depends on, and where the quote goes. */
+/** Form for the student, the contact details and the sum insured. */
 @Component({
   selector: 'app-get-quote',
   imports: [
@@ -86,7 +86,7 @@ export default class GetQuoteComponent {
       {
         busyText: 'Getting the price',
         applyEntries: (record, entries) => applyStudent(record, entries as StudentEntries),
-        // The first price is asked for without the student's number, also once that is known.
+        // The first request never has the student's reference number, even if it is known.
         send: (record) =>
           this.olvaneService.getCalculatePreminumService({ ...record, olvaneReferenceNumber: '' }),
         applyReply: applyPrice,

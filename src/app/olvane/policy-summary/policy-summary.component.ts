@@ -37,7 +37,7 @@ import { OlvaneService } from '../olvane.service';
 import { resumeSuspendedQuote } from '../suspended-quotes';
 import { summarySectionsOf } from './sections';
 
-/** The last look, the consent and the payment. The payment gateway leads back here. */
+/** Summary, consent and payment. The payment gateway returns to this page. */
 @Component({
   selector: 'app-policy-summary',
   imports: [
@@ -140,16 +140,15 @@ export default class PolicySummaryComponent {
   private readonly router = inject(Router);
   private readonly declarationsComponent = viewChild(DeclarationsComponent);
 
-  /** What the payment gateway says. */
   protected readonly gatewayResult: ThankYouModel = inject(ActivatedRoute).snapshot.queryParams;
   protected readonly record = this.resumeAndOpenRecord();
-  /** Also by way of home, which leads back without what the gateway has said. */
+  /** Also true if the user came back through the home screen, without the gateway's parameters. */
   protected readonly isBackFromGateway =
     Object.keys(this.gatewayResult).length > 0 || !!this.record.notes.wasAtGateway;
   protected readonly firstIncompleteScreen = firstIncompleteScreen(this.record.value());
   protected readonly maskNumber = maskNumber;
   protected readonly declarationTicks = signal(this.restoreDeclarationTicks());
-  /** The student has agreed to another one. */
+  /** Whether the student has agreed to another price. */
   protected readonly hasPriceChanged = signal(false);
 
   protected readonly isPaid = computed(() => isPaid(this.record.value()));
@@ -172,14 +171,17 @@ export default class PolicySummaryComponent {
     this.sendProposal();
   }
 
-  /** Home may have set the quote aside while the payment page was open. */
+  /** The home screen may have set the quote aside while the payment page was open. */
   private resumeAndOpenRecord(): OpenRecord<OlvaneModel> {
     if (this.gatewayResult.quoteId)
       resumeSuspendedQuote(this.pageModels, this.gatewayResult.quoteId);
     return new OpenRecord(OLVANE);
   }
 
-  /** For whoever comes straight back from the consent. After a change the student declares anew. */
+  /**
+   * Restores the ticks when the student comes straight back from the consent page. After a change, they have to be set
+   * again.
+   */
   private restoreDeclarationTicks(): readonly boolean[] {
     const storedTicks = this.pageModels.getPageModel('declarationTicks');
     this.pageModels.removeModel('declarationTicks');
@@ -189,7 +191,7 @@ export default class PolicySummaryComponent {
   private applyGatewayResult(): void {
     const { quoteId, status = '', transactionNo } = this.gatewayResult;
     const { notes, value } = this.record;
-    // Not every gateway tells the quote. The way back may lead to the address of another one's payment.
+    // Some gateways omit the quote number. Then the payment is for this quote only if its payment page was opened.
     const isForThisQuote = quoteId ? quoteId === value().quoteId : !!notes.wasAtGateway;
     const isPaymentSuccessful =
       status.toLowerCase() === environment.olvane.paidStatus.toLowerCase();
@@ -203,8 +205,8 @@ export default class PolicySummaryComponent {
   }
 
   /**
-   * At each opening, as the insurer may accept the proposal only when it comes after the consent. The
-   * number stays: the student agrees to it, and pays for it.
+   * Runs each time the page opens, because the insurer may accept the proposal only after the consent. The quote keeps
+   * its number, because the student agrees to it and pays for it.
    */
   private sendProposal(): void {
     this.record.reprice({
@@ -214,12 +216,12 @@ export default class PolicySummaryComponent {
         applyPrice(record, { ...price, quoteId: record.quoteId });
         this.clearOutdatedConsent(record);
         this.record.updateNotes({ isUnsaved: false });
-        if (record.otpVerified) this.record.updateNotes({ formers: undefined }); // the student has seen the names
+        if (record.otpVerified) this.record.updateNotes({ formers: undefined }); // the student has seen the names and agreed
       },
     });
   }
 
-  /** A consent counts for what stood here when it was given. */
+  /** A consent is valid only for the proposal that the student has seen. */
   private clearOutdatedConsent(record: OlvaneModel): void {
     const { otpVerified, quoteId } = record;
     const shownProposal = toShownProposal(OLVANE, summarySectionsOf(record), record);

@@ -7,7 +7,7 @@ import { OlvaneModel } from '../olvane.model';
 import { coverFacts, OLVANE } from '../olvane.product';
 import { HEALTH_QUESTIONS } from '../questions';
 
-/** What the student should check, as far as it is known. */
+/** Leaves out facts that aren't known yet. */
 export function summarySectionsOf(record: OlvaneModel): readonly SummarySection[] {
   const { contactAddress1, contactAddress2, contactCity, contactPincode } = record;
   const nominee = {

@@ -21,7 +21,7 @@ import { OLVANE } from '../olvane.product';
 import { applyPrice, applyProposal, ProposalEntries, proposalEntries } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 
-/** Where the student lives and studies, who receives the money, and a document. */
+/** Form for the student's address, college, nominee and document. */
 @Component({
   selector: 'app-proposer-details',
   imports: [
@@ -95,7 +95,7 @@ export default class ProposerDetailsComponent {
     this.form.setValue(this.record.withDraft(proposalEntries(this.record.value()), this.form));
   }
 
-  /** Not a part of the form: its draft would need as much room again. */
+  /** Stored in the record and not in the form, because a draft would need the same space again. */
   protected setDocument({ name, data }: ChosenFile): void {
     this.record.change((copy) => {
       copy.fileName = name;

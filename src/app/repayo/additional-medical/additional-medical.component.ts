@@ -18,7 +18,7 @@ export default class AdditionalMedicalComponent {
   protected readonly record = new OpenRecord(REPAYO);
   protected readonly formSettings: IllnessFormSettings<Repayo, void> = {
     health: REPAYO_HEALTH,
-    send: () => undefined, // they go out with the proposer
+    send: () => undefined, // the illnesses are sent with the proposer
     next: () => `${REPAYO.root}/proposer-details`,
   };
 }

@@ -131,7 +131,7 @@ export default class GetQuoteComponent {
       ageValidator(() => this.borrowerAgeLimits),
     ),
     gender: textControl(required('Choose the gender')),
-    // What was chosen before stays, whatever is listed now.
+    // Accepts the saved occupation even if it isn't in the list any more.
     occupation: occupationControl(() => [...this.occupations, this.initialEntries.occupation]),
     occupationDesc: otherOccupationControl(),
   });

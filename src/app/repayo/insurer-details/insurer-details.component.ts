@@ -36,7 +36,7 @@ import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
 import { RepayoService } from '../repayo.service';
 
-/** Who the borrower is, who receives the money, and how healthy the borrower is. */
+/** Form for the borrower, the nominee and the health questions. */
 @Component({
   selector: 'app-insurer-details',
   imports: [InsuredFormComponent, InsuredNomineeComponent, QuestionsComponent, SectionComponent],
@@ -72,7 +72,7 @@ export default class InsurerDetailsComponent {
     productFields: (person) => this.nomineeAndHealthFields(person),
     insuredPeople: ({ insuredDetails }) => insuredDetails,
     applyInsuredPeople: (record, people) => this.applyEntries(record, people),
-    // A saved quote may keep answers to itself: then a “No” that stands there from the start is none.
+    // If the saved quote omits answers, the form shows a default “No”, which the user has to confirm.
     confirm: (record) => {
       const currentRecord = this.record.value();
       const lacksSavedAnswers =
@@ -114,7 +114,7 @@ export default class InsurerDetailsComponent {
 
   private applyEntries(record: Repayo, people: readonly Insured[]): void {
     const [{ medicalDetails }] = people as unknown as { medicalDetails: AnswerEntries }[];
-    // Before the form's entries replace the answers: only a further "Yes" asks for one more illness.
+    // Comes before `applyInsured`, which replaces the previous answers: only a new "Yes" needs another illness.
     const peopleWithAnswers = REPAYO_HEALTH.people(record).map((person) =>
       withAnswers(person, [HEALTH_QUESTIONS], medicalDetails),
     );

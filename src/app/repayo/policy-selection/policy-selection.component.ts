@@ -79,7 +79,7 @@ export default class PolicySelectionComponent {
   protected readonly borrowerFacts = computed((): Fact[] => {
     const [borrower] = this.record.value().insuredDetails;
     const facts: Fact[] = [
-      ...coverFacts({ ...this.record.value(), existingInsurerData: undefined }), // asked below
+      ...coverFacts({ ...this.record.value(), existingInsurerData: undefined }), // the form below asks about the previous insurer
       ['Date of birth', borrower.dateOfBirth],
       ['Occupation', occupationOf(borrower)],
     ];

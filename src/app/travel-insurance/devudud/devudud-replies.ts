@@ -48,7 +48,7 @@ function readPremiumDetails(premiumDetails: PremiumDetails = {}): PremiumDetails
   return { ...premiumDetails, grossPremium: requireValue(premiumDetails.grossPremium) };
 }
 
-/** "S-0001", which is a price, is no success here. */
+/** "S-0001" is the code for a price, and no success here. */
 export function readSavedProposer({ code, message }: Reply<unknown>): Outcome {
   return code === 'S-0005' ? accepted(undefined) : readRefusal(message, code);
 }

@@ -14,7 +14,10 @@ const PROPOSER_PLACEHOLDERS: Placeholders<Proposer> = {
   mobileNumber: environment.PLACEHOLDER_MOBILE,
   email: environment.PLACEHOLDER_EMAIL,
 };
-/** Other channels ask for a price without a birth date. */
+/**
+ * Saved quotes from other sales channels may have the placeholder for the birth date, because those channels get prices
+ * without one.
+ */
 const TRAVELLER_PLACEHOLDERS: Placeholders<TravellerDetail> = {
   firstName: 'Customer',
   lastName: 'Customer',
@@ -25,15 +28,15 @@ const ROW_PLACEHOLDERS: Placeholders<QuoteRow> = {
   proposerMobileNo: environment.PLACEHOLDER_MOBILE,
   proposerEmailId: environment.PLACEHOLDER_EMAIL,
 };
-/** Stands for the state as long as nobody knows it. */
+/** Sent as long as the proposer's state is unknown. */
 const DEFAULT_STATE = 'Telangana';
 
-/** Where the buyer lives, as far as the back end knows: its taxes are part of the price. */
+/** Returns the proposer's state, on which the taxes depend. */
 export function stateForTaxes({ proposer }: Pick<DevududModel, 'proposer'>): string {
   return proposer.state || DEFAULT_STATE;
 }
 
-/** The record as it travels. The back end wants the insurer's own agent named; the key tells who sells. */
+/** Replaces the seller's agent id by the insurer's own. The key identifies the seller. */
 export function toRequest(record: DevududModel): DevududModel {
   const { authenticationDetails, proposer, travellerDetails } = record;
   return {
@@ -51,7 +54,7 @@ export function toRequest(record: DevududModel): DevududModel {
   };
 }
 
-/** The state may only stand in for another one: then it is looked up again. */
+/** Also removes a default state, so that the real one is looked up. */
 export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
   const { city, state } = proposer;
   const isStateKnown = city && state !== DEFAULT_STATE;
@@ -62,7 +65,7 @@ export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
 }
 
 export function withoutTravellerPlaceholders(traveller: TravellerDetail): TravellerDetail {
-  const isNamed = traveller.firstName !== TRAVELLER_PLACEHOLDERS.firstName; // then it may be the real date
+  const isNamed = traveller.firstName !== TRAVELLER_PLACEHOLDERS.firstName; // then 01/01/2000 may be the real birth date
   return isNamed ? traveller : withoutPlaceholders(traveller, TRAVELLER_PLACEHOLDERS);
 }
 

@@ -11,7 +11,7 @@ export interface Student {
 }
 
 export interface TravellerDetail {
-  /** "Self" is the proposer, who may also stay at home. */
+  /** "Self" for the proposer. Nobody is "Self" if the proposer stays at home. */
   relationshipWithProposer: string;
   isSelfTraveller?: YesNo;
   title: string;
@@ -22,8 +22,8 @@ export interface TravellerDetail {
   occupation: string;
   passportNo: string;
   /**
-   * "No" from the start: it is an answer once there is a passport number, which is asked together with it. Not every
-   * saved quote tells it.
+   * "No" by default. It counts as an answer only with a passport number, which the same form asks for. Undefined if the
+   * saved quote omits it.
    */
   anyPreExistingDisease?: YesNo;
   countryGroup: string;
@@ -48,10 +48,9 @@ export interface Proposer extends Record<`addressLine${1 | 2 | 3 | 4}` | 'occupa
   passportNo?: string;
 }
 
-/** As the back end tells it, whole. */
 export interface PremiumDetails {
   quoteId?: string;
-  /** Without taxes, like the next one. */
+  /** Without taxes, like `grossPremium`. */
   premium?: number;
   grossPremium?: number;
   igst?: number;
@@ -79,7 +78,7 @@ export interface DevududModel extends SummaryRecord {
     planType: string;
     sumInsured?: number;
     noOfTraveller?: number;
-    /** In days, where several trips are covered. */
+    /** In days, for a policy that covers several trips. */
     maximumDurationPerTrip?: number;
     travelStartDate?: string;
     travelEndDate?: string;
@@ -91,13 +90,13 @@ export function planText({ planName, planType }: DevududModel['product']): strin
   return [planName, planType].filter(Boolean).join(' ');
 }
 
-/** "500,000": sums are paid abroad, and not in rupees. */
+/** "500,000", without rupees, because these sums are paid abroad. */
 export function formatSum(sum: number | string): string {
   const groupedDigits = String(sum).replace(/\B(?=(\d{3})+$)/g, ',');
   return [environment.DEVUDUD_CURRENCY, groupedDigits].filter(Boolean).join(' ');
 }
 
-/** Studies of a trip before this one don't count. */
+/** Returns no details unless the trip is for a student, because the record may have some from an earlier choice. */
 export function currentStudentDetails({
   product,
   travellerDetails: [firstTraveller],

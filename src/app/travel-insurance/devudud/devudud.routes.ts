@@ -43,7 +43,7 @@ const screens: Routes = [
 
 export default saleRoutes(DEVUDUD, screens, {
   saved: { backEnd: DevududService, applySavedQuote: applySavedQuote },
-  // Nobody fills in the rest for a trip that can't be insured.
+  // A trip that has already started can't be insured, so its missing details aren't asked for.
   firstIncompleteScreen: (record, _, isChanged) =>
     hasUnpaidTripBegun(record) ? '' : firstIncompleteScreen(record, isChanged),
   updateDependentFields,

@@ -52,7 +52,7 @@ const TRIP: TripFormEntries = {
   place: { city: '', state: '' },
 };
 
-/** The back end refuses the first try. */
+/** Applies the entries twice, as after a refused request. */
 function tripOf(
   travellers: readonly Partial<TravellerDetail>[],
   proposer: Partial<Proposer> = {},
@@ -78,7 +78,7 @@ function tripOf(
   return record;
 }
 
-/** Complete but for the nominees. */
+/** Two travellers with all details except their nominees. */
 function ofCouple(): DevududModel {
   const record = DEVUDUD.newRecord();
   const sunita = { ...SUNITA, firstName: 'Sunita', gender: 'Female', passportNo: 'N2044172' };
@@ -90,7 +90,7 @@ function ofCouple(): DevududModel {
   return record;
 }
 
-it('keeps what is known of both when another traveller buys', () => {
+it('keeps the details of both travellers when the other one becomes the proposer', () => {
   const record = ofCouple();
   const before = structuredClone(record);
   const typed = travellersIn(record).map((one, at) => ({
@@ -106,7 +106,7 @@ it('keeps what is known of both when another traveller buys', () => {
     expect(is).toEqual(was);
     expect(record.proposer[name]).toBe(was[1]);
   }
-  // The pages say who buys now: mobile number and address are still his.
+  // The change is noted for the next forms, because mobile number and address are still those of the previous proposer.
   const renamed = findRenamedPeople(travellersAndProposer(record), travellersAndProposer(before));
   expect(renamed).toMatchObject([
     { previous: { firstName: 'Arvind' }, current: { firstName: 'Sunita' } },
@@ -115,7 +115,14 @@ it('keeps what is known of both when another traveller buys', () => {
 
 it.each([
   ['a child first, then the parents', [ROHAN, SUNITA, ARVIND], {}, 'Yes', 1, ''],
-  ['the son who comes along', [KAMALA, { dateofBirth: '14/03/1978' }], ARVIND, 'Yes', 1, 'Arvind'],
+  [
+    'a son who travels with his mother',
+    [KAMALA, { dateofBirth: '14/03/1978' }],
+    ARVIND,
+    'Yes',
+    1,
+    'Arvind',
+  ],
   [
     'the proposer after another adult',
     [SUNITA, { dateofBirth: '14/03/1978' }],
@@ -127,7 +134,7 @@ it.each([
   ['a proposer named without a birth date', [SUNITA], { firstName: 'Sunita' }, 'Yes', 0, 'Sunita'],
   ['the proposer taken off the list', [ROHAN, SUNITA], ARVIND, 'Yes', 1, ''],
   [
-    'somebody who was "Self" before',
+    'a traveller who was "Self" before',
     [SUNITA, { ...ARVIND, relationshipWithProposer: 'Self' }],
     ARVIND,
     'Yes',
@@ -135,7 +142,7 @@ it.each([
     'Arvind',
   ],
   [
-    'Yes with nobody added',
+    '"Yes" without the proposer in the list',
     [KAMALA],
     ARVIND,
     'Yes',
@@ -144,9 +151,9 @@ it.each([
     'Add the proposer to the travellers',
   ],
   ['a child alone', [ROHAN], {}, 'Yes', 0, '', 'at least 18'],
-  ['the son who stays at home', [KAMALA], ARVIND, 'No', -1, 'Arvind'],
+  ['a son who stays at home', [KAMALA], ARVIND, 'No', -1, 'Arvind'],
   [
-    'the son who answers No before he is removed',
+    'a son who stays at home, but is still in the list',
     [KAMALA, { ...ARVIND, relationshipWithProposer: 'Self' }],
     ARVIND,
     'No',
@@ -159,7 +166,7 @@ it.each([
     { ...SUNITA, firstName: 'Sunita' },
     'No',
     -1,
-    'Sunita', // nobody else can buy before that is another name
+    'Sunita', // the user still has to enter another proposer
   ],
 ])('finds the proposer: %s', (_, travellers, proposer, answer, self, name, problem = '') => {
   const record = tripOf(travellers, proposer, answer);
@@ -171,11 +178,11 @@ it.each([
 });
 
 it.each([
-  ['the proposer turns out to stay at home', ['Self', 'Spouse'], 'No', ['', '']],
+  ['the proposer stays at home after all', ['Self', 'Spouse'], 'No', ['', '']],
   ['the proposer travels along', ['Self', 'Spouse'], 'Yes', ['Self', 'Spouse']],
   ['the proposer stays at home as before', ['Mother', ''], 'No', ['Mother', '']],
-  ['somebody else has come in place of the proposer', ['Spouse', ''], 'Yes', ['', 'Self']],
-])('asks anew what travellers are to another proposer: %s', (_, before, answer, now) => {
+  ['another traveller has replaced the proposer', ['Spouse', ''], 'Yes', ['', 'Self']],
+])('asks again for the relations only if the proposer changes: %s', (_, before, answer, now) => {
   const travellers = before.map((relationshipWithProposer) => ({
     ...SUNITA,
     relationshipWithProposer,
@@ -185,10 +192,10 @@ it.each([
 });
 
 it.each([
-  ['who buys for a daughter', { firstName: 'Arvind' }, 'Daughter', ''],
-  ['who travels', { firstName: 'Arvind' }, 'Self', '21/06/2005'],
-  ['who was told of before', ARVIND, 'Daughter', ARVIND.dateofBirth],
-])('gives a father no birth date but his own: %s', (_, proposer, relation, born) => {
+  ['a father who buys for his daughter', { firstName: 'Arvind' }, 'Daughter', ''],
+  ['a father who travels', { firstName: 'Arvind' }, 'Self', '21/06/2005'],
+  ['a father whose birth date is known', ARVIND, 'Daughter', ARVIND.dateofBirth],
+])('gives the proposer no birth date of another person: %s', (_, proposer, relation, born) => {
   const isAtHome = 'dateofBirth' in proposer;
   const record = tripOf([{ dateofBirth: '21/06/2005' }], proposer, isAtHome ? 'No' : 'Yes');
   const before = structuredClone(record);
@@ -198,7 +205,7 @@ it.each([
   expect(record.proposer.dateofBirth).toBe(born);
 });
 
-it('asks who buys in place of a traveller for birth date, gender and occupation', () => {
+it('asks a new proposer who stays at home for birth date, gender and occupation', () => {
   const record = ofCouple();
   Object.assign(record.proposer, HOME);
   const typed = travellersIn(record).map((one, at) => ({
@@ -219,27 +226,30 @@ it('asks who buys in place of a traveller for birth date, gender and occupation'
 });
 
 it.each([
-  ['another one', 'Isha', '21/06/2005', ['21/06/2005', '', '']],
-  ['another one, with the former birth date', 'Isha', ARVIND.dateofBirth, ['', '', '']],
+  ['another person', 'Isha', '21/06/2005', ['21/06/2005', '', '']],
+  ['another person, still with the old birth date', 'Isha', ARVIND.dateofBirth, ['', '', '']],
   [
-    'who may yet be taken off',
+    'the same person, still among the travellers',
     'Arvind',
     ARVIND.dateofBirth,
     [ARVIND.dateofBirth, 'Male', 'Teacher'],
   ],
-])('keeps nothing of a traveller for a buyer at home: %s', (_, firstName, dateOfBirth, known) => {
-  const record = ofCouple();
-  const people = record.travellerDetails.map(({ dateofBirth = '' }, at) => ({
-    ...{ known: at, relation: 'Traveller' },
-    dateOfBirth: dateofBirth,
-  }));
-  const buyer = { firstName, lastName: '', dateOfBirth };
-  applyTrip(record, { ...TRIP, people, proposerTravels: 'No', buyer }, structuredClone(record));
-  const { dateofBirth, gender, occupation } = record.proposer;
-  expect([dateofBirth, gender, occupation]).toEqual(known);
-});
+])(
+  "keeps a traveller's details for the proposer only if the name is the same: %s",
+  (_, firstName, dateOfBirth, known) => {
+    const record = ofCouple();
+    const people = record.travellerDetails.map(({ dateofBirth = '' }, at) => ({
+      ...{ known: at, relation: 'Traveller' },
+      dateOfBirth: dateofBirth,
+    }));
+    const buyer = { firstName, lastName: '', dateOfBirth };
+    applyTrip(record, { ...TRIP, people, proposerTravels: 'No', buyer }, structuredClone(record));
+    const { dateofBirth, gender, occupation } = record.proposer;
+    expect([dateofBirth, gender, occupation]).toEqual(known);
+  },
+);
 
-it('asks a proposer who joins again for passport and illnesses', () => {
+it('asks a proposer who joins the trip again for passport and illnesses', () => {
   const proposer = { ...ARVIND, passportNo: 'N2044171' };
   expect(tripOf([KAMALA], proposer, 'No').proposer).toEqual(
     expect.objectContaining({ firstName: 'Arvind', passportNo: '' }),
@@ -248,7 +258,7 @@ it('asks a proposer who joins again for passport and illnesses', () => {
   expect(arvind).toMatchObject({ firstName: 'Arvind', passportNo: '', isIll: '' });
 });
 
-it('keeps a sum that was chosen with its price, though it is not offered before', () => {
+it("keeps a sum that was chosen on the price screen, even if the first form doesn't offer it", () => {
   const before = tripOf([ARVIND]);
   Object.assign(before.product, { planType: 'Supreme', sumInsured: 500000 });
   const record = structuredClone(before);
@@ -265,13 +275,13 @@ it.each([
   ['Leisure Trip', 'Elite', 750000, 'VM318204', 750000, false],
   ['Leisure Trip', 'Elite', 123, 'VM318204', 500000, true],
   ['Leisure Trip', 'Classic', 1000000, 'VM318204', 50000, true],
-  ['Student', 'Gold', 500000, 'VM318204', 100000, false], // it has no other
-] as const)('to %s %s with a sum of %i, sold by %s', (...row) => {
+  ['Student', 'Gold', 500000, 'VM318204', 100000, false], // this plan has only one sum
+] as const)('after a change to %s %s, chooses a sum in place of %i, sold by %s', (...row) => {
   const [trip, plan, sum, agent, expected, isAsked] = row;
   const before = tripOf([ARVIND]);
   before.product.sumInsured = sum;
   const record = structuredClone(before);
-  applyTrip(record, { ...TRIP, plan: 'Classic' }, before); // for which no price came
+  applyTrip(record, { ...TRIP, plan: 'Classic' }, before); // the request for this price was refused
   const sums = offeredSums({ planName: trip, planType: plan }, agent);
   applyTrip(record, { ...TRIP, trip, plan }, before, sums);
   expect(record.product.sumInsured).toBe(expected);
@@ -282,10 +292,10 @@ it.each([
   [-1, -1, false],
   [-1, 0, true],
   [-2, 5, false],
-  [-350, 14, false], // a year's cover
+  [-350, 14, false], // a policy for a whole year
   [0, 0, true],
   [200, 214, true],
-])('a trip from day %i to day %i: %s', (first, last, isInsurable) => {
+])('a trip from day %i to day %i can be insured: %s', (first, last, isInsurable) => {
   const [start, end] = [first, last].map((days) => formatDate(addDays(startOfToday(), days)));
   const problem =
     startDateProblem(start, startLimitsFromYesterday()) ||
@@ -296,20 +306,20 @@ it.each([
   expect(hasUnpaidTripBegun(record)).toBe(!isInsurable);
 });
 
-it('counts everybody whom two people have brought along', () => {
+it('counts the travellers that two users have added', () => {
   const record = tripOf([ARVIND, SUNITA]);
   record.travellerDetails.push(newTraveller());
   updateDependentFields(record, record);
   expect(record.product.noOfTraveller).toBe(3);
 });
 
-it('asks for an amount in whole paise', () => {
+it('rounds the premium to whole paise', () => {
   const record = DEVUDUD.newRecord();
   record.premiumDetails = { grossPremium: 1854, igst: 333.72 };
   expect(DEVUDUD.premium(record)).toBe(2187.72);
 });
 
-it('tells what a proposal lacks', () => {
+it('finds the screen that lacks details', () => {
   const record = DEVUDUD.newRecord();
   const names = { firstName: 'Arvind', lastName: 'Mehta', dateofBirth: '14/03/1978' };
   const arvind = { ...names, gender: 'Male', occupation: 'Teacher' };
@@ -328,33 +338,36 @@ it('tells what a proposal lacks', () => {
   record.proposer.mobileNumber = '';
   expect(firstIncompleteScreen(record)).toBe('wf-proposer-details');
   record.product.planName = 'Student';
-  record.travellerDetails[0].student = { sponsors: {}, university: {} }; // as a saved quote may have it
+  record.travellerDetails[0].student = { sponsors: {}, university: {} }; // a saved quote may have empty objects
   expect(firstIncompleteScreen(record)).toBe('wf-student-details');
   expect(() => summarySectionsOf(record, {})).not.toThrow();
 });
 
 it.each([
   ['Q', false],
-  ['B', true], // then nothing is asked any more
-])('asks for everybody where nobody was saved yet; "%s": paid is %s', (status, paid) => {
-  const saved = readSavedQuote({
-    quoteId: 'DVD-204385',
-    product: { noOfTraveller: 3, travelStartDate: '2027-03-04T00:00:00' },
-    data: { grossPremium: 1854 },
-    status,
-  });
-  const record = DEVUDUD.newRecord();
-  if (saved.ok) applySavedQuote(record, saved.value, SELLER);
-  expect(record.travellerDetails).toEqual([newTraveller(), newTraveller(), newTraveller()]);
-  expect(record.product.travelStartDate).toBe('04/03/2027');
-  expect([firstIncompleteScreen(record), isPaid(record)]).toEqual(['wf-insured-details', paid]);
-});
+  ['B', true], // "B" means paid
+])(
+  'asks for all travellers if a saved quote has none; with the status "%s", it is paid: %s',
+  (status, paid) => {
+    const saved = readSavedQuote({
+      quoteId: 'DVD-204385',
+      product: { noOfTraveller: 3, travelStartDate: '2027-03-04T00:00:00' },
+      data: { grossPremium: 1854 },
+      status,
+    });
+    const record = DEVUDUD.newRecord();
+    if (saved.ok) applySavedQuote(record, saved.value, SELLER);
+    expect(record.travellerDetails).toEqual([newTraveller(), newTraveller(), newTraveller()]);
+    expect(record.product.travelStartDate).toBe('04/03/2027');
+    expect([firstIncompleteScreen(record), isPaid(record)]).toEqual(['wf-insured-details', paid]);
+  },
+);
 
 it.each([
-  ['whom it tells nothing of', {}, ''],
-  ['who is ill', { anyPreExistingDisease: 'Yes' }, 'Yes'],
-  ['who is well', { anyPreExistingDisease: 'No' }, 'No'],
-] as const)('knows from a saved quote who is ill: somebody %s', (_, told, isIll) => {
+  ['no answer', {}, ''],
+  ['an illness', { anyPreExistingDisease: 'Yes' }, 'Yes'],
+  ['no illness', { anyPreExistingDisease: 'No' }, 'No'],
+] as const)('reads from a saved quote whether a traveller is ill: %s', (_, told, isIll) => {
   const saved = readSavedQuote({
     ...{ quoteId: 'DVD-204385', product: {}, data: { grossPremium: 1854 } },
     travellerDetails: [{ firstName: 'Kamala', passportNo: 'N2044171', ...told }],
@@ -364,7 +377,7 @@ it.each([
   expect(toRequest(record).travellerDetails[0].anyPreExistingDisease).toBe(isIll || undefined);
 });
 
-it('asks a finished quote for what is told of one traveller, but not of another', () => {
+it('asks for a detail in a finished quote if only some travellers have it', () => {
   const record = DEVUDUD.newRecord();
   Object.assign(record.proposer, ARVIND, HOME, CONTACT, { city: undefined, email: undefined });
   const one = { ...newTraveller(), ...ARVIND, relationshipWithProposer: 'Self', passportNo: 'N1' };
@@ -382,16 +395,19 @@ it('asks a finished quote for what is told of one traveller, but not of another'
 it.each([
   ['travels', 'Self', ''],
   ['stays at home', 'Spouse', 'wf-proposer-details'],
-])('asks on the form about a proposer for the gender of one who %s', (_, relation, screen) => {
-  const record = DEVUDUD.newRecord();
-  Object.assign(record.proposer, ARVIND, HOME, CONTACT, { gender: '' });
-  const nominee = { relationShip: 'Spouse', firstName: 'Sunita' };
-  const traveller = { ...newTraveller(), ...ARVIND, passportNo: 'N2044171', nominee };
-  record.travellerDetails = [{ ...traveller, relationshipWithProposer: relation }];
-  expect(firstIncompleteScreen(record)).toBe(screen);
-});
+])(
+  "asks for the proposer's gender on the last form only if the proposer stays at home: %s",
+  (_, relation, screen) => {
+    const record = DEVUDUD.newRecord();
+    Object.assign(record.proposer, ARVIND, HOME, CONTACT, { gender: '' });
+    const nominee = { relationShip: 'Spouse', firstName: 'Sunita' };
+    const traveller = { ...newTraveller(), ...ARVIND, passportNo: 'N2044171', nominee };
+    record.travellerDetails = [{ ...traveller, relationshipWithProposer: relation }];
+    expect(firstIncompleteScreen(record)).toBe(screen);
+  },
+);
 
-it('asks a finished quote about whoever travels since in place of all others', () => {
+it('asks for the details of a traveller who has replaced all others in a finished quote', () => {
   const record = DEVUDUD.newRecord();
   Object.assign(record.proposer, ARVIND, HOME, CONTACT);
   record.travellerDetails = [{ ...newTraveller(), dateofBirth: '14/03/1990' }];
@@ -404,7 +420,7 @@ it('asks a finished quote about whoever travels since in place of all others', (
   expect(firstIncompleteScreen(again)).toBe('wf-insured-details');
 });
 
-it('asks a finished quote for nothing that other channels leave open', () => {
+it('asks for no details that another sales channel omits in a finished quote', () => {
   const names = { firstName: 'Arvind', lastName: 'Mehta' };
   const nominee = { relationShip: 'Spouse', firstName: 'Sunita' };
   const isha = { firstName: 'Isha', gender: 'Female', relationshipWithProposer: 'Daughter' };
@@ -421,8 +437,8 @@ it('asks a finished quote for nothing that other channels leave open', () => {
 
 it.each([
   ['another name', { firstName: 'Rahul', dateofBirth: '21/06/2005' }, 'Self'],
-  ['a date that makes a minor of them', { dateofBirth: '21/06/2012' }, ''],
-])('students who pay for themselves get %s', (_, change, relation) => {
+  ["a minor's birth date", { dateofBirth: '21/06/2012' }, ''],
+])('updates the sponsor when students who pay for themselves get %s', (_, change, relation) => {
   const record = tripOf([ROHAN], ARVIND, 'No');
   record.product.planName = 'Student';
   const [student] = record.travellerDetails;
@@ -436,31 +452,34 @@ it.each([
 });
 
 it.each([
-  ['corrected', { firstName: 'Arun' }, 'Arun'],
-  ['another one', { firstName: 'Sunita', relationshiptoInsured: 'Mother' }, 'Arvind'],
-])('a sponsor who is %s', (_, change, proposer) => {
-  const record = tripOf([ROHAN], ARVIND, 'No');
-  record.product.planName = 'Student';
-  const sponsors = { ...ARVIND, relationshiptoInsured: 'Father' };
-  record.travellerDetails[0].student = { sponsors, university: { name: 'Lakeside College' } };
-  const before = structuredClone(record);
-  Object.assign(sponsors, change);
-  updateDependentFields(record, before);
-  expect(record.proposer.firstName).toBe(proposer);
-  expect(toRequest(record).travellerDetails[0].student).toMatchObject({ sponsors: change });
-  record.product.planName = 'Asia';
-  expect(toRequest(record).travellerDetails[0].student).toEqual({});
-});
+  ['a corrected name', { firstName: 'Arun' }, 'Arun'],
+  ['another sponsor', { firstName: 'Sunita', relationshiptoInsured: 'Mother' }, 'Arvind'],
+])(
+  'changes the proposer with the sponsor only if that is the same person: %s',
+  (_, change, proposer) => {
+    const record = tripOf([ROHAN], ARVIND, 'No');
+    record.product.planName = 'Student';
+    const sponsors = { ...ARVIND, relationshiptoInsured: 'Father' };
+    record.travellerDetails[0].student = { sponsors, university: { name: 'Lakeside College' } };
+    const before = structuredClone(record);
+    Object.assign(sponsors, change);
+    updateDependentFields(record, before);
+    expect(record.proposer.firstName).toBe(proposer);
+    expect(toRequest(record).travellerDetails[0].student).toMatchObject({ sponsors: change });
+    record.product.planName = 'Asia';
+    expect(toRequest(record).travellerDetails[0].student).toEqual({});
+  },
+);
 
 const CORRECTED = { dateofBirth: '14/03/1979' };
 
 it.each([
   ['under “Who is buying?”', {}, {}, CORRECTED, true],
-  ['as the sponsor', {}, CORRECTED, {}, true],
-  ['where two were told before', { dateofBirth: '14/03/1977' }, {}, CORRECTED, true],
-  ['for somebody else who buys', {}, {}, { ...CORRECTED, firstName: 'Rahul' }, false],
-  ['before anybody was said to buy', {}, {}, { ...ARVIND, ...CORRECTED }, true, {}],
-])('a sponsor who buys has one birth date: corrected %s', (...row) => {
+  ['in the form for the sponsor', {}, CORRECTED, {}, true],
+  ['where the saved dates differ', { dateofBirth: '14/03/1977' }, {}, CORRECTED, true],
+  ['together with another name', {}, {}, { ...CORRECTED, firstName: 'Rahul' }, false],
+  ['before there was a proposer', {}, {}, { ...ARVIND, ...CORRECTED }, true, {}],
+])('keeps one birth date for a sponsor who is also the proposer: corrected %s', (...row) => {
   const [, told, sponsor, buyer, isOne, buyerBefore = ARVIND] = row;
   const record = tripOf([ROHAN], buyerBefore, 'No');
   record.product.planName = 'Student';

@@ -36,22 +36,22 @@ export interface TripFormEntries {
   trip: TripName;
   plan: string;
   countries: string;
-  /** In days */
+  /** In days. */
   longest: string;
   purpose: string;
   dates: TripEntries;
-  /** `known`: which one of the people before, or -1. */
+  /** `known`: index among the travellers when the form opened, or -1 for a new one. */
   people: (MemberEntries & { known: number })[];
   proposerTravels: string;
-  /** Who buys the policy and stays at home. Whoever travels is told of with the travellers. */
+  /** A proposer who stays at home. One who travels is among the `people`. */
   buyer: Record<'firstName' | 'lastName' | 'dateOfBirth', string>;
   contact: { mobileNumber: string; emailId: string };
   place: { city: string; state: string };
 }
 
 /**
- * `recordBefore`: the record when the form opened. The entries refer to its people, and whoever stays keeps what is
- * known about them. Its sum stays, too, where the same plan has it, or another one among the `offeredSums` offered first.
+ * `recordBefore`: the record when the form opened. Travellers who stay keep their details from there. The sum insured
+ * stays if it is still available, and otherwise becomes the first of the `offeredSums`.
  */
 export function applyTrip(
   record: DevududModel,
@@ -115,7 +115,10 @@ export function applyTrip(
   });
 }
 
-/** Who buys in place of somebody who still travels is another one. The same name may yet be taken off the trip. */
+/**
+ * Clears details that a new proposer has from a traveller. If the name is still the same, the user may yet remove that
+ * traveller from the trip.
+ */
 function clearCopiedDetails(
   proposer: Proposer,
   traveller: TravellerDetail,
@@ -126,7 +129,7 @@ function clearCopiedDetails(
   assignTo(proposer, { gender: '', occupation: '' });
 }
 
-/** Whether the sum is one of several, and nobody has chosen it. */
+/** Whether the sum has changed with the plan, and the customer can choose between several. */
 export function needsSumChoice(
   { product }: DevududModel,
   recordBefore: DevududModel,
@@ -136,8 +139,8 @@ export function needsSumChoice(
 }
 
 /**
- * The proposer is whoever was so before, or else one of those of whom no relation is known: mostly the first
- * adult. Of a proposer who joins the trip, all is known already.
+ * Marks one traveller as "Self": the previous one, or else one without a relation, preferably with the proposer's birth
+ * date or an adult. A proposer who joins the trip keeps their known details.
  */
 function updateTravellingProposer(
   record: DevududModel,
@@ -146,7 +149,7 @@ function updateTravellingProposer(
 ): void {
   const { proposer, travellerDetails: travellers } = record;
   const currentSelf = travellers.find(isProposer);
-  // Nobody has told yet what they are to the new one.
+  // The relations were those to the previous proposer.
   const clearRelations = () =>
     travellers.forEach((traveller) => (traveller.relationshipWithProposer = ''));
   if (!proposerTravels) {
@@ -184,10 +187,10 @@ const SHARED_FIELDS = [
   'occupation',
 ] as const satisfies readonly (keyof Proposer & keyof TravellerDetail)[];
 
-/** A proposer who travels, or sponsors a student, is one person. */
+/** The proposer may also be a traveller or a student's sponsor. Updates the details in all these places. */
 export function updateDependentFields(record: DevududModel, before: DevududModel): void {
   const { length } = record.travellerDetails;
-  if (length) record.product.noOfTraveller = length; // somebody else may have changed who travels
+  if (length) record.product.noOfTraveller = length; // another user may have changed who travels
   const proposerCopy = { now: record.proposer, before: before.proposer };
   const selfTraveller = findSelfTraveller(record);
   if (selfTraveller)
@@ -196,13 +199,16 @@ export function updateDependentFields(record: DevududModel, before: DevududModel
       { now: selfTraveller, before: findSelfTraveller(before) },
       proposerCopy,
     );
-  // It is told together with an illness: who joins a trip is asked for both.
+  // Empty unless the proposer travels. A proposer who joins the trip later is asked for passport and illnesses
+  // together.
   record.proposer.passportNo = selfTraveller?.passportNo ?? '';
   syncSponsorWithProposer(record, before);
   copyStudentToSponsor(record);
 }
 
-/** Students who pay for themselves are told of twice. A minor can't. */
+/**
+ * Copies the details of a student who is their own sponsor. A minor can't be, so the form asks for the sponsor again.
+ */
 function copyStudentToSponsor(record: DevududModel): void {
   const [student] = record.travellerDetails;
   const { sponsors } = currentStudentDetails(record);
@@ -211,7 +217,10 @@ function copyStudentToSponsor(record: DevududModel): void {
   if (isMinor(student.dateofBirth)) sponsors.relationshiptoInsured = '';
 }
 
-/** Whoever buys, too, is one person as long as the name is the same. Another name that is typed there may be somebody else's. */
+/**
+ * If the sponsor is also the proposer, updates the details in both places. A new name for the proposer may belong to
+ * another person, so it isn't copied.
+ */
 function syncSponsorWithProposer(record: DevududModel, before: DevududModel): void {
   const [{ sponsors: sponsor }, { sponsors: sponsorBefore }] = [
     currentStudentDetails(record),
@@ -241,7 +250,7 @@ function syncSponsorWithProposer(record: DevududModel, before: DevududModel): vo
 export interface TravellerAbroad extends Traveller {
   occupation: string;
   passportNo: string;
-  /** '' as long as nobody was asked. */
+  /** '' until the question is answered. */
   isIll: YesNo | '';
 }
 
@@ -291,13 +300,13 @@ export function applyTravellers(
     };
   });
   if (findSelfTraveller(record)) return;
-  // Who buys in place of a traveller shares nothing with that one but the name, which is asked again.
+  // The previous proposer was a traveller. Only the name stays for the new one, and the next form asks for it again.
   if (wasProposerTravelling)
     assignTo(record.proposer, { dateofBirth: '', gender: '', occupation: '' });
   else record.proposer.dateofBirth = knownProposerBirthDate(record);
 }
 
-/** What stands against these people as travellers of one quote. `proposerTravels`: as was answered. */
+/** Reasons why these people can't travel on one quote. `proposerTravels`: the answer in the form. */
 export function travellerProblems(
   { travellerDetails }: DevududModel,
   proposerTravels = '',
@@ -319,11 +328,11 @@ export function travellerProblems(
 const PROPOSER_TOO_YOUNG =
   'The proposer must be at least 18 years old. If a traveller is younger, somebody else has to buy the policy';
 
-/** The first screen that is not filled in; '' when the proposal is complete. `isChanged`: see `SaleRules`. */
+/** Returns '' if the proposal is complete. `isChanged`: see `isEdited` in `SaleRules`. */
 export function firstIncompleteScreen(record: DevududModel, isChanged = false): string {
   const { addressLine1, city, dateofBirth, email, firstName, gender, mobileNumber } =
     record.proposer;
-  const isFinished = !!addressLine1 && !isChanged; // it is asked for last
+  const isFinished = !!addressLine1 && !isChanged; // the address is asked for last
   const travellers = travellersIn(record);
   const lacksDetails = lacksTravellerDetails(
     travellers,
@@ -335,18 +344,21 @@ export function firstIncompleteScreen(record: DevududModel, isChanged = false): 
     return 'wf-student-details';
   }
   const requiredDetails = [city, email, firstName, mobileNumber];
-  if (!findSelfTraveller(record)) requiredDetails.push(dateofBirth, gender); // of travellers, they are asked with the others
+  if (!findSelfTraveller(record)) requiredDetails.push(dateofBirth, gender); // otherwise, the form for the travellers asks for these
   const hasDetails = !requiredDetails.some((detail) => isEntryMissing(detail, isFinished));
   return addressLine1 && hasDetails ? '' : 'wf-proposer-details';
 }
 
-/** Somebody may travel as a student only since the quote was finished: then nothing is known of the university, either. */
+/** A finished quote may have become a student's since. Then the university is missing, too. */
 function lacksStudentDetails(record: DevududModel, isFinished: boolean): boolean {
   const { sponsors, university } = currentStudentDetails(record);
   return isEntryMissing(sponsors?.relationshiptoInsured, isFinished && !!university?.name);
 }
 
-/** Nobody can buy cover for it any more. A year's cover would cost as much as a whole year. */
+/**
+ * A trip that has begun can't be insured any more. Nor can a year with several trips, because its price would still be
+ * for the whole year.
+ */
 export function hasUnpaidTripBegun(record: DevududModel): boolean {
   const { travelEndDate: end, travelStartDate: start } = record.product;
   return !isPaid(record) && isTooLateToInsure({ start, end });
@@ -363,7 +375,7 @@ export function applySavedQuote(
   sellerService: SellerService,
 ): void {
   applySaved(DEVUDUD, record, savedQuote, sellerService);
-  // Of those who travel, nothing may have been saved yet.
+  // The saved quote may have only the number of travellers.
   if (record.travellerDetails.length) return;
   const { noOfTraveller: length = 1 } = record.product;
   record.travellerDetails = Array.from({ length }, newTraveller);

@@ -21,7 +21,7 @@ import { DEVUDUD } from './devudud.product';
 
 const operationPath = (name: string) => `/Product/Devudud/${name}`;
 
-/** In this name quotes are looked for, whoever sells. */
+/** Searches for quotes always use this agent, whoever the seller is. */
 const SEARCH_AGENT = {
   agentId: environment.DEVUDUD_SEARCH_AGENT,
   apikey: environment.CLIENT_API_KEY,
@@ -29,7 +29,7 @@ const SEARCH_AGENT = {
 };
 
 export interface DevududProposal extends GProposal {
-  /** With a signed form, the address has another name. */
+  /** The e-mail address in a proposal with a signed form. */
   strEmail?: string;
 }
 
@@ -72,7 +72,7 @@ export class DevududService extends ProductService<DevududModel, DevududPrice, v
     },
   });
 
-  /** The first price. */
+  /** Gets the first price. */
   getQuote(record: DevududModel): Observable<Outcome<DevududPrice>> {
     return this.send(this.calls.more.getQuote, record);
   }

@@ -4,7 +4,7 @@ import { DevududModel, Proposer, TravellerDetail } from './devudud.model';
 
 type ProposerAndTravellers = Pick<DevududModel, 'product' | 'proposer' | 'travellerDetails'>;
 
-/** Who travels, and whoever buys and stays at home. */
+/** The travellers, and the proposer as well if they stay at home. */
 export function travellersAndProposer(record: ProposerAndTravellers): PolicyPerson[] {
   const { proposer, travellerDetails: travellers } = record;
   const travellingProposer = findTravellingProposer(record);
@@ -16,7 +16,7 @@ export function travellersAndProposer(record: ProposerAndTravellers): PolicyPers
   return withProposer(people, toPersonDetails(proposer));
 }
 
-/** Whoever was the proposer, and is nothing to another one yet, may still be. */
+/** Also finds a traveller without a relation who has the proposer's name and birth date. */
 export function findTravellingProposer({
   proposer,
   travellerDetails: travellers,
@@ -30,8 +30,8 @@ export function findTravellingProposer({
 }
 
 /**
- * Of whoever buys and stays at home. Somebody who travels may have been taken for the buyer at first: as long as no
- * gender is known, a traveller's birth date is nobody else's.
+ * Returns the birth date of a proposer who stays at home. If a traveller has the same date and the proposer's gender is
+ * unknown, returns '', because the date was probably copied from that traveller.
  */
 export function knownProposerBirthDate({
   proposer,

@@ -6,19 +6,18 @@ import { EndRule } from '../shared/trip-dates';
 export type TripName = 'Leisure Trip' | 'Multi Trip' | 'Asia' | 'Student' | 'Senior Citizen';
 
 export interface Trip {
-  /** The sums insured of each plan. A trip without plans has them under ''. */
+  /** The sums insured by plan. A trip without plans has them under ''. */
   plans: Readonly<Record<string, readonly number[]>>;
   ages: AgeLimits;
-  /** How many can travel. */
   maxTravellers: number;
   endRule: EndRule;
 }
 
 const ANY_END: EndRule = { earliestEnd: (start) => max([start, startOfToday()]) };
-/** The day before the first one, a year later: 28 February stands in for the 29th. */
+/** From 10 June 2026 to 9 June 2027, for example. */
 const A_YEAR: EndRule = { fixedEnd: (start) => addYears(subDays(start, 1), 1) };
 
-/** In the order in which they are offered. */
+/** In the order of the form. */
 export const TRIPS: Readonly<Record<TripName, Trip>> = {
   'Leisure Trip': {
     plans: {
@@ -75,12 +74,12 @@ export const PURPOSES: readonly string[] = [
   'Something else',
 ];
 
-/** A student's is not asked. */
+/** Students aren't asked for the purpose. */
 export function tripPurpose(trip: TripName, chosenPurpose: string): string {
   return trip === 'Student' ? STUDIES : chosenPurpose;
 }
 
-/** Nothing while none is chosen. */
+/** Returns undefined if no trip is chosen. */
 export function findTrip(name: string): Trip | undefined {
   return TRIPS[name as TripName];
 }
@@ -95,8 +94,8 @@ export function sumsInPlan({ planName, planType }: ChosenPlan): readonly number[
 }
 
 /**
- * Before there is a price, agents at a point of sale don't offer the highest sum of this plan. They have capitals in
- * their mark, others may have these letters by chance.
+ * Until there is a price, agents at a point of sale don't offer the highest sum of the plan "Supreme". The mark in
+ * their ids has capitals; other ids may contain the same letters in lower case by chance.
  */
 export function offeredSums(chosenPlan: ChosenPlan, agentId = ''): readonly number[] {
   const omitsHighest =

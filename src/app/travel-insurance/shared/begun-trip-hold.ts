@@ -1,6 +1,6 @@
 import { SaleHold } from '../../common/summary/summary-settings';
 
-/** What holds the summary of a trip that has begun. `screen`: where its dates are. */
+/** Stops the sale of a trip that has already started. `screen`: where its dates can be changed. */
 export function begunTripHold(screen: string): SaleHold {
   return {
     reason: 'This trip has already started, so it can no longer be insured',

@@ -15,7 +15,7 @@ import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
 
-/** To be called in a field of a component. */
+/** Call this in a field initializer of a component, because it injects a service. */
 export function proposerFields() {
   const globals = inject(Globals);
   return {
@@ -32,8 +32,8 @@ type ProposerForm = FormGroup & {
 };
 
 /**
- * Who buys the policy. There is no KYC check. What only one product asks stands between the tags, with
- * `who` in the section about the person, and `pageHead` beside its heading.
+ * Form for the proposer, without a KYC check. Products can add content: `who` beside the occupation, `head` beside the
+ * heading, and the rest below the address.
  */
 @Component({
   selector: 'app-travel-proposer',
@@ -90,8 +90,7 @@ export class TravelProposerComponent<R extends object, T> {
   readonly record = input.required<OpenRecord<R>>();
   readonly form = input.required<ProposerForm>();
   readonly step = input.required<Step<R, T>>();
-  /** Who the proposer is and what they work, where that was told on another screen. */
+  /** Details of a proposer who was entered on another screen. */
   readonly knownFacts = input<Fact[]>([]);
-  /** What nobody else could tell, also where only one product asks it. */
   protected readonly occupations = [...inject(Globals).TRV_MasterOccupationsList].sort();
 }

@@ -6,7 +6,7 @@ interface ProposalReply {
   SAVEDDETAILS?: { StatusCode?: string; Message?: string };
 }
 
-/** A yes and a no come under different names. */
+/** The status of an accepted proposal is in `data`, that of a refused one in `SAVEDDETAILS`. */
 export function readTravelProposal({ data, SAVEDDETAILS }: ProposalReply): Outcome<string> {
   if (data?.StatusCode === 'S-001') return accepted(data.Message ?? '');
   return readProposalRefusal(SAVEDDETAILS?.Message, SAVEDDETAILS?.StatusCode);

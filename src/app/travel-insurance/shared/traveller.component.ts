@@ -25,7 +25,7 @@ type TravellerForm = FormGroup<
   ReturnType<typeof travellerFields> & ReturnType<typeof personFields>
 >;
 
-/** Under the names of a traveller: who that is to the proposer, what the product asks, and the nominee. */
+/** Fields that come below a traveller's name: the relation to the proposer, what the product adds, and the nominee. */
 @Component({
   selector: 'app-traveller',
   imports: [ChoiceComponent, NomineeComponent, SearchSelectComponent, SectionComponent],
@@ -64,10 +64,9 @@ type TravellerForm = FormGroup<
 })
 export class TravellerComponent implements OnInit {
   readonly form = input.required<TravellerForm>();
-  /** How to call this traveller. */
   readonly name = input.required<string>();
   readonly relationLists = input.required<RelationLists>();
-  /** What is known of the proposer, by the names of the fields: whoever becomes "Self" is told of once. */
+  /** Known details of the proposer by field name, to fill in for a traveller who becomes "Self". */
   readonly proposer = input<Readonly<Record<string, string>>>({});
 
   private readonly destroyRef = inject(DestroyRef);
@@ -100,7 +99,7 @@ export class TravellerComponent implements OnInit {
       .subscribe((relation) => this.prefillFromRelation(relation));
   }
 
-  /** For somebody to correct. No last name: it was asked before, and whoever has none leaves it empty. */
+  /** Suggests details that the user can correct. */
   private prefillFromRelation(relation: string): void {
     if (relation === 'Self') this.fillInProposerDetails(this.proposer());
     const self = this.travellers().find((traveller) => traveller.relation === 'Self');

@@ -19,23 +19,26 @@ import { SummarySection } from '../../common/summary/summary-settings';
 
 export type Nominee = Omit<Identity, 'gender'> & { relation: string };
 
-/** A traveller, as the page about them knows one. */
+/** A traveller in the forms that all travel products share. */
 export interface Traveller extends Identity {
-  /** To the proposer; "Self" is the proposer. */
+  /** Relation to the proposer; "Self" for the proposer. */
   relation: string;
   nominee: Nominee;
 }
 
-/** Relations to the proposer and of nominees, as the back end calls them. */
+/** The back end's names for relations to the proposer, and for those of nominees. */
 export interface RelationLists {
   relations: readonly string[];
   nominees: readonly string[];
 }
 
-/** `gender` would be asked with the names, before the relation can tell it. */
+/**
+ * The field is called `sex`, because a field `gender` would appear beside the names, before the relation can suggest
+ * the answer.
+ */
 export type TravellerEntries = Traveller & { sex: string };
 
-/** Their relation is asked together with the names, so they are told apart by their number. */
+/** Labels travellers by number, because the form asks for the relation only together with the names. */
 export function withTravellerNumbers<T extends Traveller>(
   travellers: readonly T[],
 ): (Insured & T)[] {
@@ -45,7 +48,7 @@ export function withTravellerNumbers<T extends Traveller>(
   }));
 }
 
-/** Whoever is "Self" stays so where the list doesn't offer it. */
+/** The relation "Self" can't be changed if the list doesn't offer it. */
 export function travellerFields(traveller: Traveller, { relations, nominees }: RelationLists) {
   const relation = textControl(
     required('Choose the relationship'),
@@ -61,7 +64,7 @@ export function travellerFields(traveller: Traveller, { relations, nominees }: R
   return { relation, sex, nominee };
 }
 
-/** The names of those who travel no longer. `stayingIndexes`: of those who do, among the travellers `travellersBefore`. */
+/** Returns the names of people who no longer travel. `stayingIndexes`: indexes of the others in `travellersBefore`. */
 export function removedTravellerNames(
   travellersBefore: readonly Pick<Traveller, 'firstName' | 'lastName'>[],
   stayingIndexes: readonly number[],
@@ -70,7 +73,6 @@ export function removedTravellerNames(
   return joinTexts(removedTravellers.map(personName));
 }
 
-/** The entries as back ends take them. */
 export function travellerToSend<T extends TravellerEntries>(
   person: T,
   { relations, nominees }: RelationLists,
@@ -89,7 +91,7 @@ export function travellerToSend<T extends TravellerEntries>(
   };
 }
 
-/** Whether a traveller born then can be the proposer, of whom this birth date is known or none yet. */
+/** Whether the traveller has the proposer's birth date, or that one is unknown. */
 export function couldBeProposer(proposerBirthDate = '', travellerBirthDate = ''): boolean {
   return !proposerBirthDate || proposerBirthDate === travellerBirthDate;
 }
@@ -105,8 +107,8 @@ export function isTravellerComplete({
 }
 
 /**
- * Whether something is missing that the page about the travellers asks. `productDetail`: what only one product asks there.
- * `isFinished`: the proposal is, so that a saved quote may keep to itself what it tells of nobody.
+ * Whether the form for the travellers lacks an entry. `productDetail`: an entry that only one product asks for.
+ * `isFinished`: the proposal was complete, so an entry that no traveller has was only omitted by the saved quote.
  */
 export function lacksTravellerDetails<T extends Traveller>(
   travellers: readonly T[],
@@ -121,7 +123,7 @@ export function lacksTravellerDetails<T extends Traveller>(
     ({ nominee }) => nominee.firstName,
     productDetail,
   ];
-  // Whoever has only a birth date has joined with the first form, perhaps in place of all others.
+  // A traveller with only a birth date was added in the first form, perhaps in place of all others.
   const isNewTraveller = (traveller: T) =>
     !!traveller.dateOfBirth && !traveller.nominee.firstName && !productDetail(traveller);
   return (
@@ -134,7 +136,7 @@ function travellerRelationText({ relation }: Traveller): string {
   return relation === 'Self' ? 'proposer' : relationText(relation).toLowerCase();
 }
 
-/** A section for each. `extraFacts`: what only one product knows of them. */
+/** `extraFacts`: facts that only one product has. */
 export function travellerSections<T extends Traveller>(
   travellers: readonly T[],
   screen: string,

@@ -16,7 +16,7 @@ import {
 
 type TripDatesForm = ReturnType<typeof tripDatesForm>;
 
-/** `endRule`: the limits can follow from another answer. */
+/** `endRule`: a function, because the limits can depend on another answer. */
 export function tripDatesForm(startLimits: StartLimits, endRule: () => EndRule) {
   const toErrors = (problem: string) => (problem ? { dates: problem } : null);
   const start = textControl(
@@ -34,7 +34,7 @@ export function tripDatesForm(startLimits: StartLimits, endRule: () => EndRule) 
   return new FormGroup({ start, end });
 }
 
-/** The first and the last day of a trip. The last one is only shown where it follows. */
+/** The first and the last day of a trip. The last day is only shown if it follows from the first. */
 @Component({
   selector: 'app-trip-dates',
   imports: [DateComponent],
@@ -72,7 +72,7 @@ export function tripDatesForm(startLimits: StartLimits, endRule: () => EndRule) 
 })
 export class TripDatesComponent {
   readonly form = input.required<TripDatesForm>();
-  /** The limits with which the form was made. */
+  /** The same limits as in `tripDatesForm`. */
   readonly startLimits = input.required<StartLimits>();
   readonly endRule = input.required<EndRule>();
 

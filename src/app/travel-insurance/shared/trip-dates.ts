@@ -1,14 +1,14 @@
 import { addDays, addMonths, isBefore, startOfToday, subDays } from 'date-fns';
 import { formatDate, isValidDate, parseDate } from '../../common/fields/dates';
 
-/** When a trip can end, by its start. */
+/** How the last day of a trip depends on the first. */
 export type EndRule =
-  /** It isn't asked. */
+  /** The form doesn't ask for the last day. */
   | { fixedEnd(start: Date): Date }
   | {
       earliestEnd(start: Date): Date;
       latestEnd?(start: Date): Date;
-      /** What an end after the last day is told, where the usual words don't fit. */
+      /** Replaces the default message for a last day after `latestEnd`. */
       tooLateMessage?: string;
     };
 
@@ -18,13 +18,12 @@ export interface TripEntries {
   end: string;
 }
 
-/** When a trip can start. */
+/** Limits for the first day of a trip. */
 export interface StartLimits {
   first: Date;
   last: Date | null;
 }
 
-/** From yesterday on. */
 export function startLimitsFromYesterday(): StartLimits {
   return { first: subDays(startOfToday(), 1), last: null };
 }
@@ -56,15 +55,15 @@ export function endDateProblem({ start, end }: TripEntries, endRule: EndRule): s
     : '';
 }
 
-/** The end as it was asked, or as it follows from the start. */
+/** Returns the last day as entered, or as it follows from the first day. */
 export function lastDayOfTrip({ start, end }: TripEntries, endRule: EndRule): string {
   if (!('fixedEnd' in endRule)) return end;
   return isValidDate(start) ? formatDate(endRule.fixedEnd(parseDate(start))) : '';
 }
 
 /**
- * What the form begins with, by the saved dates of a trip. An end that followed from the start was chosen by
- * nobody: a plan that asks for it asks anew.
+ * Returns the initial entries of the form. Drops a last day that followed from the first, because the customer hasn't
+ * chosen it.
  */
 export function initialTripDates(
   { start, end }: Partial<TripEntries>,
@@ -79,7 +78,7 @@ export function formatDays(days: number): string {
   return `${days} ${days === 1 ? 'day' : 'days'}`;
 }
 
-/** The whole trip is to be paid for, so it can't have begun long ago, or be over. */
+/** Whether the trip started before yesterday or is over. The premium is always for the whole trip. */
 export function isTooLateToInsure({ start, end }: Partial<TripEntries>): boolean {
   return isBefore(parseDate(start), startLimitsFromYesterday().first) || isPast(end);
 }

@@ -6,7 +6,7 @@ export type CoverKey =
   | 'carrierCancellation'
   | 'tripcancellationandInterruption';
 
-/** The extra covers, each with the sum that it is offered for. */
+/** The extra covers, each with the sum insured on offer. */
 export const COVERS: Readonly<Record<CoverKey, { name: string; sum: number }>> = {
   compassionateAllowance: { name: 'Compassionate allowance', sum: 10000 },
   missedFlightConnection: { name: 'Missed flight connection', sum: 2500 },
@@ -18,7 +18,7 @@ export const COVERS: Readonly<Record<CoverKey, { name: string; sum: number }>> =
 
 export const COVER_KEYS = Object.keys(COVERS) as CoverKey[];
 
-/** Each has a flag, and a sum while it is on: a saved quote knows the sums only, and perhaps not all. */
+/** Each cover has a flag, and a sum while it is on. A saved quote has only the sums, and perhaps not all of them. */
 export type CoverFields = Partial<Record<`${CoverKey}Selected`, 'NO' | 'yes' | 'no' | ''>> &
   Partial<Record<`${CoverKey}Opted`, false>> &
   Partial<Record<`${CoverKey}SI`, number>>;
@@ -27,7 +27,7 @@ export function hasCover(product: CoverFields, key: CoverKey): boolean {
   return product[`${key}Selected`] === 'yes';
 }
 
-/** The one that was bought, perhaps elsewhere, or else the one on offer. */
+/** Returns the sum in the record, which another sales channel may have sold, or else the one on offer. */
 export function coverSum(product: CoverFields, key: CoverKey): number {
   return product[`${key}SI`] || COVERS[key].sum;
 }

@@ -7,13 +7,13 @@ import { COVER_KEYS, CoverFields, CoverKey, hasCover, setCover } from './covers'
 export type PlanName = 'A' | 'B' | 'C' | 'D' | 'E';
 
 interface Plan {
-  /** How long, and how far. */
+  /** "Day trip of up to 100 km" */
   tripText: string;
-  /** What can be bought with it. */
+  /** "Compassionate allowance can be added" */
   extraCoversText: string;
   endRule: EndRule;
   covers: readonly CoverKey[];
-  /** Where distance and mode of travel count. */
+  /** Set if the form asks for distance and mode of travel. */
   distance?: {
     fits(kilometres: number): boolean;
     problem: string;
@@ -79,31 +79,34 @@ export const PLANS: Readonly<Record<PlanName, Plan>> = {
   },
 };
 
-/** Nothing while none is chosen. */
+/** Returns undefined if no plan is chosen. */
 export function findPlan(name: string): Plan | undefined {
   return PLANS[name as PlanName];
 }
 
 type ChosenPlan = CoverFields & { planType?: PlanName };
 
-/** "1 day", or the dates where the last one is chosen: it isn't counted, and who reads a number would count it. */
+/**
+ * "1 day" or "10/06 to 19/06". A longer trip has no number of days, because the insurer doesn't count the last day, but
+ * readers would.
+ */
 export function tripDurationText(plan = '', start = '', end = ''): string {
   const endRule = findPlan(plan)?.endRule;
   if (!endRule || !isValidDate(start) || !isValidDate(end)) return '';
   return 'fixedEnd' in endRule ? '1 day' : `${start.slice(0, 5)} to ${end.slice(0, 5)}`;
 }
 
-/** The extra covers that can be bought. */
+/** The extra covers that can be added to the plan. */
 export function coversInPlan({ planType = 'A' }: ChosenPlan): readonly CoverKey[] {
   return PLANS[planType].covers;
 }
 
-/** The extra covers that are bought. Others stay chosen for a plan that has them. */
+/** The chosen extra covers that are available in the plan. The record keeps the others for a change of the plan. */
 export function boughtCovers(product: ChosenPlan): CoverKey[] {
   return coversInPlan(product).filter((key) => hasCover(product, key));
 }
 
-/** Covers that the plan lacks are known here only: a saved quote doesn't have them. */
+/** Restores chosen covers that the plan lacks, because a saved quote doesn't have them. */
 export function restoreChosenCovers(product: ChosenPlan, coversBefore: CoverFields): void {
   const keysNotInPlan = COVER_KEYS.filter((key) => !coversInPlan(product).includes(key));
   for (const key of keysNotInPlan) if (hasCover(coversBefore, key)) setCover(product, key, true);

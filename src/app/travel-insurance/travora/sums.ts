@@ -10,7 +10,6 @@ interface Sum {
   steps: readonly number[];
 }
 
-/** The sums that the customer chooses. */
 export const SUMS_INSURED: Readonly<Record<SumField, Sum>> = {
   personalAccidentSI: {
     heading: 'Accident cover',
@@ -38,7 +37,7 @@ export function sumFacts(product: Partial<Record<SumField, number>>): Fact[] {
   ]);
 }
 
-/** How often the yearly income the accident cover may be, for sums within a band. */
+/** The accident cover can be at most this multiple of the yearly income, for sums within a band. */
 const INCOME_BANDS = [
   {
     from: 600000,
@@ -63,7 +62,7 @@ export function sumDependsOnIncome(sum = 0): boolean {
   return !!findIncomeBand(sum);
 }
 
-/** Whoever has no income can buy each sum. */
+/** A proposer without an income can buy any sum. */
 export function incomeProblem(sum = 0, income = 0): string {
   const band = findIncomeBand(sum);
   return income && band && sum > band.maxIncomeMultiple * income ? band.problem : '';

@@ -54,7 +54,7 @@ export function readPrice(
   });
 }
 
-/** Once travellers and proposer are saved, the dates of the trip count. */
+/** After this step, the dates of the trip are the policy dates. */
 export function readSavedProposer(
   { data, ...reply }: PriceReply,
   record: Pick<TravoraModel, 'product'>,
@@ -63,7 +63,7 @@ export function readSavedProposer(
   return readPrice({ ...reply, data: { ...data, inceptionDate, expirydate } }, record);
 }
 
-/** The cover is for the trip, also where a reply tells only one of them. */
+/** Uses the dates of the trip in place of policy dates that the reply omits. */
 function coverDates(
   { expirydate, inceptionDate }: CoverDates,
   tripDates: TripDates,
@@ -91,14 +91,14 @@ type SavedQuoteReply = FlagsReply &
     quote?: QuoteDetails;
   } & Parameters<typeof readQuoteRefusal>[0];
 
-/** What the reply leaves out stays in the record as it was. */
+/** Details that the reply omits stay in the record. */
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedTravora> {
   if (!reply.product) return readQuoteRefusal(reply);
   const { productName } = TRAVORA.newRecord().product;
   const { source, ...product } = { productName, ...reply.product };
   product.travelstartdate &&= formatReplyDate(product.travelstartdate);
   product.travelenddate &&= formatReplyDate(product.travelenddate);
-  // Only the sums tell which covers are on.
+  // A saved quote has the sums of the covers, but not their flags.
   for (const key of COVER_KEYS) {
     const sum = product[`${key}SI`];
     if (sum) product[`${key}Selected`] = 'yes';

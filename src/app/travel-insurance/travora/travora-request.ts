@@ -2,7 +2,7 @@ import { COVER_KEYS, setCover } from './covers';
 import { coversInPlan } from './plans';
 import { TravoraModel } from './travora.model';
 
-/** Of somebody who travels along, as long as nothing is known. */
+/** The back end wants these fields for each traveller, even if they are empty. */
 const EMPTY_TRAVELLER = {
   relationshipWithProposer: '',
   firstName: '',
@@ -10,14 +10,11 @@ const EMPTY_TRAVELLER = {
   dateOfBirth: '',
 };
 
-/**
- * The record as it travels: with the covers that its plan has, and 0 for those that were taken off. Of a cover that nobody
- * here knows, it says nothing.
- */
+/** Sends 0 for covers that are off or missing in the plan, and nothing for covers that the saved quote has omitted. */
 export function toRequest(record: TravoraModel): TravoraModel {
   const product = { ...record.product };
   for (const key of COVER_KEYS) {
-    const isRemoved = product[`${key}Selected`] === ''; // by somebody else
+    const isRemoved = product[`${key}Selected`] === ''; // by another user
     if (isRemoved || !coversInPlan(product).includes(key)) setCover(product, key, false);
     if (product[`${key}Selected`] === 'no') product[`${key}SI`] = 0;
   }

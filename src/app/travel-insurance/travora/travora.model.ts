@@ -6,11 +6,11 @@ import { PlanName } from './plans';
 import { SumField } from './sums';
 
 export interface TravellerDetail {
-  /** "Self" is the first one, and nobody else. */
+  /** Only the first traveller is "Self". */
   relationshipWithProposer?: string;
   firstName?: string;
   lastName?: string;
-  /** dd/MM/yyyy, as all dates */
+  /** All dates are dd/MM/yyyy. */
   dateOfBirth?: string;
   gender?: string;
   nomineeRelationship?: string;
@@ -43,7 +43,7 @@ export interface TravoraModel extends SummaryRecord {
   masterPolicyName: string;
   masterPolicyNumber: string;
   quoteId: string;
-  /** The second from the first link on that was sent with the price. */
+  /** "calculatePremium" as soon as a link was sent from the screen with the price. */
   processType: 'getQuote' | 'calculatePremium';
   referralStatus: string;
   sendConsentMail: string;
@@ -54,7 +54,7 @@ export interface TravoraModel extends SummaryRecord {
     Partial<Record<SumField, number>> & {
       productName: string;
       planType?: PlanName;
-      /** In kilometres. Only some plans ask for it, and what others find here doesn't count. */
+      /** In kilometres. A value has no meaning in plans that don't ask for the distance. */
       distance?: number;
       modeloftravel?: string;
       noofInsureds?: number;

@@ -60,7 +60,7 @@ export const TRAVORA: Product<TravoraModel> = {
   coverText: ({ product }) => `Plan ${product.planType}, travellers: ${product.noofInsureds}`,
   extraCovers: ({ product }) => extraCoverNames(product),
   customer: ({ proposerDetails }) => toCustomer(proposerDetails),
-  // The first traveller buys.
+  // The first traveller is the proposer.
   people: ({ TravellerDetails: travellers }) =>
     travellers.map((traveller, index) => ({
       ...traveller,

@@ -32,7 +32,7 @@ it.each([
   [5000000, 999999, '5 times'],
   [6000000, 750000, ''],
   [6000000, 700000, '8 times'],
-])('an accident cover of %i with an income of %i: %j', (sum, income, problem) => {
+])('an accident cover of ₹%i with an income of ₹%i has the problem %j', (sum, income, problem) => {
   const found = incomeProblem(sum, income);
   expect(problem ? found : !found).toEqual(problem ? expect.stringContaining(problem) : true);
 });
@@ -44,7 +44,7 @@ it.each([
   ['15/03/2099', '15/04/2099', true],
   ['15/03/2099', '15/03/2099', false],
   ['15/03/2099', '14/03/2099', false],
-])('plan E from %s to %s: %s', (start, end, isPossible) => {
+])('plan E can run from %s to %s: %s', (start, end, isPossible) => {
   expect(endDateProblem({ start, end }, PLANS.E.endRule) === '').toBe(isPossible);
 });
 
@@ -53,7 +53,7 @@ it.each([
   [-1, true],
   [28, true],
   [32, false],
-])('a trip within India that starts on day %i: %s', (first, isPossible) => {
+])('a trip within India can start on day %i from today: %s', (first, isPossible) => {
   const start = formatDate(addDays(startOfToday(), first));
   expect(startDateProblem(start, startLimitsWithinMonth()) === '').toBe(isPossible);
 });
@@ -63,7 +63,7 @@ it.each([
   [-2, 9, 'Yes', false],
   [-1, 0, 'No', false],
 ] as const)(
-  'a trip from day %i to day %i, paid: %s, has begun: %s',
+  "a trip from day %i to day %i, paid: %s, can't be insured any more: %s",
   (first, last, isPaymentDone, begun) => {
     const [inceptionDate, expirydate] = [first, last].map((days) =>
       formatDate(addDays(startOfToday(), days)),
@@ -84,7 +84,7 @@ const ENTRIES: TripFormEntries = {
   place: { city: 'Pune', state: 'Maharashtra' },
 };
 
-it('keeps who travels along, and the covers for a plan that has them', () => {
+it('keeps the travellers, and restores covers for a plan that has them', () => {
   const record: TravoraModel = TRAVORA.newRecord();
   const enter = (entries: Partial<TripFormEntries>) => {
     const known = structuredClone(record);
@@ -112,7 +112,7 @@ it('keeps who travels along, and the covers for a plan that has them', () => {
   const person = { ...ENTRIES.person, firstName: 'Arun' };
   enter({ plan: 'D', fellows: [1], person });
   expect(names()).toEqual(['Arun', 'Sunita']);
-  enter({ plan: 'D', person }); // the price was refused, and all travel after all
+  enter({ plan: 'D', person }); // after a refused request, everybody travels again
   expect(names()).toEqual(['Arun', 'Sunita', 'Rohan', '']);
   expect(record.TravellerDetails[1].nomineeFirstName).toBe('Arun');
   const sent = toRequest(record).product;
@@ -132,7 +132,7 @@ it('keeps who travels along, and the covers for a plan that has them', () => {
   expect(boughtCovers(record.product)).toEqual(['tripDelay', 'tripcancellationandInterruption']);
 });
 
-it('leaves what another channel has told of a traveller', () => {
+it('keeps details of a traveller that another sales channel has saved', () => {
   const record = TRAVORA.newRecord();
   record.TravellerDetails = [{ firstName: 'Arvind', occupation: 'Pilot' } as TravellerDetail];
   const typed = travellersIn(record).map((one) => ({ ...one, lastName: 'Mehta', sex: 'Male' }));
@@ -140,7 +140,7 @@ it('leaves what another channel has told of a traveller', () => {
   expect(record.TravellerDetails).toMatchObject([{ lastName: 'Mehta', occupation: 'Pilot' }]);
 });
 
-it('sends 0 for a cover that was taken off, and forgets its sum', () => {
+it('sends 0 for a cover that was switched off, and removes its sum', () => {
   const record: TravoraModel = TRAVORA.newRecord();
   record.product.planType = 'E';
   for (const on of [true, false]) setCover(record.product, 'tripDelay', on);
@@ -151,7 +151,7 @@ it('sends 0 for a cover that was taken off, and forgets its sum', () => {
   for (const product of [record.product, known]) expect(product).not.toHaveProperty('tripDelaySI');
 });
 
-it('takes off no cover of which a saved quote tells nothing', () => {
+it('sends no value for a cover that a saved quote omits', () => {
   const product = { planType: 'E', tripDelaySI: 2000, carrierCancellationSI: 0 } as const;
   const saved = readSavedQuote({ quoteId: 'TRV-1', product, quote: { finalPremium: 9 } });
   const record = { ...TRAVORA.newRecord(), ...(saved.ok && saved.value.parts) };
@@ -163,14 +163,14 @@ it('takes off no cover of which a saved quote tells nothing', () => {
 
 it.each([
   ['', 100000],
-  ['TRV-204385', undefined], // the quote has one, which it doesn't tell
-])('begins quote “%s” with hospital cash of %s', (quoteId, sum) => {
+  ['TRV-204385', undefined], // the saved quote has a sum, but omits it
+])('starts quote “%s” with hospital cash of %s', (quoteId, sum) => {
   const record: TravoraModel = { ...TRAVORA.newRecord(), quoteId };
   applyTrip(record, ENTRIES, []);
   expect(toRequest(record).product.hospitalCashSI).toBe(sum);
 });
 
-it('shows the sum for which another channel has sold a cover', () => {
+it('shows the sum of a cover that another sales channel has sold', () => {
   const saved = readSavedQuote({
     quoteId: 'TRV-204385',
     product: { planType: 'E', tripDelaySI: 5000 },
@@ -181,7 +181,7 @@ it('shows the sum for which another channel has sold a cover', () => {
   expect(facts).toContainEqual(['Trip delay', '₹5,000']);
 });
 
-it('takes the dates of the trip once the proposer is saved', () => {
+it('uses the dates of the trip as policy dates after the proposer is saved', () => {
   const reply = {
     quoteId: 'TRV-204385',
     result: { statusCode: 'S-0001' },
@@ -207,7 +207,7 @@ it.each([
   [{ inceptionDate: '2099-06-10T00:00:00', expirydate: '19/06/2099 00:00:00' }, TRIP],
   [{}, TRIP],
   [{}, { travelstartdate: '10-06-2099 00:00:00', travelenddate: '2099-06-19' }],
-])('tells the trip of a saved quote with the dates %j and %j', (dates, trip) => {
+])('shows the dates of a saved quote with the policy dates %j and the trip %j', (dates, trip) => {
   const product = { ...trip, planType: 'E' } as const;
   const quote = { finalPremium: 948.72 };
   const saved = readSavedQuote({ quoteId: 'TRV-204385', ...dates, product, quote });
@@ -224,7 +224,7 @@ it.each([
   });
 });
 
-it('tells of an address that its second line is empty, where a saved quote leaves that out', () => {
+it('clears the second line of an address if a saved quote omits it', () => {
   const product = { ...TRIP, planType: 'E' } as const;
   const quote = { finalPremium: 948.72 };
   const proposerDetails = { address1: '9 Hill Street' };
@@ -232,7 +232,7 @@ it('tells of an address that its second line is empty, where a saved quote leave
   expect(saved).toMatchObject({ value: { parts: { proposerDetails: { address2: '' } } } });
 });
 
-it('counts everybody whom two people have brought along', () => {
+it('counts the travellers that two users have added', () => {
   const record = TRAVORA.newRecord();
   record.product.noofInsureds = 2;
   record.TravellerDetails = ['Self', 'Spouse', 'Son'].map((relation) => ({
@@ -242,7 +242,7 @@ it('counts everybody whom two people have brought along', () => {
   expect(record.product.noofInsureds).toBe(3);
 });
 
-it('asks for everybody where nobody was saved yet', () => {
+it('asks for all travellers if a saved quote has none', () => {
   const arvind = { firstName: 'Arvind', dateOfBirth: '14/03/1978' };
   const saved = readSavedQuote({
     quoteId: 'TRV-204385',
@@ -266,7 +266,7 @@ it.each([
   [{ emailId: undefined }, ''],
   [{ emailId: '' }, 'proposer-details'],
   [{ mobileNumber: '' }, 'proposer-details'],
-])('a proposal whose proposer has %j goes on at "%s"', (proposer, screen) => {
+])('with the proposer\'s details %j, the first incomplete screen is "%s"', (proposer, screen) => {
   const record: TravoraModel = TRAVORA.newRecord();
   const arvind = { firstName: 'Arvind', dateOfBirth: '14/03/1978', gender: 'Male' };
   const nominee = { nomineeFirstName: 'Mohan', nomineeRelationship: 'Brother' };

@@ -31,7 +31,10 @@ export interface TripFormEntries {
   trip: TripEntries;
   distance: string;
   mode: string;
-  /** Who travels along with the proposer: their places among the travellers before, or free ones behind them. */
+  /**
+   * People who travel with the proposer, as indexes among the travellers when the form opened. New travellers have
+   * higher indexes.
+   */
   fellows: readonly number[];
   person: Record<'firstName' | 'lastName' | 'dateOfBirth', string>;
   contact: { mobileNumber: string; emailId: string };
@@ -39,8 +42,8 @@ export interface TripFormEntries {
 }
 
 /**
- * What was entered before stays, whatever the plan; only travellers who stay at home are dropped. `travellersBefore`: the
- * travellers when the form opened.
+ * Removes only travellers who stay at home. All other entries stay, even if the new plan doesn't need them.
+ * `travellersBefore`: the travellers when the form opened.
  */
 export function applyTrip(
   record: TravoraModel,
@@ -68,7 +71,7 @@ export function applyTrip(
     travelenddate: end,
     totalnoofdaystravel: differenceInCalendarDays(parseDate(end), parseDate(dates.start)),
   });
-  // Of a quote, they are known to the back end at least.
+  // A saved quote has these sums, even if the reply omits them.
   if (!record.quoteId)
     for (const field of SUM_FIELDS) product[field] ||= SUMS_INSURED[field].steps[0];
   const [self] = record.TravellerDetails;
@@ -82,10 +85,10 @@ export function applyTrip(
   assignTo(record.proposerDetails, proposer, names, contact, proposerCity);
 }
 
-/** The first traveller is the proposer. */
+/** Proposer and first traveller are the same person, so changes to one also apply to the other. */
 export function updateDependentFields(record: TravoraModel, before: TravoraModel): void {
   const { product, proposerDetails: proposer, TravellerDetails: travellers } = record;
-  // Somebody else may have brought another one along meanwhile.
+  // Another user may have added a traveller meanwhile.
   if (travellers.length) product.noofInsureds = travellers.length;
   syncPersonCopies(
     ['firstName', 'lastName', 'dateOfBirth', 'gender'],
@@ -116,7 +119,7 @@ export function applyTravellers(
     const { nominee, relation, ...traveller } = travellerToSend(travellerEntries, relationLists);
     const { firstName, lastName, dateOfBirth, gender } = traveller;
     return {
-      ...record.TravellerDetails[index], // other channels may have asked for more
+      ...record.TravellerDetails[index], // keeps details that other sales channels have saved
       relationshipWithProposer: relation,
       firstName,
       lastName,
@@ -130,10 +133,10 @@ export function applyTravellers(
   });
 }
 
-/** The first screen that is not filled in; '' when the proposal is complete. `isChanged`: see `SaleRules`. */
+/** Returns '' if the proposal is complete. `isChanged`: see `isEdited` in `SaleRules`. */
 export function firstIncompleteScreen(record: TravoraModel, isChanged = false): string {
   const { address1, annualIncome, emailId, mobileNumber } = record.proposerDetails;
-  const isFinished = !!address1 && !isChanged; // it is asked for last
+  const isFinished = !!address1 && !isChanged; // the address is asked for last
   if (lacksTravellerDetails(travellersIn(record), isFinished)) return 'insured-details';
   const hasContact =
     address1 && ![emailId, mobileNumber].some((detail) => isEntryMissing(detail, isFinished));
@@ -141,7 +144,7 @@ export function firstIncompleteScreen(record: TravoraModel, isChanged = false): 
   return hasContact && isInsurable ? '' : 'proposer-details';
 }
 
-/** Nobody can buy cover for it any more. */
+/** A trip that has begun can't be insured any more. */
 export function hasUnpaidTripBegun(record: TravoraModel): boolean {
   const { expirydate: end, inceptionDate: start } = record;
   return !isPaid(record) && isTooLateToInsure({ start, end });
@@ -167,7 +170,7 @@ export function applySavedQuote(
   product.noofInsureds ??= record.TravellerDetails.length;
 }
 
-/** Of those who travel, nothing may have been saved yet. The first one is the proposer. */
+/** For a saved quote that has only the number of travellers. */
 function newTravellers(
   { firstName, lastName, dateOfBirth }: TravoraModel['proposerDetails'],
   count = 1,

@@ -19,7 +19,7 @@ const usual = defaultCalls('Travora');
 const operationPath = (name: string) => `/Product/Travora/${name}`;
 
 export interface TravoraProposal extends GProposal {
-  /** With a signed form, the address has another name. */
+  /** The e-mail address in a proposal with a signed form. */
   strEmail?: string;
 }
 
@@ -64,7 +64,7 @@ export class TravoraService extends ProductService<
     },
     offlinePayments: {
       path: '/Admin/TRV/StatusChange',
-      // With a cheque, receipts that don't apply are "null" here, not empty.
+      // For a cheque, the back end wants "null" for missing receipt numbers, not an empty text.
       query: (change) => ({
         ...usual.offlinePayments.query!(change),
         ...(change.strPaymentType === 'Cheque' && { receiptNo1: null, receiptNo2: null }),

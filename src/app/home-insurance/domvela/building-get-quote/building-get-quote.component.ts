@@ -8,7 +8,7 @@ import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { buildingCostLimits, outsideSumLimits, pricingProblemTexts } from '../quote.rules';
 
-/** What the bank wants to know besides is asked with the price. */
+/** This form asks only about the loan. The bank's other questions are on the screen with the price. */
 const NO_BANK_QUESTIONS = { rows: [], needsManager: false };
 
 @Component({

@@ -11,7 +11,7 @@ const MAX_EMPLOYEES = 99;
 
 type DomvelaContentsEntries = ReturnType<ReturnType<typeof domvelaContentsForm>['getRawValue']>;
 
-/** What only Domvela asks of the contents. */
+/** Fields that only Domvela asks for. */
 export function domvelaContentsForm() {
   const form = new FormGroup({
     planType: textControl(required('Choose the plan')),
@@ -24,7 +24,7 @@ export function domvelaContentsForm() {
         `Enter a number from 1 to ${MAX_EMPLOYEES}`,
       ),
     ),
-    // All are there from the start, so that another number keeps the dates already entered.
+    // Has a field for every possible employee, so that a changed number keeps the dates already entered.
     births: new FormArray(
       Array.from({ length: MAX_EMPLOYEES }, () =>
         textControl(
@@ -79,7 +79,7 @@ export function applyDomvelaContents(
     noEmployeesCompensation: count,
     listEmployeeCompensation: entries.births
       .slice(0, count)
-      // Other channels may have told more of somebody.
+      // Other sales channels may have saved more details of an employee.
       .map((dateofBirth, index) =>
         savedEmployees[index]?.dateofBirth === dateofBirth
           ? savedEmployees[index]

@@ -26,7 +26,7 @@ export default class OfflinepaymentsComponent {
     maxReceipts: this.record.value().homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
 
     startDate: (record) => policyPeriod(record)[0],
-    // The back end says whether a smaller cheque pays the premium.
+    // Accepts a cheque for any amount, because the back end decides whether it pays the premium.
     allowedShortfall: (record, type) => (type === 'Cheque' ? DOMVELA.premium(record) : 100),
     lateChequeMessage: 'Cheque Date should be on or before policy start Date',
 

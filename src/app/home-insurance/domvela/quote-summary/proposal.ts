@@ -7,7 +7,7 @@ import { findCkycNumber, SavedQuote } from '../domvela-replies';
 import { DomvelaProposal } from '../domvela.service';
 import { isDecidedByBank } from '../quote.rules';
 
-/** What a proposal says beside the usual, by what the back end is asked to do with it. */
+/** Additional fields of a proposal, by what the back end is asked to do with it. */
 export function extraProposalFields(record: Domvela, call: ProposalCall): Partial<DomvelaProposal> {
   const { auth, otpVerified, quoteId: uniqueId } = record;
   const isBankProposal = isDecidedByBank(record);
@@ -25,7 +25,6 @@ export function extraProposalFields(record: Domvela, call: ProposalCall): Partia
     uniqueId,
     isOTPVerified: otpVerified ? 'Yes' : 'No',
     isOfflinePaymentDone: undefined,
-    // Of a form signed for a bank, the bank has its own view.
     ...((otpVerified || !isBankProposal) && { viewProposal: 'Yes' }),
     ...NO_LINK_FIELDS,
   };
@@ -36,7 +35,7 @@ function proposalIdentityFields({ proposer, quoteId = '', ...record }: SavedQuot
   return { premium, quoteId, uniqueId: quoteId, emailId: proposer.email };
 }
 
-/** Asks whether the proposal may go on as it is saved, in the name of whoever sells the `record`. It changes nothing. */
+/** Asks whether the saved proposal is approved, without changing anything. `record`: names the seller. */
 export function approvalRequest(savedQuote: SavedQuote, record: Domvela): DomvelaProposal {
   return {
     ...proposalIdentityFields(savedQuote),
@@ -48,7 +47,7 @@ export function approvalRequest(savedQuote: SavedQuote, record: Domvela): Domvel
   };
 }
 
-/** The customer gets the proposal form. */
+/** Asks the back end to send the customer the proposal form. */
 export function proposalFormRequest(record: Domvela, isCustomer: boolean): DomvelaProposal {
   return {
     ...proposalIdentityFields(record),

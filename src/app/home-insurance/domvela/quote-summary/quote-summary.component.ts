@@ -40,9 +40,9 @@ export default class QuoteSummaryComponent {
   private readonly domvelaService = inject(DomvelaService);
   private readonly sellerService = inject(SellerService);
   protected readonly isCustomer = this.sellerService.isCustomer();
-  /** The signed form is meant to go to the insurer's operations, but is not ready yet. */
+  /** Whether the form will be sent on paper, but hasn't been signed yet. */
   protected readonly isSignaturePending = signal(false);
-  /** Why the back end does not approve the proposal. */
+  /** Why the insurer hasn't approved the proposal, or ''. */
   private readonly refusalReason = signal('');
 
   protected readonly record = openSummaryRecord(DOMVELA);
@@ -64,7 +64,7 @@ export default class QuoteSummaryComponent {
     findHold: ({ referalStatus }) => {
       const reason = this.refusalReason();
       if (!reason) return undefined;
-      // An underwriter has to look at it, whoever the proposer is.
+      // An underwriter reviews this proposal, so another proposer wouldn't help.
       if (referalStatus && referalStatus !== 'STP')
         return { reason, shortReason: 'With the insurer' };
       const changeLink = { label: 'Change the proposer', screen: 'proposerDetails' };
@@ -81,12 +81,15 @@ export default class QuoteSummaryComponent {
 
     offlinePaymentRules: () => {
       const paymentRules = offlinePaymentRulesOf(this.sellerService);
-      return paymentRules && { ...paymentRules, subline: 'Health' }; // only the screen for the payment itself asks with "Home"
+      return paymentRules && { ...paymentRules, subline: 'Health' }; // unlike the payment screen, the summary asks with "Health"
     },
     canAskConsentByLink: () => true,
   };
 
-  /** Whether the customer has agreed, and the insurer approves. The saved quote may tell how the consent stands. To ask for it elsewhere would send a code. */
+  /**
+   * Reads the consent from the saved quote, because the usual request for it would send a code. Also asks whether the
+   * insurer approves the proposal.
+   */
   private checkIsKycVerified(quoteId: string): Observable<Outcome<Consent>> {
     return this.domvelaService.retrievequotedetails(quoteId).pipe(
       switchMap((quoteOutcome): Observable<Outcome<Consent>> => {
@@ -94,8 +97,9 @@ export default class QuoteSummaryComponent {
         const record = this.record.value();
         const { otpVerified } = quoteOutcome.value;
         const isPaid = quoteOutcome.value.isPaymentDone === 'Yes';
-        const recordWithSavedQuote = { ...record, ...quoteOutcome.value }; // it may have been signed elsewhere
-        // A code comes before the payment, unless the form is signed or a bank takes the premium.
+        const recordWithSavedQuote = { ...record, ...quoteOutcome.value }; // the form may have been signed in another session
+        // The customer of a paid quote has agreed by code, unless the form is signed on paper or a bank takes the
+        // premium.
         const hasPaidSince =
           isPaid &&
           !isProposalFormSigned(recordWithSavedQuote) &&
@@ -103,7 +107,7 @@ export default class QuoteSummaryComponent {
         const hasAgreed = otpVerified ?? (record.otpVerified || hasPaidSince);
         const consent = accepted<Consent>(hasAgreed ? 'verified' : 'none');
         if (isPaid) return of(consent);
-        this.domvelaService.validateOTP(quoteOutcome.value).subscribe(); // nothing waits for it
+        this.domvelaService.validateOTP(quoteOutcome.value).subscribe(); // the sale doesn't wait for the reply
         return this.domvelaService
           .saveGProposerDetails(approvalRequest(quoteOutcome.value, record))
           .pipe(

@@ -20,6 +20,6 @@ export function summarySectionsOf(record: Domvela): SummarySection[] {
   };
   return homeSummarySections(DOMVELA, summaryDetails, record).map((section) => ({
     ...section,
-    facts: section.facts.filter(([label]) => label !== 'Owner'), // the back end keeps none
+    facts: section.facts.filter(([label]) => label !== 'Owner'), // the back end doesn't save the owner
   }));
 }

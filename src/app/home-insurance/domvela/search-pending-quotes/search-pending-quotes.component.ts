@@ -4,7 +4,7 @@ import { RouterLink } from '@angular/router';
 import { PageComponent } from '../../../common/page/page.component';
 import { DOMVELA } from '../domvela.product';
 
-/** Some links lead here, but the back end has no lists of quotes. */
+/** Some links lead to this page, but the back end has no list of quotes. */
 @Component({
   selector: 'app-search-pending-quotes',
   imports: [MatButton, PageComponent, RouterLink],

@@ -54,7 +54,10 @@ export default class SelectPlanComponent {
   private readonly sellerService = inject(SellerService);
 
   protected readonly record = new OpenRecord(DOMVELA);
-  /** Whoever is insured with the contents has told there when they were born. */
+  /**
+   * New accident cover belongs to the building, because the contents section needs birth dates, which only its own form
+   * asks for.
+   */
   protected readonly covers = [
     ...createAccidentCovers(this.record.value().homeProduct, { withBuilding: true }),
     ESCALATION_COVER,
@@ -64,11 +67,11 @@ export default class SelectPlanComponent {
   protected readonly bankQuestions = bankQuestions(this.sellerService, this.record.value());
   protected readonly hasBankQuestions =
     !!this.bankQuestions.loanLabel || !!this.bankQuestions.rows.length;
-  /** That bank has no codes for its managers. */
+  /** Rozuvu has no codes for its relationship managers, so this screen asks for their names. */
   protected readonly isSoldByRozuvu = this.sellerService.flags().enablerozuvuPolicy;
   protected readonly form = new FormGroup({
     bank: bankForm(this.bankQuestions),
-    // Only whoever goes on is held by a full stop: a link goes out with one.
+    // A full stop in these fields stops the seller from continuing, but not from sending a link.
     manager: new FormGroup({ name: textControl(), place: textControl() }),
   });
   private readonly requiredLoanFields = requiredLoanFields(

@@ -23,7 +23,7 @@ export default class BuildingDetailsComponent {
   protected readonly formSettings: PropertySettings<HomePolicyDetails, Partial<QuoteFlags>> = {
     savesFloorAndOwner: true,
     prepare: ({ homeProduct }) => {
-      homeProduct.propertyDetails.commAddrSame = 'no'; // the next page asks where the proposer lives
+      homeProduct.propertyDetails.commAddrSame = 'no'; // the next screen asks for the proposer's address
       return [];
     },
     send: (record) => this.hemavaraService.saveBuildingDetails(record),
@@ -33,12 +33,13 @@ export default class BuildingDetailsComponent {
   constructor() {
     const { notes, value } = this.record;
     const isRetrievedQuote = inject(ModelDataService).getPageModel('retrieveQuoteDetails');
-    // The door sees whether a shared quote is paid. This would write over what somebody else has saved.
+    // For a shared quote, the route guard checks whether it is paid. The request below would overwrite another user's
+    // changes.
     const isShared =
       !inject(SellerService).auth() ||
       value().sendLinkToCustomer === 'Yes' ||
       !!notes.isPerhapsSent;
-    if (isRetrievedQuote || isShared) return; // with all that is known about it
+    if (isRetrievedQuote || isShared) return; // a retrieved quote already says whether it is paid
     this.hemavaraService
       .calculatePremium(this.record.value())
       .pipe(takeUntilDestroyed())

@@ -1,7 +1,7 @@
 import { newHomePolicy } from '../hemavara.model';
 import { extraProposalFields } from './proposal';
 
-describe('what a Hemavara proposal says beside the usual', () => {
+describe('the additional fields of a Hemavara proposal', () => {
   const AS_IT_IS = {};
   const LEFT_OPEN = { sendLinktoCustomer: undefined, sendProposerForm: undefined };
   const SIGNED = { isOfflinePaymentDone: 'No', referralStatus: 'REF' };
@@ -12,7 +12,7 @@ describe('what a Hemavara proposal says beside the usual', () => {
     ['submitSummaryDetails', 'ruvivoUser', LEFT_OPEN],
     ['submitSummaryDetails', 'zozezaUser', LEFT_OPEN],
     ['sendLink', 'ravododUser', AS_IT_IS],
-    // Without a word about it, no link goes out.
+    // An empty `sendLinktoCustomer` would send no link.
     ['sendLink', 'ruvivoUser', AS_IT_IS],
     ['getconsent', 'ravododUser', ASKED],
     ['getconsent', 'ruvivoUser', LEFT_OPEN],

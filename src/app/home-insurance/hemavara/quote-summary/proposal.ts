@@ -5,7 +5,7 @@ import { ProposalCall } from '../../../common/summary/summary-settings';
 import { HomePolicyDetails } from '../hemavara.model';
 import { isDecidedByBank } from '../seller.rules';
 
-/** What a proposal says beside the usual, by what the back end is asked to do with it. */
+/** Additional fields of a proposal, by what the back end is asked to do with it. */
 export function extraProposalFields(
   record: HomePolicyDetails,
   call: ProposalCall,

@@ -36,7 +36,7 @@ export default class QuoteSummaryComponent {
   protected readonly hemavaraService = inject(HemavaraService);
   private readonly sellerService = inject(SellerService);
   protected readonly auth = this.sellerService.auth();
-  /** The signed form is meant to go to the insurer's operations, but is not ready yet. */
+  /** Whether the form will be sent on paper, but hasn't been signed yet. */
   protected readonly isSignaturePending = signal(false);
 
   protected readonly record = openSummaryRecord(HEMAVARA);
@@ -57,7 +57,7 @@ export default class QuoteSummaryComponent {
     proposalFields: extraProposalFields,
     submitsAfterConsent: (record) => !!record.proposer.addressLine1 && !isDecidedByBank(record),
 
-    // Only the screen for the payment itself asks with "Home".
+    // Unlike the payment screen, the summary asks with "Health".
     offlinePaymentRules: (record) => ({
       ...offlinePaymentRulesOf(this.sellerService, record),
       subline: 'Health',

@@ -6,7 +6,7 @@ import { homeSummarySections } from '../../shared/summary-sections';
 it.each([
   ['', true],
   ['Yes', false],
-])('a consent to a home without a loan goes on where "%s" is told of one: %s', (told, goesOn) => {
+])('a consent without a loan stays valid with the answer "%s": %s', (told, goesOn) => {
   const record = newHomePolicy();
   const shownWith = (hasLoan: string) => {
     const insured = {

@@ -29,7 +29,7 @@ export default class SearchPendingQuotesComponent {
   };
 
   constructor() {
-    // The property screen asks for no price then.
+    // With this note, the form for the property doesn't ask for a price.
     inject(ModelDataService).setPageModel('retrieveQuoteDetails', true);
   }
 }

@@ -37,7 +37,7 @@ export default class SelectPlanComponent {
   protected readonly record = new OpenRecord(HEMAVARA);
   private readonly productBefore = this.record.value().homeProduct;
   protected readonly covers = [
-    ...createAccidentCovers(this.productBefore, { withBuilding: !!this.productBefore.homeShield }), // chosen here, it belongs to it
+    ...createAccidentCovers(this.productBefore, { withBuilding: !!this.productBefore.homeShield }), // this screen adds accident cover to the building
     ESCALATION_COVER,
   ];
   private readonly termBefore = termInYears(this.record.value());

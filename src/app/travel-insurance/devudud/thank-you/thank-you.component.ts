@@ -21,7 +21,7 @@ import { DevududService } from '../devudud.service';
 export default class ThankYouComponent {
   protected readonly record = new OpenRecord(DEVUDUD);
   protected readonly thankYouSettings: ThankYouSettings<DevududModel> = {
-    // The search goes out in the name of one agent, whoever pays.
+    // The search for quotes uses another agent, so the saved quote has to say whether it is paid.
     backEnd: withSavedQuoteSearch(inject(DevududService)),
     coveredText: ({ proposer }) => `${proposer.firstName}'s trip`,
     hasExternalPolicies: true,

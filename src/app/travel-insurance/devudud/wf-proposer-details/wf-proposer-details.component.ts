@@ -65,7 +65,7 @@ export default class WfProposerDetailsComponent {
   private readonly devududService = inject(DevududService);
 
   protected readonly record = new OpenRecord(DEVUDUD);
-  /** A proposer who travels was entered with the travellers. */
+  /** Empty if the proposer stays at home. A proposer who travels was entered with the travellers. */
   protected readonly travellingProposerFacts = selfTravellerFacts(
     findSelfTraveller(this.record.value()),
   );
@@ -98,7 +98,7 @@ export default class WfProposerDetailsComponent {
         hasNewName && travellers.find((traveller) => hasSameIdentity(traveller, proposer));
       return sameTraveller ? [`If ${sameTraveller.firstName} buys the policy, ${CHOOSE_SELF}`] : [];
     },
-    // The taxes may be others there.
+    // In another state, the taxes may differ, so the price is requested again.
     send: (record) =>
       stateForTaxes(record) === this.initialStateForTaxes
         ? this.devududService.saveProposer(record)
@@ -113,7 +113,7 @@ export default class WfProposerDetailsComponent {
     form.setValue(record.withDraft(entries, form));
     if (!travellingProposerFacts.length) return;
     for (const field of ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'] as const) {
-      form.controls[field].setValue(entries[field]); // it may have been typed for somebody who stays at home
+      form.controls[field].setValue(entries[field]); // a draft may have the details of a proposer who stays at home
       form.controls[field].disable();
     }
   }
@@ -131,7 +131,7 @@ function selfTravellerFacts(selfTraveller?: TravellerDetail): Fact[] {
   ];
 }
 
-/** Who sponsors a student mostly buys the policy too. Of students who do so, all is known already. */
+/** Suggests a student's sponsor as the proposer, unless the student is the sponsor. */
 function proposerEntries(record: DevududModel): Entries {
   const proposer = findSelfTraveller(record)
     ? record.proposer
@@ -140,14 +140,14 @@ function proposerEntries(record: DevududModel): Entries {
   const { sponsors } = currentStudentDetails(record);
   const { contactNumber, dateofBirth, relationshiptoInsured, ...sponsor } =
     (sponsors?.relationshiptoInsured !== 'Self' && sponsors) || {};
-  // The price may have been sent to “Arvind”.
+  // After a link to “Arvind”, only his first name is known, which may also be the sponsor's.
   const usesSponsorDetails =
     !firstName || (!proposer.dateofBirth && firstName === sponsor.firstName);
   const details = usesSponsorDetails
     ? {
         ...proposer,
         ...sponsor,
-        ...(city && { city, state }), // the price is for there
+        ...(city && { city, state }), // the price is for this city
         dateofBirth: dateofBirth ?? proposer.dateofBirth,
         gender: genderOf(relationshiptoInsured ?? ''),
         mobileNumber: proposer.mobileNumber || contactNumber,

@@ -11,7 +11,7 @@ import { DEVUDUD } from '../devudud.product';
 import { findSelfTraveller, travellersIn } from '../devudud.rules';
 import { sumsInPlan } from '../trips';
 
-/** `countryGroupNames`: how the groups of countries read. */
+/** `countryGroupNames`: the names to show, by the back end's names. */
 export function summarySectionsOf(
   record: DevududModel,
   countryGroupNames: Readonly<Record<string, string>>,
@@ -35,12 +35,12 @@ export function summarySectionsOf(
     },
     {
       heading: 'Cover',
-      // A plan with one sum leaves nothing to choose there: for another sum, it takes another plan.
+      // If the plan has only one sum, another sum needs another plan.
       screen: sumsInPlan(product).length > 1 ? 'wf-travel-premium' : 'wf-travel-premium-form',
       facts: [['Sum insured', product.sumInsured ? formatSum(product.sumInsured) : '']],
     },
     ...travellerSections(travellersIn(record), 'wf-insured-details', (traveller) => [
-      // A correction asks for no new consent.
+      // Masked, so that a correction of the number needs no new consent.
       [
         'Passport',
         isPaid(record) ? maskNumber(traveller.passportNo) : traveller.passportNo,

@@ -83,12 +83,12 @@ export default class WfStudentDetailsComponent {
     ...(isMinor(this.student.dateOfBirth) ? [] : ['Self']),
     ...inject(Globals).TRV_NomineeRelationShipsList,
   ];
-  /** Often one of them pays: the student, or the nominee. */
+  /** The student or the student's nominee often pays for the studies. */
   protected readonly possibleSponsors = [
     { ...this.student, relation: 'Self' },
     this.student.nominee,
   ].map((person) => ({ ...person, relationshipWithProposer: person.relation, gender: '' }));
-  /** Or whoever buys the policy and stays at home. */
+  /** Empty if the proposer is already one of the `possibleSponsors`. */
   protected readonly proposerAsSponsor = this.findProposerAsSponsor(this.student.nominee);
   protected readonly form = new FormGroup({
     university: new FormGroup({
@@ -122,7 +122,7 @@ export default class WfStudentDetailsComponent {
         },
       };
     },
-    send: () => undefined, // it goes out with the proposer
+    send: () => undefined, // these details are sent with the proposer's
     next: () => `${DEVUDUD.root}/wf-proposer-details`,
   };
 
@@ -147,7 +147,7 @@ export default class WfStudentDetailsComponent {
       const isStudent = chosen === 'Self';
       for (const field of [firstName, lastName, dateOfBirth]) setEnabled(field, !isStudent);
     });
-    // The name may have been corrected since it was chosen here.
+    // The student's name may have been corrected since "Self" was chosen.
     if (relation.value === 'Self') form.controls.sponsor.patchValue(identityOf(student));
   }
 }

@@ -5,12 +5,17 @@ const BIRTHS = ['14/03/1978', '02/11/1981', '21/06/2012'];
 const entriesOf = (places: readonly number[]) =>
   places.map((known) => ({ known, relation: 'Traveller', dateOfBirth: BIRTHS[known] }));
 
-/** Three travel; `opened`: of them, those in the draft with which the form opens. */
+/** The record has three travellers. `opened`: those in the draft with which the form opens. */
 it.each<[string, number[], (form: TravellersForm, count: (to: number) => void) => void, number[]]>([
-  ['counted out and in', [0, 1, 2], (_, count) => [1, 3].forEach(count), [0, 1, 2]],
-  ['counted in after a reload', [0], (_, count) => count(2), [0, 1]],
   [
-    'removed for somebody else',
+    'their number is lowered and raised again',
+    [0, 1, 2],
+    (_, count) => [1, 3].forEach(count),
+    [0, 1, 2],
+  ],
+  ['their number is raised after a reload', [0], (_, count) => count(2), [0, 1]],
+  [
+    'another person replaces one of them',
     [0, 1, 2],
     (form, count) => {
       form.removeAt(2);
@@ -20,7 +25,7 @@ it.each<[string, number[], (form: TravellersForm, count: (to: number) => void) =
     [0, 1, -1],
   ],
   [
-    'removed by mistake',
+    'one is removed by mistake and entered again',
     [0, 1, 2],
     (form, count) => {
       form.removeAt(1);
@@ -29,7 +34,7 @@ it.each<[string, number[], (form: TravellersForm, count: (to: number) => void) =
     },
     [0, 2, 1],
   ],
-])('knows who travels: %s', (_, opened, change, expected) => {
+])('recognises the travellers when %s', (_, opened, change, expected) => {
   const form = new TravellersForm(() => ANY_AGE);
   form.setValue(entriesOf(opened));
   form.setInitialTravellers(entriesOf([0, 1, 2]));

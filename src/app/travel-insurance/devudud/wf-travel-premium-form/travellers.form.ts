@@ -7,11 +7,10 @@ import { TripFormEntries } from '../devudud.rules';
 type Entries = TripFormEntries['people'];
 
 /**
- * Who travels. Whoever was counted out comes back with the next one. Whoever was removed has perhaps made room for
- * somebody else: the birth date tells whether it is the same one again.
+ * Restores removed travellers. If the number is lowered and raised again, the same travellers return. A traveller who
+ * was removed individually returns only if the same birth date is entered again.
  */
 export class TravellersForm extends MembersForm {
-  /** The travellers when the form opened. */
   private initialTravellers: Entries = [];
   private removedTravellers: Entries = [];
 
@@ -24,7 +23,7 @@ export class TravellersForm extends MembersForm {
     return this.getRawValue() as Entries;
   }
 
-  /** A draft may have some of them only. */
+  /** Call this after the draft is restored, because a draft may lack some travellers. */
   setInitialTravellers(travellers: Entries): void {
     this.initialTravellers = travellers.filter(({ known: previousIndex }) => previousIndex >= 0);
     this.removedTravellers = this.missingTravellers().reverse();

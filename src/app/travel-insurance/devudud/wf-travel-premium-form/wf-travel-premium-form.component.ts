@@ -215,7 +215,7 @@ export default class WfTravelPremiumFormComponent {
   protected readonly proposerBirthDateLimits = birthDateRange(LEGAL_AGE, new Date());
   protected readonly startLimits = startLimitsFromYesterday();
   protected readonly record = openFirstForm(DEVUDUD);
-  /** The form refers to its people, also after a refusal. */
+  /** The record when the form opened. The form refers to its travellers by index, even after a refused request. */
   private readonly initialRecord = this.record.value();
   protected readonly peopleDrafts = new PeopleDrafts(this.record, (trip) =>
     withTravellerNumbers(travellersIn(trip)),
@@ -253,7 +253,7 @@ export default class WfTravelPremiumFormComponent {
     ({ value }) => value === 'No',
   );
   protected readonly chosenTrip = formSignal(this.tripControl, ({ value }) => value);
-  /** With their sums: the names alone tell nothing. */
+  /** Shows the sums of each plan, because the names alone say little. */
   protected readonly planOptions = computed(() =>
     Object.keys(findTrip(this.chosenTrip())?.plans ?? {})
       .filter((plan) => plan)
@@ -263,7 +263,7 @@ export default class WfTravelPremiumFormComponent {
         note: this.offeredSums(this.chosenTrip(), plan).map(formatSum).join(' or '),
       })),
   );
-  /** Another trip is a quote of its own. */
+  /** Another trip gets a new quote, so a link that was sent still shows the previous one. */
   private readonly isQuoteShared = this.record.isShared();
   protected readonly hasOutdatedLink = computed(
     () => this.isQuoteShared && this.chosenTrip() !== this.initialRecord.product.planName,
@@ -295,7 +295,7 @@ export default class WfTravelPremiumFormComponent {
       applyPrice(record, price);
       const indexesBefore = previousIndexes(this.travellersForm);
       this.peopleDrafts.updateIds(record, indexesBefore);
-      // A nominee follows whoever stays, and nobody who has come in that one's place.
+      // Notes who was in each place before, so that nominees are updated only for travellers who stay.
       const peopleBefore = travellersAndProposer(this.initialRecord);
       const stayingPeople = indexesBefore.map((indexBefore) => peopleBefore[indexBefore] ?? {});
       this.record.updateNotes({
@@ -305,7 +305,7 @@ export default class WfTravelPremiumFormComponent {
         ],
       });
       const { proposer, travellerDetails: travellersBefore } = this.initialRecord;
-      // Somebody buys no longer, or buys now: what others are was typed for the proposer before.
+      // If the proposer has changed, drafts of the travellers' relations are outdated.
       const isOtherProposer = record.travellerDetails.some((traveller, index) => {
         const travellerBefore = travellersBefore[indexesBefore[index]];
         if (travellerBefore) return isProposer(travellerBefore) !== isProposer(traveller);
@@ -315,7 +315,7 @@ export default class WfTravelPremiumFormComponent {
       });
       if (isOtherProposer) this.peopleDrafts.dropDraftField('relation');
       const studentScreen = `${DEVUDUD.root}/wf-student-details`;
-      // What was typed there is about whoever came first.
+      // The first traveller is the student. If that is another person now, the draft about the studies is outdated.
       if (indexesBefore[0])
         this.record.updateNotes({ drafts: draftsExcept(this.record.notes, studentScreen) });
       const { planName, planType } = record.product;
@@ -324,7 +324,7 @@ export default class WfTravelPremiumFormComponent {
         this.initialRecord,
         this.offeredSums(planName, planType),
       );
-      if (asksSum) this.record.updateNotes({ isComplete: false }); // the screen with the sums has to open
+      if (asksSum) this.record.updateNotes({ isComplete: false }); // so that the screen with the sums opens
     },
     next: () => `${DEVUDUD.root}/wf-travel-premium`,
   };
@@ -354,7 +354,7 @@ export default class WfTravelPremiumFormComponent {
     return offeredSums({ planName, planType }, this.sellerService.auth()?.agentId);
   }
 
-  /** What depends on the trip is asked anew; people and dates stay. */
+  /** Clears the fields that depend on the trip. Travellers and dates stay. */
   private resetTripFields(tripName: string): void {
     const { countries, longest: maxTripDays, plan, purpose } = this.form.controls;
     const plans = Object.keys(findTrip(tripName)?.plans ?? {});

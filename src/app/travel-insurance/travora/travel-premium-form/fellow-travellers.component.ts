@@ -8,7 +8,7 @@ import { removedTravellerNames, Traveller } from '../../shared/travellers';
 
 const MAX_FELLOWS = 9;
 
-/** Who travels along with the proposer. Those who have names can be left out one by one. */
+/** Number of people who travel with the proposer. Those who have names can be removed one by one. */
 @Component({
   selector: 'app-fellows',
   imports: [CounterComponent, IconComponent, MatIconButton],
@@ -51,12 +51,12 @@ export class FellowTravellersComponent {
   /** The travellers when the form opened, the proposer first. */
   readonly travellersBefore =
     input.required<readonly Pick<Traveller, 'firstName' | 'lastName'>[]>();
-  /** Among them, in their order, or behind them for somebody new. */
+  /** Indexes in `travellersBefore`. New travellers have higher indexes. */
   readonly fellowIndexes = model.required<readonly number[]>();
 
   protected readonly maxFellows = MAX_FELLOWS;
   protected readonly removeRow = injectRemoveRow();
-  /** Whoever was left out by name doesn't come back with the next one. */
+  /** New travellers get a higher index than this, so that a person who was removed by name doesn't return. */
   private lastRemovedIndex = 0;
   private readonly namedFellows = computed(() =>
     this.travellersBefore()

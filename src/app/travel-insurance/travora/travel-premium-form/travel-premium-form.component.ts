@@ -68,7 +68,7 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
       @if (chosenPlan()?.distance) {
         <ui-section heading="Distance">
           <div class="fields">
-            <!-- With a hint there, a refusal moves nothing under the next tap. -->
+            <!-- The hint keeps space for an error message, so that the fields below don't move. -->
             <ui-text
               label="Distance in km"
               hint="In whole kilometres"
@@ -128,7 +128,7 @@ export default class TravelPremiumFormComponent {
   protected readonly travelModes = inject(Globals).TRV_ModesOfTravel;
   protected readonly startLimits = startLimitsWithinMonth();
   protected readonly record = openFirstForm(TRAVORA);
-  /** The form refers to them, also after a refusal. */
+  /** The form refers to these travellers by index, even after a refused request. */
   private readonly initialTravellers = this.record.value().TravellerDetails;
   protected readonly peopleDrafts = new PeopleDrafts(this.record, (trip) =>
     withTravellerNumbers(travellersIn(trip)),
@@ -155,7 +155,7 @@ export default class TravelPremiumFormComponent {
   protected readonly chosenPlan = computed(() => findPlan(this.formEntries().plan));
   protected readonly endRule = computed(() => this.chosenPlan()?.endRule ?? PLANS.A.endRule);
   private readonly distanceState = controlState(signal(this.form.controls.distance));
-  /** For a distance that the chosen plan doesn't cover. */
+  /** Set if the chosen plan doesn't cover the entered distance. */
   protected readonly suggestedPlan = computed(() =>
     this.distanceState.error() && this.distanceState.value()
       ? this.chosenPlan()?.distance?.otherPlan

@@ -72,7 +72,7 @@ export default class TravelPremiumComponent {
       send: (record) => this.travoraService.calculatePremium(record),
       applyReply: applyPrice,
     },
-    // The trip is the only term: with its price, the desk finds out what each cover adds.
+    // The trip is the only term. The price of each extra cover is worked out from the price of the term.
     term: {
       options: (record) => [{ years: '', price: TRAVORA.premium(record), note: '' }],
       selection: () => '',
@@ -93,7 +93,7 @@ export default class TravelPremiumComponent {
   });
 }
 
-/** Whoever comes from the proposer to change a sum goes back there. */
+/** Skips the form for the travellers if it is complete, for example when the customer has only changed a sum. */
 function addressAfterPrice({ notes, value }: OpenRecord<TravoraModel>): string {
   const travellersScreen = `${TRAVORA.root}/insured-details`;
   const hasAllTravellerDetails = travellersIn(value()).every(isTravellerComplete);
