@@ -17,7 +17,7 @@ import { ReferralService } from './shared/referral.service';
 import { applySavedQuote } from './shared/saved-quote';
 
 describe('a summary of a car that the insurer has approved', () => {
-  const here = () => {
+  const approvedCar = () => {
     const record = newMotorRecord();
     Object.assign(record, { quoteId: 'Q1' });
     Object.assign(record.vehicleDetails, { engineNumber: 'EN1', chassisNumber: 'CH1' });
@@ -26,22 +26,22 @@ describe('a summary of a car that the insurer has approved', () => {
     Object.assign(record.proposerDetails, { permanentAddress1: '14 Lake View Road' });
     return record;
   };
-  const HANDED_OVER = { vivodPolicyId: 'E1' };
+  const CONFIRMED = { vivodPolicyId: 'E1' };
 
-  interface Look extends QuoteReply {
-    /** As their list is answered, or nothing while that hangs. */
+  interface SummaryReplies extends QuoteReply {
+    /** The reply to the request for the documents. Undefined if that request hangs. */
     documents?: object[];
-    /** The types of those that the summary knows of. */
+    /** Types of the documents that the summary knows already. */
     onFile?: string[];
     policyDetail?: object;
-    /** How the insurer answers once it gets the quote, or nothing while that fails. */
+    /** The insurer's reply when it receives the quote. Undefined if that request fails. */
     handOver?: object;
   }
 
-  function look(
+  function openSummary(
     known: MotorRecord,
     { engineNumber }: { engineNumber?: string },
-    { documents, handOver, onFile = [], ...more }: Look = {},
+    { documents, handOver, onFile = [], ...more }: SummaryReplies = {},
   ) {
     let found!: Outcome<SavedMotorQuote>;
     TestBed.inject(ReferralService)
@@ -50,9 +50,12 @@ describe('a summary of a car that the insurer has approved', () => {
     const http = TestBed.inject(HttpTestingController);
     const answer = (call: string, reply: object) =>
       http.expectOne(({ url }) => url.includes(call)).flush(reply);
-    const { proposerDetails, vehicleDetails } = here();
-    const wanted = { duzRefferalRequired: true, summaryPageDetails: { panCardEligibility: true } };
-    const { policyDetail = wanted, ...told } = more;
+    const { proposerDetails, vehicleDetails } = approvedCar();
+    const defaultPolicyDetail = {
+      duzRefferalRequired: true,
+      summaryPageDetails: { panCardEligibility: true },
+    };
+    const { policyDetail = defaultPolicyDetail, ...told } = more;
     answer('retrieveQuotes', {
       ...{ quoteStatus: 'Q', VIVOD_STATUS: 'Approved' },
       request: { proposerDetails, vehicleDetails: { ...vehicleDetails, engineNumber } },
@@ -69,7 +72,7 @@ describe('a summary of a car that the insurer has approved', () => {
     }
     return {
       get found() {
-        return found; // more may have to be answered first
+        return found; // a getter, because more requests may have to be answered first
       },
       handedOver: handedOver.length,
     };
@@ -92,40 +95,48 @@ describe('a summary of a car that the insurer has approved', () => {
   const answered = (answer: string) =>
     accepted({ parts: expect.objectContaining({ referral: expect.objectContaining({ answer }) }) });
 
-  it('takes that for no answer to a corrected one, which waits for its documents', () => {
-    const record = here();
-    expect(look(record, { engineNumber: 'EN1' }).found).toEqual(answered('Approved'));
+  it('shows no approval after a correction that still lacks documents', () => {
+    const record = approvedCar();
+    expect(openSummary(record, { engineNumber: 'EN1' }).found).toEqual(answered('Approved'));
     record.vehicleDetails.engineNumber = 'EN2';
-    expect(look(record, { engineNumber: 'EN2' }).found).toEqual(answered(''));
+    expect(openSummary(record, { engineNumber: 'EN2' }).found).toEqual(answered(''));
   });
 
-  it.each<[string, Look, number]>([
-    ['its documents are missing, as far as anybody knows', {}, 0],
-    ['nobody answers', { onFile: ['Pan Card'] }, 1],
-  ])('says of a corrected one that it is not sent while %s', (_, told, times) => {
-    const record = here();
-    look(record, { engineNumber: 'EN1' });
+  it.each<[string, SummaryReplies, number]>([
+    ['its documents seem to be missing', {}, 0],
+    ['the insurer can’t be reached', { onFile: ['Pan Card'] }, 1],
+  ])('marks a corrected quote as unsent while %s', (_, told, expectedCount) => {
+    const record = approvedCar();
+    openSummary(record, { engineNumber: 'EN1' });
     record.vehicleDetails.engineNumber = 'EN2';
     record.referral.policyId = 'E1';
-    const { found, handedOver } = look(record, { engineNumber: 'EN2' }, told);
-    expect(handedOver).toBe(times);
+    const { found, handedOver } = openSummary(record, { engineNumber: 'EN2' }, told);
+    expect(handedOver).toBe(expectedCount);
     expect(found.ok && found.value.parts.referral).toMatchObject({ isUnsent: true, answer: '' });
   });
 
-  it('waits but briefly for the insurer to hear of the documents, which it does all the same', () => {
+  it('continues after 3 seconds, while the request about the documents goes on', () => {
     const documents = [{ fileType: 'Pan Card' }];
     const open = { quoteStatus: 'A', VIVOD_STATUS: 'Under review' };
-    look(here(), { engineNumber: 'EN1' }, { ...open, documents, vivodDetails: HANDED_OVER });
+    openSummary(
+      approvedCar(),
+      { engineNumber: 'EN1' },
+      { ...open, documents, vivodDetails: CONFIRMED },
+    );
     const http = TestBed.inject(HttpTestingController);
-    const news = http.expectOne(({ url }) => url.includes('updateDocumentUpload'));
+    const notification = http.expectOne(({ url }) => url.includes('updateDocumentUpload'));
     vi.advanceTimersByTime(3_000);
     http.expectOne(({ url }) => url.includes('getAlertMessageReason'));
-    expect(news.cancelled).toBe(false);
+    expect(notification.cancelled).toBe(false);
   });
 
-  it('knows that the insurer has got it, also where the quote can not be read after that', async () => {
-    const untold = { onFile: ['Pan Card'], VIVOD_STATUS: undefined };
-    const seen = look(here(), { engineNumber: 'EN1' }, { ...untold, handOver: HANDED_OVER });
+  it("knows that the insurer has received the quote, even if the quote can't be reloaded afterwards", async () => {
+    const repliesWithoutStatus = { onFile: ['Pan Card'], VIVOD_STATUS: undefined };
+    const seen = openSummary(
+      approvedCar(),
+      { engineNumber: 'EN1' },
+      { ...repliesWithoutStatus, handOver: CONFIRMED },
+    );
     const http = TestBed.inject(HttpTestingController);
     const answer = async (call: string, ...reply: Parameters<TestRequest['flush']>) => {
       http.expectOne(({ url }) => url.includes(call)).flush(...reply);
@@ -142,30 +153,30 @@ describe('a summary of a car that the insurer has approved', () => {
   });
 
   it.each([
-    ['a reply has only left out for once', {}],
-    ['is only written in another way', { engineNumber: 'en 1' }],
-  ])('hands nothing over again that %s', (_, told) => {
+    ['is missing in one reply', {}],
+    ['is only written differently', { engineNumber: 'en 1' }],
+  ])("doesn't submit the quote again if a detail %s", (_, told) => {
     const documents = [{ fileType: 'Pan Card' }];
-    const looks = [{ engineNumber: 'EN1' }, told, { engineNumber: 'EN1' }].map((now) => {
-      const known = here();
+    const handOverCounts = [{ engineNumber: 'EN1' }, told, { engineNumber: 'EN1' }].map((now) => {
+      const known = approvedCar();
       Object.assign(known.vehicleDetails, now);
-      return look(known, now, { documents }).handedOver;
+      return openSummary(known, now, { documents }).handedOver;
     });
-    expect(looks).toEqual([0, 0, 0]);
+    expect(handOverCounts).toEqual([0, 0, 0]);
   });
 
-  it('hands a corrected one over', () => {
+  it('submits a corrected quote to the insurer', () => {
     const documents = [{ fileType: 'Pan Card' }];
-    look(here(), { engineNumber: 'EN1' }, { documents });
-    const corrected = here();
+    openSummary(approvedCar(), { engineNumber: 'EN1' }, { documents });
+    const corrected = approvedCar();
     corrected.vehicleDetails.engineNumber = 'EN3';
-    expect(look(corrected, { engineNumber: 'EN3' }, { documents }).handedOver).toBe(1);
+    expect(openSummary(corrected, { engineNumber: 'EN3' }, { documents }).handedOver).toBe(1);
   });
 
   const PAN_CARD = [{ fileType: 'Pan Card' }];
 
   function corrected(): MotorRecord {
-    const record = here();
+    const record = approvedCar();
     record.vehicleDetails.engineNumber = 'EN2';
     return record;
   }
@@ -180,23 +191,23 @@ describe('a summary of a car that the insurer has approved', () => {
   it.each<[string, () => unknown, boolean]>([
     [
       'lacked a document',
-      () => look(corrected(), { engineNumber: 'EN2' }, { documents: [] }),
+      () => openSummary(corrected(), { engineNumber: 'EN2' }, { documents: [] }),
       true,
     ],
     [
       'could not be sent',
-      () => look(corrected(), { engineNumber: 'EN2' }, { documents: PAN_CARD }),
+      () => openSummary(corrected(), { engineNumber: 'EN2' }, { documents: PAN_CARD }),
       true,
     ],
-    ['was saved, but not shown again', () => save(corrected(), 'S-0005'), true],
+    ['was saved without a visit to the summary', () => save(corrected(), 'S-0005'), true],
     ['was refused', () => save(corrected(), 'The engine number is wrong'), false],
-  ])('remembers at the next sale a correction that %s', (_, correct, isUnsent) => {
-    look(here(), { engineNumber: 'EN1' }, { documents: [] });
+  ])('knows in the next sale whether to submit a correction that %s', (_, correct, isUnsent) => {
+    openSummary(approvedCar(), { engineNumber: 'EN1' }, { documents: [] });
     correct();
     clearLastSale();
     const engineNumber = isUnsent ? 'EN2' : 'EN1';
-    const reopened = isUnsent ? corrected() : here();
-    const { found, handedOver } = look(reopened, { engineNumber }, { documents: PAN_CARD });
+    const reopened = isUnsent ? corrected() : approvedCar();
+    const { found, handedOver } = openSummary(reopened, { engineNumber }, { documents: PAN_CARD });
     expect(handedOver).toBe(isUnsent ? 1 : 0);
     expect(found.ok && found.value.parts.referral).toMatchObject({
       isUnsent,
@@ -204,31 +215,32 @@ describe('a summary of a car that the insurer has approved', () => {
     });
   });
 
-  it('forgets a correction that was taken back, or that the insurer has got', () => {
-    const unchanged = () => look(here(), { engineNumber: 'EN1' }, { documents: [] }).found;
+  it('forgets a correction that was undone or that the insurer has received', () => {
+    const unchanged = () =>
+      openSummary(approvedCar(), { engineNumber: 'EN1' }, { documents: [] }).found;
     unchanged();
-    look(corrected(), { engineNumber: 'EN2' }, { documents: [] });
+    openSummary(corrected(), { engineNumber: 'EN2' }, { documents: [] });
     expect(unchanged()).toEqual(answered('Approved'));
     clearLastSale();
     expect(unchanged()).toEqual(answered('Approved'));
 
-    const sent = { documents: PAN_CARD, handOver: HANDED_OVER };
-    look(corrected(), { engineNumber: 'EN2' }, sent);
-    vi.advanceTimersByTime(3_000); // the insurer hears of the documents
+    const sent = { documents: PAN_CARD, handOver: CONFIRMED };
+    openSummary(corrected(), { engineNumber: 'EN2' }, sent);
+    vi.advanceTimersByTime(3_000); // ends the wait for the request about the documents
     TestBed.inject(HttpTestingController).match(() => true);
     clearLastSale();
-    expect(look(corrected(), { engineNumber: 'EN2' }, sent).handedOver).toBe(0);
+    expect(openSummary(corrected(), { engineNumber: 'EN2' }, sent).handedOver).toBe(0);
   });
 
   it.each([
     ['sends a correction from another browser once its last document is added', true, 1],
-    ['leaves it to another user who adds the last document', false, 0],
-  ])('%s', (_, isAddedHere, times) => {
+    ['leaves a correction to another user who adds its last document', false, 0],
+  ])('%s', (_, isAddedHere, expectedCount) => {
     const policyDetail = {
       duzRefferalRequired: true,
       summaryPageDetails: { panCardEligibility: true, from60Eligibility: true },
     };
-    const waiting = look(here(), {}, { documents: PAN_CARD, policyDetail });
+    const waiting = openSummary(approvedCar(), {}, { documents: PAN_CARD, policyDetail });
     expect(waiting.found).toEqual(answered(''));
     if (isAddedHere) {
       const upload = { quoteId: 'Q1', fileType: 'Form 60', fileName: 'a.pdf', fileData: 'YQ==' };
@@ -240,25 +252,27 @@ describe('a summary of a car that the insurer has approved', () => {
         .flush('Saved');
     }
     const documents = [...PAN_CARD, { fileType: 'Form 60' }];
-    expect(look(here(), {}, { documents, policyDetail }).handedOver).toBe(times);
+    expect(openSummary(approvedCar(), {}, { documents, policyDetail }).handedOver).toBe(
+      expectedCount,
+    );
   });
 
-  it('is still approved with an added e-mail address, but not with another one', () => {
+  it('stays approved when an e-mail address is added, but not when it is changed', () => {
     const answers = ['', 'arvind@example.com', 'sunita@example.com'].map((emailId) => {
-      const record = here();
+      const record = approvedCar();
       record.proposerDetails.emailId = emailId;
       const request = {
         vehicleDetails: record.vehicleDetails,
         proposerDetails: { ...record.proposerDetails, strEmail: emailId },
       };
-      const { found } = look(record, {}, { documents: [], request });
+      const { found } = openSummary(record, {}, { documents: [], request });
       return found.ok && found.value.parts.referral?.answer;
     });
     expect(answers).toEqual(['Approved', 'Approved', '']);
   });
 
-  it('is still approved when replies omit the PIN code of the registration address', () => {
-    const record = here();
+  it('stays approved when replies omit the PIN code of the registration address', () => {
+    const record = approvedCar();
     record.vehicleDetails.carRegisteredCity = 'PUNE';
     record.proposerDetails.ResidenceAddressOne = '14 Lake View Road';
     const { proposerDetails, vehicleDetails } = structuredClone(record);
@@ -268,33 +282,37 @@ describe('a summary of a car that the insurer has approved', () => {
     };
     record.proposerDetails.ResidencePinCode = '411001';
     for (let visit = 0; visit < 3; visit++) {
-      const { found } = look(record, {}, { documents: [], request });
+      const { found } = openSummary(record, {}, { documents: [], request });
       expect(found).toEqual(answered('Approved'));
       if (found.ok) applySavedQuote(record, found.value, TestBed.inject(SellerService));
     }
   });
 
-  it('is sent once, though the confirmation has no policy number', () => {
+  it('is submitted only once, even if the confirmation has no policy number', () => {
     const documentResponse = { inwardCode: 'IN1', proposerCode: 'PR1' };
     const unanswered = { documents: PAN_CARD, VIVOD_STATUS: undefined };
-    const record = here();
-    const sent = look(record, {}, { ...unanswered, handOver: { documentResponse } });
+    const record = approvedCar();
+    const sent = openSummary(record, {}, { ...unanswered, handOver: { documentResponse } });
     TestBed.inject(HttpTestingController)
       .expectOne(({ url }) => url.includes('retrieveQuotes'))
       .flush('', { status: 500, statusText: 'A fault' });
     if (!sent.found.ok) throw new Error(sent.found.messages.join());
     const { parts } = sent.found.value;
     expect(parts.referral).toMatchObject({ isUnsent: false });
-    // The saved quote that a form reads doesn't tell it.
-    for (const referral of [parts.referral, here().referral]) {
+    // The state of the review must survive when a form reloads the quote without it.
+    for (const referral of [parts.referral, approvedCar().referral]) {
       applySavedQuote(record, { parts: { ...parts, referral } }, TestBed.inject(SellerService));
-      expect(look(record, {}, unanswered).handedOver).toBe(0);
+      expect(openSummary(record, {}, unanswered).handedOver).toBe(0);
     }
   });
 
-  it('knows by its status that it still has to be authorised, where nothing else tells it', () => {
-    const untold = { policyDetail: null as never, quoteStatus: 'A', VIVOD_STATUS: 'Under review' };
-    const { found } = look(here(), { engineNumber: 'EN1' }, untold);
+  it("knows by the quote's status that the insurer has to review it, if no other reply says so", () => {
+    const repliesWithoutStatus = {
+      policyDetail: null as never,
+      quoteStatus: 'A',
+      VIVOD_STATUS: 'Under review',
+    };
+    const { found } = openSummary(approvedCar(), { engineNumber: 'EN1' }, repliesWithoutStatus);
     expect(found.ok && found.value.parts.referral?.isNeeded).toBe(true);
   });
 });

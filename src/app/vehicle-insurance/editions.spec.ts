@@ -24,8 +24,8 @@ import { motorSummarySections } from './shared/summary-sections';
 import { applyVehicle, detailsNotInSummary, vehicleEntries } from './shared/vehicle.rules';
 import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
 
-/** As a back end gives back what it was sent. */
-function saved(request: object, edition: MotorEdition): MotorRecord {
+/** Returns the record that results when the back end returns a request unchanged. */
+function reopenedRecord(request: object, edition: MotorEdition): MotorRecord {
   TestBed.resetTestingModule();
   TestBed.configureTestingModule({
     providers: [
@@ -48,15 +48,15 @@ it.each<[string, MotorEdition, string, object]>([
   ['two-wheeler', TWO_WHEELER_EDITION, '', {}],
   ['car', CAR_EDITION, 'xxxx', { tpCity: '', tpInceptionDate: '', tpExpiryDate: '' }],
 ])(
-  'own damage of a %s: no licence is spoken of, and no placeholder comes back',
-  (_, edition, nobody, more) => {
+  'sends nothing about a licence for own damage of a %s, and removes placeholders from the reply',
+  (_, edition, placeholder, more) => {
     const record = newMotorRecord();
     Object.assign(record.vehicleDetails, {
       typeOfCover: 'StandAlone',
       policyStartDate: '24/12/2026 00:00:00',
       registrationNumber: 'MH12 AB 4320',
       vehicleModelCode: 'M1',
-      // As quotes were saved before
+      // quotes that were saved by an earlier version have these fields
       isValidDrivingLicenseAvailable: 'No',
       cpaCoverDetails: { noEffectiveDrivingLicense: true },
     });
@@ -65,15 +65,15 @@ it.each<[string, MotorEdition, string, object]>([
 
     const request = JSON.parse(sent) as Required<QuoteReply>['request'];
     expect(request!.existingTPPolicyDetails).toEqual({
-      tpInsurer: nobody,
-      tpPolicyNumber: nobody,
+      tpInsurer: placeholder,
+      tpPolicyNumber: placeholder,
       tpAddress1: '',
       tpAddress2: '',
       tpPincode: '',
       tpPolicyTerm: 1,
       ...more,
     });
-    const known = saved(request!, edition);
+    const known = reopenedRecord(request!, edition);
     expect(known.existingTPPolicyDetails).toEqual(
       expect.objectContaining({ tpInsurer: '', tpPolicyNumber: '' }),
     );
@@ -82,10 +82,10 @@ it.each<[string, MotorEdition, string, object]>([
 );
 
 it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
-  'a saved $noun can be saved once more, also when the back end has dropped what was empty',
+  'sends the same request for a reopened $vehicleNoun, even if the back end has dropped empty fields',
   (edition) => {
     const record = newMotorRecord();
-    const fitted = { NameOfElectronicAccessories: 'Fog lamps', Value: '4000' };
+    const accessory = { NameOfElectronicAccessories: 'Fog lamps', Value: '4000' };
     Object.assign(record, { quoteId: 'Q1', price: { VEHICLE_AGE: 4 } });
     Object.assign(record.vehicleDetails, {
       typeOfCover: 'Comprehensive',
@@ -95,19 +95,19 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
       cpaCoverisRequired: 'Yes',
       idv: 100000,
       vehicleInspectionReport: 'true',
-      electricalAccessories: { electronicAccessoriesDetails: [fitted] },
+      electricalAccessories: { electronicAccessoriesDetails: [accessory] },
     });
     Object.assign(record.proposerDetails, { firstName: 'Arvind', sameAdressReg: 'Yes' });
     const sent = JSON.stringify(toMotorRequest(record, edition));
     expect(JSON.parse(sent).vehicleDetails).toMatchObject({ modifiedIdv: 100000, vehicleAge: 4 });
-    // Numbers as texts, and the other way round
+    // Some back ends turn texts into numbers, and numbers into texts.
     const request = JSON.parse(sent, (name, value: unknown) =>
       name === 'Value' ? Number(value) : typeof value === 'number' ? String(value) : value,
     ) as Required<QuoteReply>['request'];
     const known = { addOnsOptedInPreviousPolicy: null, vehicleInspectionReport: true };
     Object.assign(request!.vehicleDetails!, known);
 
-    const again = JSON.stringify(toMotorRequest(saved(request!, edition), edition));
+    const again = JSON.stringify(toMotorRequest(reopenedRecord(request!, edition), edition));
     expect(JSON.parse(again)).toEqual(JSON.parse(sent));
   },
 );
@@ -115,52 +115,57 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
 it.each<[string, MotorEdition, CoverType]>([
   ['two-wheeler', TWO_WHEELER_EDITION, 'Bundled'],
   ['car', CAR_EDITION, 'Comprehensive'],
-])('has a word of its own for damage and liability of a new %s', (_, edition, cover) => {
-  expect(coverTypeOptions('New', edition)[0].value).toBe(cover);
-  const record = newMotorRecord();
-  record.vehicleDetails.typeOfCover = 'Bundled'; // as it was saved before
-  expect(saved(toMotorRequest(record, edition), edition).vehicleDetails.typeOfCover).toBe(cover);
-});
+])(
+  "uses the back end's own name for damage and liability cover of a new %s",
+  (_, edition, cover) => {
+    expect(coverTypeOptions('New', edition)[0].value).toBe(cover);
+    const record = newMotorRecord();
+    record.vehicleDetails.typeOfCover = 'Bundled'; // the name in older quotes
+    expect(
+      reopenedRecord(toMotorRequest(record, edition), edition).vehicleDetails.typeOfCover,
+    ).toBe(cover);
+  },
+);
 
 it.each([
   ['two-wheeler', TWO_WHEELER_EDITION, 'Official'],
   ['car', CAR_EDITION, 'Hire or reward'],
-])('with liability alone, tells the use of a %s as its insurer knows it', (_, edition, use) => {
+])('sends the use of a %s with liability cover as its insurer expects it', (_, edition, use) => {
   const record = newMotorRecord();
-  const chosen = { typeOfCover: 'LiabilityOnly', typeOfUsage: 'Hire or reward' };
-  Object.assign(record.vehicleDetails, chosen);
+  const recordWithAllCovers = { typeOfCover: 'LiabilityOnly', typeOfUsage: 'Hire or reward' };
+  Object.assign(record.vehicleDetails, recordWithAllCovers);
   expect(toMotorRequest(record, edition)).toMatchObject({ vehicleDetails: { typeOfUsage: use } });
 });
 
-it('sends back what another channel has told of a quote, and of itself', () => {
+it('sends back the details and the channel of a quote from another channel', () => {
   const record = newMotorRecord();
   Object.assign(record.vehicleDetails, {
     typeOfCover: 'StandAlone',
     registrationNumber: 'MH12 AB 4320',
     cpaCoverisRequired: 'Yes',
   });
-  const ours = JSON.parse(JSON.stringify(toMotorRequest(record, TWO_WHEELER_EDITION)));
-  const theirs = {
-    ...ours,
+  const sentRequest = JSON.parse(JSON.stringify(toMotorRequest(record, TWO_WHEELER_EDITION)));
+  const otherChannelRequest = {
+    ...sentRequest,
     ...{ userType: 'webuser', campaignName: 'autumn', posCode: undefined, posOpted: false },
     proposerDetails: {
-      ...ours.proposerDetails,
+      ...sentRequest.proposerDetails,
       ...{ title: 'Mrs', occupation: 'SELF EMPLOYED', zozezaSpCode: 'SP1' },
       ...{ nomineeName: 'Vikram Mehta', nomineeAge: '12', guardianAge: '41' },
     },
     vehicleDetails: {
-      ...ours.vehicleDetails,
+      ...sentRequest.vehicleDetails,
       ...{ vehicleFittedWithSideCar: 'Yes', productName: 'TwoWheelerRenewal', cpaPolicyTerm: 3 },
       ...{ geographyExtension: 'Yes', isGeoExtension_Tp: 'No' },
     },
     existingTPPolicyDetails: {
-      ...ours.existingTPPolicyDetails,
+      ...sentRequest.existingTPPolicyDetails,
       ...{ tpAddress1: 'Pune', tpPincode: '411001', tpPolicyTerm: 5 },
     },
   };
-  const known = saved(theirs, TWO_WHEELER_EDITION);
+  const known = reopenedRecord(otherChannelRequest, TWO_WHEELER_EDITION);
   expect(toMotorRequest(known, TWO_WHEELER_EDITION)).toMatchObject({
-    ...theirs,
+    ...otherChannelRequest,
     quoteId: 'Q1',
   });
   known.vehicleDetails.vehicleRegisteredInTheNameOf = 'company';
@@ -177,26 +182,34 @@ it('sends back what another channel has told of a quote, and of itself', () => {
   expect(other).toMatchObject({ tpPolicyNumber: 'TP2', tpPolicyTerm: 1, tpPincode: '' });
 });
 
-it('knows a new vehicle by its missing number, also where that comes as a text', () => {
+it('recognises a new vehicle by its missing number, even if the reply has "null"', () => {
   const told = { vehicleDetails: { registrationNumber: 'null' } };
-  expect(saved(told, TWO_WHEELER_EDITION).isNewUser).toBe('Yes');
+  expect(reopenedRecord(told, TWO_WHEELER_EDITION).isNewUser).toBe('Yes');
 });
 
 it.each<[string, object, object]>([
-  ['the number of a registered one', { productName: 'RollOverCar' }, { isNewUser: 'No' }],
-  ['that of an insured one', { previousPolicyExpiryDate: '01/01/2027' }, { isNewUser: 'No' }],
-  ['that there was no last policy', { previousInsurerName: 'UNKNOWN' }, { hadPolicy: false }],
-  ['that there was one', { previousInsurerName: 'Sagar Assurance' }, { hadPolicy: true }],
+  ['the number of a registered vehicle', { productName: 'RollOverCar' }, { isNewUser: 'No' }],
+  [
+    'the number of an insured vehicle',
+    { previousPolicyExpiryDate: '01/01/2027' },
+    { isNewUser: 'No' },
+  ],
+  ['that there was no previous policy', { previousInsurerName: 'UNKNOWN' }, { hadPolicy: false }],
+  [
+    'that there was a previous policy',
+    { previousInsurerName: 'Sagar Assurance' },
+    { hadPolicy: true },
+  ],
   ['that the owner is covered', { cpaSumInsured: '1500000' }, { coversOwner: true }],
-])('takes for no answer what a saved quote of a vehicle leaves out: %s', (_, told, expected) => {
+])('works out what a saved quote omits: %s', (_, told, expected) => {
   const registrationNumber = 'isNewUser' in expected ? undefined : 'MH12 AB 4320';
-  const known = saved({ vehicleDetails: { registrationNumber, ...told } }, CAR_EDITION);
+  const known = reopenedRecord({ vehicleDetails: { registrationNumber, ...told } }, CAR_EDITION);
   const facts = { hadPolicy: hadPreviousPolicy(known), coversOwner: hasOwnerCover(known) };
   expect({ ...known, ...facts }).toMatchObject(expected);
 });
 
-it('takes dates that come with a time', () => {
-  const known = saved(
+it('removes the time from dates', () => {
+  const known = reopenedRecord(
     {
       vehicleDetails: {
         vehicleRegDate: '12/05/2022 00:00:00',
@@ -209,12 +222,12 @@ it('takes dates that come with a time', () => {
   );
   const days = { regDate: '12/05/2022', expiry: '23/12/2026', birthDate: '14/03/1978' };
   expect(quoteEntries(known)).toMatchObject(days);
-  expect(known.vehicleDetails.yearOfManufacture).toBeUndefined(); // it follows from the date
+  expect(known.vehicleDetails.yearOfManufacture).toBeUndefined(); // calculated from the registration date
 });
 
-it('finds the papers of a saved car uncorrected that the form has only written in its own way', () => {
+it('finds no correction if the form has only reformatted the details of a saved car', () => {
   const tyre = { dottyreIdentificationNo: 'X1', makeOfTyre: 'Gripwell' };
-  const known = saved(
+  const known = reopenedRecord(
     {
       vehicleDetails: {
         registrationNumber: 'MH12 AB 4320',
@@ -240,7 +253,7 @@ it('finds the papers of a saved car uncorrected that the form has only written i
   expect(detailsNotInSummary(again)).not.toEqual(detailsNotInSummary(known));
 });
 
-it('knows that a quote has gone on from its prices, also where it comes back without an address', () => {
+it('keeps a quote final if the reply has no address', () => {
   const record = { ...newMotorRecord(), quoteId: 'Q1', isFinal: true };
   const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
   const response = { PREMIUMDETAILS: { DATA: { PREMIUM: 1 } } };
@@ -253,17 +266,17 @@ it('knows that a quote has gone on from its prices, also where it comes back wit
   expect([quote.ok, record.isFinal]).toEqual([true, true]);
 });
 
-it('says of a vehicle neither in the summary nor in a request what nobody here knows', () => {
+it('leaves unknown details of a vehicle out of the summary and the requests', () => {
   const vehicleDetails = { typeOfCover: 'Comprehensive', registrationNumber: 'MH12 AB 4320' };
   const lamps = { NameOfElectronicAccessories: 'Fog lamps', Value: '4000' };
   const electricalAccessories = { electronicAccessoriesDetails: [lamps] };
-  const known = saved(
+  const known = reopenedRecord(
     { vehicleDetails: { ...vehicleDetails, electricalAccessories } },
     CAR_EDITION,
   );
-  const says = JSON.stringify(motorSummarySections(known, CAR_EDITION));
-  expect(says).toContain('Fog lamps');
-  expect(says).not.toMatch(/"(None|No)"/);
+  const summaryText = JSON.stringify(motorSummarySections(known, CAR_EDITION));
+  expect(summaryText).toContain('Fog lamps');
+  expect(summaryText).not.toMatch(/"(None|No)"/);
   const sent = JSON.parse(JSON.stringify(toMotorRequest(known, CAR_EDITION))).vehicleDetails;
   expect(sent).toMatchObject({ cover_elec_acc: 'Yes', electricalAccessories });
   const untold = ['hdnDepreciation', 'vehicleInspectionReport', 'vehicleRegisteredInTheNameOf'];
@@ -278,7 +291,7 @@ it.each<[string, object, object]>([
     { vehicleRegisteredInTheNameOf: 'company', companyNameForCar: 'Mehta Mills' },
   ],
 ])(
-  'asks for the name of %s that owns a vehicle since its proposal was finished',
+  "asks for the new owner's name if %s has become the owner of a finished proposal",
   (owner, proposer, vehicle) => {
     const record = newMotorRecord();
     Object.assign(record, { quoteId: 'Q1' });
@@ -293,14 +306,14 @@ it.each<[string, object, object]>([
     const contact = { permanentAddress1: '14 Lake View Road', mobileNo: '9822014321' };
     Object.assign(record.proposerDetails, { ...home, ...contact, ...proposer });
     const again = () =>
-      firstIncompleteScreen(saved(toMotorRequest(record, CAR_EDITION), CAR_EDITION));
+      firstIncompleteScreen(reopenedRecord(toMotorRequest(record, CAR_EDITION), CAR_EDITION));
     expect(again()).toBe('');
     applyQuote(record, { ...quoteEntries(record), owner }, {});
     expect(again()).toBe('proposer-details');
   },
 );
 
-it('knows a vehicle as proposed whose proposer a reply leaves out for once', () => {
+it('keeps a quote final and applies its price if the reply has no proposer', () => {
   const record = newMotorRecord();
   Object.assign(record, { quoteId: 'Q1', isFinal: true });
   record.proposerDetails.permanentAddress1 = '14 Lake View Road';
@@ -340,39 +353,46 @@ it.each([
   },
 );
 
-it('leaves a cover as another channel has told it, though not as a whole', () => {
+it('sends back partial covers from another channel unchanged', () => {
   const vehicleDetails = {
     ...{ typeOfCover: 'Comprehensive', geographyExtension: 'Yes', isGeoExtension_Tp: 'No' },
     ...{ hdnFullInvoice: true, fullInvoicePlan2: 'Yes' },
   };
-  const known = saved({ vehicleDetails }, TWO_WHEELER_EDITION);
+  const known = reopenedRecord({ vehicleDetails }, TWO_WHEELER_EDITION);
   expect(toMotorRequest(known, TWO_WHEELER_EDITION)).toMatchObject({ vehicleDetails });
 });
 
 it.each([
   ['webuser', undefined, false],
   ['ravododuser', 'MHCI71371', true],
-])('of a quote of a %s that tells of no point of sale, names %s', (userType, posCode, posOpted) => {
-  const known = saved({ userType, vehicleDetails: {} }, CAR_EDITION);
-  expect(toMotorRequest(known, CAR_EDITION)).toMatchObject({ userType, posCode, posOpted });
-});
+])(
+  'for a quote by a %s without a point of sale, sends the code %s',
+  (userType, posCode, posOpted) => {
+    const known = reopenedRecord({ userType, vehicleDetails: {} }, CAR_EDITION);
+    expect(toMotorRequest(known, CAR_EDITION)).toMatchObject({ userType, posCode, posOpted });
+  },
+);
 
 it.each<[string, QuoteReply, string, string?]>([
   [
-    'nobody knows it',
+    'the back end has no such quote',
     { result: { statusCode: 'E-054' }, data: { Message: 'No record' } },
     'Unable to process data, please try after some time',
     'hidden',
   ],
   [
-    'nobody knows it, nor says so',
+    'the back end has no such quote, and sends no message',
     { result: { statusCode: 'E-054' } },
     'Unable to process data, please try after some time',
     'hidden',
   ],
-  ['it is closed', { result: { statusCode: 'E-10' }, data: { Message: 'Closed' } }, 'Closed'],
-  ['nothing of it is told', {}, 'Unable to process data, please try after some time'],
-])('does not open a quote: %s', (_, reply, message, reason) => {
+  [
+    'the quote is closed',
+    { result: { statusCode: 'E-10' }, data: { Message: 'Closed' } },
+    'Closed',
+  ],
+  ['the reply is empty', {}, 'Unable to process data, please try after some time'],
+])('refuses to open a quote: %s', (_, reply, message, reason) => {
   const found = readSavedMotorQuote(reply, CAR_EDITION, 'Q1');
   expect(found).toEqual({ ok: false, messages: [message], reason });
 });
@@ -380,12 +400,15 @@ it.each<[string, QuoteReply, string, string?]>([
 it.each([
   [CAR_EDITION, true],
   [TWO_WHEELER_EDITION, false],
-])('opens a draft of a $noun without a price, or not: %s', (edition, opens) => {
-  const draft = { request: { vehicleDetails: {} }, quoteStatus: 'D' };
-  expect(readSavedMotorQuote(draft, edition, 'Q1').ok).toBe(opens);
-});
+])(
+  'opens a draft of a $vehicleNoun without a price only if its back end allows such drafts',
+  (edition, isOpened) => {
+    const draft = { request: { vehicleDetails: {} }, quoteStatus: 'D' };
+    expect(readSavedMotorQuote(draft, edition, 'Q1').ok).toBe(isOpened);
+  },
+);
 
-it('speaks of the certificate of a car only once somebody was asked for it', () => {
+it('sends the pollution certificate of a car only after the form has asked for it', () => {
   const record = newMotorRecord();
   const sent = () => JSON.parse(JSON.stringify(toMotorRequest(record, CAR_EDITION))).vehicleDetails;
   expect(Object.keys(sent()).join()).not.toMatch(/puc/i);
@@ -393,7 +416,7 @@ it('speaks of the certificate of a car only once somebody was asked for it', () 
     const typed = vehicleEntries(record);
     const certificate = { ...typed.certificate, PUCnumber };
     applyVehicle(record, { ...typed, engineNumber: 'EN1', hasCertificate, certificate }, {});
-    const again = saved(toMotorRequest(record, CAR_EDITION), CAR_EDITION);
+    const again = reopenedRecord(toMotorRequest(record, CAR_EDITION), CAR_EDITION);
     expect(vehicleEntries(again)).toMatchObject({ hasCertificate, certificate: { PUCnumber } });
     return sent();
   };
@@ -403,7 +426,7 @@ it('speaks of the certificate of a car only once somebody was asked for it', () 
 });
 
 it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
-  'tells the term and the last day of a $noun, also where the insurer does not',
+  'shows the term and the last day for a $vehicleNoun, even if the insurer sends neither',
   (edition) => {
     const record = newMotorRecord();
     Object.assign(record.vehicleDetails, {
@@ -421,9 +444,9 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
 );
 
 it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
-  'names the plan, the sums and the use of a $noun on the summary',
+  'shows the plan, the sums and the use of a $vehicleNoun in the summary',
   (edition) => {
-    const record = chosen('Comprehensive');
+    const record = recordWithAllCovers('Comprehensive');
     const covers = { fullInvoicePlan1: 'No', enhancedPACoverForCpa: '3500000' };
     Object.assign(record.vehicleDetails, covers, { typeOfUsage: 'Hire or reward' });
     expect(JSON.stringify(motorSummarySections(record, edition))).toMatch(
@@ -432,11 +455,11 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
   },
 );
 
-/** With all that can be chosen, some of it for another kind of cover */
-function chosen(typeOfCover: CoverType): MotorRecord {
+/** A record with all covers, including some that don't apply to this type of cover. */
+function recordWithAllCovers(typeOfCover: CoverType): MotorRecord {
   const record = newMotorRecord();
   for (const cover of MOTOR_COVERS) cover.setOn(record, true);
-  const fitted = { NameOfElectronicAccessories: 'Fog lamps', Value: '4000' };
+  const accessory = { NameOfElectronicAccessories: 'Fog lamps', Value: '4000' };
   Object.assign(record.vehicleDetails, {
     typeOfCover,
     policyStartDate: '24/12/2026 00:00:00',
@@ -446,10 +469,10 @@ function chosen(typeOfCover: CoverType): MotorRecord {
     addlDiscount: -0.05,
     voluntaryDeductible: 1500,
     tppdLimit: '6000',
-    // As another channel has told it, before that was chosen, too
+    // Another channel has saved these answers before the cover was chosen here.
     geographyExtension: 'No',
     isGeoExtension_Tp: 'No',
-    electricalAccessories: { electronicAccessoriesDetails: [fitted] },
+    electricalAccessories: { electronicAccessoriesDetails: [accessory] },
   });
   return record;
 }
@@ -462,31 +485,34 @@ it.each<[CoverType, boolean, boolean, string]>([
   ['Comprehensive', true, true, '1500000'],
   ['StandAlone', true, false, '1500000'],
   ['LiabilityOnly', false, true, '2000000'],
-])('%s: tells of damage: %s, of liability: %s', (cover, hasDamage, hasLiability, ownerSum) => {
-  const record = chosen(cover);
-  const sent = toMotorRequest(record, CAR_EDITION);
-  const shown = motorSummarySections(record, CAR_EDITION).find(
-    ({ heading }) => heading === 'Cover',
-  );
-  for (const told of [sent, shown].map((one) => JSON.stringify(one))) {
-    expect(DAMAGE.test(told)).toBe(hasDamage);
-    expect(LIABILITY.test(told)).toBe(hasLiability);
-    expect(told).toMatch(ACCIDENTS); // they come with each
-  }
-  expect(sent).toMatchObject({
-    vehicleDetails: {
-      cpaSumInsured: ownerSum,
-      geographyExtension: hasDamage ? 'Yes' : 'No',
-      isGeoExtension_Tp: hasLiability ? 'Yes' : 'No',
-    },
-  });
-  expect(record).toEqual(chosen(cover)); // the rest waits
-});
+])(
+  '%s: includes damage covers: %s, liability covers: %s',
+  (cover, hasDamage, hasLiability, ownerSum) => {
+    const record = recordWithAllCovers(cover);
+    const sent = toMotorRequest(record, CAR_EDITION);
+    const shown = motorSummarySections(record, CAR_EDITION).find(
+      ({ heading }) => heading === 'Cover',
+    );
+    for (const told of [sent, shown].map((one) => JSON.stringify(one))) {
+      expect(DAMAGE.test(told)).toBe(hasDamage);
+      expect(LIABILITY.test(told)).toBe(hasLiability);
+      expect(told).toMatch(ACCIDENTS); // accident covers apply to every type of cover
+    }
+    expect(sent).toMatchObject({
+      vehicleDetails: {
+        cpaSumInsured: ownerSum,
+        geographyExtension: hasDamage ? 'Yes' : 'No',
+        isGeoExtension_Tp: hasLiability ? 'Yes' : 'No',
+      },
+    });
+    expect(record).toEqual(recordWithAllCovers(cover)); // covers that don't apply stay in the record
+  },
+);
 
 it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
-  'takes over what a customer has emptied, also where the reply leaves it out',
+  'applies fields that the customer has cleared, even if the reply omits them',
   (edition) => {
-    const record = chosen('Comprehensive');
+    const record = recordWithAllCovers('Comprehensive');
     const before = { permanentAddress1: '14 Lake View Road', permanentAddress2: 'Near the temple' };
     const known = { emailId: 'arvind@example.com', GSTIN: '27ABCPM1234K1Z5' };
     Object.assign(record.proposerDetails, before, known);
@@ -497,10 +523,10 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
     const read = (quote: MotorRecord) => {
       const request = JSON.stringify(toMotorRequest(quote, edition));
       const withoutGaps = (_: string, value: unknown) => (value === '' ? undefined : value);
-      return saved(JSON.parse(request, withoutGaps) as object, edition);
+      return reopenedRecord(JSON.parse(request, withoutGaps) as object, edition);
     };
-    const theirs = { previous: read(record), current: read(elsewhere) };
-    const { value: now } = merge({ previous: record, current: record }, theirs);
+    const otherChannelRequest = { previous: read(record), current: read(elsewhere) };
+    const { value: now } = merge({ previous: record, current: record }, otherChannelRequest);
     expect(now.proposerDetails).toMatchObject(moved);
   },
 );
@@ -508,16 +534,16 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
 it.each([
   ['07/06/2016', '19/11/1980'],
   ['19/11/1980', undefined],
-])('with a nominee born on %s, tells of a guardian born on %s', (nomineeDob, guardian) => {
-  const record = chosen('Comprehensive');
-  // A saved quote doesn't tell that somebody else has named an adult instead.
+])('for a nominee born on %s, sends a guardian born on %s', (nomineeDob, guardian) => {
+  const record = recordWithAllCovers('Comprehensive');
+  // The record can have an outdated guardian: replies omit the guardian after another user has named an adult.
   Object.assign(record.proposerDetails, { nomineeDob, guardianDob: '19/11/1980' });
   const { proposerDetails } = toMotorRequest(record, CAR_EDITION) as Record<string, object>;
   expect(proposerDetails).toMatchObject({ guardianDob: guardian, guardianDateOfBirth: guardian });
 });
 
-it('knows an add-on of the last policy by its shorter name, too', () => {
-  const record = chosen('Comprehensive');
+it('recognises an add-on of the previous policy by its shorter name, too', () => {
+  const record = recordWithAllCovers('Comprehensive');
   record.vehicleDetails.addOnsOptedInPreviousPolicy = 'DepreciationWaiver,FullInvoice';
   const waiver = motorCoversOf(TWO_WHEELER_EDITION).find(
     ({ name }) => name === 'Depreciation waiver',
@@ -532,9 +558,9 @@ it.each([
   [TWO_WHEELER_EDITION, ''],
   [CAR_EDITION, 'prevEngineProtector'],
 ])(
-  '$noun: an add-on that is switched off and on was in the last policy: "%s"',
+  '$vehicleNoun: keeps or clears the answer about the previous policy when an add-on is switched off and on',
   (edition, known) => {
-    const record = chosen('Comprehensive');
+    const record = recordWithAllCovers('Comprehensive');
     record.vehicleDetails.addOnsOptedInPreviousPolicy = 'prevEngineProtector';
     const protector = motorCoversOf(edition).find(({ name }) => name === 'Engine protector')!;
     for (const on of [false, true]) protector.setOn(record, on);
@@ -544,8 +570,8 @@ it.each([
   },
 );
 
-it('takes no reason for granted why the owner is not covered, and denies a licence only to whoever has none', () => {
-  const record = chosen('Comprehensive');
+it('requires a reason if the owner is not covered, and reports a missing licence only if that is the reason', () => {
+  const record = recordWithAllCovers('Comprehensive');
   const told = () => JSON.stringify(toMotorRequest(record, CAR_EDITION));
   expect(told()).toContain('"isValidDrivingLicenseAvailable":"Yes"');
   OWNER_COVER.setOn(record, false);
@@ -563,39 +589,47 @@ it('takes no reason for granted why the owner is not covered, and denies a licen
   OWNER_COVER.setOn(record, true);
   record.vehicleDetails.vehicleRegisteredInTheNameOf = 'company';
   OWNER_COVER.setOn(record, false);
-  expect(ownerCoverProblem(record)).toBe(''); // nobody could answer
+  expect(ownerCoverProblem(record)).toBe(''); // a company needs no reason
 });
 
 it.each<[string, object, string, string]>([
-  ['nothing else', {}, '25', 'No'],
-  ['a sale of the vehicle', { vechileOwnerShipChanged: 'Yes' }, '', 'Yes'],
+  ['a previous policy without claims', {}, '25', 'No'],
+  ['a new owner', { vechileOwnerShipChanged: 'Yes' }, '', 'Yes'],
   ['a claim', { claimsMadeInPreviousPolicy: 'Yes' }, '', 'No'],
-  ['liability alone', { typeOfCover: 'LiabilityOnly' }, '', 'No'],
+  ['liability cover only', { typeOfCover: 'LiabilityOnly' }, '', 'No'],
   ['91 days without cover', { previousPolicyExpiryDate: '24/09/2026' }, '', 'No'],
-  ['no policy', { isPreviousPolicyHolder: 'false', vechileOwnerShipChanged: 'Yes' }, '', 'No'],
-])('with %s before, tells of a bonus of "%s"', (_, changes, bonus, changedHands) => {
-  const record = chosen('Comprehensive');
-  const before = { ncbprevious: '25', previousPolicyExpiryDate: '23/12/2026' };
-  Object.assign(record.vehicleDetails, before, changes);
-  expect(toMotorRequest(record, CAR_EDITION)).toMatchObject({
-    vehicleDetails: { ncbprevious: bonus, vechileOwnerShipChanged: changedHands },
-  });
-  expect(record.vehicleDetails.ncbprevious).toBe('25'); // it waits
-});
+  [
+    'no previous policy',
+    { isPreviousPolicyHolder: 'false', vechileOwnerShipChanged: 'Yes' },
+    '',
+    'No',
+  ],
+])(
+  'with %s, sends a no-claim bonus of "%s" and a new owner: %s',
+  (_, changes, bonus, changedHands) => {
+    const record = recordWithAllCovers('Comprehensive');
+    const before = { ncbprevious: '25', previousPolicyExpiryDate: '23/12/2026' };
+    Object.assign(record.vehicleDetails, before, changes);
+    expect(toMotorRequest(record, CAR_EDITION)).toMatchObject({
+      vehicleDetails: { ncbprevious: bonus, vechileOwnerShipChanged: changedHands },
+    });
+    expect(record.vehicleDetails.ncbprevious).toBe('25'); // the record keeps the bonus
+  },
+);
 
 it.each([
   [TWO_WHEELER_EDITION, 100000, undefined],
   [CAR_EDITION, 100000, undefined],
   [CAR_EDITION, 110000, 110000],
 ])(
-  '$noun: takes a value of %i for a choice only if it is not the 100000 of the insurer',
+  "$vehicleNoun: treats the insured value as chosen only if it differs from the insurer's value",
   (edition, value, choice) => {
-    const record = chosen('Comprehensive');
+    const record = recordWithAllCovers('Comprehensive');
     const vehicle = { vehicleRegDate: '12/05/2022', registrationNumber: 'MH12 AB 4320' };
     Object.assign(record.vehicleDetails, vehicle, { modifiedIdv: value });
     const request = JSON.parse(JSON.stringify(toMotorRequest(record, edition)));
-    delete request.vehicleDetails.idv; // not every back end tells it
-    const known = saved(request, edition);
+    delete request.vehicleDetails.idv; // some back ends omit it
+    const known = reopenedRecord(request, edition);
     const { discountIdvPercent } = request.vehicleDetails;
     expect(toMotorRequest(known, edition)).toMatchObject({
       vehicleDetails: { modifiedIdv: value, discountIdvPercent },
@@ -605,15 +639,15 @@ it.each([
   },
 );
 
-it.each([0, '0', false])('takes no cover from a saved quote with sums of %j', (none) => {
+it.each([0, '0', false])('reads no cover from a saved quote with sums of %j', (none) => {
   const request = JSON.parse(
-    JSON.stringify(toMotorRequest(chosen('Comprehensive'), CAR_EDITION)),
+    JSON.stringify(toMotorRequest(recordWithAllCovers('Comprehensive'), CAR_EDITION)),
     (name, value: unknown) => {
       if (name === 'cover_elec_acc') return 'No';
       return /^(accident|personalAccident|enhanced|tppd|paPaid)/.test(name) ? none : value;
     },
   ) as object;
-  const known = saved(request, CAR_EDITION);
+  const known = reopenedRecord(request, CAR_EDITION);
   const shown = motorSummarySections(known, CAR_EDITION).find(({ heading }) => heading === 'Cover');
   expect(JSON.stringify(shown)).toContain('Engine protector');
   expect(JSON.stringify(shown)).not.toMatch(/driver|passengers|Up to|Fog lamps/);
@@ -627,14 +661,17 @@ it.each([0, '0', false])('takes no cover from a saved quote with sums of %j', (n
 it.each([
   [undefined, { hdnFullInvoice: false }],
   ['No', { hdnFullInvoice: true, fullInvoicePlan1: 'No', fullInvoicePlan2: 'Yes' }],
-] as const)('sends no full invoice without its plan: first one "%s"', (fullInvoicePlan1, sent) => {
-  const record = chosen('Comprehensive');
-  Object.assign(record.vehicleDetails, { fullInvoicePlan1 });
-  expect(toMotorRequest(record, CAR_EDITION)).toMatchObject({ vehicleDetails: sent });
-});
+] as const)(
+  'sends the full invoice cover only with a plan: answer for plan A "%s"',
+  (fullInvoicePlan1, sent) => {
+    const record = recordWithAllCovers('Comprehensive');
+    Object.assign(record.vehicleDetails, { fullInvoicePlan1 });
+    expect(toMotorRequest(record, CAR_EDITION)).toMatchObject({ vehicleDetails: sent });
+  },
+);
 
-it('knows a sum and a value that wait, but sends neither', () => {
-  const record = chosen('LiabilityOnly');
+it("keeps a sum and a value that don't apply at the moment, but sends neither", () => {
+  const record = recordWithAllCovers('LiabilityOnly');
   const sent = () => toMotorRequest(record, CAR_EDITION);
   OWNER_COVER.setOn(record, false);
   expect(sent()).toHaveProperty('vehicleDetails.cpaSumInsured', '');
@@ -644,6 +681,6 @@ it('knows a sum and a value that wait, but sends neither', () => {
   const told = () => JSON.stringify([sent(), motorSummarySections(record, CAR_EDITION)]);
   expect(told()).not.toMatch(/110000|1,10,000/);
   Object.assign(record.vehicleDetails, { typeOfCover: 'Bundled' });
-  record.isNewUser = 'Yes'; // another channel has let somebody choose it
+  record.isNewUser = 'Yes'; // in another channel, the value of a new vehicle can be chosen
   expect(told()).toMatch(/110000.*1,10,000/);
 });

@@ -1,7 +1,7 @@
 import { INDIVIDUAL_NAME, INDIVIDUAL_ROOT } from '../shared/plan.model';
 import { accidentPlanProduct } from '../shared/plan.product';
 
-/** Consent, KYC check and payment page know it as Sampara. */
+/** The consent, KYC and payment pages treat this plan as Sampara, see `accidentPlanProduct`. */
 export const INDIVIDUAL_PA = accidentPlanProduct({
   name: INDIVIDUAL_NAME,
   root: INDIVIDUAL_ROOT,

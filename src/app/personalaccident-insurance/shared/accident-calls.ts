@@ -14,7 +14,10 @@ import {
 } from './accident-replies';
 import { AccidentRecord } from './accident.model';
 
-/** The back end of a product whose record is an AccidentRecord. `toRequestBody`: how that travels. `termField`: what it settles. */
+/**
+ * The back-end calls of a product whose record is an `AccidentRecord`. `termField`: the field with the policy term in
+ * price replies.
+ */
 export function accidentCalls<R extends AccidentRecord>(
   name: string,
   toRequestBody: (record: R) => object,

@@ -4,17 +4,17 @@ import { AccidentProduct } from './accident.model';
 import { FAMILY } from './family';
 import { CalculatePremiumRequest } from './plan.model';
 
-/** In what the personal accident plans differ. */
+/** How the personal accident plans differ. */
 export interface AccidentPlan {
   product: Product<CalculatePremiumRequest>;
   family: typeof FAMILY;
-  /** How the bank's back end calls the manager's name and place. */
+  /** Names of the `bankinfo` rows with the relationship manager's name and location. */
   managerRows: readonly [name: string, place: string];
-  /** What its record says when a partner bank sells it. */
+  /** Fields of the record's product that are set if a partner bank sells the plan. */
   campaignProduct: Partial<AccidentProduct>;
-  /** People with a high death cover have to prove their income. */
+  /** Whether people with a high death cover have to prove their income. */
   asksIncomeProof: boolean;
 }
 
-/** The route of a plan provides it. */
+/** Provided by the routes of each plan. */
 export const ACCIDENT_PLAN = new InjectionToken<AccidentPlan>('Accident plan');

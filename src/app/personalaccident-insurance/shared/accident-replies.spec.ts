@@ -15,13 +15,13 @@ import { AccidentRecord, newAccidentRecord, newPerson, newProposer } from './acc
 import { applySavedQuote } from './accident.rules';
 import { PersonalaccidentInsuranceService } from './personalaccident-insurance.service';
 
-it('offers each occupation that has a name, whatever else is told of it', () => {
+it('offers every occupation in the reply, whatever its value', () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const list = TestBed.inject(PersonalaccidentInsuranceService).getOccupationList();
   expect(answered(list, { Teacher: null, Student: 2 })).toEqual(accepted(['Teacher', 'Student']));
 });
 
-it('reads lists and saved quotes as this back end spells them', () => {
+it("reads this back end's yes/no values and statuses in search results and saved quotes", () => {
   const row = { quoteId: 'Q1', sendLinkToCustomer: 'yes', isPaymentDone: 'yes' };
   const found = readFoundQuotes({ data: [row] });
   expect(found.ok && found.value.rows).toMatchObject([
@@ -37,10 +37,10 @@ it('reads lists and saved quotes as this back end spells them', () => {
   expect(saved.ok && saved.value.parts).toMatchObject({
     isPaymentDone: 'Yes',
   });
-  expect(saved.ok && saved.value.parts).not.toHaveProperty('eKYCVerified'); // it stays as known
+  expect(saved.ok && saved.value.parts).not.toHaveProperty('eKYCVerified'); // omitted, so that the record keeps its value
 });
 
-it('takes nothing that a saved quote leaves out for an answer', () => {
+it('returns no values for fields that a saved quote omits', () => {
   const saved = readSavedAccidentQuote({
     ...{ quoteId: 'Q1', product: { productName: 'Sampara' }, quotedata: { finalPremium: 590 } },
     proposerDetails: {},
@@ -51,9 +51,9 @@ it('takes nothing that a saved quote leaves out for an answer', () => {
 });
 
 it.each([
-  ['the sum of its parts', { sgst: 45.05, cgst: 45.05, igst: 0 }, 90.1],
-  ['the whole, where it tells no parts', {}, 90],
-])('takes for the tax of a reopened quote %s', (_, parts, totalTaxValue) => {
+  ['the sum of the separate taxes', { sgst: 45.05, cgst: 45.05, igst: 0 }, 90.1],
+  ['the total if the reply has no separate taxes', {}, 90],
+])('uses %s as the tax of a reopened quote', (_, parts, totalTaxValue) => {
   const quotedata = { finalPremium: 590, totalTaxValue: 90, ...parts };
   const saved = readSavedAccidentQuote({
     ...{ quoteId: 'Q1', product: { productName: '' } },
@@ -62,7 +62,7 @@ it.each([
   expect(saved).toMatchObject({ value: { parts: { price: { totalTaxValue } } } });
 });
 
-it('knows what the proposer does, also where only that part tells it: else nobody would ask another one', () => {
+it("uses the proposer's occupation for the first insured person if that person has none", () => {
   const saved = readSavedAccidentQuote({
     ...{ quoteId: 'Q1', product: { productName: 'Sampara' }, quotedata: { finalPremium: 590 } },
     insuredDetails: [newPerson('Self'), { ...newPerson('Son'), occupation: '' }],
@@ -73,37 +73,40 @@ it('knows what the proposer does, also where only that part tells it: else nobod
 });
 
 it.each([
-  ['a first price by its message', '', undefined, true],
-  ['a later one only with a success', 'Q1', undefined, false],
-  ['a later one', 'Q1', true, true],
-  ['one of the first form, which is sent again', 'Q1', undefined, true, true],
-])('takes %s', (_, quoteId, Success, isTaken, isFirst?: boolean) => {
+  ['a first price without a success flag', '', undefined, true],
+  ['a later price without a success flag', 'Q1', undefined, false],
+  ['a later price with a success flag', 'Q1', true, true],
+  ['a price after the first form is sent again', 'Q1', undefined, true, true],
+])('accepts or refuses %s', (_, quoteId, Success, isAccepted, isFirst?: boolean) => {
   const reply = {
     data: { quoteId: 'Q1', premiumDetails: { quoteDetails: { finalPremium: 590 } } },
     result: { message: 'Premium calculated Successfully', statusCode: 'E-0505', Success },
   };
   const price = readPrice(reply, { quoteId }, undefined, isFirst);
-  expect(price.ok).toBe(isTaken);
+  expect(price.ok).toBe(isAccepted);
   expect(JSON.stringify(price)).not.toContain(reply.result.message);
 });
 
 it.each([
   ['Sampara', undefined, { installmentTerm: 2 }],
   ['Repayo', 'periodOfInsurance', { periodOfInsurance: '1' }],
-] as const)('takes what the insurer settles for %s, also a 0', (_, term, settled) => {
-  const product = { sumInsured: 400000, additionalSumInsured: 0 };
-  const reply = {
-    data: {
-      product: { ...product, installmentTerm: 2, periodOfInsurance: '1' },
-      premiumDetails: { quoteDetails: { finalPremium: 590 } },
-    },
-    result: { message: 'Premium calculated Successfully', Success: true },
-  };
-  const price = readPrice(reply, { quoteId: 'Q1' }, term);
-  expect(price.ok && price.value.productDetails).toEqual({ ...product, ...settled });
-});
+] as const)(
+  'applies the sums and the term from the price reply for %s, even a 0',
+  (_, term, expectedTerm) => {
+    const product = { sumInsured: 400000, additionalSumInsured: 0 };
+    const reply = {
+      data: {
+        product: { ...product, installmentTerm: 2, periodOfInsurance: '1' },
+        premiumDetails: { quoteDetails: { finalPremium: 590 } },
+      },
+      result: { message: 'Premium calculated Successfully', Success: true },
+    };
+    const price = readPrice(reply, { quoteId: 'Q1' }, term);
+    expect(price.ok && price.value.productDetails).toEqual({ ...product, ...expectedTerm });
+  },
+);
 
-it('needs the number of the quote with its first price only', () => {
+it('requires a quote ID only in the first price reply', () => {
   const reply = {
     data: { premiumDetails: { quoteDetails: { finalPremium: 590 } } },
     result: { message: 'Premium calculated Successfully', Success: true },
@@ -112,11 +115,11 @@ it('needs the number of the quote with its first price only', () => {
   expect(() => readPrice(reply, { quoteId: '' })).toThrow();
 });
 
-it('keeps what a saved quote leaves out, but not of another quote', () => {
+it('keeps known values that a saved quote omits, unless they belong to another quote', () => {
   const price = { startDate: '23/12/2026', expiryDate: '22/12/2027' };
   const known = { ...newAccidentRecord('Sampara'), quoteId: 'Q1', referalReason: 'STP' };
   const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
-  const take = (quoteId: string, quotedata: object) => {
+  const applyReply = (quoteId: string, quotedata: object) => {
     const record = { ...known, price } as AccidentRecord;
     const saved = readSavedAccidentQuote({
       ...{ quoteId, product: { productName: 'Sampara' } },
@@ -126,10 +129,12 @@ it('keeps what a saved quote leaves out, but not of another quote', () => {
       applySavedQuote({ completeSavedQuote: () => undefined }, record, saved.value, seller);
     return record;
   };
-  expect(take('Q1', {})).toMatchObject({ referalReason: 'STP', price });
-  const next = { startDate: '24/12/2026', expiryDate: '' }; // the old end is not that of a new start
-  expect(take('Q1', { policyStartDate: '24/12/2026 00:00:00' })).toMatchObject({ price: next });
-  expect(take('Q2', {})).toMatchObject({ referalReason: 'No', price: { startDate: '' } });
+  expect(applyReply('Q1', {})).toMatchObject({ referalReason: 'STP', price });
+  const newPrice = { startDate: '24/12/2026', expiryDate: '' }; // with a new start date, the known end date is outdated
+  expect(applyReply('Q1', { policyStartDate: '24/12/2026 00:00:00' })).toMatchObject({
+    price: newPrice,
+  });
+  expect(applyReply('Q2', {})).toMatchObject({ referalReason: 'No', price: { startDate: '' } });
 });
 
 const SENT = { StatusCode: 'S-001' };
@@ -139,23 +144,53 @@ const REFUSED = { result: { statusCode: 'E-001', message: 'An underwriter has to
 const PROPOSAL = { sendLinktoCustomer: 'NO', isOfflinePaymentDone: 'No' } as const;
 const AGREED = { sendLinktoCustomer: 'NO' } as const;
 it.each<[string, Partial<AccidentProposal>, object, boolean]>([
-  ['a link that was sent', { sendLinktoCustomer: 'Yes' }, { data: SENT }, true],
-  ['a proposal that went to the customer', { sendLinktoCustomer: 'YES' }, { data: SENT }, true],
-  ['the same in words', { sendLinktoCustomer: 'YES' }, { data: APPROVED }, true],
-  ['an accepted proposal', PROPOSAL, { data: APPROVED }, true],
-  ['one whose form is not on file', PROPOSAL, { SAVEDDETAILS: WAIT, data: APPROVED }, true],
-  ['no proposal for its form alone', PROPOSAL, { SAVEDDETAILS: SENT, data: WAIT }, false],
-  ['no refused one for its form alone', PROPOSAL, { ...REFUSED, SAVEDDETAILS: SENT }, false],
-  ['no link for a form', { sendLinktoCustomer: 'YES' }, { ...REFUSED, SAVEDDETAILS: SENT }, false],
-  ['no proposal without its approval', PROPOSAL, { data: { ...SENT, ...WAIT } }, false],
+  ['a link was sent', { sendLinktoCustomer: 'Yes' }, { data: SENT }, true],
+  ['the proposal was sent to the customer', { sendLinktoCustomer: 'YES' }, { data: SENT }, true],
   [
-    'a signed form',
+    'the proposal for the customer is approved',
+    { sendLinktoCustomer: 'YES' },
+    { data: APPROVED },
+    true,
+  ],
+  ['the proposal is approved', PROPOSAL, { data: APPROVED }, true],
+  [
+    'the proposal is approved, but not its signed form',
+    PROPOSAL,
+    { SAVEDDETAILS: WAIT, data: APPROVED },
+    true,
+  ],
+  ['only the signed form is accepted', PROPOSAL, { SAVEDDETAILS: SENT, data: WAIT }, false],
+  [
+    'the proposal is refused, its signed form is accepted',
+    PROPOSAL,
+    { ...REFUSED, SAVEDDETAILS: SENT },
+    false,
+  ],
+  [
+    'the link is refused, the signed form is accepted',
+    { sendLinktoCustomer: 'YES' },
+    { ...REFUSED, SAVEDDETAILS: SENT },
+    false,
+  ],
+  [
+    'the proposal has a success code, but no approval',
+    PROPOSAL,
+    { data: { ...SENT, ...WAIT } },
+    false,
+  ],
+  [
+    'the reported signed form is accepted',
     { ...AGREED, reportsSignedForm: true },
     { SAVEDDETAILS: SENT, data: WAIT },
     true,
   ],
-  ['no proposal after a consent, either', AGREED, { SAVEDDETAILS: SENT, data: WAIT }, false],
-])('knows %s', (_, request, reply, isDone) => {
+  [
+    'after a consent, only the signed form is accepted',
+    AGREED,
+    { SAVEDDETAILS: SENT, data: WAIT },
+    false,
+  ],
+])('reads the reply to a proposal: %s', (_, request, reply, isDone) => {
   const outcome = readAccidentProposal(reply, request as AccidentProposal);
   expect(outcome.ok).toBe(isDone);
   if (!outcome.ok) expect(outcome.messages).toEqual([WAIT.Message]);

@@ -40,7 +40,7 @@ import {
   Premiums,
 } from './accident.model';
 
-/** The amounts of a price. It has each premium under two names: a saved quote may know only the first. */
+/** The amounts in a price reply. Each premium can have two names, and a saved quote may use only the first. */
 const AMOUNTS = numberFields(
   'baseCoverPremium premiumForTTD premiumForHE premiumForEG',
   'baseCoverPremiumAfterInstallmentLoading TTDPremiumAfterInstallmentLoading',
@@ -54,15 +54,15 @@ export const ACCIDENT_NUMBERS = {
 };
 
 interface DetailsReply extends Partial<Record<keyof typeof AMOUNTS, number>> {
-  /** "23/12/2026", perhaps with a time after a blank */
+  /** "23/12/2026" or "23/12/2026 00:00:00" */
   policyStartDate?: string;
   policyExpiryDate?: string;
 }
 
-/** Of the insured people and of the product, the back end settles these. */
+/** Sums that the back end sets for each insured person, and for the product. */
 const PERSON_SUM_FIELDS = ['sumInsured', 'deathCoverLimit'] as const;
 const PRODUCT_SUM_FIELDS = ['additionalSumInsured', 'sumInsured'] as const;
-/** And one of these, by product. */
+/** The back end also sets one of these terms, depending on the product. */
 export type TermField = 'installmentTerm' | 'periodOfInsurance';
 
 interface PersonReply extends Pick<AccidentInsured, (typeof PERSON_SUM_FIELDS)[number]> {
@@ -82,18 +82,18 @@ export interface PriceReply {
   result: ResultReply;
 }
 
-/** The answer to a saved proposer has no price. */
+/** What a reply changes in the record. Only replies to price requests have a `price`. */
 export interface AccidentUpdate {
   quoteId?: string;
   price?: AccidentPrice;
   productDetails?: Partial<AccidentProduct>;
   referralReason?: string;
-  /** What is told of the insured people, in their order. */
+  /** The sums of the insured people, in the order of `insuredDetails`. */
   peopleSums: readonly Partial<AccidentInsured>[];
   flags: QuoteFlags;
 }
 
-/** Of a first price, also when its form is sent again, the message alone tells that there is one. */
+/** The price after the first form is accepted by its message alone. Later prices also need `Success`. */
 export function readPrice(
   reply: PriceReply,
   { quoteId: knownQuoteId }: Pick<AccidentRecord, 'quoteId'>,
@@ -147,7 +147,7 @@ function readPriceDetails(
   };
 }
 
-/** Undefined where no part of them is told. */
+/** Returns undefined if the reply has no separate taxes. */
 function totalTaxes({ cgst, igst, sgst, utgst }: DetailsReply): number | undefined {
   const taxes = [cgst, igst, sgst, utgst].filter((tax) => tax !== undefined);
   return taxes.length ? Math.round(taxes.reduce((sum, tax) => sum + tax) * 100) / 100 : undefined;
@@ -170,14 +170,14 @@ interface ProposalReply {
 }
 
 export interface AccidentProposal extends GProposal {
-  /** The news that a signed form is on file, which travels like a proposal after a consent: only we can tell. */
+  /** Set if the request only reports an uploaded form. No field of the sent request shows this. */
   reportsSignedForm?: true;
   offlineConsent?: 'Yes';
 }
 
 /**
- * A code tells that a link was sent or a signed form taken, and a proposal is accepted in words. Any answer may tell of
- * the form, which can be on file while a proposal is refused: only the news of the form is answered by that.
+ * Reads whether a link, a signed form or a proposal was accepted: links and forms by a status code, proposals by a
+ * message. `SAVEDDETAILS` is about the form, so an accepted form there doesn't mean that the proposal was accepted.
  */
 export function readAccidentProposal(
   { data, result, SAVEDDETAILS: formReply }: ProposalReply,
@@ -195,7 +195,7 @@ export function readAccidentProposal(
     : readProposalRefusal(message, result?.statusCode);
 }
 
-/** Of a link alone, a "yes" in small letters counts, too. */
+/** For a sent link, this back end writes "yes" as well as "Yes". */
 export function readFoundQuotes(reply: SearchReply = {}): Outcome<QuotePage> {
   const data = reply.data?.map((row) =>
     row.sendLinkToCustomer === 'yes' ? { ...row, sendLinkToCustomer: 'Yes' } : row,
@@ -208,7 +208,7 @@ export function readFoundQuotes(reply: SearchReply = {}): Outcome<QuotePage> {
 
 export type SavedAccidentQuote<R extends AccidentRecord> = SavedQuoteParts<R>;
 
-/** They come back as they were sent, if at all. */
+/** Fields that are copied unchanged if the reply has them. */
 const COPIED_FIELDS = [
   'autoRenewal',
   'bankinfo',
@@ -235,7 +235,10 @@ export interface SavedQuoteReply extends Partial<Omit<AccidentRecord, 'insuredDe
   result?: ResultReply;
 }
 
-/** Those entries that a reply has. Nobody is insured for 0, but for what else the insurer settles, that counts. */
+/**
+ * Returns the fields that the reply has. A `sumInsured` of 0 counts as missing, because nobody is insured for
+ * nothing.
+ */
 function pickPresentFields<T extends object, K extends keyof T>(reply: T, names: readonly K[]) {
   const isPresent = (name: K) => reply[name] || (reply[name] === 0 && name !== 'sumInsured');
   const present = names.filter(isPresent).map((name) => [name, reply[name]]);
@@ -244,7 +247,7 @@ function pickPresentFields<T extends object, K extends keyof T>(reply: T, names:
 
 const withoutPersonPrice = omitFields<SavedPerson>('premiumDetails', ...COVER_FIELDS);
 
-/** What the reply leaves out stays in the record as it was. */
+/** Leaves out fields that the reply omits, so that the record keeps its values. */
 export function readSavedAccidentQuote<R extends AccidentRecord>(
   reply: SavedQuoteReply,
 ): Outcome<SavedAccidentQuote<R>> {
@@ -269,7 +272,8 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
         ...readInsuredPerson(
           withEmptyTexts(withoutPersonPrice(person) as AccidentInsured, newPerson('')),
         ),
-        // Perhaps it is told of the proposer alone, who comes first. An empty one tells nothing, and asks for nothing.
+        // The reply may have the proposer's occupation only in `proposerDetails`. The proposer is the first
+        // insured person.
         occupation: person.occupation || (!index && proposerDetails.occupation) || undefined,
       })),
     }),
@@ -277,7 +281,7 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
       ...withoutProposerPlaceholders(proposerDetails),
       ...(aadharNumber !== undefined && { aadharNumber: aadharNumber.replace(/^0$/, '') }),
     },
-    // Of a reopened quote, the parts of the tax count.
+    // For a reopened quote, the sum of the separate taxes takes precedence over the total.
     price: readPriceDetails(
       { ...quoteDetails, totalTaxValue: totalTaxes(quoteDetails) ?? quoteDetails.totalTaxValue },
       people,

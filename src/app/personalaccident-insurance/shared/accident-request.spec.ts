@@ -18,11 +18,11 @@ it.each<[string, Partial<AccidentInsured>, Partial<AccidentInsured>]>([
   ],
   ['MOTHER IN LAW', OPEN, { relationshipWithProposer: 'Mother in Law', gender: 'Female' }],
   ['SPOUSE', OPEN, { relationshipWithProposer: 'Spouse', gender: '' }],
-])('knows a %s %j of another app', (relation, person, known) => {
+])('reads a %s %j from another app', (relation, person, known) => {
   expect(readInsuredPerson({ ...newPerson(relation), ...person })).toMatchObject(known);
 });
 
-it('sends "." for a last name that the proposer lacks, and takes it off again with the made-up first name', () => {
+it('sends "." for a missing last name of the proposer, and removes it together with the placeholder first name', () => {
   const { proposerDetails } = toRequest(newAccidentRecord('Sampara')) as AccidentRecord;
   expect(proposerDetails).toMatchObject({ firstName: 'Customer', lastName: '.' });
   expect(withoutProposerPlaceholders(proposerDetails)).toMatchObject({
@@ -32,7 +32,7 @@ it('sends "." for a last name that the proposer lacks, and takes it off again wi
   expect(withoutProposerPlaceholders({ firstName: 'Arvind', lastName: '.' }).lastName).toBe('.');
 });
 
-it('leaves a child as open as another app has it, until the gender is told', () => {
+it('sends a child of unknown gender as the other app did, until the gender is entered', () => {
   const record = newAccidentRecord('Sampara');
   record.insuredDetails.push(readInsuredPerson({ ...newPerson('Daughter'), ...OPEN }));
   expect(toRequest(record)).toMatchObject({
@@ -44,7 +44,7 @@ it('leaves a child as open as another app has it, until the gender is told', () 
   expect(record.insuredDetails.map((one) => one.relationshipWithProposer)).toEqual(['Self', 'Son']);
 });
 
-it('speaks of a campaign only in a sale that begins here, after its first price', () => {
+it('sends campaign fields only in a sale that began in this browser, after its first price', () => {
   const quote = { quoteId: 'Q1', peopleSums: [], flags: {} as never };
   const record = newAccidentRecord('Sampara');
   expect(toRequest(record)).not.toHaveProperty('utmSource');

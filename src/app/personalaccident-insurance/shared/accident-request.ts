@@ -30,7 +30,7 @@ const PROPOSER_PLACEHOLDERS: Placeholders<AccidentProposer> = {
 };
 const SELF_PLACEHOLDERS: Placeholders<AccidentInsured> = { firstName: 'Customer', lastName: '.' };
 const RELATIVE_PLACEHOLDERS: Placeholders<AccidentInsured> = { firstName: 'K', lastName: 'T' };
-/** What other apps fill in for relatives who aren't entered yet. A child is always a "Daughter" then. */
+/** Placeholders that other apps save for relatives who aren't entered yet. Each child is a "Daughter" then. */
 const OTHER_APPS_PLACEHOLDERS: Placeholders<AccidentInsured> = {
   firstName: 'firstName',
   lastName: 'lastName',
@@ -42,7 +42,7 @@ const RELATIONS = ['Self', ...FAMILY_WITH_PARENTS.relations];
 
 const CLAIMS_ADMINISTRATOR = 'Medi Assist Insurance (TPA) Pvt Ltd';
 
-/** The back end wants these, and nobody ever changes them. */
+/** Fields that the back end requires, always with these values. */
 const CONSTANT_FIELDS = {
   sendConsentMail: 'No',
   declarationsReject: 'No',
@@ -51,12 +51,11 @@ const CONSTANT_FIELDS = {
 
 const LOCAL_FIELDS: UnsentFields<LocalAccident> = { price: undefined };
 
-/** The record as it travels. */
 export function toRequest(record: AccidentRecord): object {
   const { insuredDetails, product } = record;
   const proposer = withPlaceholders(record.proposerDetails, PROPOSER_PLACEHOLDERS);
   const { aadharNumber, emailId, mobileNumber } = proposer;
-  // Not every saved quote tells this of the insured, too.
+  // Saved quotes may have the occupation only with the proposer.
   const [{ gender, occupation = proposer.occupation, occupationDesc }] = insuredDetails;
   const isSameOccupation = occupation === proposer.occupation;
   return {
@@ -94,7 +93,7 @@ function personToSend(person: AccidentInsured): AccidentInsured {
   return withPlaceholders(person, isProposer(person) ? SELF_PLACEHOLDERS : RELATIVE_PLACEHOLDERS);
 }
 
-/** Other apps number children, and call them "Child1" until their gender is told. */
+/** Other apps number children, and save "Child1" until the child's gender is entered. */
 export function readInsuredPerson(person: AccidentInsured): AccidentInsured {
   const relation = relationText(person.relationshipWithProposer.replace(/ ?\d+$/, ''));
   const relationshipWithProposer =
@@ -102,7 +101,8 @@ export function readInsuredPerson(person: AccidentInsured): AccidentInsured {
       ? UNKNOWN_CHILD
       : backEndRelation(relation, RELATIONS) || person.relationshipWithProposer;
   const personWithRelation = { ...person, relationshipWithProposer };
-  // Names are asked for together with the nominee: whoever has one may really be called so.
+  // Names are entered together with the nominee, so the name of a person with a nominee is real, even if it equals
+  // a placeholder.
   const cleanedPerson = person.nomineeLastName
     ? personWithRelation
     : { ...personWithRelation, ...clearedPlaceholders(personWithRelation) };
@@ -111,7 +111,7 @@ export function readInsuredPerson(person: AccidentInsured): AccidentInsured {
   return isUnnamedChild ? { ...cleanedPerson, gender: '' } : withChildRelation(cleanedPerson);
 }
 
-/** What placeholders leave of somebody. */
+/** Returns the fields that contain placeholders, with empty values. */
 function clearedPlaceholders(person: AccidentInsured): Partial<AccidentInsured> {
   const { dateOfBirth, firstName, lastName, relationshipWithProposer: relation } = person;
   const noName = { firstName: '', lastName: '' };
@@ -132,13 +132,13 @@ function clearedPlaceholders(person: AccidentInsured): Partial<AccidentInsured> 
   };
 }
 
-/** Somebody who is named may really have no last name. */
+/** Keeps "." as the last name of a proposer with a real first name, because some people have no last name. */
 export function withoutProposerPlaceholders(proposer: AccidentProposer): AccidentProposer {
   const cleaned = withoutPlaceholders(proposer, PROPOSER_PLACEHOLDERS);
   return cleaned.firstName ? { ...cleaned, lastName: proposer.lastName } : cleaned;
 }
 
-/** Of a quote that was found. */
+/** Placeholders in the rows of a quote search. */
 export const ROW_PLACEHOLDERS = {
   proposerName: PROPOSER_PLACEHOLDERS.firstName,
   proposerEmailId: PROPOSER_PLACEHOLDERS.emailId,

@@ -20,46 +20,50 @@ export type AccidentBackEnd<R extends AccidentRecord> = ProductService<
   SavedAccidentQuote<R>
 >;
 
-/** What a product's first page tells and asks. */
 export interface LandingSettings {
   introText: string;
   sums: readonly number[];
-  /** Page model in which the chosen sum waits for the first form. */
+  /** Page model that passes the chosen sum to the first form. */
   pageModelKey: 'getQuoteRequestSPB' | 'getQuoteRequestEMI';
-  /** By what they are called: "Brochure" → "BrochurePA.pdf" */
+  /** File names by label: "Brochure" → "BrochurePA.pdf" */
   documents: Readonly<Record<string, string>>;
 }
 
 export const DEFAULT_SUM = 500000;
 
-/** What the screens that these products have alike want to know of theirs. */
+/** How products differ on the screens that accident and loan insurance share. */
 export interface AccidentSaleSettings<R extends AccidentRecord> {
   product: Product<R>;
   landingSettings: LandingSettings;
-  /** Fills in what a saved quote doesn't tell. `peopleBefore`: its people, as far as they are known here. */
+  /**
+   * Fills in fields that the saved quote omits. `peopleBefore`: the insured people of the same quote as this browser
+   * knows them.
+   */
   completeSavedQuote(
     record: R,
     sellerService: SellerService,
     peopleBefore: readonly AccidentInsured[],
   ): void;
-  /** The screen at which a proposal goes on; '' when it is complete. `isChanged`: see `SaleRules`. */
+  /**
+   * Returns the first screen that lacks entries, or '' if the proposal is complete. `isChanged`: set after a change
+   * in a form. Entries that a saved quote may omit are required then, too.
+   */
   firstIncompleteScreen(record: R, sellerService: SellerService, isChanged?: boolean): string;
-  /** How the proposer's address is asked, and the tax paper that nobody can do without. */
   addressControls(): AddressForm['controls'];
   requiredPaper: RequiredPaper;
-  /** Where the screens of the edition are that has made this record. */
+  /** Returns the root address of the record's edition, for example of the individual plan. */
   editionRootOf(record: R): string;
   summarySections(record: R): readonly SummarySection[];
   documents: DocumentRules<R>;
   hold(record: R, onFile: readonly string[]): SaleHold | undefined;
   offlinePaymentRules(record: R, sellerService: SellerService): OfflinePaymentRules | undefined;
-  /** Nobody can pay online before the insurer has approved the proposal. */
+  /** Set if the insurer has to approve the proposal before an online payment. */
   needsApproval?: true;
-  /** What the summary's proposal says besides once it is paid offline. */
+  /** Additional fields of the proposal that the summary submits after an offline payment. */
   offlinePaymentFields?: Partial<AccidentProposal>;
 }
 
-// The route of a product provides them.
+// Both are provided by the product's routes, see `accidentRoutes`.
 export const SALE_SETTINGS = new InjectionToken<AccidentSaleSettings<AccidentRecord>>(
   'How it is sold',
 );

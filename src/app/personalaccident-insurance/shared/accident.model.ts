@@ -7,21 +7,21 @@ import { TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { BankInfo } from '../../common/quote/bank-details';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 
-/** What the records of accident and loan cover have alike. */
+/** The fields that the records of accident and loan insurance share. */
 export interface AccidentRecord extends SummaryRecord, KycRecord, LocalAccident {
   quoteId: string;
   authenticationDetails: AuthenticationData;
   product: AccidentProduct;
-  /** The proposer comes first. */
+  /** The first one is the proposer. */
   insuredDetails: AccidentInsured[];
   proposerDetails: AccidentProposer;
-  /** No saved quote tells it. Left out where nobody knows whether there is one. */
+  /** Previous insurers. Undefined in a reopened quote if the reply omits them. */
   existingInsurerData?: ExistingInsurerData[];
-  /** Of a partner bank's sale. Left out where nobody knows what the back end holds. */
+  /** Only in sales by a partner bank. Undefined in a reopened quote if the reply omits it. */
   bankinfo?: BankInfo;
-  /** "STP": no underwriter has to look at it. */
+  /** "STP" if no underwriter has to review the quote. */
   referalReason: string;
-  /** Of a sale that began in this browser. */
+  /** Set if the sale began in this browser, see `NO_CAMPAIGN`. */
   utmCampign?: string;
   utmContent?: string;
   utmMedium?: string;
@@ -30,13 +30,12 @@ export interface AccidentRecord extends SummaryRecord, KycRecord, LocalAccident 
   source?: string;
 }
 
-/** What stays in the browser. */
+/** Fields that aren't sent to the back end. */
 export interface LocalAccident {
-  /** The last one */
   price?: AccidentPrice;
 }
 
-/** The optional covers, by the fields of the record that switch them on, each with the name of its premium. */
+/** The fields that switch optional covers on, with the field of each cover's premium. */
 export const PREMIUM_FIELDS = {
   ttdSelected: 'premiumForTTD',
   hospitalisationCoverSelected: 'premiumForHE',
@@ -66,7 +65,7 @@ export interface AccidentInsured extends Insured {
 export interface AccidentProposer extends ProposerDetails, Omit<TaxPapers, 'panNumber'> {
   gender?: string;
   occupation?: string;
-  /** Of an occupation that the list doesn't have. */
+  /** Describes an occupation that isn't in the list. */
   otherDescP?: string;
   address1?: string;
   address2?: string;
@@ -81,13 +80,13 @@ export interface AccidentProposer extends ProposerDetails, Omit<TaxPapers, 'panN
   form49?: YesNo;
 }
 
-/** Before taxes, of an optional cover also while it is off. */
+/** Amounts before taxes. Optional covers have a premium even while they are off. */
 export type Premiums = Record<'baseCoverPremium' | (typeof PREMIUM_FIELDS)[CoverField], number>;
 
 export interface AccidentPrice extends Premiums {
   finalPremium: number;
   totalTaxValue: number;
-  /** What each insured person costs, in their order. */
+  /** The premiums of each insured person, in the order of `insuredDetails`. */
   people: readonly Premiums[];
   startDate: string;
   expiryDate: string;
@@ -114,7 +113,7 @@ export function newAccidentRecord(productName: string): AccidentRecord {
   };
 }
 
-/** Nobody knows the campaign behind a sale: the back end wants to hear so from its first price on. */
+/** Placeholders that the back end requires after the first price, because the app doesn't know a sale's campaign. */
 export const NO_CAMPAIGN = {
   utmCampign: 'string',
   utmContent: 'string',
@@ -124,7 +123,7 @@ export const NO_CAMPAIGN = {
   source: 'string',
 } satisfies Partial<AccidentRecord>;
 
-/** An amount that is told before taxes, as it changes the price. */
+/** Adds taxes to an amount, at the same rate as in the price. */
 export function withTaxes({ finalPremium, totalTaxValue }: AccidentPrice, amount: number): number {
   return Math.round((amount * finalPremium) / (finalPremium - totalTaxValue));
 }

@@ -7,7 +7,6 @@ import { updateNomineeIn } from '../../common/record-people/nominees';
 import { withProposer } from '../../common/record-people/people';
 import { AccidentPrice, AccidentRecord } from './accident.model';
 
-/** Where these records hold what all products have. */
 export const ACCIDENT_PRODUCT_BASE = {
   agentKey: 'authenticationDetails',
   endsAtThankYou: true,
@@ -34,7 +33,7 @@ export const ACCIDENT_PRODUCT_BASE = {
   },
 } satisfies Partial<Product<AccidentRecord>>;
 
-/** No field says for how many years the price is. */
+/** Calculated from the dates, because no field has the term. */
 export function termInYears(price?: AccidentPrice): number {
   const days = differenceInCalendarDays(parseDate(price?.expiryDate), parseDate(price?.startDate));
   return Math.round(days / 365) || 1;

@@ -11,7 +11,7 @@ import {
 import { AccidentRecord } from './accident.model';
 import { applySavedQuote, updateDependentFields } from './accident.rules';
 
-/** A product's first page, which can also stand where a partner's people come in. */
+/** A product's first page. Also used at the address where a partner's users enter the app. */
 export function landingRoute<R extends AccidentRecord>(settings: AccidentSaleSettings<R>): Route {
   return {
     path: '',
@@ -22,7 +22,7 @@ export function landingRoute<R extends AccidentRecord>(settings: AccidentSaleSet
   };
 }
 
-/** The route table of a product. `productScreens`: the screens up to the insured people. */
+/** Returns the routes of a product. `productScreens`: its own screens, from the first form to the insured people. */
 export function accidentRoutes<R extends AccidentRecord>(
   settings: AccidentSaleSettings<R>,
   backEnd: Type<AccidentBackEnd<R>>,
@@ -74,8 +74,8 @@ export function accidentRoutes<R extends AccidentRecord>(
 }
 
 /**
- * The consent and the payment page know only one edition's addresses. From there the sale that is open
- * goes on in its own edition.
+ * Redirects to the edition of the open sale, because the consent and payment pages return to the same edition after
+ * every sale.
  */
 function editionGuard<R extends AccidentRecord>({
   product,

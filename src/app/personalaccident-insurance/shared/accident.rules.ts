@@ -13,7 +13,7 @@ import { AccidentSaleSettings } from './accident-sale-settings';
 import { AccidentInsured, AccidentPrice, AccidentRecord, NO_CAMPAIGN } from './accident.model';
 import { ACCIDENT_PRODUCT_BASE } from './accident.product';
 
-/** Takes the answer to a priced or saved record into it. */
+/** Also applies replies to a saved proposer, which have no price. */
 export function applyPrice(record: AccidentRecord, update: AccidentUpdate): void {
   const { flags, price, quoteId, referralReason, productDetails, peopleSums } = update;
   if (!record.quoteId) assignTo(record, NO_CAMPAIGN);
@@ -25,20 +25,20 @@ export function applyPrice(record: AccidentRecord, update: AccidentUpdate): void
   raiseFlags(record, flags);
 }
 
-/** The first form changes what an underwriter had to look at: a reason that isn't told again is gone. */
+/** Clears the referral reason first: after a change in the first form, the old reason may no longer apply. */
 export function applyFirstPrice(record: AccidentRecord, update: AccidentUpdate): void {
   record.referalReason = '';
   applyPrice(record, update);
 }
 
-/** A price may leave out when the policy starts or ends. Then it is as it was known. */
+/** Fills in policy dates that a price reply omits, unless the start date has changed. */
 function restorePolicyPeriod(price: AccidentPrice, priceBefore?: AccidentPrice): AccidentPrice {
   const startDate = price.startDate || priceBefore?.startDate;
   if (!startDate || startDate !== priceBefore?.startDate) return price;
   return { ...price, startDate, expiryDate: price.expiryDate || priceBefore.expiryDate };
 }
 
-/** What the saved quote leaves out stays as it was known of it. */
+/** If it is the same quote, the record keeps values that the saved quote omits. */
 export function applySavedQuote<R extends AccidentRecord>(
   settings: Pick<AccidentSaleSettings<R>, 'completeSavedQuote'>,
   record: R,
@@ -48,7 +48,7 @@ export function applySavedQuote<R extends AccidentRecord>(
   const recordBefore = record.quoteId === savedQuote.parts.quoteId ? { ...record } : undefined;
   applySaved(ACCIDENT_PRODUCT_BASE, record, savedQuote, sellerService);
   if (record.price) record.price = restorePolicyPeriod(record.price, recordBefore?.price);
-  // What the insurer has settled for each person stands as long as the sum does that was asked for.
+  // The known sum of each person is only valid for the same requested sum. For another one, only the reply's sums count.
   if (record.product.sumInsured !== recordBefore?.product.sumInsured) {
     const { insuredDetails: savedPeople } = savedQuote.parts;
     savedPeople?.forEach(({ sumInsured }, index) =>
@@ -59,7 +59,10 @@ export function applySavedQuote<R extends AccidentRecord>(
   settings.completeSavedQuote(record, sellerService, recordBefore?.insuredDetails ?? []);
 }
 
-/** The same person before, whose place may be another one: somebody else may have removed others. */
+/**
+ * Finds the same person by relationship and date of birth. The index may differ, because another user may have
+ * removed people.
+ */
 export function findSamePerson<P extends AccidentInsured>(
   person: AccidentInsured,
   index: number,
@@ -72,7 +75,7 @@ export function findSamePerson<P extends AccidentInsured>(
   );
 }
 
-/** Names and nominees are entered on one screen. "." stands for a missing last name. */
+/** Checks nominees instead of names, because both are entered on the same screen and a last name may be missing. */
 export function areInsuredDetailsEntered({ insuredDetails }: AccidentRecord): boolean {
   return insuredDetails.every((insured) => insured.dateOfBirth && hasNominee(insured));
 }
@@ -81,12 +84,15 @@ function hasNominee({ nomineeFirstName, nomineeLastName }: AccidentInsured): boo
   return !!(nomineeFirstName || nomineeLastName);
 }
 
-/** The address is asked for last. */
+/** True once all details are entered, because the address comes last. */
 export function hasProposerAddress({ proposerDetails }: AccidentRecord): boolean {
   return !!proposerDetails.address1;
 }
 
-/** The screen at which a proposal goes on; '' when it is complete. `isChanged`: see `SaleRules`. */
+/**
+ * Returns the first screen that lacks entries, or '' if the proposal is complete. `isChanged`: see
+ * `AccidentSaleSettings`.
+ */
 export function firstIncompleteDetailsScreen(record: AccidentRecord, isChanged = false): string {
   const { insuredDetails: people } = record;
   const hasBirthDates = people.every(({ dateOfBirth }) => dateOfBirth);
@@ -101,7 +107,7 @@ export function firstIncompleteDetailsScreen(record: AccidentRecord, isChanged =
 
 export type NomineeEntries = Identity & { relation: string };
 
-/** Takes the insured people as they were entered, each with a nominee. */
+/** `relations`: the nominees' relationships as the back end spells them. */
 export function applyInsured(
   record: AccidentRecord,
   people: readonly Insured[],
@@ -122,8 +128,8 @@ export function applyInsured(
 }
 
 /**
- * The first of the insured people is the proposer, whose name is asked at both places, and the birth date only among
- * the insured.
+ * The proposer is also the first insured person. The name can be changed in both places, the date of birth only with
+ * the insured people.
  */
 export function updateDependentFields(record: AccidentRecord, before: AccidentRecord): void {
   const {
@@ -138,7 +144,10 @@ export function updateDependentFields(record: AccidentRecord, before: AccidentRe
   proposerDetails.dateOfBirth = self.dateOfBirth;
 }
 
-/** The quote may go to somebody else, who is the proposer only as long as nobody is named. */
+/**
+ * Saves the recipient's contact details. The recipient's name is used only until the proposer is named, because the
+ * quote may go to somebody else.
+ */
 export function applyRecipient(
   { insuredDetails: [self], proposerDetails }: AccidentRecord,
   { email: emailId, mobile: mobileNumber, ...names }: Recipient,

@@ -1,7 +1,6 @@
 import { AgeLimits } from '../../common/people/ages';
 import { isChild } from '../../common/people/relations';
 
-/** Who can be insured together with the proposer, who always is. */
 export const FAMILY = {
   hint: 'The proposer is always insured. You can add up to 4 children',
   relations: ['Spouse', 'Son', 'Daughter'],
@@ -28,7 +27,6 @@ const CHILD_AGES: AgeLimits = {
   tooOldText: 'Children must be 26 or younger to be covered',
 };
 
-/** Birthdays included. */
 export function ageLimits(relation: string): AgeLimits {
   return isChild(relation) ? CHILD_AGES : ADULT_AGES;
 }

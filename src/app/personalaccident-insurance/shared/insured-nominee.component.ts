@@ -14,7 +14,7 @@ import { AccidentInsured } from './accident.model';
 
 type NomineeForm = ReturnType<typeof nomineeForm>;
 
-/** `relations`: what nominees can be to somebody, as the back end calls it. */
+/** `relations`: the relationships that can be chosen, as the back end spells them. */
 export function nomineeForm(person: AccidentInsured, relations: readonly string[]) {
   const form = new FormGroup(
     nomineeFields(
@@ -34,7 +34,7 @@ export function nomineeForm(person: AccidentInsured, relations: readonly string[
   return form;
 }
 
-/** Who receives the money for one of the insured people: for a slot of the page about them. */
+/** The nominee of one insured person, shown below that person's fields in `ui-insured-form`. */
 @Component({
   selector: 'app-insured-nominee',
   imports: [NomineeComponent, SectionComponent],
@@ -57,7 +57,7 @@ export function nomineeForm(person: AccidentInsured, relations: readonly string[
   `,
 })
 export class InsuredNomineeComponent {
-  /** `form`: of the person, with the nominee's form among its controls. */
+  /** `form`: the person's form, which contains the nominee's form. */
   readonly person = input.required<LabelledPerson & { form: FormGroup }>();
 
   protected readonly nomineeRelations = inject(Globals).Devazu_NomineeRelationShipsList;

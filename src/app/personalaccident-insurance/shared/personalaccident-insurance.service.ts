@@ -9,7 +9,7 @@ import { CalculatePremiumRequest, planToRequest } from './plan.model';
 
 const calls = accidentCalls('Sampara', planToRequest, 'installmentTerm');
 
-/** The back end of all personal accident plans. */
+/** Calls the back end that all personal accident plans share. */
 @Injectable({ providedIn: 'root' })
 export class PersonalaccidentInsuranceService extends ProductService<
   CalculatePremiumRequest,
@@ -32,7 +32,7 @@ export class PersonalaccidentInsuranceService extends ProductService<
     },
   });
 
-  /** For the first form. */
+  /** Call this in the first form, even if the quote has a price already. */
   calculateFirstPrice(record: CalculatePremiumRequest): Observable<Outcome<AccidentUpdate>> {
     return this.send(this.calls.more.firstPrice, record);
   }

@@ -9,13 +9,13 @@ import {
   withTaxes,
 } from './accident.model';
 
-/** What a partner bank sells. */
+/** Campaign code of sales by the partner bank. */
 export const BANK_CAMPAIGN = 'C081';
-/** What the individual plan is called there: nothing else marks it. */
+/** Name of the individual plan at the back end. Saved quotes of this plan are recognised by it. */
 export const INDIVIDUAL_PRODUCT_NAME = 'Individual Personal Accident';
-/** It is always sold for so many years. */
+/** The only term of the individual plan. */
 export const INDIVIDUAL_YEARS = '2';
-/** What customers call it. */
+/** Name of the individual plan on the screen. */
 export const INDIVIDUAL_NAME = 'Personal accident';
 export const SAMPARA_ROOT = '/personalaccident-insurance/sampara';
 export const INDIVIDUAL_ROOT = '/personalaccident-insurance/Individual-Pa';
@@ -26,26 +26,26 @@ export const COVER_NAMES: Readonly<Record<CoverField, string>> = {
   educationGrantSelected: 'Education grant',
 };
 
-/** The proposal of the personal accident plans. */
+/** The record of the personal accident plans. */
 export interface CalculatePremiumRequest extends AccidentRecord, LocalPlan {
   campaignCode: string;
   autoRenewal?: YesNo;
 }
 
-/** What stays in the browser, too. */
+/** Fields that aren't sent to the back end. */
 export interface LocalPlan {
-  /** Who was left out with the prices in view, by their place among all: they may come back to it. */
+  /** People who were removed on the price screen and can be added again, by their index among all people. */
   leftOut: Readonly<Record<number, AccidentInsured>>;
-  /** Of the proposer; '' in a reopened quote. */
+  /** The proposer's income; '' in a reopened quote, because the back end doesn't store it. */
   yearlyIncome: string;
 }
 
-/** With an insured person whose death cover is high. */
+/** Additional fields of an insured person with a high death cover. */
 export interface IncomeProof {
-  /** Base64 */
+  /** The file's content in Base64. */
   uploadIncomeProof?: string;
   incomeProofFileName?: string;
-  /** There is one. */
+  /** Whether there is a proof. */
   disableUploadSubmit?: boolean;
 }
 
@@ -56,7 +56,7 @@ export const NO_COVERS: Record<CoverField, YesNo> = {
   educationGrantSelected: 'No',
 };
 
-/** Covers are offered once there is a quote: from then on, those that nobody has touched are off. */
+/** Covers are offered once there is a quote. From then on, covers without an answer are sent as "No". */
 export function planToRequest(record: CalculatePremiumRequest): object {
   const { product, quoteId } = record;
   return toRequest({
@@ -75,7 +75,7 @@ export function isIndividualPlan({
     : campaignCode === BANK_CAMPAIGN;
 }
 
-/** The insured people, and in their places those who are left out. */
+/** Returns the insured people and those who were removed on the price screen, in their original order. */
 export function peopleIncludingLeftOut({
   insuredDetails,
   leftOut,
@@ -89,7 +89,7 @@ export function chosenCovers({ product }: CalculatePremiumRequest): CoverField[]
   return (Object.keys(COVER_NAMES) as CoverField[]).filter((cover) => product[cover] === 'Yes');
 }
 
-/** What one of the insured people adds to the price with the chosen covers. */
+/** Returns the price of one insured person with the chosen covers, including taxes. */
 export function priceOfPerson(record: CalculatePremiumRequest, personIndex: number): number {
   const { price } = record;
   const premiums = price?.people[personIndex];

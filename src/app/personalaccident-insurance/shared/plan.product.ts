@@ -16,7 +16,7 @@ import {
   SAMPARA_ROOT,
 } from './plan.model';
 
-/** What a plan says of itself. All of them share the record and the back end. */
+/** All plans share the record and the back end. */
 export function accidentPlanProduct({
   priceScreen,
   offlinePaymentScreen,
@@ -105,7 +105,6 @@ function extraCoverNames(record: CalculatePremiumRequest): readonly string[] {
 interface PlanOptions {
   name: string;
   root: string;
-  /** The screen with the covers and the price. */
   priceScreen: string;
   offlinePaymentScreen?: string;
 }

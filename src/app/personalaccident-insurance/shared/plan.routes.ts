@@ -31,7 +31,6 @@ const INCOME_TAX_PROOF: DocumentRow = {
   hint: 'Add the latest tax return. It is needed for this sum insured',
 };
 
-/** The route table of a personal accident plan. */
 export function planRoutes(plan: AccidentPlan): Routes {
   const { priceScreen } = plan.product;
   const routes = accidentRoutes(planSaleSettings(plan), PersonalaccidentInsuranceService, [
@@ -101,7 +100,7 @@ function planSaleSettings(plan: AccidentPlan): AccidentSaleSettings<CalculatePre
       ...FORM_ONLY_RULES,
       reportsDigitalConsent: true,
       proposerDocumentTypes: [INCOME_TAX_PROOF.fileType],
-      // The signed form is taken only once the income is proven.
+      // The signed form can be added only after the income tax return.
       rows: (record, onFile) => {
         const isProven = onFile.includes(INCOME_TAX_PROOF.fileType);
         if (!needsIncomeTaxProof(record) && !isProven) return FORM_ONLY_RULES.rows(record, onFile);

@@ -32,7 +32,7 @@ function family() {
 
 const names = (people: readonly { firstName: string }[]) => people.map((one) => one.firstName);
 
-it('gives everybody their place back, in whatever order they go and come', () => {
+it('restores the original order when people are removed and added again', () => {
   const record = family();
   setPersonCovered(record, 1, false);
   setPersonCovered(record, 2, false);
@@ -46,7 +46,7 @@ it('gives everybody their place back, in whatever order they go and come', () =>
   expect(names(record.insuredDetails)).toEqual(['Arvind', 'Rohan', 'Karan']);
 });
 
-it('leaves each price with whom it is for until there is a new one', () => {
+it("keeps each person's price when people are removed or added, until there is a new price", () => {
   const record = family();
   const premiums = (rupees: number) => ({
     ...{ baseCoverPremium: 10 * rupees, premiumForTTD: rupees },
@@ -62,11 +62,11 @@ it('leaves each price with whom it is for until there is a new one', () => {
   expect(told()).toEqual([[10, 30], 'Price: Arvind ₹1, Karan ₹3']);
   setPersonCovered(record, 1, true);
   expect(told()).toEqual([[10, 0, 30], 'Price: Arvind ₹1, Karan ₹3']);
-  record.price.people = [0, 0, 0].map(premiums); // as a saved quote tells it
+  record.price.people = [0, 0, 0].map(premiums); // as in a saved quote
   expect(told()[1]).not.toContain('₹0');
 });
 
-it('tells a corrected birth date wherever it tells of that person', () => {
+it('updates a corrected date of birth everywhere that the person appears', () => {
   const record = family();
   const nominees = ['Rohan', 'Arvind', 'Arvind'];
   record.insuredDetails.forEach((one, at) => {
@@ -89,7 +89,7 @@ it('tells a corrected birth date wherever it tells of that person', () => {
   ]);
 });
 
-it('calls the proposer after whoever gets the quote only as long as nobody is named', () => {
+it("uses the recipient's name for the proposer only until the proposer is named", () => {
   const contact = { mobile: '9822014321', email: 'sunita@example.com' };
   const record = PLAN.newRecord();
   applyRecipient(record, { firstName: 'Arvind', lastName: 'Mehta', ...contact });
@@ -102,9 +102,9 @@ it('calls the proposer after whoever gets the quote only as long as nobody is na
   });
 });
 
-it('insures each person for a new sum and tells their gender, also who is left out', () => {
+it('updates the sum and the gender of each person, even of people who were removed from the price', () => {
   const record = family();
-  record.insuredDetails[1].sumInsured = 125000; // the insurer has to settle that anew
+  record.insuredDetails[1].sumInsured = 125000; // a lower sum, which the insurer has to set again
   record.insuredDetails[2].relationshipWithProposer = 'Spouse';
   setPersonCovered(record, 2, false);
   const entries = { ...familyEntries(record, 0), genderOfSelf: 'Female', sumInsured: '1000000' };
@@ -115,18 +115,33 @@ it('insures each person for a new sum and tells their gender, also who is left o
 });
 
 it.each([
-  ['the death cover', { deathCoverLimit: 2500001, sumInsured: 500000 }, '500000', true],
-  ['no more than that', { deathCoverLimit: 2500000, sumInsured: 3000000 }, '500000', false],
-  ['no death cover that nobody has told', { sumInsured: 3000000 }, '500000', false],
-  ['a new sum', { deathCoverLimit: 3000000, sumInsured: 3000000 }, '1000000', false],
-])('wants to know by %s whether somebody has to prove an income', (_, sums, sumInsured, proves) => {
+  [
+    'the death cover is above the limit',
+    { deathCoverLimit: 2500001, sumInsured: 500000 },
+    '500000',
+    true,
+  ],
+  [
+    'the death cover is at the limit',
+    { deathCoverLimit: 2500000, sumInsured: 3000000 },
+    '500000',
+    false,
+  ],
+  ['the death cover is unknown', { sumInsured: 3000000 }, '500000', false],
+  [
+    'the sum insured has changed',
+    { deathCoverLimit: 3000000, sumInsured: 3000000 },
+    '1000000',
+    false,
+  ],
+])('decides whether a person has to prove an income: %s', (_, sums, sumInsured, isProofNeeded) => {
   const record = PLAN.newRecord();
   record.product.sumInsured = 500000;
   Object.assign(record.insuredDetails[0], sums);
   const entries = { ...familyEntries(record, 0), sumInsured };
   if (sumInsured !== '500000') applyFamily(record, entries, record.insuredDetails);
   const [self] = record.insuredDetails;
-  expect(needsIncomeProof({ asksIncomeProof: true } as AccidentPlan, self)).toBe(proves);
+  expect(needsIncomeProof({ asksIncomeProof: true } as AccidentPlan, self)).toBe(isProofNeeded);
 });
 
 it.each([
@@ -134,12 +149,12 @@ it.each([
   [{ disableUploadSubmit: false }, true],
   [{ incomeProofFileName: 'return.pdf' }, false],
   [{ disableUploadSubmit: true }, false],
-])('asks again for no proof of income that a saved quote only tells of: %j', (told, lacks) => {
+])('finds out whether an income proof is missing from %j', (told, isMissing) => {
   const self = { ...newPerson('Self'), deathCoverLimit: 3000000, ...told };
-  expect(lacksIncomeProof({ asksIncomeProof: true } as AccidentPlan, self)).toBe(lacks);
+  expect(lacksIncomeProof({ asksIncomeProof: true } as AccidentPlan, self)).toBe(isMissing);
 });
 
-it('leaves proofs of income with whom they are of, though somebody else has removed others', () => {
+it('keeps each income proof with its person after another user has removed people', () => {
   const record = family();
   const seller = { flags: () => ({}) } as unknown as SellerService;
   record.insuredDetails.forEach((one, at) => (one.dateOfBirth = `0${at + 1}/01/1980`));
@@ -155,13 +170,13 @@ it('leaves proofs of income with whom they are of, though somebody else has remo
 
 const HOME = { address1: '14 Lake View Road' };
 it.each<[string, object, Partial<AccidentInsured>[], string]>([
-  ['named, each with a nominee', {}, [{}, {}], 'proposer-details'],
+  ['complete up to the nominees', {}, [{}, {}], 'proposer-details'],
   ['without nominees', {}, [{ nomineeFirstName: '' }], 'insurer-details'],
   ['finished', HOME, [{}, {}], ''],
-  ['finished, and keeps the nominees to itself', HOME, [{ nomineeFirstName: '' }], ''],
-  ['finished, and somebody has joined', HOME, [{}, { nomineeFirstName: '' }], 'insurer-details'],
-  ['finished, without a birth date', HOME, [{ dateOfBirth: '' }], 'insurer-details'],
-])('a quote that is %s goes on at its place', (_, proposer, people, screen) => {
+  ['finished, but has no nominees in the reply', HOME, [{ nomineeFirstName: '' }], ''],
+  ['finished, but has a new person', HOME, [{}, { nomineeFirstName: '' }], 'insurer-details'],
+  ['finished, but lacks a date of birth', HOME, [{ dateOfBirth: '' }], 'insurer-details'],
+])('finds the first incomplete screen of a quote that is %s', (_, proposer, people, screen) => {
   const record = PLAN.newRecord();
   const known = { dateOfBirth: '14/03/1978', nomineeFirstName: 'Sunita' };
   record.insuredDetails = people.map((one) => ({ ...newPerson('Self'), ...known, ...one }));

@@ -30,7 +30,7 @@ import {
 
 const INCOME_PROOF_LIMIT = 2500000;
 
-/** Nobody is covered for nothing: it stands for a price that nobody knows. */
+/** Premiums of 0 mean that a person's price is unknown. */
 const UNKNOWN_PREMIUMS = {
   baseCoverPremium: 0,
   premiumForTTD: 0,
@@ -39,7 +39,7 @@ const UNKNOWN_PREMIUMS = {
 } satisfies Premiums;
 
 export interface FamilyEntries {
-  /** `known`: which one of the people before, or -1. */
+  /** `known`: index of the person in the previous list, or -1 for a new person. */
   members: (MemberEntries & { known: number; occupation: string })[];
   staying: string[];
   genderOfSelf: string;
@@ -67,7 +67,7 @@ export function familyEntries(
   };
 }
 
-/** `peopleBefore`: the people to whom the entries refer. Whoever stays keeps what is known about them. */
+/** `peopleBefore`: the previous list, to which `known` refers. People who stay keep their other details. */
 export function applyFamily(
   record: CalculatePremiumRequest,
   { genderOfSelf, members, sumInsured, yearlyIncome }: FamilyEntries,
@@ -80,7 +80,7 @@ export function applyFamily(
       occupation,
     }),
   );
-  // Whoever is left out can come back as long as nobody else has joined or gone.
+  // People who were removed on the price screen can be added again only while nobody has joined or left the family.
   const isSameFamily =
     members.length === peopleBefore.length &&
     members.every(({ known: previousIndex }) => previousIndex >= 0);
@@ -90,7 +90,7 @@ export function applyFamily(
     person.gender =
       person === self ? genderOfSelf : genderOf(person.relationshipWithProposer, genderOfSelf);
     if (record.product.sumInsured === Number(sumInsured)) continue;
-    // What the insurer has settled for somebody was for the old sum, and the new price may not tell it.
+    // The insurer's sums for this person were based on the old sum insured, and the new price may omit them.
     delete person.deathCoverLimit;
     const hadRequestedSum = person.sumInsured === record.product.sumInsured;
     if (person.sumInsured) person.sumInsured = hadRequestedSum ? Number(sumInsured) : undefined;
@@ -99,7 +99,7 @@ export function applyFamily(
   record.yearlyIncome = yearlyIncome;
 }
 
-/** Whose sale it is, as long as the back end doesn't know it. */
+/** Adds the partner bank's campaign and an empty relationship manager to a new quote, if the bank sells it. */
 export function applySellerDetails(
   record: CalculatePremiumRequest,
   { campaignProduct, managerRows }: AccidentPlan,
@@ -112,7 +112,7 @@ export function applySellerDetails(
   record.bankinfo ??= withBankDetails(managerRows, undefined, {});
 }
 
-/** A saved quote may not tell its campaign, its years, nor the proofs of income that were added here. */
+/** Fills in the campaign, the term and the income proofs, which saved quotes may omit. */
 export function completeSavedQuote(
   record: CalculatePremiumRequest,
   sellerService: SellerService,
@@ -138,8 +138,8 @@ export function completeSavedQuote(
 }
 
 /**
- * Whether the screen with the covers still has to ask something. No saved quote tells who looks after the
- * customer at the bank: once the people are named, it was asked.
+ * Whether the price screen still lacks entries. Saved quotes omit the relationship manager, but if the insured people
+ * have names, the manager was entered before.
  */
 export function isCoverScreenIncomplete(
   { managerRows }: AccidentPlan,
@@ -151,7 +151,7 @@ export function isCoverScreenIncomplete(
   return lacksManager || !record.autoRenewal;
 }
 
-/** The individual plan wants to know what people earn who are said to have a high death cover. */
+/** Only the individual plan asks for a proof. */
 export function needsIncomeProof(
   { asksIncomeProof }: AccidentPlan,
   person: AccidentInsured,
@@ -166,7 +166,7 @@ export function lacksIncomeProof(
   return needsIncomeProof(plan, person) && !hasIncomeProof(person);
 }
 
-/** Not every saved quote brings the file itself. */
+/** Saved quotes may have the proof's name or flag without the file itself. */
 function hasIncomeProof({
   disableUploadSubmit,
   incomeProofFileName,
@@ -175,7 +175,7 @@ function hasIncomeProof({
   return !!uploadIncomeProof || !!incomeProofFileName || isYes(disableUploadSubmit);
 }
 
-/** Leaves somebody out of the price, or takes them back. Everything about them is kept. */
+/** Removes a person from the price or adds them again. Their details are kept. */
 export function setPersonCovered(
   record: CalculatePremiumRequest,
   personIndex: number,
@@ -188,7 +188,7 @@ export function setPersonCovered(
   );
   record.insuredDetails = everyone.filter((_, index) => isCovered[index]);
   if (price) {
-    // What each costs stays with them. Of whoever comes back, nobody knows it until there is a new price.
+    // Each person keeps their price. For a person who was added again, the price is unknown until the next reply.
     const people = record.insuredDetails.map(
       (insured) => price.people[peopleBefore.indexOf(insured)] ?? UNKNOWN_PREMIUMS,
     );
@@ -218,7 +218,7 @@ function planCover(field: CoverField): Cover<CalculatePremiumRequest> {
   };
 }
 
-/** "Price: self ₹240, Sunita ₹180": what a cover costs for each person, where there are several and it is known. */
+/** "Price: self ₹240, Sunita ₹180"; '' for a single person or without a price. */
 function coverPricesText(
   { insuredDetails, price }: CalculatePremiumRequest,
   field: CoverField,

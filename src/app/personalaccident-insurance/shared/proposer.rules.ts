@@ -18,7 +18,7 @@ const COPIED_FIELDS = [
 ] as const;
 type CopiedFields = Record<(typeof COPIED_FIELDS)[number], string>;
 
-/** Not every product asks for all that may be known. */
+/** Some fields are optional, because not every product asks for them. */
 export type ProposerEntries = Partial<CopiedFields> &
   Record<
     'firstName' | 'lastName' | 'dateOfBirth' | 'aadharNumber' | 'cKYCNumber' | 'gstNumber',

@@ -20,8 +20,8 @@ import { AccidentInsured, AccidentRecord } from './accident.model';
 import { occupationText } from './sums';
 
 /**
- * What each person is insured for: the insurer may give a child less. As long as it hasn't told that of everybody, it
- * is the sum that was asked for. `nameField`: how people are called.
+ * Returns the sum of each person, because the insurer may set a lower one for a child. Returns the requested sum
+ * until the insurer has set all sums.
  */
 export function sumsInsuredText(
   { insuredDetails, product }: AccidentRecord,
@@ -45,7 +45,7 @@ export function sumsInsuredText(
 export function coverFacts(record: AccidentRecord): Fact[] {
   const { existingInsurerData = [] } = record;
   return [
-    ['Sum insured', sumsInsuredText(record, 'label')], // with names, a corrected one would change the cover, too
+    ['Sum insured', sumsInsuredText(record, 'label')], // labels, because a corrected name must not count as a change of the cover
     policyTermFact(record),
     [
       'Switching from',
@@ -55,14 +55,14 @@ export function coverFacts(record: AccidentRecord): Fact[] {
   ];
 }
 
-/** Unpaid, a policy can't have begun: then it begins today. */
+/** Returns today if the start date has passed, because an unpaid policy can't have started. */
 export function policyStartDate({ price }: Pick<AccidentRecord, 'price'>): string {
   const { startDate = '' } = price ?? {};
   const isPast = differenceInCalendarDays(parseDate(startDate), new Date()) < 0;
   return isPast ? formatDate(new Date()) : startDate;
 }
 
-/** Customers agree to the same on each day. */
+/** The start shown for an unpaid policy can move to today. The consent to the original dates stays valid. */
 function policyTermFact(record: AccidentRecord): Fact {
   const { expiryDate, startDate = '' } = record.price ?? {};
   const start = policyStartDate(record);
@@ -80,7 +80,7 @@ export function peopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
     const details = [
       personName({ firstName, lastName }),
       dateOfBirth,
-      firstName && gender?.toLowerCase(), // not every saved quote has it
+      firstName && gender?.toLowerCase(), // saved quotes may omit the gender
       occupation && labelInSentence(occupationText(occupation)),
       nominee.firstName && `nominee: ${nomineeText(nominee)}`,
     ];

@@ -14,17 +14,22 @@ const FINANCE = 'qg318530';
 it.each([
   [AGENT, [], [250000, 300000, 10000000, 15000000], [249999, 275000, 12000000, 55000000]],
   [AT_POINT_OF_SALE, [], [275000, 5000000, 15000000], [249999, 5050000, 6000000]],
-  ['po318822', [], [300000, 6000000], [275000]], // no mark: only capitals count
+  ['po318822', [], [300000, 6000000], [275000]], // no agent at a point of sale: the mark must be in capitals
   [FINANCE, [], [250000, 275000, 7777777], [0, 12000000]],
   [FINANCE, ['Teacher', RISKIEST_OCCUPATION], [250000, 500000], [550000, 15000000]],
   [AGENT, [RISKIEST_OCCUPATION], [550000], []],
-])('%s with %j may sell %j and not %j', (agent, occupations, sold, refused) => {
-  expect(sold.map((sum) => sumProblem(sum, agent, occupations))).toEqual(sold.map(() => ''));
-  for (const sum of refused)
-    expect(sumProblem(sum, agent, occupations)).toMatch(/^Enter an amount of ₹2.5 lakh/);
-});
+])(
+  'lets agent %s sell to %j the sums %j, but not %j',
+  (agent, occupations, allowedSums, refusedSums) => {
+    expect(allowedSums.map((sum) => sumProblem(sum, agent, occupations))).toEqual(
+      allowedSums.map(() => ''),
+    );
+    for (const sum of refusedSums)
+      expect(sumProblem(sum, agent, occupations)).toMatch(/^Enter an amount of ₹2.5 lakh/);
+  },
+);
 
-it('says which sums are sold', () => {
+it('lists the allowed sums in the error', () => {
   expect(sumProblem(1, AGENT)).toBe(
     'Enter an amount of ₹2.5 lakh to ₹1 crore in steps of ₹50,000, or ₹1.5 crore to ₹5 crore in steps of ₹50 lakh',
   );
@@ -34,11 +39,11 @@ it.each([
   [5000000, 1000000, 999999],
   [10000000, 1250000, 1249999],
   [20000000, 2000000, 1999999],
-])('%i needs an income of %i', (sum, enough, tooLow) => {
-  expect([incomeProblem(sum, enough), !incomeProblem(sum, tooLow)]).toEqual(['', false]);
+])('for a sum of %i, requires an income of %i', (sum, minIncome, tooLow) => {
+  expect([incomeProblem(sum, minIncome), !incomeProblem(sum, tooLow)]).toEqual(['', false]);
 });
 
-it('offers occupations and asks for proofs by the kind of agent', () => {
+it('adapts occupations and the limit for income proofs to the kind of agent', () => {
   const groups = ['I', 'II', 'III', 'IV'].map((group) => `OTHERS- RISK GROUP ${group}`);
   const names = ['Teacher', ...groups, 'OTHERS'];
   expect(occupationsForAgent(names, FINANCE)).toEqual(['OTHERS', groups[0], groups[3], 'Teacher']);
@@ -50,6 +55,6 @@ it.each([
   ['OTHERS- RISK GROUP II', 'Other occupation, risk group II'],
   ['OTHERS', 'Other occupation'],
   ['Police officer', 'Police officer'],
-])('shows "%s" as "%s"', (occupation, words) => {
-  expect(occupationText(occupation)).toBe(words);
+])('shows "%s" as "%s"', (occupation, expectedText) => {
+  expect(occupationText(occupation)).toBe(expectedText);
 });

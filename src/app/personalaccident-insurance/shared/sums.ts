@@ -6,13 +6,13 @@ const LAKH = 100000;
 const CRORE = 100 * LAKH;
 const MIN_SUM = 2.5 * LAKH;
 
-/** What the slider offers; more is typed. */
+/** The sums on the slider. Users can enter higher sums in the field below. */
 export const SUMS_INSURED = sumsBetween(MIN_SUM, 10 * LAKH, 50000);
 
-/** Some risky jobs are called so, and insured for less by the group's finance company. */
+/** Agents of the group's finance company can sell only low sums to people with this occupation. */
 export const RISKIEST_OCCUPATION = 'OTHERS- RISK GROUP IV';
 
-/** "OTHERS- RISK GROUP II" as people read it; all other occupations as they are. */
+/** "OTHERS- RISK GROUP II" → "Other occupation, risk group II" */
 export function occupationText(occupation: string): string {
   const [, group] = /^OTHERS- RISK GROUP (\w+)$/.exec(occupation) ?? [];
   if (group) return `Other occupation, risk group ${group}`;
@@ -22,7 +22,7 @@ export function occupationText(occupation: string): string {
 type SumRange = readonly [from: number, to: number, step: number];
 const LARGE_SUMS: SumRange = [1.5 * CRORE, 5 * CRORE, 50 * LAKH];
 
-/** An agent at a point of sale has capitals in their mark, others may have these letters by chance. */
+/** The IDs of agents at a point of sale contain a mark in capitals. The same letters in lower case are a coincidence. */
 function allowedSumRanges(agentId: string, occupations: readonly string[]): readonly SumRange[] {
   if (isAgentOf('groupCompany', agentId)) {
     return occupations.includes(RISKIEST_OCCUPATION)
@@ -34,7 +34,7 @@ function allowedSumRanges(agentId: string, occupations: readonly string[]): read
     : [[MIN_SUM, CRORE, 50000], LARGE_SUMS];
 }
 
-/** Which sums this agent may sell to people with these occupations; '' for one of them. */
+/** Returns an error unless this agent may sell this sum to people with these occupations. */
 export function sumProblem(sum: number, agentId = '', occupations: readonly string[] = []): string {
   const allowedRanges = allowedSumRanges(agentId, occupations);
   if (allowedRanges.some(([from, to, step]) => sum >= from && sum <= to && sum % step === 0))
@@ -46,7 +46,7 @@ export function sumProblem(sum: number, agentId = '', occupations: readonly stri
   return `Enter an amount of ${ranges.join(', or ')}`;
 }
 
-/** The sum insured is at most so many times the yearly income. */
+/** The sum insured must not exceed a multiple of the yearly income. */
 export function incomeProblem(sum: number, income: number): string {
   const maxIncomeMultiple = sum <= 50 * LAKH ? 5 : sum <= CRORE ? 8 : 10;
   return income * maxIncomeMultiple >= sum
@@ -54,12 +54,11 @@ export function incomeProblem(sum: number, income: number): string {
     : `Given Sum Insured / Annual Income not allowed. For this sum insured, the income must be at least ${formatRupees(Math.ceil(sum / maxIncomeMultiple))} a year`;
 }
 
-/** Above it, the income has to be proven. */
+/** Above this sum insured, people have to prove their income. */
 export function incomeProofLimit(agentId = ''): number {
   return (isAgentOf('groupCompany', agentId) ? 40 : 25) * LAKH;
 }
 
-/** The occupations that an agent may choose from. */
 export function occupationsForAgent(names: readonly string[], agentId = ''): readonly string[] {
   return names
     .filter((name) =>

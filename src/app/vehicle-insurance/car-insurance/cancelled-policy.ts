@@ -9,7 +9,7 @@ import {
   SEPARATE_POLICIES,
 } from '../shared/previous-policy.rules';
 
-/** What the insurer's system knows of a car. Field names are its own. */
+/** A car in the insurer's system, with that system's field names. */
 type CancelledCar = Partial<
   Record<
     | 'engineNo'
@@ -42,7 +42,7 @@ type CancelledCar = Partial<
     Record<'companyUse' | 'isPUC', boolean | string>
 > & { tyreDetails?: Partial<Record<'makeOfTyre' | 'variant' | 'dotTyreIdentNo', string>>[] };
 
-/** A policy that was cancelled, as the insurer's system leaves it for a new quote of the same car. */
+/** A cancelled policy, which the insurer's system passes on for a new quote for the same car. */
 export interface CancelledPolicy {
   policyDetail?: { riskDetails?: { motorisedVehicle?: { privatePassengerCar?: CancelledCar } }[] };
 }
@@ -54,13 +54,13 @@ export function applyCancelledPolicy(
   const cancelledCar = policyDetail?.riskDetails?.[0]?.motorisedVehicle?.privatePassengerCar;
   if (!cancelledCar) return;
   const car = normalizeReply(cancelledCar) as CancelledCar;
-  // What the insurer knows of this very car counts more than what is known of its model.
+  // The insurer's details of this car take precedence over those of its model.
   assignTo(vehicle, {
     engineCapacityAmount: car.engineCapacity || vehicle.engineCapacityAmount,
     seatingCapacity: car.seatingCapacity || vehicle.seatingCapacity,
     fuelType: car.fuelType || vehicle.fuelType,
   } satisfies Partial<Vehicle>);
-  if (isCarriedOver) return; // all else may have been corrected since
+  if (isCarriedOver) return; // the user may have corrected the other fields since
   assignTo(vehicle, {
     typeOfBody: car.bodyType || vehicle.typeOfBody,
     engineNumber: car.engineNo,

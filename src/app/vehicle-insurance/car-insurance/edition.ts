@@ -2,7 +2,7 @@ import { MotorEdition } from '../shared/motor-edition';
 import { applyCancelledPolicy } from './cancelled-policy';
 import { CAR } from './car-insurance.product';
 
-/** The insurer has confirmed "VPC_Comprehensive" only; the other names follow the two-wheeler's. */
+/** The insurer has confirmed only "VPC_Comprehensive"; the other names follow those for two-wheelers. */
 export const CAR_EDITION: MotorEdition = {
   product: CAR,
   vehicleNoun: 'car',

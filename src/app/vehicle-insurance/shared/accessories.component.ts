@@ -28,7 +28,6 @@ export function accessoryForm({
   return form;
 }
 
-/** What was fitted to a vehicle later, piece by piece. */
 @Component({
   selector: 'app-accessories',
   imports: [CoverComponent, IconComponent, MatButton, TextComponent],

@@ -10,7 +10,6 @@ import { MotorCover, motorCoversOf } from './covers';
 import { MotorRecord } from './motor.model';
 import { MOTOR_EDITION } from './motor.service';
 
-/** The optional covers, each with what has to be known about it. */
 @Component({
   selector: 'app-motor-covers',
   imports: [
@@ -91,7 +90,10 @@ export class MotorCoversComponent {
     );
   }
 
-  /** The price waits for an answer, whichever it is, and then tells what the switch has changed. */
+  /**
+   * Applies an answer for which the price request was waiting. The next price then shows what the switched cover
+   * costs.
+   */
   protected answerQuestion<O>(question: PricedChoice<MotorRecord, O>, option: string): void {
     const { record } = this.pricing();
     record.change((copy) => void question.choose(copy, option));

@@ -14,13 +14,12 @@ import { hadPreviousPolicy } from './motor.rules';
 type CoverName = keyof typeof COVERS;
 
 export interface MotorCover extends Cover<MotorRecord> {
-  /** What was chosen of it: "Plan B", "₹35 lakh" */
+  /** "Plan B", "₹35 lakh" */
   choiceText?(record: MotorRecord): string;
-  /** What is asked once it is on. A question without answers is left out. */
+  /** Asked while the cover is on. Questions without options are hidden. */
   questions?: readonly (PricedChoice<MotorRecord> & { label: string })[];
-  /** How much of it */
   sum?: PricedChoice<MotorRecord, number> & { label: string };
-  /** Asked while it is off. */
+  /** Asked while the cover is off. */
   declineReason?: PricedChoice<MotorRecord, ChoiceListOption> & { label: string };
 }
 
@@ -29,11 +28,9 @@ export const coversDamage = ({ vehicleDetails }: MotorRecord) =>
 const coversLiability = ({ vehicleDetails }: MotorRecord) =>
   vehicleDetails.typeOfCover !== 'StandAlone';
 
-/** A company neither drives nor dies. */
 export const isOwnedByPerson = ({ vehicleDetails }: MotorRecord) =>
   vehicleDetails.vehicleRegisteredInTheNameOf !== 'company';
 
-/** Whether the last policy had an add-on too. */
 function previousPolicyQuestion(addOnName: string) {
   const wasIncluded = (record: MotorRecord) =>
     previousPolicyAddOns(record).some((previousAddOn) => isSameAddOn(previousAddOn, addOnName));
@@ -50,7 +47,7 @@ function previousPolicyAddOns({ vehicleDetails }: MotorRecord): readonly string[
   return vehicleDetails.addOnsOptedInPreviousPolicy.split(',').filter(Boolean);
 }
 
-/** Some quotes tell "DepreciationWaiver" for "DepreciationWaiverforTW". */
+/** Some quotes have "DepreciationWaiver" instead of "DepreciationWaiverforTW". */
 function isSameAddOn(listedName: string, name: string): boolean {
   return listedName.includes(name.replace(/forTW$/, ''));
 }
@@ -86,7 +83,6 @@ function addOnCover(
   };
 }
 
-/** A cover that is only on or off */
 function onOffCover(
   field: 'fibreglass' | 'towingChargesCover' | 'geoExtension' | 'legalliabilityToPaidDriver',
   name: CoverName,
@@ -110,7 +106,7 @@ type AccidentField =
   | 'enhancedPACoverForPaidDriver'
   | 'enhancedPACoverForUnnamedPassengers';
 
-/** Pays a sum after an accident, whatever else is insured. `min` is also the step from one sum to the next. */
+/** A cover that pays a sum after an accident. `min` is also the step between the sums. */
 function accidentCover(
   field: AccidentField,
   [min, max]: [number, number],
@@ -163,7 +159,6 @@ function ownerCoverSum({ vehicleDetails }: MotorRecord): string {
   return vehicleDetails.cpaSumInsured || '1500000';
 }
 
-/** Why there can be no cover for the owner. */
 const NO_OWNER_COVER_REASONS = [
   {
     value: 'drivLicense',
@@ -185,12 +180,12 @@ const NO_OWNER_COVER_REASONS = [
 export const OWNER_COVER: MotorCover = {
   name: 'Accident cover for the owner',
   note: () => COVERS['Accident cover for the owner'],
-  // A company that has it keeps it until somebody changes the quote: it is part of the price.
+  // A company that already has this cover keeps it until the quote is changed, because the price includes it.
   isOffered: (record) => isOwnedByPerson(record) || hasOwnerCover(record),
   isOn: hasOwnerCover,
   setOn: (record, isOn) => {
     setOwnerCover(record, isOn);
-    if (!isOn && isOwnedByPerson(record)) record.cpaWaiwerReason = ''; // nobody has said why yet
+    if (!isOn && isOwnedByPerson(record)) record.cpaWaiwerReason = ''; // the seller hasn't given a reason yet
   },
   choiceText: (record) => (coversDamage(record) ? '' : formatRupeesShort(ownerCoverSum(record))),
   sum: {
@@ -211,7 +206,7 @@ export const OWNER_COVER: MotorCover = {
   },
 };
 
-/** Where liability is insured elsewhere, that cover mostly is, too. */
+/** Always false for own-damage cover, because the owner is usually covered by the separate liability policy. */
 function lacksOwnerCover(record: MotorRecord): boolean {
   return coversLiability(record) && isOwnedByPerson(record) && !hasOwnerCover(record);
 }
@@ -221,7 +216,7 @@ export function noOwnerCoverReason(record: MotorRecord): string {
   return (lacksOwnerCover(record) && reason?.label) || '';
 }
 
-/** The insurer hears the reason, and a wrong one could cost a claim. So none is taken for granted. */
+/** The seller has to choose a reason: it is sent to the insurer, and a wrong one could cost a claim. */
 export function ownerCoverProblem(record: MotorRecord): string {
   return lacksOwnerCover(record) && !record.cpaWaiwerReason
     ? 'Choose why the owner is not covered'
@@ -235,7 +230,7 @@ export function setOwnerCover(record: MotorRecord, isOn: boolean): void {
   record.cpaWaiwerReason = isOn ? '' : record.cpaWaiwerReason || 'drivLicense';
 }
 
-/** '' until somebody has chosen one. */
+/** Returns '' until a plan is chosen. */
 function fullInvoicePlan({ vehicleDetails }: MotorRecord): string {
   const { fullInvoicePlan1: firstPlanAnswer } = vehicleDetails;
   return firstPlanAnswer ? `Plan ${firstPlanAnswer === 'Yes' ? 'A' : 'B'}` : '';
@@ -247,7 +242,7 @@ export function fullInvoicePlanProblem(record: MotorRecord): string {
     : '';
 }
 
-/** In rupees. There is no other to choose. */
+/** In rupees. No other sum can be chosen. */
 export const TOWING_SUM = 100;
 
 const TOWING: MotorCover = {
@@ -332,7 +327,7 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
   onOffCover('legalliabilityToPaidDriver', 'Liability to employees', coversLiability),
 ];
 
-/** The two-wheelers' insurer has the last policy asked about anew after each change of an add-on. */
+/** For two-wheelers, switching an add-on on or off clears the answer whether the previous policy had this add-on. */
 export function motorCoversOf({ resetsPreviousPolicyAnswer }: MotorEdition): readonly MotorCover[] {
   return resetsPreviousPolicyAnswer ? MOTOR_COVERS : MOTOR_COVERS.map(keepPreviousPolicyAnswers);
 }
@@ -349,8 +344,8 @@ function keepPreviousPolicyAnswers(cover: MotorCover): MotorCover {
 }
 
 /**
- * What was chosen for another kind of cover waits in the record, in case somebody only looks at this one. Here
- * it is left out.
+ * Returns a copy without covers that don't apply to the chosen type of cover. The record keeps them, in case the user
+ * switches back.
  */
 export function withoutInapplicableCovers(record: MotorRecord): MotorRecord {
   const applicableRecord = structuredClone(record);
@@ -359,7 +354,7 @@ export function withoutInapplicableCovers(record: MotorRecord): MotorRecord {
     if (cover.isOn(applicableRecord) && cover.isOffered?.(applicableRecord) === false)
       cover.setOn(applicableRecord, false);
   }
-  if (fullInvoicePlanProblem(applicableRecord)) vehicle.hdnFullInvoice = false; // a discount may be looked up meanwhile
+  if (fullInvoicePlanProblem(applicableRecord)) vehicle.hdnFullInvoice = false; // a discount can be looked up before the plan is chosen
   if (!coversDamage(applicableRecord)) assignTo(vehicle, NO_DAMAGE_COVER);
   if (!coversLiability(applicableRecord)) vehicle.tppdLimit = '';
   return applicableRecord;
@@ -375,12 +370,11 @@ const NO_DAMAGE_COVER: Partial<Vehicle> = {
   nonElectricalAccesories: undefined,
 };
 
-/** By name, what is covered besides. */
 export function chosenCoverNames(record: MotorRecord): readonly string[] {
   return chosenCovers(withoutInapplicableCovers(record)).map(({ name }) => name);
 }
 
-/** The same with what was chosen of each: "Full invoice (Plan B), Accident cover for passengers (₹20,000)" */
+/** "Full invoice (Plan B), Accident cover for passengers (₹20,000)" */
 export function chosenCoversText(record: MotorRecord): string {
   const applicableRecord = withoutInapplicableCovers(record);
   const texts = chosenCovers(applicableRecord).map(({ choiceText, name }) => {

@@ -10,24 +10,27 @@ import {
 } from './motor.rules';
 
 export interface FirstPrice {
-  /** What the vehicle is worth by the insurer */
+  /** The insurer's value of the vehicle. */
   idv?: number;
   price: MotorPrice;
-  /** The back end has the quote with all that was chosen. */
+  /** Whether the back end has saved the quote with everything that was chosen. */
   isSaved: boolean;
-  /** The value that was chosen elsewhere is refused, and nobody could change it here. */
+  /** Set if the insurer refuses a value from another channel that can't be changed here. */
   isChosenValueRefused?: boolean;
 }
 
 /**
- * The proposal was complete once, so the customer may have agreed to it. Its prices are only asked for then: the forms
- * that follow save what was changed, and lead to another consent.
+ * Whether the proposal was complete before, so that the customer may have agreed to it. Its price is only looked up
+ * then. The forms that follow save the changes and lead to a new consent.
  */
 export function wasProposalCompleted({ proposerDetails, quoteId }: MotorRecord): boolean {
   return !!quoteId && !!proposerDetails.permanentAddress1;
 }
 
-/** Under its number, a price would save the quote. Nobody's name has to stand in a second one. */
+/**
+ * For price requests that must not change the saved quote. The back end creates another quote for them, which needs
+ * no names.
+ */
 export function withoutQuoteIdAndNames({
   proposerDetails: { dateOfBirth },
   ...record
@@ -35,7 +38,7 @@ export function withoutQuoteIdAndNames({
   return { ...record, quoteId: '', proposerDetails: { dateOfBirth } };
 }
 
-/** Whoever has entered nothing loses nothing by leaving, though the price was only asked for. */
+/** Clears the note about unsaved changes if the user has only looked up the price of a completed proposal. */
 export function clearUnsavedNote(openRecord: OpenRecord<MotorRecord>, hasChanges: boolean): void {
   if (!hasChanges && wasProposalCompleted(openRecord.value()))
     openRecord.updateNotes({ isUnsaved: false });
@@ -50,8 +53,8 @@ function withoutInsuredValue(record: MotorRecord): MotorRecord {
 }
 
 /**
- * The insurer values the vehicle anew. Another value that was chosen is priced next, as far as the insurer allows
- * it: otherwise the page with the covers asks for a new one.
+ * Requests the insurer's valuation first, then the price for a chosen value that is still allowed. If that value
+ * isn't allowed, the page with the covers asks for a new one.
  */
 export function calculateFirstPrice(
   originalRecord: MotorRecord,
@@ -73,7 +76,7 @@ export function calculateFirstPrice(
       return requestPrice(recordWithValue).pipe(
         map((chosenOutcome) => {
           if (!chosenOutcome.ok && isUnclear(chosenOutcome)) return chosenOutcome;
-          // A refusal is told again on the next page, where the value can be changed.
+          // The sale continues after a refusal, because the value can be changed on the next page.
           if (chosenOutcome.ok) applyPrice(recordWithValue, chosenOutcome.value);
           const isChosenValueRefused = !chosenOutcome.ok && !canChooseInsuredValue(record);
           return accepted<FirstPrice>({
@@ -89,8 +92,8 @@ export function calculateFirstPrice(
 }
 
 /**
- * What a saved quote may leave out: what the vehicle is worth, within which bounds that can be changed, and what the
- * insurer takes off by itself. Each time, the insurer gives out a number for a quote that nobody wants.
+ * Loads what a saved quote may omit: the vehicle's value, its limits, and the insurer's own discount. Call this only
+ * if needed, because each request creates another quote at the insurer.
  */
 export function loadValuation(
   record: MotorRecord,
@@ -99,7 +102,7 @@ export function loadValuation(
   return requestPrice(withoutInsuredValue(withoutQuoteIdAndNames(record)));
 }
 
-/** What the insurer takes off is asked for only once somebody types another discount. */
+/** The insurer's own discount isn't needed here: it is loaded when the user enters another discount. */
 export function hasValuation(record: MotorRecord): boolean {
   const { finalDiscount, price, vehicleDetails: vehicle } = record;
   if (vehicle.typeOfCover === 'LiabilityOnly') return true;
@@ -109,7 +112,7 @@ export function hasValuation(record: MotorRecord): boolean {
   );
 }
 
-/** The quote keeps its price, and what it tells itself. */
+/** Fills in missing values only. The quote keeps its own price. */
 export function applyValuation(record: MotorRecord, price: MotorPrice): void {
   const { FINAL_DISCOUNT, IDV, MAXIMUM_IDV, MINIMUM_IDV, TECHNICAL_DISCOUNT = 0 } = price;
   const valuation = { FINAL_DISCOUNT, IDV, MAXIMUM_IDV, MINIMUM_IDV, TECHNICAL_DISCOUNT };

@@ -1,6 +1,5 @@
 import { environment } from '../../../environments/environment';
 
-/** Whose GST number it is. Without a company's name, a person's. */
 export interface GstOwner {
   isCompany: boolean;
   firstName: string;
@@ -11,12 +10,12 @@ export interface GstOwner {
 const COMPANY_SUFFIXES =
   /PVT LTD|PRIVATE LIMITED|LIMITED|PUBLIC LTD|CO\. LTD|COMPANY LTD|\(P\) LTD|LTD|PRIVATE|PVT/;
 
-/** The number of a person has a "P" where a company's has a "C". */
+/** The sixth character is "P" for a person and "C" for a company. */
 export function isPersonalGstin(gstin: string): boolean {
   return gstin[5]?.toUpperCase() === 'P';
 }
 
-/** What can be said of a GST number before anybody is asked. */
+/** Checks that need no request to the GST service. */
 export function gstinProblem(gstin: string, owner: GstOwner): string {
   const { companyName, firstName, isCompany, lastName } = owner;
   if (gstin.includes(environment.INSURER_PAN)) return 'Vudedev PAN no. cannot be used';

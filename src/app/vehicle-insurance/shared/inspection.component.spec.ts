@@ -6,7 +6,7 @@ import { INSURER_APP, SELF_INSPECTION } from './inspection.rules';
 import { MotorLookUps } from './motor-look-ups';
 import { newVehicle } from './motor.model';
 
-it("looks the report of the insurer's own app up once somebody chooses that anew, and asks the owner for the result", async () => {
+it("loads a report from the insurer's app only after the app is chosen again, and asks for the result of a self-inspection", async () => {
   vi.useFakeTimers();
   const found = { number: 'K2', status: 'Approved', date: '01/01/2026 10:00:00' };
   const report = vi.fn(() => of(accepted(found)));

@@ -49,7 +49,7 @@ export function inspectionForm() {
   return new FormGroup({
     has: textControl(required('Choose an answer')),
     inspector: textControl(required('Choose who inspected the vehicle')),
-    /** By which the insurer's own app finds a report */
+    /** Report number for a search in the insurer's own app. */
     wanted: textControl(),
     number: textControl(required('Enter the report number')),
     status: textControl(required('Choose the result')),
@@ -57,7 +57,6 @@ export function inspectionForm() {
   });
 }
 
-/** Whether somebody has looked at the vehicle, and with which result. */
 @Component({
   selector: 'app-inspection',
   imports: [
@@ -118,13 +117,12 @@ export function inspectionForm() {
 })
 export class InspectionComponent implements OnInit {
   readonly form = input.required<ReturnType<typeof inspectionForm>>();
-  /** Of the vehicle, as they are typed: reports are found by them. */
+  /** Returns the vehicle's numbers as currently entered. Reports are found by them. */
   readonly getVehicleNumbers = input.required<() => VehicleNumbers>();
   readonly policyStart = input.required<string>();
-  /** As the record has it */
   readonly savedVehicle = input.required<Vehicle>();
   readonly mayNeedInspection = input.required<boolean>();
-  /** The fields with these numbers */
+  /** The fields for these numbers. After a change, the report is looked up again. */
   readonly vehicleNumberFields = input.required<readonly FormControl<string>[]>();
 
   protected readonly coverGapHint =
@@ -188,7 +186,7 @@ export class InspectionComponent implements OnInit {
             : undefined,
         ({ name, known: reportNumber, start, ...numbers }) => {
           const savedReport = this.findSavedReport(name, reportNumber);
-          // What the insurer's own app has approved stays so, until somebody chooses that app anew.
+          // A report that the insurer's own app has approved stays valid until the user selects the app again.
           const isApproved =
             name === INSURER_APP && !!reportNumber && savedReport?.status === 'Approved';
           const request = isApproved
@@ -216,7 +214,7 @@ export class InspectionComponent implements OnInit {
       setEnabled(inspector, answer === 'Yes');
       this.updateEnabledFields();
     });
-    // A report is one inspector's.
+    // A report belongs to one inspector.
     distinctChanges(inspector).subscribe(() =>
       [requestedNumber, number, status, date].forEach((one) => one.reset()),
     );
@@ -226,7 +224,6 @@ export class InspectionComponent implements OnInit {
     }
   }
 
-  /** What the record gets to know. */
   inspectionFields(): Partial<Vehicle> {
     const {
       date,
@@ -251,7 +248,7 @@ export class InspectionComponent implements OnInit {
       vehicleInspectionDate: date,
     };
     const reportFields = report && {
-      // Not every reply tells the one it was asked for.
+      // Replies may omit the report number.
       VIRNumber: report.number || (inspector === INSURER_APP ? requestedNumber : ''),
       vIRStatus: report.status,
       vehicleInspectionDate: report.date || date,
@@ -263,7 +260,10 @@ export class InspectionComponent implements OnInit {
     };
   }
 
-  /** It stays while its inspector can't be asked, unless another one is looked for, or one of a vehicle with other numbers. */
+  /**
+   * Returns the saved report if inspector, vehicle and report number are still the same. It is used if the
+   * inspector's service can't be reached.
+   */
   private findSavedReport(
     inspectorName: string,
     requestedNumber: string,
@@ -279,7 +279,7 @@ export class InspectionComponent implements OnInit {
     return { number: VIRNumber ?? '', status: vIRStatus ?? '', date };
   }
 
-  /** Not of the inspector, who may be asked for a report just now. */
+  /** Leaves the inspector's field alone, because its validator may be loading a report. */
   private updateEnabledFields(): void {
     const {
       date,

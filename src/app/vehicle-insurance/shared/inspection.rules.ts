@@ -4,11 +4,11 @@ import { Vehicle } from './motor.model';
 
 export interface Inspector {
   serviceProviderName: string;
-  /** The beginnings of its report numbers, with commas between them */
+  /** The allowed beginnings of report numbers, separated by commas. */
   prefix?: string;
-  /** How long they are at least */
+  /** The minimum length of report numbers. */
   length?: number;
-  /** Whether the numbers are checked, and when */
+  /** Whether report numbers are checked between the two dates. */
   validationFlag: boolean;
   effectiveStartDate?: string;
   effectiveEndDate?: string;
@@ -29,18 +29,17 @@ export const NO_REPORT: Partial<Vehicle> = {
 
 export const WAIVED_INSPECTION = 'VIR Waived Off';
 export const SELF_INSPECTION = 'Self Inspection';
-/** The insurer's own app for inspections */
+/** The insurer's own app for inspections. */
 export const INSURER_APP = 'RA ZAD Aro';
-/** They are there for every vehicle, whoever else the insurer lists. */
+/** Always offered, in addition to the inspectors that the insurer lists. */
 export const DEFAULT_INSPECTORS = ['Employee', SELF_INSPECTION, INSURER_APP];
 
-/** dd/MM/yyyy, perhaps with a time */
+/** Parses dd/MM/yyyy, with or without a time. */
 export function parseInspectionDate(text: string): Date {
   const dateFormat = text.length > 10 ? 'dd/MM/yyyy HH:mm:ss' : 'dd/MM/yyyy';
   return parse(text, dateFormat, new Date(0));
 }
 
-/** `policyStart`: of the policy */
 export function inspectionDateProblem(date: string, policyStart: string, now: Date): string {
   const startsInFuture = isAfter(parseInspectionDate(policyStart), now);
   if (startsInFuture)
@@ -53,8 +52,8 @@ export function inspectionDateProblem(date: string, policyStart: string, now: Da
 }
 
 /**
- * Whether an inspection stands in the record that holds for the start of the policy. `isFinished`: a saved quote may keep to
- * itself who has inspected, and when.
+ * Whether the record has an inspection that is valid for the policy's start. `isFinished`: a saved quote of a
+ * finished proposal may omit the inspector and the date.
  */
 export function hasValidInspection(vehicle: Vehicle, now: Date, isFinished = false): boolean {
   const {
@@ -68,7 +67,7 @@ export function hasValidInspection(vehicle: Vehicle, now: Date, isFinished = fal
   return isEntered && !inspectionReportProblem({ date: date ?? '', status }, start, now);
 }
 
-/** Whether a report that was looked up will do. One without a date needs it typed. */
+/** Accepts a report without a date, because the form asks for the date then. */
 export function inspectionReportProblem(
   { date, status }: Pick<InspectionReport, 'date' | 'status'>,
   policyStart: string,
@@ -77,11 +76,11 @@ export function inspectionReportProblem(
   if (status === 'No Records Exist') {
     return 'VIR status is not approved, please check with VIR service provider';
   }
-  // Only a good report can be too late.
+  // The date matters only for a positive result.
   return status === 'Not Recommended' ? '' : inspectionDateProblem(date, policyStart, now);
 }
 
-/** Of inspectors that are listed more than once, the last rules hold. */
+/** If an inspector is listed more than once, the last entry applies. */
 export function reportNumberProblem(
   number: string,
   inspectorName: string,

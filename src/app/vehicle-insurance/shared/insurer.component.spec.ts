@@ -6,22 +6,16 @@ import { InsurerComponent, insurerForm } from './insurer.component';
 import { Insurer, MotorLookUps } from './motor-look-ups';
 
 it.each([
-  ['typed before it is known that there are none', '', '1-N', accepted([]), ''],
+  ['that was typed before the insurer turns out to have none', '', '1-N', accepted([]), ''],
+  ['from the record if the list fails to load', '1-NORTH', '1-NORTH', refused('Down'), '1-NORTH'],
   [
-    'of the record, though the list cannot be had',
-    '1-NORTH',
-    '1-NORTH',
-    refused('Down'),
-    '1-NORTH',
-  ],
-  [
-    'of the record, though it is not listed any more',
+    'from the record if it is no longer listed',
     '1-NORTH',
     '1-NORTH',
     accepted(['2-SOUTH']),
     '1-NORTH',
   ],
-])('keeps no branch that cannot be: %s', async (_, before, typed, answer, kept) => {
+])('keeps or clears a branch %s', async (_, before, typed, answer, kept) => {
   vi.useFakeTimers();
   const branches = new Subject<Outcome<readonly string[]>>();
   const lookUps = { loadBranches: () => branches, loadBranchAddress: () => of(accepted('')) };
@@ -45,7 +39,7 @@ it.each([
   vi.useRealTimers();
 });
 
-it('takes a typed name as long as there is no list', () => {
+it("accepts any insurer's name until the list has loaded", () => {
   const lookUps = { loadBranches: () => of(accepted([])) };
   TestBed.configureTestingModule({ providers: [{ provide: MotorLookUps, useValue: lookUps }] });
   const fixture = TestBed.createComponent(InsurerComponent);

@@ -34,12 +34,12 @@ export function insurerForm() {
   });
 }
 
-/** No sale waits for what is known of branches. */
+/** Treats a failed request as an empty reply, because branches are optional. */
 function ignoreFailure<T>(request: Observable<Outcome<T>>): Observable<Outcome<T | undefined>> {
   return request.pipe(map((outcome) => (outcome.ok ? outcome : accepted(undefined))));
 }
 
-/** Who has insured the vehicle, and which branch. More about that policy is the content. */
+/** An insurer with its branch. Further fields about the policy are passed as content. */
 @Component({
   selector: 'app-insurer',
   imports: [SearchSelectComponent],
@@ -54,7 +54,7 @@ function ignoreFailure<T>(request: Observable<Outcome<T>>): Observable<Outcome<T
       (focusin)="insurerLoader().load()"
     />
     <ng-content />
-    <!-- Nobody is at the last field yet when it turns out that there are no branches. -->
+    <!-- The branch is the last field, so that it can disappear before the user reaches it if there are no branches. -->
     @if (mayHaveBranches(insurerName())) {
       <ui-search-select
         [label]="branchLabel()"
@@ -68,7 +68,7 @@ function ignoreFailure<T>(request: Observable<Outcome<T>>): Observable<Outcome<T
 export class InsurerComponent implements OnInit {
   readonly form = input.required<ReturnType<typeof insurerForm>>();
   readonly insurerLoader = input.required<OptionsLoader<Insurer>>();
-  /** In the record. The list may come late, or not at all. */
+  /** The entries in the record. They stay valid even if the lists fail to load. */
   readonly initialEntries = input.required<InsurerEntries>();
   readonly label = input('Insurer');
   readonly branchLabel = input('Branch (optional)');
@@ -80,7 +80,6 @@ export class InsurerComponent implements OnInit {
       .map(({ value }) => value),
   );
   protected readonly insurerName = formSignal(this.form, ({ controls }) => controls.name.value);
-  /** The last list that has come, and whose it is */
   private readonly loadedBranches = signal<{ insurerName?: string; names: readonly string[] }>({
     names: [],
   });
@@ -99,11 +98,11 @@ export class InsurerComponent implements OnInit {
   ngOnInit(): void {
     const { address, branch, name } = this.form().controls;
     if (name.value) {
-      // The list may never come. Until then there is what was chosen before.
+      // Offers the saved branch until the list has loaded.
       this.loadedBranches.set({ insurerName: name.value, names: [branch.value].filter(Boolean) });
       if (!branch.value) setEnabled(branch, false);
     }
-    // Without the list, any name will do.
+    // Without the list, any name is valid.
     const isAllowedInsurer = (insurer: string) =>
       !this.insurerNames().length ||
       [this.initialEntries().name, ...this.insurerNames()].includes(insurer);
@@ -118,7 +117,7 @@ export class InsurerComponent implements OnInit {
         (branches = []) => this.setBranches(branches),
       ),
     );
-    const allowedBranches = () => [this.initialEntries().branch, ...this.loadedBranches().names]; // it may not be listed any more
+    const allowedBranches = () => [this.initialEntries().branch, ...this.loadedBranches().names]; // the saved branch may no longer be listed
     branch.addValidators(oneOfValidator(allowedBranches, 'Choose a branch from the list'));
     branch.addAsyncValidators(
       lookUpValidator(
@@ -142,7 +141,7 @@ export class InsurerComponent implements OnInit {
     });
   }
 
-  /** They are found by the list of insurers. */
+  /** Branches are loaded by the insurer's ID, so without the list of insurers there are none. */
   protected mayHaveBranches(insurer: string): boolean {
     const { names, insurerName } = this.loadedBranches();
     return (insurerName === insurer ? names : this.insurerNames()).length > 0;
@@ -152,7 +151,8 @@ export class InsurerComponent implements OnInit {
     const { branch, name } = this.form().controls;
     this.loadedBranches.set({ insurerName: name.value, names: branchNames });
     setEnabled(branch, branchNames.length > 0);
-    // Typed while the list was on its way; what was chosen before stays if the list can't be had.
+    // Clears a branch that was typed while the list was loading. The saved branch stays, because the list may have
+    // failed to load.
     if (!branchNames.length && branch.value !== this.initialEntries().branch) branch.setValue('');
     revalidateFields(branch);
   }

@@ -4,7 +4,7 @@ import { accepted, NO_REPLY, Outcome, refused } from '../../common/backend/outco
 import { repeatOpenChecks } from '../../common/fields/repeat-checks';
 import { lookUpValidator } from './look-up-validator';
 
-describe('what an entry brings along', () => {
+describe('lookUpValidator', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
@@ -28,19 +28,22 @@ describe('what an entry brings along', () => {
   }
 
   it.each([
-    ['nothing stops the sale', false, 'VALID'],
-    ['a step that needs it is stopped', true, 'INVALID'],
-  ])('without an answer, %s, and a late one is taken', async (_, isNeeded, status) => {
-    const { answers, enter, field, kept } = open(isNeeded);
-    await enter('MH12');
-    expect(field.status).toBe('PENDING');
-    await vi.advanceTimersByTimeAsync(3_000);
-    expect([field.status, kept]).toEqual([status, [undefined]]);
-    answers['MH12'].next(accepted('Pune'));
-    expect([field.status, kept.at(-1)]).toEqual(['VALID', 'Pune']);
-  });
+    ['an optional look-up leaves the field valid', false, 'VALID'],
+    ['a required look-up makes the field invalid', true, 'INVALID'],
+  ])(
+    'after 3 seconds without a reply, %s, and a late reply is still used',
+    async (_, isNeeded, status) => {
+      const { answers, enter, field, kept } = open(isNeeded);
+      await enter('MH12');
+      expect(field.status).toBe('PENDING');
+      await vi.advanceTimersByTimeAsync(3_000);
+      expect([field.status, kept]).toEqual([status, [undefined]]);
+      answers['MH12'].next(accepted('Pune'));
+      expect([field.status, kept.at(-1)]).toEqual(['VALID', 'Pune']);
+    },
+  );
 
-  it('is asked for again by the next step, where no answer came', async () => {
+  it('repeats the request in the next step if there was no reply', async () => {
     const { answers, enter, field, kept } = open();
     await enter('MH12');
     answers['MH12'].next(NO_REPLY);
@@ -51,7 +54,7 @@ describe('what an entry brings along', () => {
     expect([field.errors, kept.at(-1)]).toEqual([{ refused: 'Unknown' }, undefined]);
   });
 
-  it('is that of the newest entry, also after one without an answer', async () => {
+  it('uses only the reply for the latest entry, even after a failed request', async () => {
     const { answers, enter, field, kept } = open();
     await enter('MH12');
     const first = answers['MH12'];

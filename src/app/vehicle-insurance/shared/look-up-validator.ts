@@ -8,31 +8,30 @@ import { validateByLookup } from '../../common/backend/validate-by-lookup';
 import { UNCHECKED_ERROR } from '../../common/fields/repeat-checks';
 import { MessageService } from '../../common/record/message.service';
 
-/** Between two keys, in milliseconds */
+/** How long a user has to stop typing before a request is sent, in milliseconds. */
 const TYPING_PAUSE = 400;
 
-/** A control that is checked again tells its value again. */
+/** Emits changed values only, because a control also emits its value whenever it is validated again. */
 export function distinctChanges(control: FormControl<string>): Observable<string> {
   return control.valueChanges.pipe(startWith(control.value), distinctUntilChanged(), skip(1));
 }
 
-/** For rules that read more than their own field. */
+/** Call this when a value has changed that these fields' validators read. */
 export function revalidateFields(...fields: readonly FormControl<string>[]): void {
   for (const field of fields) if (field.enabled) field.updateValueAndValidity();
 }
 
-/** Where an entry can't do without its answer. */
 interface LookUpOptions {
-  /** By what is said in place of an answer. */
+  /** Whether the field is invalid while the request has failed. `problem`: the request's error message. */
   isRequired: (problem: string) => boolean;
-  /** How long the answer may take, in milliseconds, if not as briefly as others. */
+  /** Time limit for the request in milliseconds, if it differs from the usual one. */
   timeout?: number;
 }
 
 /**
- * For an entry about which a back end knows more: what an office, a model or an inspector brings along. A
- * newer entry makes an earlier answer void, and nobody is asked while somebody types. Without an answer there is nothing
- * to keep, and the next step asks again.
+ * Validates an entry by a request, and passes on what the reply contains, for example the city of an RTO. Waits for a
+ * pause in typing, and ignores replies for earlier entries. If a request fails, `onResult` gets undefined, and the
+ * next step repeats the request.
  */
 export function lookUpValidator<In, Out>(
   toRequest: (entry: string) => In | undefined,
@@ -70,7 +69,10 @@ export function lookUpValidator<In, Out>(
   };
 }
 
-/** What a field offers. Going to the field asks again, if no answer came. For a field of a component. */
+/**
+ * Loads the options of a field. Call `load` when the field gets the focus, to retry after a failure. Create the
+ * loader in a field of a component.
+ */
 export class OptionsLoader<T> {
   private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);

@@ -3,54 +3,54 @@ import { Product } from '../../common/product/product';
 import { LiabilityPolicy, MotorRecord, Proposer, Vehicle } from './motor.model';
 
 export interface MotorProduct extends Product<MotorRecord> {
-  /** What the insurer calls the use of a vehicle with liability alone. Nobody chooses one then. */
+  /** The use that the insurer expects for liability cover. The user can't choose one then. */
   liabilityUse?: string;
 }
 
-/** What two-wheelers and cars have otherwise. */
+/** How two-wheelers and cars differ. */
 export interface MotorEdition {
   product: MotorProduct;
-  /** In a sentence: "two-wheeler" */
+  /** For use in a sentence: "two-wheeler" */
   vehicleNoun: string;
   base: 'TWINS_PATH' | 'CARINS_PATH';
-  /** Where its calls are, and those about referrals. */
+  /** Paths of the product's operations, and of those for the insurer's review. */
   servicePath: string;
   referralPath: string;
-  /** Who tells of PIN codes, regions and the branches of insurers. */
+  /** The service for PIN codes, regions and insurers' branches. */
   registryBase: 'PUBLIC_WEB_URL_PREFIX' | 'VIVOD_URL_PREFIX';
-  /** As the services for makes and models know it. */
+  /** The product's name at the services for makes and models. */
   subline: string;
   packageName: string;
   liabilityName: string;
-  /** As the back end calls the sale of a new and of a registered vehicle. */
+  /** The back end's names for the sale of a new and of a registered vehicle. */
   newVehicleProduct: string;
   registeredVehicleProduct: string;
-  /** And what it calls damage and liability together, for a new one */
+  /** The back end's name for damage and liability cover of a new vehicle. */
   newVehicleCover: 'Bundled' | 'Comprehensive';
-  /** Fields that the back end calls otherwise. */
+  /** Fields that have another name at this back end. */
   fieldNames: { vehicleDetails: FieldNames<Vehicle>; proposerDetails: FieldNames<Proposer> };
-  /** What it wants to hear of a vehicle besides. */
+  /** Additional fields of the vehicle that this back end needs. */
   extraVehicleFields(record: MotorRecord): object;
   vehiclePlaceholders: Placeholders<Vehicle>;
-  /** For the liability policy beside which own damage alone is insured. */
+  /** For the separate liability policy that own-damage cover requires. */
   liabilityPolicyPlaceholders: Placeholders<LiabilityPolicy>;
-  /** What it wants to hear of that policy also while it is empty. */
+  /** Fields of the same policy that this back end needs even if they are empty. */
   emptyLiabilityPolicy?: Partial<LiabilityPolicy>;
-  /** Whether the last policy had an add-on is forgotten when that is switched off or on. */
+  /** Set if switching an add-on on or off clears the answer whether the previous policy had this add-on. */
   resetsPreviousPolicyAnswer?: true;
-  /** The insurer looks anew at what was corrected since it was handed over. */
+  /** Set if the insurer reviews a quote again that was corrected after its submission. */
   reviewsCorrections?: true;
-  /** A draft may be saved without a price. */
+  /** Set if drafts can be saved without a price. */
   savesQuotesWithoutPrice?: true;
-  /** The body of a vehicle can be another one than its model says. */
+  /** Set if the user can correct the body type that the model has. */
   canChangeBody?: true;
-  /** Nobody has to tell the number of the pollution certificate. */
+  /** Set if the number of the pollution certificate is optional. */
   isCertificateNumberOptional?: true;
-  /** The start of the policy has no time. */
+  /** Set if the policy's start is sent without a time. */
   omitsStartTime?: true;
-  /** Puts what is known from a cancelled policy into the quote that follows it. */
+  /** Applies the details of a cancelled policy to a new quote for the same vehicle. */
   applyCancelledPolicy?(record: MotorRecord, cancelledPolicy: object): void;
-  /** What stands against the price. */
+  /** Returns what the user has to correct before a price can be requested. */
   priceProblem?(record: MotorRecord): string;
 }
 

@@ -24,23 +24,23 @@ export interface Model {
   modelName: string;
   engineCC?: string;
   seatingCapacity?: string;
-  /** In kilograms. Only the services for two-wheelers tell it. */
+  /** In kilograms. Only the services for two-wheelers return it. */
   grossVehicleWeight?: string;
   typeOfBody?: string;
   classOfVehicle?: string;
 }
 
-/** What a model brings along. */
+/** What the insurer's services return about a chosen model. */
 export interface ModelFacts {
   seatingCapacity?: string;
   fuelType?: string;
   vehicleClass?: string;
   luxuryVehicle?: boolean;
-  /** Its own, where the general ones don't hold. */
+  /** The model's own uses, which replace the general ones. */
   usages?: readonly string[];
-  /** Nothing more is said of it until the owner's occupation is known. */
+  /** Set if the insurer returns more about this model only after the owner's occupation is known. */
   needsOccupation?: boolean;
-  /** What the insurer says of it besides. Whether it is sold all the same is for the price to say. */
+  /** The insurer's message about the model. The model may still be sold: the price request decides. */
   notice?: string;
 }
 
@@ -58,13 +58,12 @@ export interface Insurer {
   value: string;
 }
 
-/** What can be chosen: where a vehicle is driven, its body, who owns it, and of which kind its last policy was. */
+/** An option for one of four fields: main area of use, body, ownership, and kind of previous policy. */
 export interface VehicleOption {
   kind: 'area' | 'body' | 'ownership' | 'policy';
   value: string;
 }
 
-/** All that the insurer's services know of vehicles, offices and inspections. */
 @Injectable()
 export class MotorLookUps {
   private readonly apiClient = inject(ApiClient);
@@ -73,7 +72,7 @@ export class MotorLookUps {
   private readonly sellerService = inject(SellerService);
   private readonly edition = inject(MOTOR_EDITION);
 
-  /** By the server's clock; that of a phone may be wrong. */
+  /** Returns the server's date, because the clock of a phone may be wrong. */
   loadServerDate(): Observable<Date> {
     return this.http.head(document.baseURI, { observe: 'response', responseType: 'text' }).pipe(
       map(({ headers }) => new Date(headers.get('Date') ?? NaN)),
@@ -90,7 +89,7 @@ export class MotorLookUps {
     );
   }
 
-  /** Nothing where no city is known for the RTO. */
+  /** Returns undefined if the RTO's city is unknown. */
   loadPlaceOfRto(rtoName: string): Observable<Outcome<Place | undefined>> {
     return this.getFromLookUpService(
       'getCityAndState',
@@ -164,8 +163,8 @@ export class MotorLookUps {
   }
 
   /**
-   * Whether a PIN code is in an office's state: any is, where nobody knows that. A "no" to another spelling of the state may
-   * be wrong.
+   * Checks whether a PIN code is in the RTO's state. Without the state's official spelling, a refusal may be wrong,
+   * so it counts as a failed request.
    */
   checkPincode(pinCode: string, rtoRegNo: string, stateName: string): Observable<Outcome<string>> {
     return this.loadOfficialState(rtoRegNo, stateName).pipe(
@@ -179,7 +178,7 @@ export class MotorLookUps {
     );
   }
 
-  /** The state as the service for PIN codes spells it. */
+  /** Returns the state as the service for PIN codes spells it. */
   private loadOfficialState(rtoRegNo: string, stateName: string): Observable<Outcome<string>> {
     const emptyFields = {
       mastername1: '',
@@ -195,7 +194,7 @@ export class MotorLookUps {
     ).pipe(
       switchMap((city) => {
         if (!city.ok) return of(city);
-        if (!city.value) return of(NO_REPLY); // how the state is spelled there, nobody tells
+        if (!city.value) return of(NO_REPLY); // the state's spelling can only be looked up by city
         return this.postToRegistry(
           'getRegRegionZone',
           { regCity: city.value, productName: '' },
@@ -253,7 +252,7 @@ export class MotorLookUps {
     );
   }
 
-  /** "12-NORTH-WEST" */
+  /** For example "12-NORTH-WEST". */
   loadBranches(companyCode: string): Observable<Outcome<readonly string[]>> {
     return this.postToRegistry(
       'getCompanyBranches',
@@ -267,7 +266,7 @@ export class MotorLookUps {
     );
   }
 
-  /** A name can have dashes, too: the whole "NORTH-WEST" is asked for, as branches are known by it. */
+  /** Splits at the first dash only, because a branch's name may contain dashes, too: "12-NORTH-WEST" */
   loadBranchAddress(branch: string): Observable<Outcome<string>> {
     const [branchCode, ...name] = branch.split('-');
     return this.postToRegistry(
@@ -295,12 +294,11 @@ export class MotorLookUps {
     );
   }
 
-  /** Whether an inspector's report can be looked up. */
   canLookUpReport(inspector: string): boolean {
     return inspector === INSURER_APP || inspector in this.globals.integratedVIRServices;
   }
 
-  /** `reportNumber`: the number of the report, as far as there is one. */
+  /** `reportNumber` can be empty, because reports are also found by the vehicle's numbers. */
   loadInspectionReport(
     inspector: string,
     reportNumber: string,
@@ -339,7 +337,7 @@ export class MotorLookUps {
     );
   }
 
-  /** Whether a GST number is the owner's, and in use. */
+  /** Checks whether a GST number is active and belongs to the owner. */
   checkGstin(gstin: string, owner: GstOwner, state: string): Observable<Outcome<string>> {
     const problem = gstinProblem(gstin, owner);
     if (problem) return of(refused(problem));
@@ -351,7 +349,7 @@ export class MotorLookUps {
     ).pipe(
       switchMap((code) => {
         if (!code.ok) return of(code);
-        if (!code.value) return of(accepted(gstin)); // there is nothing to check it by
+        if (!code.value) return of(accepted(gstin)); // without the state's code, the number can't be checked
         const body = {
           custGstNo: gstin,
           firstName: owner.firstName,
@@ -405,7 +403,7 @@ export class MotorLookUps {
     return this.apiClient.get({ base: 'DUZ_COMMON_PATH', path, about, query }, read);
   }
 
-  /** Offices, PIN codes and branches */
+  /** For requests about RTOs, PIN codes and insurers' branches. */
   private postToRegistry<R, T>(
     operation: string,
     body: object,
@@ -448,19 +446,22 @@ export type VehicleNumbers = Record<
   string
 >;
 
-/** Where names are compared, no number passes with this answer. */
+/**
+ * Part of the GST service's message when it can't check a number. If names are compared, the number isn't accepted
+ * then.
+ */
 export const GST_TRY_LATER = 'Please Try again after sometime';
 
 const GST_NAME_MISMATCH =
   'Mismatch in name - will be filed as B2C, Correct the Name as per GSTIN to file as B2B';
 
-/** In these words it says that a model isn't sold, and that it is a luxury one. */
+/** Messages about a model that isn't sold, and about a luxury model, which needs the owner's occupation. */
 const NOT_SOLD = 'List Price details not available for selected Model';
 const OCCUPATION_MISSING = 'Occupation is not selected. Please select and proceed';
 
 type Usages = { key: string; value: string }[];
 
-/** "NULL" stands for none. */
+/** "NULL" means that there are no uses. */
 function readUsages(usages: Usages = []): readonly string[] {
   return usages[0]?.key === 'NULL' ? [] : usages.map(({ value }) => value);
 }
@@ -513,7 +514,7 @@ function readVehicleOptions({
   ]);
 }
 
-/** The list is JSON within JSON, as a whole or entry by entry. "Unknown" is not for choosing. */
+/** The whole list can be a JSON text, or each of its entries. Leaves out "Unknown". */
 export function readInsurers(data: unknown): readonly Insurer[] {
   const parseNested = (value: unknown): unknown =>
     typeof value === 'string' ? parseNested(JSON.parse(value)) : value;

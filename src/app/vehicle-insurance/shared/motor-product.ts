@@ -52,7 +52,7 @@ export function createMotorProduct(
       updateEach: ({ proposerDetails: proposer, vehicleDetails: vehicle }, update) => {
         const { nomineeName: firstName, nomineeDob: dateOfBirth } = proposer;
         const { relationshipWithNominee: relation } = proposer;
-        if (vehicle.vehicleRegisteredInTheNameOf === 'company') return; // it has none
+        if (vehicle.vehicleRegisteredInTheNameOf === 'company') return; // a company has no nominee
         const updated = update({ firstName, dateOfBirth, relation });
         if (updated.firstName === undefined) return;
         proposer.nomineeName = [updated.firstName, updated.lastName].filter(Boolean).join(' ');

@@ -44,7 +44,7 @@ const SUCCESS_CODES = ['S-0002', 'S-0005'];
 export function readPrice({ PREMIUMDETAILS: details, result }: PriceReply): Outcome<MotorPrice> {
   if (!details && result) return readResultRefusal(result);
   const { Message: message, StatusCode: code = '' } = requireValue(details?.Status);
-  // The code itself may be what there is to say.
+  // The code itself may be the message.
   if (!SUCCESS_CODES.includes(code))
     return / /.test(code) ? refused(code) : readRefusal(message, code);
   const price = requireValue(details!.DATA);
@@ -68,7 +68,7 @@ export interface SavedMotorQuote {
 export interface QuoteReply {
   request?: Partial<Pick<MotorRecord, 'authenticationDetails' | 'existingTPPolicyDetails'>> &
     Partial<Record<keyof Channel, Flag>> & {
-      /** Some of it under the back end's own names */
+      /** Some fields have the back end's own names, see `fieldNames`. */
       vehicleDetails?: SentVehicle;
       proposerDetails?: object;
       source?: string;
@@ -82,14 +82,14 @@ export interface QuoteReply {
   result?: ResultReply;
 }
 
-/** What a proposer can take back. Not every back end tells that it is empty. */
+/** Fields that a proposer can clear. Some back ends omit them when they are empty. */
 const OPTIONAL_FIELDS: Proposer = { permanentAddress2: '', emailId: '', GSTIN: '', panNumber: '' };
 
 const QUOTE_UNAVAILABLE = 'Unable to process data, please try after some time';
 
 /**
- * The record comes back as it was sent, but for what the back end has dropped. `requestedId`: the number of the
- * quote, which not every back end tells.
+ * Reads a saved quote, which comes back as it was sent, except for fields that the back end has dropped.
+ * `requestedId`: used if the reply has no quote ID.
  */
 export function readSavedMotorQuote(
   reply: QuoteReply,
@@ -117,8 +117,9 @@ export function readSavedMotorQuote(
     restoreFieldNames(requireValue(request.vehicleDetails), fieldNames.vehicleDetails),
   );
   const vehicle = withoutPlaceholders(readVehicle(sentVehicle), vehiclePlaceholders);
-  if (vehicle.typeOfCover === 'Bundled') vehicle.typeOfCover = newVehicleCover; // of cars, too, it was said once
-  // A new vehicle has no number, but one may also be left out. Only new ones are sold the bundle.
+  if (vehicle.typeOfCover === 'Bundled') vehicle.typeOfCover = newVehicleCover; // older quotes for cars have "Bundled", too
+  // A new vehicle has no number, but replies may also omit the number of a registered one. Only new vehicles have
+  // "Bundled" cover.
   const { previousPolicyExpiryDate: insuredUntil, productName, registrationNumber } = vehicle;
   const wasInsured = !!insuredUntil || productName === registeredVehicleProduct;
   const isRegistered =
@@ -154,7 +155,7 @@ export function readSavedMotorQuote(
       }),
       cpaWaiwerReason: readNoOwnerCoverReason(cpaCoverDetails),
       finalDiscount: hasChosenDiscount ? formatDiscountPercent(discount) : '',
-      price: { POLICY_TERM: policyTerm, ...price }, // not every back end tells the term
+      price: { POLICY_TERM: policyTerm, ...price }, // some back ends return the term only with the vehicle
       ...((proposer.ResidenceAddressOne || proposer.permanentAddress1) && { isFinal: true }),
       source: request.source ?? '',
       quoteStatus,
@@ -175,7 +176,7 @@ const DATE_FIELDS = new Set([
   ...['proposalDate', 'tpExpiryDate', 'dateOfBirth', 'nomineeDob', 'guardianDob'],
 ]);
 
-/** Replies may add a time to any date, and no form takes one. */
+/** Removes times from dates, because some replies add them and the forms can't show them. */
 function withoutTimes<T extends object>(fields: T): T {
   const entries = Object.entries(fields).map(([name, value]: [string, unknown]) => [
     name,
@@ -199,7 +200,7 @@ type SentVehicle = Partial<Vehicle> & {
   cover_non_elec_acc?: Flag;
 };
 
-/** Where nothing is covered, some back ends write 0. */
+/** Some back ends send 0 for a cover that wasn't chosen. */
 const SUM_FIELDS = [
   'tppdLimit',
   'cpaSumInsured',
@@ -211,10 +212,13 @@ const SUM_FIELDS = [
   'enhancedPACoverForUnnamedPassengers',
 ] as const;
 
-/** Where there is none, some back ends write "null". */
+/** Some back ends send "null" for a missing number. */
 const NUMBER_FIELDS = ['registrationNumber', 'chassisNumber'] as const;
 
-/** Some quotes have a field for damage and one for liability in neighbouring countries. */
+/**
+ * Some quotes have separate fields for damage and liability in neighbouring countries. Either one switches
+ * `geoExtension` on.
+ */
 function readVehicle({
   cover_elec_acc: electricalFlag,
   cover_non_elec_acc: otherAccessoriesFlag,
@@ -228,7 +232,7 @@ function readVehicle({
   const coversAbroad = [sentVehicle.geographyExtension, sentVehicle.isGeoExtension_Tp].includes(
     'Yes',
   );
-  // Of the two plans, a quote may tell only the one that was chosen. Without any, it has the second.
+  // A quote may have only the field of the chosen plan. With neither field, plan B applies.
   const firstPlanAnswer = isFlagSet(sentVehicle.fullInvoicePlan1) ? 'Yes' : 'No';
   const toBoolean = (flag?: Flag) => (flag === undefined ? undefined : isFlagSet(flag));
   const toTrueOrFalseText = (flag?: Flag) =>
@@ -237,9 +241,9 @@ function readVehicle({
   return {
     ...withEmptyTexts(sentVehicle as Vehicle, newVehicle()),
     ...(coversAbroad && { geoExtension: 'Yes' }),
-    // Mostly it is worked out from the registration, and follows that.
+    // Usually calculated from the registration date, so it is kept only if it differs.
     yearOfManufacture: hasOwnYear ? sentVehicle.yearOfManufacture : undefined,
-    // The insurer's own value is sent as if it was chosen, and not every back end tells both.
+    // The insurer's own value is sent as the chosen one, too, and some back ends return only that field.
     idv: sentVehicle.idv ?? (sentVehicle.discountIdvPercent ? undefined : sentVehicle.modifiedIdv),
     electricalAccessories: areAccessoriesInsured(
       electricalFlag,
@@ -258,7 +262,7 @@ function readVehicle({
     hdnFullInvoice: toBoolean(sentVehicle.hdnFullInvoice),
     fullInvoicePlan1: isFlagSet(sentVehicle.hdnFullInvoice) ? firstPlanAnswer : undefined,
     hdnRoadSideAssistance: toBoolean(sentVehicle.hdnRoadSideAssistance),
-    // Only who is covered has a sum.
+    // Only a covered owner has a sum insured.
     cpaCoverisRequired:
       sentVehicle.cpaCoverisRequired ?? (sentVehicle.cpaSumInsured ? 'Yes' : undefined),
     luxuryVehicle: toBoolean(sentVehicle.luxuryVehicle),
@@ -276,7 +280,7 @@ function readHasPollutionCertificate({ PUCnumber, validPUCAvailable: isAvailable
   return PUCnumber || isFlagSet(isAvailable) ? 'yes' : 'no';
 }
 
-/** Where a quote doesn't say whether accessories are insured, those that it names are. */
+/** Without a flag, accessories are insured if the quote names any. */
 function areAccessoriesInsured(flag?: Flag, accessories: readonly Accessory[] = []): boolean {
   return flag === undefined
     ? accessories.some((accessory) => accessory.NameOfElectronicAccessories)
@@ -289,7 +293,6 @@ function readNoOwnerCoverReason(flags: Flags): string {
   return isFlagSet(flags['noEffectiveDrivingLicense']) ? 'drivLicense' : '';
 }
 
-/** Documents by the flag that asks for them. */
 const DOCUMENTS_BY_FLAG: Readonly<Record<string, string>> = {
   contactProofEligibility: 'Contact Number Proof',
   occupationProofEligibility: 'Occupation Proof',
@@ -316,7 +319,7 @@ export function readReferralRequirements(reply: {
   });
 }
 
-/** The number of the policy, or '' if the reply has only the codes under which the insurer has registered the proposal. */
+/** Returns the policy's number, or '' if the reply has only the codes under which the proposal is registered. */
 export function readHandOver({
   documentResponse: { inwardCode, proposerCode } = {},
   vivodPolicyId,
@@ -331,12 +334,12 @@ export function readHandOver({
 export type Flag = boolean | string;
 type Flags = Partial<Record<string, Flag>>;
 
-/** Back ends set a flag in many ways: whatever stands there counts, but for a no. */
+/** Back ends write flags in many ways, so any value counts as yes, except an empty one or a no. */
 export function isFlagSet(flag: Flag = ''): boolean {
   return !['', 'no', 'n', 'false', '0'].includes(String(flag).toLowerCase());
 }
 
-/** Texts, or records with a text in them */
+/** A reason is a text, or an object that contains a text. */
 export function readReferralReasons(
   reply: readonly (string | Record<string, string>)[] = [],
 ): Outcome<readonly string[]> {
@@ -352,7 +355,7 @@ export interface QuoteSearchReply {
   QuoteDetailsForAgent?: SearchReply['QuoteDetailsForAgent'];
 }
 
-/** Stands among the states of quotes: referrals that the insurer has agreed to. */
+/** Search filter for referrals that the insurer has approved. The back end has no such status. */
 export const APPROVED_STATUS = 'AP';
 
 export function readFoundQuotes(
@@ -369,7 +372,7 @@ export function readFoundQuotes(
     ...row,
     state: row.status === 'Q' ? (referralStatuses.get(row.quoteId) ?? '') : '',
   }));
-  // Other pages may follow one on which nothing is approved, but none on which there is nothing at all.
+  // More pages may follow a page without approved quotes, but none follows an empty page.
   if (search.status !== APPROVED_STATUS || !foundRows.length)
     return accepted({ ...foundPage.value, rows });
   const { pages = Infinity } = foundPage.value;

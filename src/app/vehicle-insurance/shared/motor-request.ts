@@ -33,18 +33,18 @@ const AGE_PLACEHOLDERS: Placeholders<Proposer> = { nomineeAge: '55' };
 
 const RAVODOD_USER_TYPE = 'ravododuser';
 
-/** Whoever asks for the first prices takes a quote over, also from another channel. */
+/** The point of sale for every quote that is priced here, even one from another channel. */
 export const MOTOR_POINT_OF_SALE = { posCode: environment.MOTOR_POS_CODE, posOpted: true };
 
-/** Motor quotes belong to the insurer's own agent. The key still tells who sells. */
+/** Motor quotes belong to the insurer's own agent. The other fields still identify the seller. */
 export function withInsurerAgent(seller: AuthenticationData = {}): AuthenticationData {
   return { ...seller, agentId: environment.OWN_AGENT_CODE };
 }
 
-/** The channel travels field by field. */
+/** The fields of `channel` are sent one by one. */
 type SentKey = Exclude<keyof MotorRecord, keyof LocalMotor | 'channel'>;
 
-/** The record as the back ends want it, with all that follows from it. */
+/** Returns the request body, with the fields that are calculated from the record. */
 export function toMotorRequest(originalRecord: MotorRecord, edition: MotorEdition): object {
   const record = withoutInapplicableCovers(originalRecord);
   const {
@@ -83,13 +83,13 @@ export function toMotorRequest(originalRecord: MotorRecord, edition: MotorEditio
 
 function channelToSend({ channel = {} }: MotorRecord): Partial<Channel> {
   const { campaignName = 'standard', userType = RAVODOD_USER_TYPE } = channel;
-  // Quotes of other channels tell of no point of sale where there was none.
+  // Quotes from other channels omit the point of sale if they had none.
   const { posOpted = !!channel.posCode || userType === RAVODOD_USER_TYPE } = channel;
   const { posCode = posOpted ? MOTOR_POINT_OF_SALE.posCode : undefined } = channel;
   return { userType, campaignName, posCode, posOpted };
 }
 
-/** For good: once there are papers, nobody will name one. */
+/** Whether the vehicle's details were saved without a previous policy. The forms don't ask for one after that. */
 function isPreviousPolicyRuledOut(record: MotorRecord): boolean {
   return !!record.quoteId && !!record.vehicleDetails.engineNumber && !hadPreviousPolicy(record);
 }
@@ -126,7 +126,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     registrationNumber: isNew ? undefined : vehicle.registrationNumber,
     vehicleRegDate: registrationDate,
     yearOfManufacture: vehicle.yearOfManufacture || registrationDate.slice(-4),
-    // A saved quote for damage has an answer, though it may not tell it.
+    // Undefined if the saved quote omits the answer, because "false" would overwrite the answer at the back end.
     hdnDepreciation: quoteId && !isLiability ? vehicle.hdnDepreciation : !!vehicle.hdnDepreciation,
     typeOfUsage: (isLiability && edition.product.liabilityUse) || (vehicle.typeOfUsage ?? ''),
     vehicleAge: price.VEHICLE_AGE,
@@ -155,7 +155,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
   } as Vehicle;
 }
 
-/** A "No" could cost a claim. So only whoever has said so has none. */
+/** Returns "No" only if the seller has said so, because a wrong "No" could cost a claim. */
 function licenceAnswerToSend(coversOwner: boolean, reason: string): YesNo | undefined {
   if (coversOwner) return 'Yes';
   return reason === 'drivLicense' ? 'No' : undefined;
@@ -194,7 +194,7 @@ function accessoryFlagsToSend({ electricalAccessories, nonElectricalAccesories }
   };
 }
 
-/** Some channels tell apart whether damage and liability are covered there, and get it back in that way. */
+/** Some channels have separate fields for damage and liability in neighbouring countries. They get both fields back. */
 function geoExtensionToSend({
   geoExtension = 'No',
   typeOfCover,
@@ -204,7 +204,7 @@ function geoExtensionToSend({
   const hasDamage = typeOfCover !== 'LiabilityOnly';
   const hasLiability = typeOfCover !== 'StandAlone';
   const isPartlyCovered = geoExtension === 'Yes' && [damage, liability].includes('Yes');
-  if (isPartlyCovered && hasDamage && hasLiability) return {}; // perhaps only one of them
+  if (isPartlyCovered && hasDamage && hasLiability) return {}; // keeps both fields, because only one of them may be "Yes"
   return {
     geographyExtension: damage && (hasDamage ? geoExtension : 'No'),
     isGeoExtension_Tp: liability && (hasLiability ? geoExtension : 'No'),
@@ -219,8 +219,8 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
   const isCompany = vehicleDetails.vehicleRegisteredInTheNameOf === 'company';
   const { carRegisteredCity: city, registrationState: state } = vehicleDetails;
   const { dateOfBirth, nomineeAge, nomineeDob, title = '' } = proposer;
-  const isNamedCompany = isCompany && !!vehicleDetails.companyNameForCar; // it stands for itself
-  // Other channels may tell ages, and no birth dates.
+  const isNamedCompany = isCompany && !!vehicleDetails.companyNameForCar; // needs no nominee
+  // Other channels may send the nominee's age without a date of birth.
   const isChild = nomineeDob ? isMinor(nomineeDob) : Number(nomineeAge) < 18;
   const guardianDob = isChild ? proposer.guardianDob : undefined;
   const proposerFields: Proposer = {
@@ -232,7 +232,7 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
   return {
     zozezaSpCode: '',
     ...withPlaceholders(proposerFields, {
-      ...(!proposer.permanentAddress1 && ADDRESS_PLACEHOLDERS), // an address may have only one line
+      ...(!proposer.permanentAddress1 && ADDRESS_PLACEHOLDERS), // a real address may have only one line
       ...(!isNamedCompany && NOMINEE_PLACEHOLDERS),
       ...AGE_PLACEHOLDERS,
       sameAdressReg: 'No',
@@ -252,7 +252,10 @@ function ageToSend(birthDate?: string): string | undefined {
   return birthDate ? String(ageInYears(birthDate, new Date())) : undefined;
 }
 
-/** What was sent as a nominee may be one: only the name tells that nobody was named. */
+/**
+ * The age and relationship of a real nominee can equal the placeholders. Only the name shows whether there is a
+ * nominee.
+ */
 export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
   const isNamed =
     !!proposer.nomineeName && proposer.nomineeName !== NOMINEE_PLACEHOLDERS.nomineeName;

@@ -1,11 +1,11 @@
 import { AuthenticationData, YesNo } from '../../common/common.model';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 
-/** "Bundled" is for new two-wheelers, "StandAlone" for registered vehicles. */
+/** "Bundled": damage and liability for a new two-wheeler. "StandAlone": damage only, for registered vehicles. */
 export type CoverType = 'Bundled' | 'Comprehensive' | 'StandAlone' | 'LiabilityOnly';
 
 export interface Accessory {
-  /** Of whatever kind */
+  /** Also used for accessories that aren't electrical. */
   NameOfElectronicAccessories: string;
   Value: string;
 }
@@ -93,7 +93,7 @@ type VehicleAnswer =
   | 'coveredParkingNotBasement'
   | 'coveredParkingOrGroundParking';
 
-/** What was chosen, under the back end's names. What follows from it is added to each request. */
+/** The entries under the back end's names. `toMotorRequest` adds fields that are calculated from them. */
 export interface Vehicle
   extends
     Partial<Record<VehicleText, string>>,
@@ -102,31 +102,34 @@ export interface Vehicle
   typeOfCover: CoverType | '';
   /** dd/MM/yyyy HH:mm:ss */
   policyStartDate: string;
-  /** Not every saved quote tells the next ones. */
+  /** Saved quotes may omit this field and the next three. */
   vehicleRegisteredInTheNameOf?: 'Individual' | 'company';
   isPreviousPolicyHolder?: 'true' | 'false';
   vehicleInspectionReport?: 'true' | 'false';
   luxuryVehicle?: boolean;
-  /** Whether there is a pollution certificate. Two-wheelers tell it by its number alone. */
+  /** Whether there is a pollution certificate. For two-wheelers, only its number is sent. */
   validPUCAvailable?: 'yes' | 'no';
-  /** Names with commas between them */
+  /** Names, separated by commas. */
   addOnsOptedInPreviousPolicy: string;
-  /** What the vehicle is worth by the first price, and what was chosen. */
+  /** The insurer's value of the vehicle, and the chosen one. */
   idv?: number;
   modifiedIdv?: number;
-  /** By how many percent the chosen value is another one */
+  /** The difference between the two values in percent. */
   discountIdvPercent?: number;
   loading?: number;
   addlDiscount?: number;
   voluntaryDeductible?: number;
-  /** For how many years the owner is covered. Other channels sell more than the usual. */
+  /** Term of the owner's accident cover in years. Other channels sell longer terms than this app. */
   cpaPolicyTerm?: number;
   electricalAccessories?: { electronicAccessoriesDetails: Accessory[] };
   nonElectricalAccesories?: { nonelectronicAccessoriesDetails: Accessory[] };
   tyrecoverArray?: { tyreCover: Tyre[] };
 }
 
-/** The `Residence…` fields are where the vehicle is registered, the `permanent…` ones where the proposer lives. */
+/**
+ * The `Residence…` fields have the vehicle's registration address, the `permanent…` fields the proposer's own
+ * address.
+ */
 export type Proposer = Partial<
   Record<
     | 'title'
@@ -158,13 +161,13 @@ export type Proposer = Partial<
   >
 > & { sameAdressReg?: YesNo };
 
-/** The liability policy beside which own damage alone is insured. */
+/** The separate liability policy that own-damage cover requires. */
 export type LiabilityPolicy = Record<
   'tpInsurer' | 'tpPolicyNumber' | 'tpAddress1' | 'tpAddress2' | 'tpPincode',
   string
 > &
   Partial<Record<'tpCity' | 'tpInceptionDate' | 'tpExpiryDate', string>> & {
-    /** In years */
+    /** In years. */
     tpPolicyTerm?: number;
   };
 
@@ -187,27 +190,27 @@ export type MotorPrice = Partial<
     Record<'QUOTE_ID' | 'POLICY_START_DATE' | 'POLICY_EXPIRY_DATE', string>
 >;
 
-/** What the insurer wants to see before it sells, if it wants to. */
+/** The insurer's review, which some quotes need before they can be sold. */
 export interface Referral {
   isNeeded: boolean;
-  /** The documents that must be there, by name */
+  /** Names of the documents that the insurer requires. */
   documents: readonly string[];
-  /** Known once the quote was handed over. */
+  /** Known after the quote was submitted to the insurer. */
   policyId: string;
-  /** The insurer has to get the quote as it is now. Whether it has, nobody here knows: it may have come from elsewhere. */
+  /** Set if the quote still has to be submitted as it is now. Another browser may have done so already. */
   isUnsent?: boolean;
-  /** The insurer has confirmed that it got the quote. Not every confirmation has a `policyId`. */
+  /** Set if the insurer has confirmed that it received the quote. Some confirmations have no `policyId`. */
   isReceived?: boolean;
-  /** What the insurer says of it, in its own words */
+  /** The insurer's decision in its own words, for example "Approved". */
   answer: string;
   reasons: readonly string[];
 }
 
-/** Through whom a quote was begun. That stays, wherever it goes on. */
+/** The channel in which the quote began. It is kept when the sale continues in another channel. */
 export interface Channel {
   userType: string;
   campaignName: string;
-  /** Of a point of sale */
+  /** Code of the point of sale. */
   posCode: string;
   posOpted: boolean;
 }
@@ -218,41 +221,43 @@ export interface MotorRecord extends LocalMotor {
   vehicleDetails: Vehicle;
   proposerDetails: Proposer;
   existingTPPolicyDetails: LiabilityPolicy;
-  /** As far as a saved quote tells it */
   channel: Partial<Channel>;
 }
 
-/** What stays in the browser. */
+/** Fields that aren't sent to the back end. */
 export interface LocalMotor extends SummaryRecord {
-  /** The vehicle is new. */
+  /** Whether the vehicle is new. */
   isNewUser: YesNo;
   occupation: string;
-  /** The depreciation waiver was wanted from the start. */
+  /** Whether the depreciation waiver was chosen in the first form. */
   showhdnDepreciation: boolean;
-  /** Why there is no cover for the owner who drives. */
+  /** Why the owner has no accident cover. */
   cpaWaiwerReason: string;
-  /** It was chosen, but not for own damage alone, which somebody looks at now. */
+  /**
+   * Set if the owner's accident cover is off only because "Damage only" is selected. It is switched on again for
+   * other types of cover.
+   */
   ownerCoverWaits?: true;
-  /** The value that was chosen for a registered vehicle, while it is new, and the other way round. */
+  /** The chosen value of a registered vehicle while a new one is selected, and the other way round. */
   atOtherAge?: Pick<Vehicle, 'modifiedIdv'>;
-  /** In percent, as it was typed */
+  /** In percent, as the user entered it. */
   finalDiscount: string;
   price: MotorPrice;
-  /** The quote has gone on from its price. */
+  /** Whether the seller has continued from the price screen. */
   isFinal: boolean;
-  /** It has done so with an earlier one. */
+  /** Set if the seller had continued with an earlier price. */
   wasFinal?: boolean;
   /**
-   * The insurer judges a vehicle whenever its details are saved, but not with a price. Only this browser knows which
-   * of them came last.
+   * Whether the vehicle's details were saved after the last price request. The insurer checks a vehicle only when its
+   * details are saved. The back end doesn't return this.
    */
   isJudged?: boolean;
-  /** How the insurer has decided on a referral */
+  /** The insurer's decision on a referral. */
   source: string;
   referral: Referral;
-  /** The start that "tomorrow" stands in for */
+  /** The start date that applies again when "The policy starts tomorrow" is unticked. */
   chosenStart?: string;
-  /** It has begun with what was known from a cancelled policy. */
+  /** Whether the quote began with the details of a cancelled policy. */
   isCarriedOver?: boolean;
 }
 

@@ -9,7 +9,7 @@ import { applySavedQuote } from './saved-quote';
 import { valuationGuard } from './valuation.guard';
 import { updateProposerAddress } from './vehicle.rules';
 
-/** The route table of a motor product. `productScreens`: what it has besides, or in place of a screen below. */
+/** Returns the routes of a motor product. `productScreens`: additional screens, or replacements for shared ones. */
 export function motorRoutes(edition: MotorEdition, productScreens: Routes): Routes {
   return saleRoutes(
     edition.product,
@@ -18,7 +18,7 @@ export function motorRoutes(edition: MotorEdition, productScreens: Routes): Rout
       saved: { backEnd: MotorService, applySavedQuote: applySavedQuote },
       firstIncompleteScreen: (record, _, isChanged) => {
         const screen = firstIncompleteScreen(record, isChanged);
-        // A start that has passed is asked for anew.
+        // If the start date has passed, the first form has to ask for a new one.
         return screen && hasStartPassed(record, new Date()) ? 'get-quote' : screen;
       },
       updateDependentFields: updateProposerAddress,

@@ -46,25 +46,25 @@ import { applyPriceEntries, priceEntries } from './price.rules';
 import { applySavedQuote } from './saved-quote';
 
 const TODAY = new Date(2026, 11, 23);
-const day = (from: number) => formatDate(addDays(TODAY, from));
+const dateInDays = (from: number) => formatDate(addDays(TODAY, from));
 
 it.each([
   [-1, 'Back dated'],
   [0, ''],
   [90, ''],
   [91, 'more than 90 days'],
-])('a policy starts in %i days: "%s"', (from, problem) => {
-  expect(startDateProblem(`${day(from)} 10:15:00`, TODAY)).toContain(problem);
-  if (!problem) expect(startDateProblem(day(from), TODAY)).toBe('');
+])('checks a policy that starts in %i days: "%s"', (from, problem) => {
+  expect(startDateProblem(`${dateInDays(from)} 10:15:00`, TODAY)).toContain(problem);
+  if (!problem) expect(startDateProblem(dateInDays(from), TODAY)).toBe('');
 });
 
 it.each([
-  [day(7), day(8)],
-  [day(0), day(1)],
-  [day(-1), day(0)],
-  ['01/0', day(0)],
-  ['', day(0)],
-])('after a policy until "%s" the next one starts on %s', (expiry, start) => {
+  [dateInDays(7), dateInDays(8)],
+  [dateInDays(0), dateInDays(1)],
+  [dateInDays(-1), dateInDays(0)],
+  ['01/0', dateInDays(0)],
+  ['', dateInDays(0)],
+])('after a policy that ends on "%s", the next one starts on %s', (expiry, start) => {
   expect(startDateAfterExpiry(expiry, TODAY)).toBe(start);
 });
 
@@ -73,16 +73,19 @@ it.each([
   [0, 0, 'should be less than policy inception'],
   [1, 5, 'system date'],
   [-1, 0, ''],
-])('registered in %i days, insured in %i: "%s"', (registered, start, problem) => {
-  const found = registrationDateProblem(day(registered), day(start), TODAY);
-  expect(problem ? found.includes(problem) : found === '').toBe(true);
-});
+])(
+  'checks a registration in %i days for a policy that starts in %i: "%s"',
+  (registered, start, problem) => {
+    const found = registrationDateProblem(dateInDays(registered), dateInDays(start), TODAY);
+    expect(problem ? found.includes(problem) : found === '').toBe(true);
+  },
+);
 
-it('keeps the bonus for 90 days, and insures nothing twice', () => {
-  expect(hasBonusExpired(day(-90), day(0))).toBe(false);
-  expect(hasBonusExpired(day(-91), day(0))).toBe(true);
-  expect(policyOverlapProblem(day(0), day(0))).toContain('Dual Insurance');
-  expect(policyOverlapProblem(day(-1), day(0))).toBe('');
+it('keeps the no-claim bonus for 90 days, and prevents overlapping policies', () => {
+  expect(hasBonusExpired(dateInDays(-90), dateInDays(0))).toBe(false);
+  expect(hasBonusExpired(dateInDays(-91), dateInDays(0))).toBe(true);
+  expect(policyOverlapProblem(dateInDays(0), dateInDays(0))).toContain('Dual Insurance');
+  expect(policyOverlapProblem(dateInDays(-1), dateInDays(0))).toBe('');
 });
 
 it.each([
@@ -95,7 +98,7 @@ it.each([
   expect(formatPlate(typed)).toBe(plate);
 });
 
-it('compares a plate with its office, or with the year of its registration', () => {
+it('checks a number plate by its RTO, or by its year of registration', () => {
   expect(plateProblem('MH12AB1', 'TN01-CHENNAI', '')).toContain('start with TN01');
   expect(plateProblem('MH12AB1', 'MH', '')).toBe('');
   expect(plateProblem('DL1CAB1234', 'DL01-DELHI', '')).toBe('');
@@ -112,14 +115,14 @@ it.each([
   ['22BH1234AA', 'DL1S-DELHI', '22 BH 1234AA'],
   ['MH12 123', 'MH01-MUMBAI', ''],
   ['DL1CAB1234', 'DL1S-DELHI', ''],
-])('reads %s as a number of "%s": "%s"', (typed, rto, sent) => {
+])('formats the plate %s of the RTO "%s" as "%s"', (typed, rto, sent) => {
   expect(plateProblem(typed, rto, '')).toBe(
     sent ? '' : `Registration numbers of this RTO start with ${rto.split('-')[0]}`,
   );
   if (sent) expect(plateToSend(typed, rto)).toBe(sent);
 });
 
-it('finds the office of a number by all that its code says', () => {
+it('finds the RTO with the most specific code for a number plate', () => {
   const rtos = ['DL01-DELHI', 'DL1S-DELHI SCOOTERS', 'MH 12-PUNE'];
   expect(findRtoOfPlate('DL1SAB1234', rtos)).toBe(rtos[1]);
   expect(findRtoOfPlate('DL1CAB1234', rtos)).toBe(rtos[0]);
@@ -133,20 +136,26 @@ it.each([
   [15, 0.1, { loading: 0.05, addlDiscount: 0 }],
   [-5, 0.1, { loading: 0, addlDiscount: 0.05 }],
   [0, 0, {}],
-])('sends a discount of %d %% beside %d as %o', (percent, technical, sent) => {
-  expect(discountToSend(percent, technical)).toEqual(sent);
-});
+])(
+  'sends a discount of %d %% with a technical discount of %d as %o',
+  (percent, technical, sent) => {
+    expect(discountToSend(percent, technical)).toEqual(sent);
+  },
+);
 
 it.each([
   [-100, -0.35, true],
   [200, -0.35, false],
   [-101, 0.1, false],
   [150, 0.1, true],
-])('takes a discount of %d %% beside %d: %s', (percent, technical, isTaken) => {
-  expect(discountProblem(percent, technical) === '').toBe(isTaken);
-});
+])(
+  'accepts a discount of %d %% with a technical discount of %d: %s',
+  (percent, technical, isTaken) => {
+    expect(discountProblem(percent, technical) === '').toBe(isTaken);
+  },
+);
 
-it('keeps the chosen value, which the insurer has made its own, until another one is typed', () => {
+it('keeps a chosen value that the insurer has adopted, until another value is entered', () => {
   const record = newMotorRecord();
   Object.assign(record.vehicleDetails, { idv: 100000, modifiedIdv: 110000 });
   record.price = { IDV: 110000 };
@@ -161,17 +170,20 @@ it.each([
   ['Motorcycle', '150', true, false],
   ['Electric Scooter', '110', true, false],
   ['Motorcycle', '149', false, false],
-])('%s of %s cc, waiver wanted: %s, asked for: %s', (typeOfBody, cc, wanted, isAsked) => {
-  const vehicle = { ...newVehicle(), typeOfCover: 'Comprehensive', typeOfBody } as const;
-  const record = {
-    ...newMotorRecord(),
-    showhdnDepreciation: wanted,
-    vehicleDetails: { ...vehicle, engineCapacityAmount: cc },
-  };
-  expect(!!depreciationWaiverProblem(record)).toBe(isAsked);
-});
+])(
+  '%s with %s cc, depreciation waiver chosen at first: %s, required now: %s',
+  (typeOfBody, cc, wanted, isAsked) => {
+    const vehicle = { ...newVehicle(), typeOfCover: 'Comprehensive', typeOfBody } as const;
+    const record = {
+      ...newMotorRecord(),
+      showhdnDepreciation: wanted,
+      vehicleDetails: { ...vehicle, engineCapacityAmount: cc },
+    };
+    expect(!!depreciationWaiverProblem(record)).toBe(isAsked);
+  },
+);
 
-it('judges inspections by their date and result', () => {
+it('checks inspections by their date and result', () => {
   const now = new Date(2026, 11, 23, 12);
   const report = { number: '1', status: 'Approved', date: '23/12/2026 11:00:00' };
   expect(inspectionReportProblem(report, '24/12/2026 00:00:00', now)).toBe('');
@@ -201,13 +213,13 @@ it.each([
     effectiveEndDate: '31/12/2026 00:00:00',
   };
   const before = { ...inspector, prefix: 'OLD' };
-  const judged = (now: Date) => reportNumberProblem(number, 'A', [before, inspector], now);
-  const found = judged(TODAY);
+  const problemOn = (now: Date) => reportNumberProblem(number, 'A', [before, inspector], now);
+  const found = problemOn(TODAY);
   expect(problem ? found.includes(problem) : found === '').toBe(true);
-  expect(judged(new Date(2027, 1, 1))).toBe('');
+  expect(problemOn(new Date(2027, 1, 1))).toBe('');
 });
 
-it('reads insurers in either form', () => {
+it('reads the list of insurers in both JSON formats', () => {
   const all = [
     { id: '12', value: 'Sagar' },
     { id: '99', value: 'Unknown' },
@@ -225,16 +237,13 @@ it.each<[string, boolean, Partial<ModelFacts>]>([
     true,
     { needsOccupation: false, notice: 'The model is discontinued' },
   ],
-])(
-  'of a model of which the insurer says "%s", a price can be asked for: %s',
-  (errorMsg, ok, facts) => {
-    const found = readModelFacts({ errorMsg });
-    expect(found.ok).toBe(ok);
-    if (found.ok) expect(found.value).toMatchObject(facts);
-  },
-);
+])('reads the message "%s" about a model; a price can be requested: %s', (errorMsg, ok, facts) => {
+  const found = readModelFacts({ errorMsg });
+  expect(found.ok).toBe(ok);
+  if (found.ok) expect(found.value).toMatchObject(facts);
+});
 
-it('wants both names of a person with a GST number', () => {
+it('requires both names of a person with a GST number', () => {
   const person = { isCompany: false, companyName: '', firstName: '', lastName: 'Mehta' };
   expect(gstinProblem('27ABCPN4321K1Z5', person)).toBe('Please Enter First Name');
   expect(gstinProblem('27ABCPN4321K1Z5', { ...person, lastName: '' })).toContain('or Last Name');
@@ -244,25 +253,28 @@ it.each([
   ['Comprehensive', 'Yes', undefined],
   [SEPARATE_POLICIES, 'Yes', 'Sagar'],
   [SEPARATE_POLICIES, undefined, 'Narmada'],
-])('after a policy "%s", the liability insurer the same: %s, sends %s', (kind, isSame, insurer) => {
-  const vehicle: Vehicle = {
-    ...newVehicle(),
-    previousPolicyType: kind,
-    previousInsurerName: 'Sagar',
-    previousinsurersCorrectAddress2: 'Pune',
-    previousTPInsurer: 'Narmada',
-    sameasPreviousODPolicyDetails: isSame as YesNo | undefined,
-  };
-  const sent: Vehicle = { ...vehicle, ...previousLiabilityPolicyToSend(vehicle, true) };
-  expect(sent.previousTPInsurer).toBe(insurer);
-  expect(sent.previousInsurerAddressLine3).toBe(insurer === 'Sagar' ? 'Pune' : undefined);
-  expect(previousLiabilityPolicyToSend(vehicle, false)).toHaveProperty(
-    'previousTPInsurer',
-    undefined,
-  );
-});
+])(
+  'after a policy "%s" with the same liability insurer: %s, sends the liability insurer %s',
+  (kind, isSame, insurer) => {
+    const vehicle: Vehicle = {
+      ...newVehicle(),
+      previousPolicyType: kind,
+      previousInsurerName: 'Sagar',
+      previousinsurersCorrectAddress2: 'Pune',
+      previousTPInsurer: 'Narmada',
+      sameasPreviousODPolicyDetails: isSame as YesNo | undefined,
+    };
+    const sent: Vehicle = { ...vehicle, ...previousLiabilityPolicyToSend(vehicle, true) };
+    expect(sent.previousTPInsurer).toBe(insurer);
+    expect(sent.previousInsurerAddressLine3).toBe(insurer === 'Sagar' ? 'Pune' : undefined);
+    expect(previousLiabilityPolicyToSend(vehicle, false)).toHaveProperty(
+      'previousTPInsurer',
+      undefined,
+    );
+  },
+);
 
-it('sends a liability policy that there was beside one of another kind, until somebody takes it back', () => {
+it('sends a separate liability policy next to another kind of previous policy, until the user removes it', () => {
   const vehicle = {
     ...newVehicle(),
     previousPolicyType: 'Comprehensive',
@@ -301,7 +313,7 @@ it.each([
   );
 });
 
-it('finds no quotes where a search says nothing', () => {
+it('returns no quotes for an empty search reply', () => {
   const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
   const nothing = accepted({ rows: [], pages: 0, total: 0 });
   for (const reply of [undefined, {}, { AgentPendingQuotesResponse: {} }]) {
@@ -312,14 +324,17 @@ it('finds no quotes where a search says nothing', () => {
 it.each([
   [5, 5],
   [undefined, Infinity],
-])('keeps the pager beside a page on which nothing is approved, of %s', (availablePages, pages) => {
-  const reply = { data: [{ quoteId: 'Q1', status: 'Q' }], availablePages };
-  const search = { mobileNumber: '', quoteId: '', status: APPROVED_STATUS, pageNumber: 0 };
-  const found = readFoundQuotes({ AgentPendingQuotesResponse: reply }, search);
-  expect(found).toEqual(accepted({ rows: [], pages, isNarrowed: true }));
-});
+])(
+  'keeps the pager for a page without approved quotes; available pages: %s',
+  (availablePages, pages) => {
+    const reply = { data: [{ quoteId: 'Q1', status: 'Q' }], availablePages };
+    const search = { mobileNumber: '', quoteId: '', status: APPROVED_STATUS, pageNumber: 0 };
+    const found = readFoundQuotes({ AgentPendingQuotesResponse: reply }, search);
+    expect(found).toEqual(accepted({ rows: [], pages, isNarrowed: true }));
+  },
+);
 
-it('goes back from a page that has no vehicles any more, though only approved ones are wanted', async () => {
+it('returns to the previous page if a page of approved quotes has become empty', async () => {
   const page = { data: [{ quoteId: 'Q1', status: 'Q', refferalStatus: 'Approved' }] };
   const backEnd = {
     searchPendingQuotes: (search: QuoteSearch) =>
@@ -334,7 +349,7 @@ it('goes back from a page that has no vehicles any more, though only approved on
 type Parts = 'vehicleDetails' | 'proposerDetails' | 'existingTPPolicyDetails';
 type Changes = { [P in Parts]?: Partial<MotorRecord[P]> } & Partial<Omit<MotorRecord, Parts>>;
 
-/** Complete, but for the changes. */
+/** A complete proposal with the given changes. */
 function proposal({
   existingTPPolicyDetails,
   proposerDetails,
@@ -381,12 +396,12 @@ const COMPANY = { vehicleRegisteredInTheNameOf: 'company' } as const;
 
 it.each<[string, Changes, string]>([
   ['nothing', {}, ''],
-  ['a chosen price', { isFinal: false }, 'premium-and-plans'],
-  ['the price itself', { price: {} }, 'premium-and-plans'],
+  ['a confirmed price', { isFinal: false }, 'premium-and-plans'],
+  ['a price', { price: {} }, 'premium-and-plans'],
   ['the engine number', { vehicleDetails: { engineNumber: '' } }, 'vehicle-details'],
   ['the PIN code', { proposerDetails: { ResidencePinCode: '' } }, 'vehicle-details'],
   [
-    'nothing that a saved quote only keeps to itself',
+    'only entries that saved quotes omit',
     {
       vehicleDetails: {
         ...{ previousInsurerName: undefined, previousPolicyNo: undefined },
@@ -396,10 +411,14 @@ it.each<[string, Changes, string]>([
     },
     '',
   ],
-  ['the last insurer', { vehicleDetails: { previousInsurerName: 'UNKNOWN' } }, 'vehicle-details'],
-  ['the last policy number', { vehicleDetails: { previousPolicyNo: '' } }, 'vehicle-details'],
   [
-    'a last insurer, as there was none',
+    'the previous insurer',
+    { vehicleDetails: { previousInsurerName: 'UNKNOWN' } },
+    'vehicle-details',
+  ],
+  ['the previous policy number', { vehicleDetails: { previousPolicyNo: '' } }, 'vehicle-details'],
+  [
+    'a previous insurer because there was none',
     { vehicleDetails: { isPreviousPolicyHolder: 'false', previousInsurerName: 'UNKNOWN' } },
     '',
   ],
@@ -409,13 +428,13 @@ it.each<[string, Changes, string]>([
     'vehicle-details',
   ],
   [
-    'an inspection before the start',
+    'an inspection before the start of the policy',
     { vehicleDetails: { ...INSPECTED, vehicleInspectionDate: '24/12/2026 10:00:00' } },
     'vehicle-details',
   ],
-  ['nothing, as it was inspected', { vehicleDetails: INSPECTED }, ''],
+  ['nothing after an inspection', { vehicleDetails: INSPECTED }, ''],
   [
-    'a good inspection, which nobody asks for',
+    'only a positive inspection',
     {
       vehicleDetails: {
         ...INSPECTED,
@@ -427,7 +446,7 @@ it.each<[string, Changes, string]>([
   ],
   ['a liability policy', { vehicleDetails: ALONE }, 'vehicle-details'],
   [
-    'a liability policy that stays valid',
+    'a liability policy that is still valid',
     {
       vehicleDetails: ALONE,
       existingTPPolicyDetails: { tpInsurer: 'Narmada', tpExpiryDate: '24/12/2026' },
@@ -435,7 +454,7 @@ it.each<[string, Changes, string]>([
     'vehicle-details',
   ],
   [
-    'a liability policy that has begun',
+    'a liability policy that has started',
     {
       vehicleDetails: ALONE,
       existingTPPolicyDetails: {
@@ -447,7 +466,7 @@ it.each<[string, Changes, string]>([
     'vehicle-details',
   ],
   [
-    'nothing beside a liability policy',
+    'nothing next to a valid liability policy',
     {
       vehicleDetails: ALONE,
       existingTPPolicyDetails: { tpInsurer: 'Narmada', tpExpiryDate: '25/12/2026' },
@@ -456,7 +475,7 @@ it.each<[string, Changes, string]>([
   ],
   ["the company's name", { vehicleDetails: COMPANY }, 'proposer-details'],
   [
-    'people, as a company owns it',
+    'people because a company is the owner',
     {
       vehicleDetails: { ...COMPANY, companyNameForCar: 'Nilgiri Tea' },
       proposerDetails: { firstName: '', nomineeName: '' },
@@ -464,22 +483,22 @@ it.each<[string, Changes, string]>([
     '',
   ],
   ['the nominee', { proposerDetails: { nomineeName: '' } }, 'proposer-details'],
-  ['nothing, as not everybody has an e-mail address', { proposerDetails: { emailId: '' } }, ''],
+  ['only an e-mail address', { proposerDetails: { emailId: '' } }, ''],
   ['the mobile number', { proposerDetails: { mobileNo: '' } }, 'proposer-details'],
-])('a proposal lacks %s', (_, changes, screen) => {
+])('finds the incomplete screen of a proposal that lacks %s', (_, changes, screen) => {
   expect(firstIncompleteScreen(proposal(changes))).toBe(screen);
 });
 
-const TONIGHT = 'The policy starts today, so the customer has to pay today.';
-const OR_LATER = `${TONIGHT} Or choose a later start date.`;
+const PAY_TODAY = 'The policy starts today, so the customer has to pay today.';
+const PAY_TODAY_OR_LATER = `${PAY_TODAY} Or choose a later start date.`;
 
 it.each<[string, CoverType, string, string]>([
   ['24/12/2026 00:00:00', 'Comprehensive', '', ''],
-  ['23/12/2026 10:15:00', 'Comprehensive', '', OR_LATER],
-  ['23/12/2026 10:15:00', 'StandAlone', '25/12/2026', OR_LATER],
-  ['23/12/2026 10:15:00', 'StandAlone', '24/12/2026', TONIGHT],
+  ['23/12/2026 10:15:00', 'Comprehensive', '', PAY_TODAY_OR_LATER],
+  ['23/12/2026 10:15:00', 'StandAlone', '25/12/2026', PAY_TODAY_OR_LATER],
+  ['23/12/2026 10:15:00', 'StandAlone', '24/12/2026', PAY_TODAY],
 ])(
-  'of a start on %s, "%s" beside liability until "%s", a link tells: "%s"',
+  'for a start on %s, cover "%s" and a liability policy until "%s", the note about a payment link is "%s"',
   (policyStartDate, typeOfCover, tpExpiryDate, told) => {
     const vehicleDetails = { policyStartDate, typeOfCover };
     const existingTPPolicyDetails = { tpInsurer: 'Narmada', tpExpiryDate };
@@ -492,18 +511,18 @@ it.each([
   ['Q1', 'No', undefined],
   ['Q2', 'Yes', undefined],
 ] as const)(
-  'of the saved quote %s, after a link of Q1 here: "%s", the link counts as out: "%s"',
+  'after reloading quote %s, with a link for Q1 sent from here: "%s", the link counts as sent: "%s"',
   (quoteId, isSentHere, known) => {
     const record = newMotorRecord();
     Object.assign(record, { quoteId: 'Q1', sendLinkToCustomer: isSentHere });
     const { referral, vehicleDetails } = record;
     const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
     applySavedQuote(record, { parts: { quoteId, referral, vehicleDetails } }, seller);
-    expect(record.sendLinkToCustomer).toBe(known); // not known: it may be
+    expect(record.sendLinkToCustomer).toBe(known); // undefined, because another user may have sent a link
   },
 );
 
-it('takes an earlier approval for none of a quote that the insurer looks at anew', () => {
+it('drops an earlier approval when the insurer reviews the quote again', () => {
   const record = newMotorRecord();
   record.quoteId = 'Q1';
   Object.assign(record.referral, { isNeeded: true, policyId: 'E1', answer: 'Approved' });
@@ -517,12 +536,12 @@ it('takes an earlier approval for none of a quote that the insurer looks at anew
 it.each([
   ['02/01/2027 00:00:00', ['02/01/2027', '01/01/2028']],
   ['05/01/2027 00:00:00', ['05/01/2027', '04/01/2028']],
-])('covers a saved quote that starts on %s from the first to the last day', (start, period) => {
+])('shows the first and the last day of a saved quote that starts on %s', (start, period) => {
   const record = newMotorRecord();
   record.quoteId = 'Q1';
   record.price = { POLICY_START_DATE: '02/01/2027', POLICY_EXPIRY_DATE: '01/01/2028' };
   const { quoteId, referral, vehicleDetails } = structuredClone(record);
-  vehicleDetails.policyStartDate = start; // somebody else may have changed it
+  vehicleDetails.policyStartDate = start; // another user may have changed the start
   const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
   applySavedQuote(record, { parts: { quoteId, referral, vehicleDetails } }, seller);
   expect(policyPeriod(record)).toEqual(period);

@@ -4,12 +4,12 @@ import { isEntryMissing } from '../../common/saved-quote/missing-entries';
 import { hasValidInspection } from './inspection.rules';
 import { Accessory, MotorPrice, MotorRecord, Vehicle } from './motor.model';
 
-/** The day of a date that may have a time. */
+/** "24/12/2026 09:30:00" → "24/12/2026" */
 export function withoutTime(date = ''): string {
   return date.slice(0, 10);
 }
 
-/** How many days one date lies after the other; NaN while one is missing, for which no rule is broken. */
+/** Returns NaN if a date is missing, so that all comparisons with the result are false. */
 function daysBetween(from?: string, to?: string): number {
   return differenceInCalendarDays(parseDate(withoutTime(to)), parseDate(withoutTime(from)));
 }
@@ -20,13 +20,13 @@ export function startDateProblem(start: string, today: Date): string {
   return days > 90 ? 'Inception date cannot be more than 90 days from present date' : '';
 }
 
-/** The day after the last policy ends, but none that has passed. */
+/** Returns the day after the previous policy ends, or today if it has ended already. */
 export function startDateAfterExpiry(expiry: string, today: Date): string {
   const isStillInsured = daysBetween(formatDate(today), expiry) >= 0;
   return formatDate(isStillInsured ? addDays(parseDate(expiry), 1) : today);
 }
 
-/** Of a registered vehicle: a new one is registered when its policy starts. */
+/** For registered vehicles. A new vehicle is registered when its policy starts. */
 export function registrationDateProblem(
   registrationDate: string,
   start: string,
@@ -47,18 +47,18 @@ export function policyOverlapProblem(expiry: string, start: string): string {
     : '';
 }
 
-/** Whether there are days without cover before the `start`: nobody knows what has happened to the vehicle then. */
+/** Whether the vehicle wasn't insured right before `start`. The insurer may want to inspect it then. */
 export function hasCoverGap(record: MotorRecord, start: string): boolean {
   const { previousPolicyExpiryDate: expiry } = record.vehicleDetails;
   return !hadPreviousPolicy(record) || daysBetween(expiry, start) > 1;
 }
 
-/** The bonus is lost with it. */
+/** The no-claim bonus is lost 90 days after the previous policy has ended. */
 export function hasBonusExpired(expiry: string, start: string): boolean {
   return daysBetween(expiry, start) > 90;
 }
 
-/** A bonus is for damage without a claim, and stays with whoever has earned it. */
+/** The no-claim bonus requires damage cover and no claims, and stays with the previous owner when a vehicle is sold. */
 export function isBonusValid(answers: {
   cover: string;
   changedHands?: string;
@@ -71,7 +71,7 @@ export function isBonusValid(answers: {
   return cover !== 'LiabilityOnly' && !isLost;
 }
 
-/** Of the last policy, in percent; '' where none counts. */
+/** Returns the no-claim bonus of the previous policy in percent, or '' if it isn't valid. */
 export function validBonus({ vehicleDetails: vehicle }: MotorRecord): string {
   const isValid = isBonusValid({
     cover: vehicle.typeOfCover,
@@ -83,7 +83,7 @@ export function validBonus({ vehicleDetails: vehicle }: MotorRecord): string {
   return isValid ? (vehicle.ncbprevious ?? '') : '';
 }
 
-/** A policy that starts today starts when that was chosen, any other with its day. */
+/** A policy for today starts at the current time, any other at 00:00. An unchanged date keeps its time. */
 export function policyStartToSend(startDate: string, startBefore: string, now: Date): string {
   if (withoutTime(startBefore) === startDate) return startBefore;
   return `${startDate} ${startDate === formatDate(now) ? format(now, 'HH:mm:ss') : '00:00:00'}`;
@@ -101,7 +101,7 @@ export function hasStartPassed(
   return isPaymentDone !== 'Yes' && daysBetween(start, formatDate(today)) > 0;
 }
 
-/** Why a customer who gets a link has to pay today; '' where the policy starts later. */
+/** Returns a note for the seller who sends a payment link, or '' if the policy starts later. */
 export function payTodayReason(record: MotorRecord, today: Date): string {
   const { vehicleDetails: vehicle } = record;
   if (withoutTime(vehicle.policyStartDate) !== formatDate(today)) return '';
@@ -115,8 +115,8 @@ export function payTodayReason(record: MotorRecord, today: Date): string {
 }
 
 /**
- * "tn01ab1234" → "TN01 AB 1234", "22BH1234AA" → "22 BH 1234AA"; '' for what is no number. Only the office can
- * tell where a longer code ends: of "DL1S-DELHI", "DL1SAB1234" is "DL1S AB 1234".
+ * "tn01ab1234" → "TN01 AB 1234", "22BH1234AA" → "22 BH 1234AA"; '' for an invalid number. Unusual codes are
+ * recognised by the RTO: for "DL1S-DELHI", "DL1SAB1234" → "DL1S AB 1234".
  */
 export function formatPlate(entry: string, rtoName = ''): string {
   const text = normalizePlate(entry);
@@ -130,7 +130,10 @@ function normalizePlate(text: string): string {
   return text.replace(/[^a-z\d]/gi, '').toUpperCase();
 }
 
-/** Numbers of an office whose code isn't just two letters and a number. */
+/**
+ * Matches the number plates of an RTO with an unusual code such as "DL1S". Returns undefined for codes such as
+ * "DL01".
+ */
 function longRtoCodePattern(rtoName: string): RegExp | undefined {
   const code = normalizePlate(rtoCode(rtoName));
   const isStillTyped = !rtoName.includes('-');
@@ -146,7 +149,7 @@ export function plateProblem(entry: string, rtoName: string, registrationDate: s
     const year = registrationDate.slice(-2);
     return year && year !== firstPart ? 'Invalid Registration Year.' : '';
   }
-  const isListed = rtoName.includes('-'); // without its name it is still being typed
+  const isListed = rtoName.includes('-'); // without a name, the RTO is still being typed
   return isListed && !isCodeOfRto(firstPart, rtoName)
     ? `Registration numbers of this RTO start with ${rtoCode(rtoName)}`
     : '';
@@ -157,7 +160,7 @@ export function rtoCode(rtoName = ''): string {
   return rtoName.split('-')[0].trim();
 }
 
-/** Plates of "DL01" begin with "DL1", too. */
+/** Ignores a leading zero, because plates of "DL01" can also begin with "DL1". */
 export function isCodeOfRto(code: string, rtoName: string): boolean {
   const [enteredCode, listedCode] = [code, rtoCode(rtoName)].map((rawCode) =>
     normalizePlate(rawCode).replace(/^([A-Z]{2})0/, '$1'),
@@ -165,17 +168,16 @@ export function isCodeOfRto(code: string, rtoName: string): boolean {
   return enteredCode === listedCode;
 }
 
-/** Each state has letters of its own, with which the codes of its offices begin. */
+/** The first two letters of an RTO code stand for the state. */
 export function areRtosInSameState(rtoName = '', otherRtoName = ''): boolean {
   return rtoCode(rtoName).slice(0, 2) === rtoCode(otherRtoName).slice(0, 2);
 }
 
-/** Whether a vehicle with this number is of the office. */
 export function isPlateOfRto(rtoName: string, plate: string): boolean {
   return isCodeOfRto(formatPlate(plate, rtoName).split(' ')[0], rtoName);
 }
 
-/** Of several, the one whose code says the most. */
+/** Prefers an RTO with an unusual code, for example "DL1S" to "DL01". */
 export function findRtoOfPlate(plate: string, rtos: readonly string[]): string | undefined {
   return (
     rtos.find((rto) => longRtoCodePattern(rto)?.test(normalizePlate(plate))) ??
@@ -183,13 +185,12 @@ export function findRtoOfPlate(plate: string, rtos: readonly string[]): string |
   );
 }
 
-/** A plate as it is sent: with the code that the list has for its office. */
+/** Writes the code as it is listed. For "DL01-DELHI": "DL1CAB1234" → "DL01 CAB 1234" */
 export function plateToSend(entry: string, rtoName: string): string {
   const [code, ...otherParts] = formatPlate(entry, rtoName).split(' ');
   return [isCodeOfRto(code, rtoName) ? rtoCode(rtoName) : code, ...otherParts].join(' ');
 }
 
-/** Electrical ones first */
 export function allAccessories(vehicle: Vehicle): readonly Accessory[] {
   return [
     ...(vehicle.electricalAccessories?.electronicAccessoriesDetails ?? []),
@@ -201,12 +202,15 @@ export function totalGst({ CGST = 0, SGST = 0, UTGST = 0, IGST = 0 }: MotorPrice
   return Math.round((CGST + SGST + UTGST + IGST) * 100) / 100;
 }
 
-/** A discount as the field has it: -0.4 is "-40" */
+/** -0.4 → "-40" */
 export function formatDiscountPercent(discount: number): string {
   return String(Math.round(discount * 10000) / 100);
 }
 
-/** How a final discount in percent travels. `technicalDiscount`: the insurer's own, as a fraction. */
+/**
+ * Converts a final discount in percent into the fields that the back end expects. `technicalDiscount`: the insurer's
+ * own discount as a fraction.
+ */
 export function discountToSend(
   percent: number,
   technicalDiscount: number,
@@ -224,18 +228,17 @@ export function discountToSend(
     : { loading: toFraction(-difference), addlDiscount: 0 };
 }
 
-/** More than all can't be taken off. Where the insurer gives a discount, the sign counts for nothing. */
+/** If the insurer itself gives a discount, the sign of the entered one is ignored. */
 export function discountProblem(percent: number, technicalDiscount: number): string {
   const percentOff = technicalDiscount < 0 ? Math.abs(percent) : -percent;
   return percentOff > 100 ? 'Enter a discount of 100 % or less' : '';
 }
 
-/** A new vehicle is worth its price, and liability doesn't depend on it. */
+/** The value of a new vehicle is fixed, and liability cover doesn't depend on it. */
 export function canChooseInsuredValue({ isNewUser, vehicleDetails }: MotorRecord): boolean {
   return isNewUser === 'No' && vehicleDetails.typeOfCover !== 'LiabilityOnly';
 }
 
-/** What the vehicle is worth can be chosen within these bounds. */
 export function insuredValueProblem(record: MotorRecord): string {
   const { MINIMUM_IDV: min, MAXIMUM_IDV: max } = record.price;
   const value = canChooseInsuredValue(record) && record.vehicleDetails.modifiedIdv;
@@ -243,7 +246,7 @@ export function insuredValueProblem(record: MotorRecord): string {
   return isWithinBounds ? '' : `Please enter IDV value between ${min} and ${max}`;
 }
 
-/** Motorcycles under 150 cc are sold with the waiver, unless it was declined from the start. */
+/** Motorcycles under 150 cc need the waiver if it was chosen in the first form. */
 export function depreciationWaiverProblem({
   showhdnDepreciation,
   vehicleDetails: vehicle,
@@ -257,15 +260,18 @@ export function depreciationWaiverProblem({
 }
 
 /**
- * In years. Other channels sell two-wheelers for two or three, too. A new vehicle has to be insured against
- * liability for five.
+ * Quotes for two-wheelers from other channels can have a term of two or three years. By default, liability cover for
+ * a new vehicle has five, any other cover one.
  */
 export function policyTermInYears({ isNewUser, price, vehicleDetails }: MotorRecord): number {
   const isLongTerm = isNewUser === 'Yes' && vehicleDetails.typeOfCover === 'LiabilityOnly';
   return price.POLICY_TERM || (isLongTerm ? 5 : 1);
 }
 
-/** From the first to the last day. Not every reply tells them, and what a customer has agreed to must not change. */
+/**
+ * Returns the first and the last day. Missing dates are calculated, so that the dates to which a customer has agreed
+ * don't change.
+ */
 export function policyPeriod(record: MotorRecord): [string, string] {
   const { price, vehicleDetails } = record;
   const start = withoutTime(price.POLICY_START_DATE || vehicleDetails.policyStartDate);
@@ -275,7 +281,7 @@ export function policyPeriod(record: MotorRecord): [string, string] {
   return [start, formatDate(subDays(nextPolicyStart, 1))];
 }
 
-/** Another kind can't be chosen once the quote has gone on from its prices. */
+/** The type of cover can't be changed after the seller has continued from the price screen. */
 export function isCoverTypeFixed({ isFinal, quoteId, wasFinal }: MotorRecord): boolean {
   return !!quoteId && (isFinal || !!wasFinal);
 }
@@ -285,12 +291,12 @@ export function hadPreviousPolicy({ isNewUser, vehicleDetails }: MotorRecord): b
 }
 
 /**
- * The first screen that is not filled in yet; '' when the proposal is complete. Somebody may have changed the
- * first form and left: then the later ones lack what they would have asked. `isChanged`: see `SaleRules`.
+ * Returns the first screen that lacks entries, or '' if the proposal is complete. `isChanged`: set after a change in
+ * a form. Entries that a saved quote may omit are required then, too.
  */
 export function firstIncompleteScreen(record: MotorRecord, isChanged = false): string {
   if (!record.isFinal || !record.price.PREMIUM) return 'premium-and-plans';
-  const isFinished = !!record.proposerDetails.permanentAddress1 && !isChanged; // it is asked for last
+  const isFinished = !!record.proposerDetails.permanentAddress1 && !isChanged; // the address is entered last
   if (!areVehicleDetailsComplete(record, isFinished)) return 'vehicle-details';
   return areProposerDetailsComplete(record, isFinished) ? '' : 'proposer-details';
 }
@@ -312,7 +318,7 @@ function areVehicleDetailsComplete(record: MotorRecord, isFinished: boolean): bo
   );
 }
 
-/** Own damage alone is insured only while the liability policy of another insurer goes on. */
+/** Own-damage cover requires a separate liability policy that is valid when this policy starts. */
 function hasValidLiabilityPolicy(
   { existingTPPolicyDetails: liabilityPolicy, vehicleDetails }: MotorRecord,
   isFinished: boolean,
@@ -325,7 +331,7 @@ function hasValidLiabilityPolicy(
   );
 }
 
-/** Somebody else may own it since: a person without a nominee, or a company without a name. */
+/** The type of owner may have changed since: a person may lack a nominee then, or a company its name. */
 function areProposerDetailsComplete(
   { proposerDetails: proposer, vehicleDetails: vehicle }: MotorRecord,
   isFinished: boolean,
@@ -342,14 +348,14 @@ function areProposerDetailsComplete(
   );
 }
 
-/** A later price tells less, and the bounds of the value stay those of the first one. */
+/** Keeps the value limits of the first price, because later replies have limits around the chosen value. */
 export function applyPrice(record: MotorRecord, price: MotorPrice): void {
   const { MINIMUM_IDV = price.MINIMUM_IDV, MAXIMUM_IDV = price.MAXIMUM_IDV } = record.price;
   record.price = { ...record.price, ...price, MINIMUM_IDV, MAXIMUM_IDV };
   record.isJudged = false;
 }
 
-/** What the insurer answers to the details of a vehicle or its owner. */
+/** For the reply to saved details, which the insurer has checked. */
 export function applyPriceAndMarkJudged(record: MotorRecord, price: MotorPrice): void {
   applyPrice(record, price);
   record.isJudged = true;

@@ -23,7 +23,7 @@ import { toMotorRequest, withInsurerAgent } from './motor-request';
 import { MotorPrice, MotorRecord } from './motor.model';
 import { renameSignedFormType, SIGNED_FORM } from './referral-state';
 
-/** Two-wheelers or cars: the route says which. */
+/** Provided by the routes for two-wheelers or cars. */
 export const MOTOR_EDITION = new InjectionToken<MotorEdition>('what is sold');
 
 @Injectable()
@@ -37,7 +37,7 @@ export class MotorService extends ProductService<
   private readonly pageModels = inject(ModelDataService);
   protected readonly calls = this.defineCalls(motorCalls(this.edition));
 
-  /** Without a file it would record the declarations, which nobody asks for here. */
+  /** Skips uploads without a file. They would only record the declarations, which motor sales don't ask for. */
   override uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
     if (!upload.fileData) return of(accepted(''));
     return super.uploadDocument(upload).pipe(
@@ -47,7 +47,10 @@ export class MotorService extends ProductService<
     );
   }
 
-  /** If a correction from another browser waits for its documents, whoever adds them also sends it to the insurer. */
+  /**
+   * If a correction from another browser waits for its documents, the browser that adds them also submits it to the
+   * insurer.
+   */
   private takeOverCorrection(quoteId: string): void {
     const correctedQuotes = this.pageModels.getPageModel('correctedQuotes');
     if (!correctedQuotes?.[quoteId]) return;
@@ -55,7 +58,7 @@ export class MotorService extends ProductService<
   }
 }
 
-/** "Scan 1.2.PDF" → "Scan 1_2.pdf": the back end knows small endings only, and no other dots. */
+/** "Scan 1.2.PDF" → "Scan 1_2.pdf", because the back end accepts only one dot and extensions in lower case. */
 export function fileNameToSend(name: string): string {
   const parts = name.split('.');
   const extension = parts.pop()!.toLowerCase();
@@ -84,7 +87,7 @@ function motorCalls(edition: MotorEdition) {
         isOTPVerified: request.isOTPVerified,
         premium: request.premium,
         quoteId: request.quoteId,
-        referralStatus: request.referralStatus || undefined, // not every saved quote tells it
+        referralStatus: request.referralStatus || undefined, // saved quotes may omit it
         sendLinktoCustomer: request.sendLinktoCustomer,
         emailId: request.emailId,
         userType: 'ravododuser',
@@ -120,7 +123,7 @@ function motorCalls(edition: MotorEdition) {
       ],
       read: (reply: unknown) => {
         requireValue(reply);
-        return accepted('The document has been received'); // whatever is answered
+        return accepted('The document has been received'); // any reply means success
       },
     },
     getDocumentDetails: {

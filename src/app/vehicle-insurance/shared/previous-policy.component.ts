@@ -15,7 +15,7 @@ import { OptionsLoader } from './look-up-validator';
 import { Insurer } from './motor-look-ups';
 import { PreviousPolicyEntries, SEPARATE_POLICIES } from './previous-policy.rules';
 
-/** `asksForLiability`: not where a liability policy goes on, which is asked for elsewhere. */
+/** `asksForLiability`: false if the page asks for the liability policy in another section. */
 export function previousPolicyForm(asksForLiability: boolean) {
   const kind = textControl();
   const isApart = new FormControl(false, { nonNullable: true });
@@ -44,7 +44,7 @@ export function previousPolicyForm(asksForLiability: boolean) {
   });
 }
 
-/** Who insured the vehicle before. Damage and liability may have had a policy each. */
+/** The vehicle's previous policy, or two policies if damage and liability were insured separately. */
 @Component({
   selector: 'app-previous-policy',
   imports: [
@@ -105,7 +105,6 @@ export class PreviousPolicyComponent {
   readonly hint = input('');
   readonly initialEntries = input.required<PreviousPolicyEntries>();
   readonly insurerLoader = input.required<OptionsLoader<Insurer>>();
-  /** The kinds of policies that the insurer tells apart. */
   readonly policyKinds = input.required<readonly string[]>();
 
   protected readonly asksIfLiabilityWasSeparate = formSignal(

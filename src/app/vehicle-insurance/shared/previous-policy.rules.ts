@@ -6,18 +6,17 @@ export const SEPARATE_POLICIES = 'Separate OD and TP policy';
 export interface InsurerEntries {
   name: string;
   branch: string;
-  /** Of the branch */
+  /** The address of the branch. */
   address: string;
 }
 
-/** What is asked about the policy before this one. */
 export interface PreviousPolicyEntries {
   insurer: InsurerEntries;
   number: string;
   kind: string;
-  /** Liability had a policy of its own, though the last one was of another kind than "separate policies". */
+  /** Whether liability had a separate policy although `kind` isn't `SEPARATE_POLICIES`. */
   isApart: boolean;
-  /** That policy */
+  /** The separate liability policy. `isSame`: it was with the same insurer. */
   liability: { isSame: boolean; insurer: InsurerEntries; number: string; expiry: string };
 }
 
@@ -45,7 +44,6 @@ export function previousPolicyEntries(vehicle: Vehicle): PreviousPolicyEntries {
   };
 }
 
-/** One for damage, and one for liability */
 function hadSeparateLiabilityPolicy({
   previousPolicyType: kind,
   previousTPExpiryDate: expiry,
@@ -66,7 +64,7 @@ const NO_SEPARATE_LIABILITY: Partial<Vehicle> = {
 
 export function applyPreviousPolicy(vehicle: Vehicle, entries: PreviousPolicyEntries): void {
   const { insurer, isApart: hadSeparateLiability, kind, liability, number } = entries;
-  // Further lines are known only where they were carried over: they go with the first one.
+  // The form has only the first line of each address. The other lines are outdated once the first one changes.
   if (insurer.address !== vehicle.previousinsurersCorrectAddress) {
     vehicle.previousinsurersCorrectAddress1 = undefined;
     vehicle.previousinsurersCorrectAddress2 = undefined;
@@ -90,7 +88,10 @@ export function applyPreviousPolicy(vehicle: Vehicle, entries: PreviousPolicyEnt
   if (kind !== SEPARATE_POLICIES && !hadSeparateLiability) assignTo(vehicle, NO_SEPARATE_LIABILITY);
 }
 
-/** The last liability policy as it is sent: all of it, or nothing where it was no policy of its own. */
+/**
+ * Returns changes to the fields of the previous liability policy: cleared without a separate policy, copied if both
+ * policies had the same insurer.
+ */
 export function previousLiabilityPolicyToSend(
   vehicle: Vehicle,
   hadPreviousPolicy: boolean,

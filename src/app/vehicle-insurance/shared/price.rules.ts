@@ -4,14 +4,14 @@ import { termText } from '../../common/product/describe';
 import { Accessory, MotorRecord } from './motor.model';
 import { canChooseInsuredValue, discountToSend, policyTermInYears } from './motor.rules';
 
-/** What is paid after a theft or total loss; 0 where only liability is insured. */
+/** Returns what the insurer pays after a theft or total loss; 0 for liability cover. */
 export function insuredValue(record: MotorRecord): number {
   const { price, vehicleDetails: vehicle } = record;
   const value = vehicle.modifiedIdv || price.IDV || vehicle.idv || 0;
   return vehicle.typeOfCover === 'LiabilityOnly' ? 0 : value;
 }
 
-/** Stands beside the price, if need be in two lines: "1 year, taxes included, value ₹74,000" */
+/** "1 year, taxes included, value ₹74,000" */
 export function termAndValueText(record: MotorRecord): string {
   const value = insuredValue(record);
   return [termText(policyTermInYears(record)), value && `value\u00a0${formatRupees(value)}`]
@@ -19,7 +19,6 @@ export function termAndValueText(record: MotorRecord): string {
     .join(', ');
 }
 
-/** What is typed with the price in view. */
 export interface PriceEntries {
   value: string;
   discount: string;

@@ -6,7 +6,7 @@ import { PolicyPerson } from '../../common/product/product-people';
 import { isOwnedByPerson } from './covers';
 import { MotorRecord } from './motor.model';
 
-/** As the back end knows them */
+/** As the back end spells them. */
 export const NOMINEE_RELATIONS = [
   'Aunt',
   'Brother',
@@ -80,7 +80,7 @@ export function proposerEntries(record: MotorRecord): ProposerEntries {
   };
 }
 
-/** Whoever owns the vehicle: a person or a company. */
+/** Returns one owner: a person or a company. */
 export function vehicleOwners(record: MotorRecord): PolicyPerson[] {
   const { dateOfBirth, firstName, lastName } = record.proposerDetails;
   const owner = isOwnedByPerson(record)

@@ -21,8 +21,8 @@ const MODEL = {
 };
 const OTHER_MODEL = { ...MODEL, modelCode: 'M2' };
 
-/** With the price in view, another value was chosen and the owner not covered. */
-function priced(): MotorRecord {
+/** A record for which another value was chosen on the price screen, and no cover for the owner. */
+function createPricedRecord(): MotorRecord {
   const record = newMotorRecord();
   Object.assign(record.vehicleDetails, {
     typeOfCover: 'Comprehensive',
@@ -46,7 +46,7 @@ function priced(): MotorRecord {
 }
 
 it.each<[string, Partial<QuoteEntries>, number | undefined, string, typeof MODEL]>([
-  ['the same', {}, 110000, 'otherPolicy', MODEL],
+  ['no change', {}, 110000, 'otherPolicy', MODEL],
   ['another registration date', { regDate: '12/05/2020' }, 110000, 'otherPolicy', MODEL],
   ['another start', { start: '25/12/2026' }, 110000, 'otherPolicy', MODEL],
   ['no licence', { licence: 'No' }, 110000, 'drivLicense', MODEL],
@@ -55,8 +55,8 @@ it.each<[string, Partial<QuoteEntries>, number | undefined, string, typeof MODEL
   ['damage only', { cover: 'StandAlone' }, 110000, 'otherPolicy', MODEL],
   ['liability only', { cover: 'LiabilityOnly' }, 110000, 'otherPolicy', MODEL],
   ['another model and number', { number: 'MH12 AB 4326' }, undefined, '', OTHER_MODEL],
-])('after %s, a value of %s is left', (_, changes, value, reason, model) => {
-  const record = priced();
+])('after %s, keeps the chosen value %s', (_, changes, value, reason, model) => {
+  const record = createPricedRecord();
   applyQuote(record, { ...quoteEntries(record), ...changes }, { place: PLACE, model });
   expect(record.vehicleDetails.modifiedIdv).toBe(value);
   expect(record.cpaWaiwerReason).toBe(reason);
@@ -67,15 +67,15 @@ it.each<[Partial<QuoteEntries>, number]>([
   [{ start: '25/12/2026' }, 2],
   [{ cover: 'StandAlone' }, 1],
   [{ age: 'New', cover: 'LiabilityOnly' }, 5],
-])('after a change to %o, a policy for two years is for %i', (changes, years) => {
-  const record = priced();
+])('after a change to %o, a two-year term becomes %i years', (changes, years) => {
+  const record = createPricedRecord();
   record.price.POLICY_TERM = 2;
   applyQuote(record, { ...quoteEntries(record), ...changes }, { place: PLACE, model: MODEL });
   expect(policyTermInYears(record)).toBe(years);
 });
 
-it('keeps the chosen value of a registered vehicle while somebody looks at a new one', () => {
-  const record = priced();
+it('keeps the chosen value of a registered vehicle while a new one is selected', () => {
+  const record = createPricedRecord();
   const call = (age: string, cover: string) => {
     applyQuote(record, { ...quoteEntries(record), age, cover }, { place: PLACE, model: MODEL });
     return record.vehicleDetails.modifiedIdv;
@@ -88,8 +88,8 @@ it('keeps the chosen value of a registered vehicle while somebody looks at a new
   expect(call('Registered', 'Comprehensive')).toBe(110000);
 });
 
-it('keeps the value of a new vehicle that was chosen elsewhere, but not for another model', () => {
-  const record = { ...priced(), isNewUser: 'Yes' as const };
+it('keeps the value of a new vehicle from another channel, but not for another model', () => {
+  const record = { ...createPricedRecord(), isNewUser: 'Yes' as const };
   record.vehicleDetails.typeOfCover = 'Bundled';
   const values = [MODEL, OTHER_MODEL].map((model) => {
     applyQuote(record, quoteEntries(record), { place: PLACE, model });
@@ -101,15 +101,19 @@ it('keeps the value of a new vehicle that was chosen elsewhere, but not for anot
 it.each<[string, ModelFacts | undefined, ModelFacts]>([
   ['nothing', undefined, { fuelType: 'Petrol', luxuryVehicle: true }],
   ['only a notice', { notice: 'Discontinued' }, { fuelType: 'Petrol', luxuryVehicle: true }],
-  ['the fuel alone', { fuelType: 'Diesel' }, { fuelType: 'Diesel', luxuryVehicle: true }],
-  ['all', { fuelType: 'Diesel', luxuryVehicle: false }, { luxuryVehicle: false }],
-])('keeps what is known of a model of which the insurer tells %s', (_, found, facts) => {
-  const vehicle = { ...priced().vehicleDetails, fuelType: 'Petrol', luxuryVehicle: true };
+  ['only the fuel type', { fuelType: 'Diesel' }, { fuelType: 'Diesel', luxuryVehicle: true }],
+  ['all details', { fuelType: 'Diesel', luxuryVehicle: false }, { luxuryVehicle: false }],
+])('keeps the saved details of a model if the reply has %s', (_, found, facts) => {
+  const vehicle = {
+    ...createPricedRecord().vehicleDetails,
+    fuelType: 'Petrol',
+    luxuryVehicle: true,
+  };
   expect(withSavedModelFacts(vehicle, found)).toMatchObject(facts);
 });
 
-it('fixes the kind of cover once the quote has gone on from its prices, also for another look at them', () => {
-  const record = { ...priced(), quoteId: 'Q1', isFinal: false };
+it('fixes the type of cover after the price screen, even if the first form is submitted again', () => {
+  const record = { ...createPricedRecord(), quoteId: 'Q1', isFinal: false };
   expect(isCoverTypeFixed(record)).toBe(false);
   record.isFinal = true;
   expect(isCoverTypeFixed(record)).toBe(true);
@@ -117,8 +121,8 @@ it('fixes the kind of cover once the quote has gone on from its prices, also for
   expect([record.isFinal, isCoverTypeFixed(record)]).toEqual([false, true]);
 });
 
-it('leaves the covers when only the model is corrected, but not the discount, nor a value that nobody chose', () => {
-  const record = priced();
+it("after a corrected model, keeps the covers, but neither the discount nor the insurer's own value", () => {
+  const record = createPricedRecord();
   record.vehicleDetails.modifiedIdv = record.vehicleDetails.idv;
   applyQuote(record, quoteEntries(record), { place: PLACE, model: OTHER_MODEL });
   expect(record).toMatchObject({
@@ -129,21 +133,24 @@ it('leaves the covers when only the model is corrected, but not the discount, no
 
 it.each([
   ['another model', OTHER_MODEL, false, undefined],
-  ['another model that was carried over', OTHER_MODEL, true, 'EN1'],
+  ['another model with the details of a cancelled policy', OTHER_MODEL, true, 'EN1'],
   ['the same model', MODEL, false, 'EN1'],
-])('a new vehicle of %s has no plate to tell it apart', (_, model, isCarriedOver, number) => {
-  const record = priced();
-  Object.assign(record, { isNewUser: 'Yes', isCarriedOver });
-  const papers = { engineNumber: 'EN1', chassisNumber: 'CH1', PUCnumber: 'P1' };
-  Object.assign(record.vehicleDetails, { registrationNumber: undefined, ...papers });
-  const typed = { ...quoteEntries(record), cover: 'Bundled' };
-  applyQuote(record, typed, { place: PLACE, model });
-  expect(record.vehicleDetails).toMatchObject({ engineNumber: number, hdnEngineProtector: true });
-  expect(record.vehicleDetails.PUCnumber).toBe(number && 'P1');
-});
+])(
+  'after %s for a new vehicle, keeps its numbers only if it is the same vehicle',
+  (_, model, isCarriedOver, number) => {
+    const record = createPricedRecord();
+    Object.assign(record, { isNewUser: 'Yes', isCarriedOver });
+    const papers = { engineNumber: 'EN1', chassisNumber: 'CH1', PUCnumber: 'P1' };
+    Object.assign(record.vehicleDetails, { registrationNumber: undefined, ...papers });
+    const typed = { ...quoteEntries(record), cover: 'Bundled' };
+    applyQuote(record, typed, { place: PLACE, model });
+    expect(record.vehicleDetails).toMatchObject({ engineNumber: number, hdnEngineProtector: true });
+    expect(record.vehicleDetails.PUCnumber).toBe(number && 'P1');
+  },
+);
 
-it('names a vehicle anew, and asks for the usual years, once it is a new one', () => {
-  const record = priced();
+it("clears the product name and the term of the owner's cover when a registered vehicle becomes a new one", () => {
+  const record = createPricedRecord();
   const told = { productName: 'RollOverTwoWheeler', cpaPolicyTerm: 1 };
   Object.assign(record.vehicleDetails, told);
   const place = { place: PLACE, model: MODEL };
@@ -153,23 +160,23 @@ it('names a vehicle anew, and asks for the usual years, once it is a new one', (
   expect(record.vehicleDetails).not.toMatchObject(told);
 });
 
-it('asks for a price for whatever occupation, also where another channel has told one', () => {
-  const record = priced();
+it("replaces an occupation from another channel, because the price doesn't depend on it", () => {
+  const record = createPricedRecord();
   record.proposerDetails.occupation = 'SELF EMPLOYED';
   applyQuote(record, quoteEntries(record), { place: PLACE, model: MODEL });
   expect(record.proposerDetails.occupation).toBe('Others');
 });
 
-it('still knows of the last policy when somebody has only looked at a new vehicle', () => {
-  const record = priced();
+it('keeps the previous policy while a new vehicle is selected', () => {
+  const record = createPricedRecord();
   Object.assign(record.vehicleDetails, { isPreviousPolicyHolder: 'true', ncbprevious: '25' });
-  const seen = { ...quoteEntries(record), age: 'New', cover: 'Bundled' };
-  applyQuote(record, seen, { place: PLACE, model: MODEL });
+  const newVehicleEntries = { ...quoteEntries(record), age: 'New', cover: 'Bundled' };
+  applyQuote(record, newVehicleEntries, { place: PLACE, model: MODEL });
   expect(quoteEntries(record)).toMatchObject({ hadPolicy: 'Yes', bonus: '25' });
 });
 
-it('knows whether new parts are paid in full now, not only what was wanted at first', () => {
-  const record = priced();
+it('shows the current answer about the depreciation waiver instead of the first one', () => {
+  const record = createPricedRecord();
   const found = { place: PLACE, model: MODEL };
   applyQuote(record, { ...quoteEntries(record), cover: 'LiabilityOnly' }, found);
   expect(quoteEntries(record).waiver).toBe(''); // not asked yet
@@ -179,17 +186,17 @@ it('knows whether new parts are paid in full now, not only what was wanted at fi
   expect(quoteEntries(record).waiver).toBe('No');
 });
 
-it('begins a policy of today when its new price is asked for', () => {
+it('starts a policy for today at the time of its new price request', () => {
   vi.useFakeTimers({ now: new Date(2026, 11, 24, 15) });
-  const record = priced();
+  const record = createPricedRecord();
   record.vehicleDetails.policyStartDate = '24/12/2026 09:30:00';
   applyQuote(record, quoteEntries(record), { place: PLACE, model: MODEL });
   expect(record.vehicleDetails.policyStartDate).toBe('24/12/2026 15:00:00');
   vi.useRealTimers();
 });
 
-it('hears of a licence that was denied before, and asks for it where it was not asked yet', () => {
-  const record = priced();
+it('covers the owner after a corrected answer about the licence, and asks again for another vehicle', () => {
+  const record = createPricedRecord();
   record.cpaWaiwerReason = 'drivLicense';
   const found = { place: PLACE, model: MODEL };
   applyQuote(record, { ...quoteEntries(record), licence: 'Yes' }, found);
@@ -199,8 +206,8 @@ it('hears of a licence that was denied before, and asks for it where it was not 
   expect(quoteEntries(record).licence).toBe('');
 });
 
-it('leaves the cover of the owner behind while somebody looks at damage alone', () => {
-  const record = priced();
+it("switches the owner's cover off while damage-only cover is selected", () => {
+  const record = createPricedRecord();
   const found = { place: PLACE, model: MODEL };
   const enter = (changes: Partial<QuoteEntries>) => {
     applyQuote(record, { ...quoteEntries(record), ...changes }, found);
@@ -210,13 +217,13 @@ it('leaves the cover of the owner behind while somebody looks at damage alone', 
   expect(enter({ cover: 'StandAlone' })).toBe('No');
   expect(enter({ cover: 'Comprehensive' })).toBe('Yes');
   enter({ cover: 'StandAlone' });
-  setOwnerCover(record, true); // here, too
+  setOwnerCover(record, true); // the cover can also be chosen with damage-only cover
   expect(enter({ birthDate: '14/03/1979' })).toBe('Yes');
   expect(enter({ owner: OWNER_TYPES[1] })).toBe('No');
 });
 
-it('takes a company to have neither licence nor identity number, whatever was known before, and asks a person for one', () => {
-  const record = priced();
+it("clears a company's personal details and the accident cover for the owner", () => {
+  const record = createPricedRecord();
   const found = { place: PLACE, model: MODEL };
   Object.assign(record.proposerDetails, { aadharNumber: '234567890124', nomineeAge: '41' });
   applyQuote(record, { ...quoteEntries(record), owner: OWNER_TYPES[1], licence: 'Yes' }, found);
@@ -229,18 +236,21 @@ it('takes a company to have neither licence nor identity number, whatever was kn
 it.each([
   ['MH01-MUMBAI', 'Mumbai', '411038', 'MAHARASHTRA'],
   ['TN01-CHENNAI', 'Chennai', undefined, 'Tamil Nadu'],
-])('%s: keeps the PIN code in the same state, however that is spelt', (rto, city, pin, state) => {
-  const record = priced();
-  record.vehicleDetails.registrationState = 'MAHARASHTRA';
-  record.proposerDetails.ResidencePinCode = '411038';
-  const place = { city, state: pin ? PLACE.state : state };
-  applyQuote(record, { ...quoteEntries(record), rto }, { place, model: MODEL });
-  expect(record.proposerDetails.ResidencePinCode).toBe(pin);
-  expect(record.vehicleDetails.registrationState).toBe(state);
-});
+])(
+  '%s: keeps the PIN code only within the same state, however the state is spelled',
+  (rto, city, pin, state) => {
+    const record = createPricedRecord();
+    record.vehicleDetails.registrationState = 'MAHARASHTRA';
+    record.proposerDetails.ResidencePinCode = '411038';
+    const place = { city, state: pin ? PLACE.state : state };
+    applyQuote(record, { ...quoteEntries(record), rto }, { place, model: MODEL });
+    expect(record.proposerDetails.ResidencePinCode).toBe(pin);
+    expect(record.vehicleDetails.registrationState).toBe(state);
+  },
+);
 
-it('has the number begin as the list writes its office, which makes it no other one', () => {
-  const record = priced();
+it('writes the code in a number plate as it is listed, without treating the vehicle as another one', () => {
+  const record = createPricedRecord();
   const known = { serviceProvider: 'Axion service', registrationNumber: 'DL01 CAB 1234' };
   Object.assign(record.vehicleDetails, known);
   const typed = { ...quoteEntries(record), number: 'DL1CAB1234', rto: 'DL01-DELHI' };

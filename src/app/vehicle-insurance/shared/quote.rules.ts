@@ -15,9 +15,9 @@ import {
 } from './motor.model';
 import { areRtosInSameState, plateToSend, policyStartToSend, withoutTime } from './motor.rules';
 
-/** What the first form asks. */
+/** The entries of the first form. */
 export interface QuoteEntries {
-  /** Whether to begin with what is known from a cancelled policy */
+  /** Whether to use the details of a cancelled policy. */
   carriesOver: string;
   age: string;
   cover: string;
@@ -40,7 +40,6 @@ export interface QuoteEntries {
   waiver: string;
 }
 
-/** What the back ends know about the entries. */
 export interface FoundVehicle {
   place?: Place;
   model?: Model;
@@ -62,7 +61,7 @@ export function coverTypeText(coverType: string): string {
   return COVER_TYPE_NAMES[coverType as CoverType] ?? '';
 }
 
-/** What is offered, by the age of the vehicle. A quote may have been saved with another cover. */
+/** Returns the types of cover for a new or a registered vehicle. A saved quote may have another type. */
 export function coverTypeOptions(
   age: string,
   { newVehicleCover }: MotorEdition,
@@ -81,12 +80,12 @@ export function coverTypeOptions(
       ];
 }
 
-/** Models can have the same name. */
+/** Includes the code, because several models can have the same name. */
 export function modelLabel({ modelCode, modelName }: Pick<Model, 'modelCode' | 'modelName'>) {
   return `${modelName} (${modelCode})`;
 }
 
-/** The one in a record, which the insurer may not list any more. */
+/** Returns the saved model, which the insurer may no longer list. */
 export function modelFromVehicle(vehicle: Vehicle): Model {
   return {
     modelCode: vehicle.vehicleModelCode ?? '',
@@ -98,7 +97,7 @@ export function modelFromVehicle(vehicle: Vehicle): Model {
   };
 }
 
-/** What nobody tells now stays as it is known of the model. */
+/** Fills in saved details that the reply omits. */
 export function withSavedModelFacts(vehicle: Vehicle, foundFacts: ModelFacts = {}): ModelFacts {
   const { fuelType, seatingCapacity, vehicleClass } = vehicle;
   const { luxuryVehicle = vehicle.luxuryVehicle } = foundFacts;
@@ -119,7 +118,7 @@ export function quoteEntries(record: MotorRecord): QuoteEntries {
     age: hasVehicle || quoteId ? VEHICLE_AGES[isNew ? 0 : 1] : 'Registered',
     cover: vehicle.typeOfCover,
     start: withoutTime(vehicle.policyStartDate),
-    regDate: (!isNew && vehicle.vehicleRegDate) || '', // a new one has none of its own
+    regDate: (!isNew && vehicle.vehicleRegDate) || '', // a new vehicle is registered when its policy starts
     number: vehicle.registrationNumber ?? '',
     rto: vehicle.rtoName ?? '',
     make: vehicle.vehicleManufacturerName ?? '',
@@ -133,18 +132,18 @@ export function quoteEntries(record: MotorRecord): QuoteEntries {
     owner: OWNER_TYPES[vehicle.vehicleRegisteredInTheNameOf === 'company' ? 1 : 0],
     birthDate: proposerDetails.dateOfBirth ?? '',
     occupation: record.occupation,
-    // Some kinds of cover do without these two: they stay open until they were asked.
+    // Some types of cover don't ask these two questions, so both can be unanswered.
     licence: wasAskedForLicence ? toAnswer(reason !== 'drivLicense') : '',
     waiver: vehicle.hdnDepreciation === undefined ? '' : toAnswer(vehicle.hdnDepreciation),
   };
 }
 
-/** When the last policy ends; '' where there was none. */
+/** Returns '' if there was no previous policy. */
 export function previousPolicyExpiry({ age, expiry, hadPolicy }: QuoteEntries): string {
   return age === 'Registered' && hadPolicy === 'Yes' ? expiry : '';
 }
 
-/** Nobody of a company's is asked for. */
+/** Clears the personal details when a company becomes the owner. */
 const NO_PERSONAL_DETAILS: Partial<Proposer> = {
   title: undefined,
   firstName: '',
@@ -159,7 +158,7 @@ const NO_PERSONAL_DETAILS: Partial<Proposer> = {
   guardianAge: undefined,
 };
 
-/** What is asked of the very vehicle */
+/** Clears the details that belong to one vehicle instead of its model. */
 const NO_VEHICLE_IDENTITY: Partial<Vehicle> = {
   engineNumber: undefined,
   chassisNumber: undefined,
@@ -169,14 +168,14 @@ const NO_VEHICLE_IDENTITY: Partial<Vehicle> = {
   yearOfManufacture: undefined,
 };
 
-/** What a saved quote tells otherwise for new vehicles and registered ones. */
+/** Clears fields of a saved quote that differ between new and registered vehicles. */
 const AGE_DEPENDENT_FIELDS: Partial<Vehicle> = { productName: undefined, cpaPolicyTerm: undefined };
 
 const NO_DISCOUNT: Partial<Vehicle> = { loading: undefined, addlDiscount: undefined };
 
 /**
- * With another vehicle nothing of the old one is left. It has another model and number: one of them alone is
- * mostly corrected. True: it is another one, or may be.
+ * Applies the first form. If both model and number have changed, it is another vehicle, and the old details are
+ * cleared. If only one has changed, it is usually a correction. Returns whether it is, or may be, another vehicle.
  */
 export function applyQuote(
   record: MotorRecord,
@@ -203,7 +202,7 @@ export function applyQuote(
   const isNew = entries.age === 'New';
   const isCompany = entries.owner === OWNER_TYPES[1];
   const staysInState = areRtosInSameState(vehicleBefore.rtoName, entries.rto);
-  // The next page keeps a value also where nobody has chosen one. The insurer tells its own anew.
+  // The price screen saves the insurer's own value as the chosen one. The insurer returns a new value now.
   if (vehicle.modifiedIdv === vehicle.idv) vehicle.modifiedIdv = undefined;
   if (entries.age !== entriesBefore.age) {
     const { modifiedIdv } = vehicle;
@@ -213,7 +212,7 @@ export function applyQuote(
   record.isNewUser = isNew ? 'Yes' : 'No';
   record.occupation = entries.occupation;
   if (!isNew && entries.regDate !== entriesBefore.regDate && !record.isCarriedOver) {
-    vehicle.yearOfManufacture = undefined; // it follows from the new date
+    vehicle.yearOfManufacture = undefined; // calculated from the new date
   }
   assignTo(vehicle, {
     typeOfCover: entries.cover as CoverType,
@@ -222,7 +221,7 @@ export function applyQuote(
     registrationNumber: isNew ? undefined : registrationNumber,
     rtoName: entries.rto,
     carRegisteredCity: place?.city,
-    // The register of addresses may spell it otherwise.
+    // Keeps the official spelling, which the PIN code check has returned.
     registrationState: (staysInState && vehicleBefore.registrationState) || place?.state,
     vehicleManufacturerName: entries.make,
     vehicleModelCode: model?.modelCode,
@@ -242,10 +241,10 @@ export function applyQuote(
     vehicleRegisteredInTheNameOf: isCompany ? 'company' : 'Individual',
     companyNameForCar: isCompany ? vehicleBefore.companyNameForCar : undefined,
   });
-  // The chosen one is for the look-up of the model only.
+  // The chosen occupation is only needed to look up the model.
   assignTo(proposerDetails, { dateOfBirth: entries.birthDate, occupation: 'Others' });
   if (isCompany) assignTo(proposerDetails, NO_PERSONAL_DETAILS);
-  // Whoever has chosen otherwise with the price in view keeps that.
+  // Unless the answer about the licence has changed, the owner's cover stays as chosen on the price screen.
   const licenceAnswer = isCompany ? 'No' : entries.licence;
   const isLicenceUnchanged =
     !isOtherVehicle && licenceAnswer === entriesBefore.licence && !record.ownerCoverWaits;
@@ -270,21 +269,21 @@ export function applyQuote(
     assignTo(vehicle, NO_DISCOUNT);
     record.finalDiscount = '';
   }
-  // Without a plate, nothing tells a corrected model from another vehicle.
+  // Without a number plate, a corrected model can't be told from another vehicle.
   const mayBeOtherVehicle = isNew && isOtherModel && !record.isCarriedOver;
   if (mayBeOtherVehicle) assignTo(vehicle, NO_VEHICLE_IDENTITY);
-  // Chosen elsewhere: here, nobody could change it.
+  // The value was chosen in another channel, and can't be changed here.
   if (isNew && isOtherModel) vehicle.modifiedIdv = undefined;
-  // Each kind of cover has a term of its own.
+  // The term depends on the vehicle's age and the type of cover.
   if (entries.age !== entriesBefore.age || entries.cover !== entriesBefore.cover)
     record.price.POLICY_TERM = undefined;
   if (entries.owner !== entriesBefore.owner) {
     assignTo(proposerDetails, { GSTIN: undefined, panNumber: undefined });
-    // Empty, and not only left out: a finished quote would pass for complete without the name.
+    // Empty instead of undefined, because a finished quote would otherwise count as complete without the name.
     if (record.quoteId && isCompany) vehicle.companyNameForCar ??= '';
   }
   if (!staysInState) proposerDetails.ResidencePinCode = undefined;
-  // The report was about another vehicle. That there has to be one stays.
+  // The report was about another vehicle. The answer that there was an inspection stays.
   if (vehicle.serviceProvider && isOtherNumber) assignTo(vehicle, NO_REPORT);
   return isOtherVehicle || mayBeOtherVehicle;
 }

@@ -15,7 +15,7 @@ it.each([
   ['R', '', 'Rejected'],
   ['R', 'Approved', undefined],
 ])(
-  'a quote of status "%s" that the insurer calls "%s" is held: %s',
+  'for status "%s" and the insurer\'s answer "%s", the reason for the hold is: %s',
   (quoteStatus, answer, brief) => {
     const record = newMotorRecord();
     record.quoteStatus = quoteStatus;
@@ -25,7 +25,7 @@ it.each([
 );
 
 it.each(['A', 'R'])(
-  'does not say that the insurer has, has not or rejects a quote of status "%s" where nobody knows',
+  'reports a quote of status "%s" as not confirmed if it is unknown whether the insurer has received it',
   (quoteStatus) => {
     const record = { ...newMotorRecord(), quoteStatus };
     Object.assign(record.referral, { isNeeded: true, policyId: 'E1', isUnsent: true });
@@ -42,17 +42,17 @@ it.each([
   ['an approved two-wheeler', 'Approved', TWO_WHEELERS, false],
 ])(
   'says whether %s needs another approval once its start date has passed',
-  (_, answer, edition, is) => {
+  (_, answer, edition, isMentioned) => {
     const record = newMotorRecord();
     record.vehicleDetails.policyStartDate = '01/02/2020 00:00:00';
     Object.assign(record.referral, { isNeeded: true, answer });
     const hold = findReferralHold(record, [], edition);
     expect(hold?.shortReason).toBe('Start date has passed');
-    expect(hold?.reason.includes('approve the new start date')).toBe(is);
+    expect(hold?.reason.includes('approve the new start date')).toBe(isMentioned);
   },
 );
 
-it('holds an approved quote for no document', () => {
+it('requires no documents for an approved quote', () => {
   const record = newMotorRecord();
   record.quoteStatus = 'Q';
   Object.assign(record.referral, { isNeeded: true, documents: ['Pan Card'] });

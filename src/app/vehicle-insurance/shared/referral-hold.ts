@@ -26,10 +26,10 @@ export const REFERRED_DOCUMENTS: DocumentRules<MotorRecord> = {
       label: type,
       hint: 'Still missing. The insurer needs this document',
     })),
-  missingDocumentsMessage: () => '', // what holds a proposal says so
+  missingDocumentsMessage: () => '', // the hold names the missing documents
 };
 
-/** Why nobody can agree to the proposal yet. `typesOnFile`: the types of the documents that are there. */
+/** Returns why the customer can't agree to the proposal yet. `typesOnFile`: types of the uploaded documents. */
 export function findReferralHold(
   record: MotorRecord,
   typesOnFile: readonly string[],
@@ -37,13 +37,13 @@ export function findReferralHold(
 ): SaleHold | undefined {
   const { referral } = record;
   if (isPaid(record)) return undefined;
-  // What it has rejected may be corrected since, and has still to go out.
+  // A rejected proposal may have been corrected, and still has to be submitted again.
   if (isReferralRejected(record) && !referral.isUnsent) {
     return { reason: 'The insurer has rejected this proposal', shortReason: 'Rejected' };
   }
   if (hasStartPassed(record, new Date())) {
     const changeLink = { label: 'Choose a new start date', screen: 'get-quote' };
-    // The date that the form fills in may have passed, too, by the time the insurer has approved it.
+    // The seller should know about the approval, because the new date may pass during it, too.
     const needsApproval = reviewsCorrections && isReferralApproved(record);
     return {
       reason: `The start date of the policy has passed${needsApproval ? '. The insurer has to approve the new start date' : ''}`,
@@ -51,7 +51,7 @@ export function findReferralHold(
       changeLink,
     };
   }
-  // Of what nobody has to look at, the documents may follow. So may those of what the insurer has approved.
+  // Documents can be added later if no review is needed, or after an approval.
   if (!referral.isNeeded || isReferralApproved(record)) return undefined;
   const missingTypes = missingDocumentTypes(referral.documents, typesOnFile);
   if (missingTypes.length) {

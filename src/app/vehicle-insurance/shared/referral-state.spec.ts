@@ -6,7 +6,7 @@ import {
   ReferralStep,
 } from './referral-state';
 
-/** A complete proposal for a car, which the insurer wants to look at. */
+/** A complete proposal for a car that the insurer has to review. */
 function car(referral: Partial<Referral> = {}, quoteStatus = 'A') {
   const price = { PREMIUM: 4200 };
   const record: MotorRecord = { ...newMotorRecord(), isFinal: true, price, quoteStatus };
@@ -25,24 +25,24 @@ const CORRECTED = { isCorrected: true };
 const SIGNED = { isNeeded: true, documents: ['Proposal Form'] };
 
 it.each<[string, MotorRecord, Partial<ReferralFacts>, ReferralStep]>([
-  ['that nobody has to look at', car(), { requirements: { isNeeded: false } }, 'nothing'],
-  ['that lacks its papers', newMotorRecord(), {}, 'nothing'],
+  ['that needs no review', car(), { requirements: { isNeeded: false } }, 'nothing'],
+  ['that is incomplete', newMotorRecord(), {}, 'nothing'],
   ['that is paid', { ...car(), isPaymentDone: 'Yes' }, CORRECTED, 'nothing'],
-  ['without the wanted documents', car(), { typesOnFile: [] }, 'documents'],
+  ['without the required documents', car(), { typesOnFile: [] }, 'documents'],
   ['with all documents', car(), {}, 'submit'],
   ['with a signed form', car(), { requirements: SIGNED, typesOnFile: ['Proposal form'] }, 'submit'],
-  ['that the insurer has', car(SENT), {}, 'notify'],
-  ['whose number only this browser knows', car(), { localRecord: car(SENT) }, 'notify'],
-  ['with an answer, but no number', car({ answer: 'Under review' }), {}, 'nothing'],
+  ['that the insurer has received', car(SENT), {}, 'notify'],
+  ['whose policy ID only this browser knows', car(), { localRecord: car(SENT) }, 'notify'],
+  ['with an answer, but no policy ID', car({ answer: 'Under review' }), {}, 'nothing'],
   ['that is approved', car(APPROVED, 'Q'), {}, 'nothing'],
   ['that is rejected', car(REJECTED, 'R'), {}, 'nothing'],
   ['corrected since it was approved', car(APPROVED, 'Q'), CORRECTED, 'submit'],
   ['corrected since it was rejected', car(REJECTED, 'R'), CORRECTED, 'submit'],
   ['corrected, without documents', car(SENT), { ...CORRECTED, typesOnFile: [] }, 'documents'],
-])('a quote %s: what is due at the insurer', (_, savedQuote, known, due) => {
+])('finds the next step for a quote %s', (_, savedQuote, known, expectedStep) => {
   const requirements = { isNeeded: true, documents: WANTED };
   const all = { savedQuote, isCorrected: false, requirements, typesOnFile: WANTED, ...known };
-  expect(findNextReferralStep(all).nextStep).toBe(due);
+  expect(findNextReferralStep(all).nextStep).toBe(expectedStep);
 });
 
 const TWO_WANTED = ['Pan Card', 'Form 60'];
@@ -51,16 +51,21 @@ const KNOWN = { typesOnFile: ['Pan Card'], areDocumentsKnown: true };
 it.each<[string, MotorRecord, Partial<ReferralFacts>, boolean]>([
   ['is approved, with some of the documents', car(APPROVED, 'Q'), KNOWN, true],
   ['is rejected, with some of the documents', car({}, 'R'), KNOWN, true],
-  ['is approved without any', car(APPROVED, 'Q'), { ...KNOWN, typesOnFile: [] }, false],
-  ['is approved with all', car(APPROVED, 'Q'), { ...KNOWN, typesOnFile: TWO_WANTED }, false],
+  ['is approved without documents', car(APPROVED, 'Q'), { ...KNOWN, typesOnFile: [] }, false],
   [
-    'is approved, while their list is missing',
+    'is approved with all documents',
+    car(APPROVED, 'Q'),
+    { ...KNOWN, typesOnFile: TWO_WANTED },
+    false,
+  ],
+  [
+    'is approved, but has no list of documents',
     car(APPROVED, 'Q'),
     { typesOnFile: ['Pan Card'] },
     false,
   ],
   ['has no answer yet', car(SENT), KNOWN, false],
-])('tells by its documents whether a quote was corrected that %s', (_, savedQuote, known, is) => {
+])('detects a correction by the documents of a quote that %s', (_, savedQuote, known, expected) => {
   const requirements = { isNeeded: true, documents: TWO_WANTED };
   const state = findNextReferralStep({
     savedQuote,
@@ -69,10 +74,10 @@ it.each<[string, MotorRecord, Partial<ReferralFacts>, boolean]>([
     typesOnFile: [],
     ...known,
   });
-  expect(state.isCorrected).toBe(is);
+  expect(state.isCorrected).toBe(expected);
 });
 
-it('what the insurer wants is known here, where nobody tells it', () => {
+it("uses the insurer's requirements from this browser's record if the reply has none", () => {
   const localRecord = car({ isNeeded: true, documents: WANTED });
   const all = {
     savedQuote: car({}, 'Q'),
@@ -84,7 +89,7 @@ it('what the insurer wants is known here, where nobody tells it', () => {
   expect(findNextReferralStep(all).nextStep).toBe('documents');
 });
 
-it('an answer still counts for a quote that was paid, whatever it says otherwise', () => {
+it("keeps the insurer's answer for a paid quote, even after a correction", () => {
   const savedQuote: MotorRecord = { ...car(APPROVED), isPaymentDone: 'Yes' };
   const requirements = { isNeeded: true, documents: [] };
   const { referral } = findNextReferralStep({
@@ -100,6 +105,6 @@ it.each([
   ['A', { isNeeded: true, answer: 'Approved' }, true],
   ['Q', { isNeeded: true, answer: 'Rejected' }, false],
   ['Q', { isNeeded: false, answer: 'Approved' }, false],
-])('a quote of status "%s", of which is known %j, is approved: %s', (status, referral, is) => {
-  expect(isReferralApproved(car(referral, status))).toBe(is);
+])('for status "%s" and the referral %j, a quote is approved: %s', (status, referral, expected) => {
+  expect(isReferralApproved(car(referral, status))).toBe(expected);
 });

@@ -4,31 +4,33 @@ import { firstIncompleteScreen } from './motor.rules';
 
 type ReferredQuote = Pick<MotorRecord, 'quoteStatus' | 'referral'>;
 
-/** What the insurer says of a quote, unless that it has approved it. */
+/** Returns the insurer's answer, or '' if the answer is an approval. */
 export function answerOtherThanApproved({ answer }: Referral): string {
   return /^approved/i.test(answer) ? '' : answer;
 }
 
-/** The insurer has looked at the quote, and sells it. That a quote is open to be sold doesn't tell: all are at first. */
+/** Whether the insurer has reviewed and approved the quote. Status "Q" isn't enough, because new quotes have it, too. */
 export function isReferralApproved({ quoteStatus, referral }: ReferredQuote): boolean {
   const { answer, isNeeded } = referral;
   if (!isNeeded || !answer || isReferralRejected({ quoteStatus, referral })) return false;
   return quoteStatus === 'Q' || !answerOtherThanApproved(referral);
 }
 
-/** The answer counts before the status, which may be an old one. */
+/** The answer takes precedence over the status, which may be outdated. */
 export function isReferralRejected({ quoteStatus, referral: { answer } }: ReferredQuote): boolean {
   return /^rejected/i.test(answer) || (quoteStatus === 'R' && !/^approved/i.test(answer));
 }
 
 export const SIGNED_FORM = 'Proposal Form';
 
-/** Elsewhere a signed form stands in for the customer's consent. Here it is a document like others. */
+/**
+ * In other products, a document of this type replaces the customer's consent. Here it is an ordinary document, so it
+ * gets another name.
+ */
 export function renameSignedFormType(type: string): string {
   return type === SIGNED_FORM ? 'Proposal form' : type;
 }
 
-/** The documents that are still to be added. */
 export function missingDocumentTypes(
   requestedTypes: readonly string[],
   typesOnFile: readonly string[],
@@ -36,28 +38,30 @@ export function missingDocumentTypes(
   return requestedTypes.map(renameSignedFormType).filter((type) => !typesOnFile.includes(type));
 }
 
-/** What is known of a quote that the insurer may have to approve. */
 export interface ReferralFacts {
-  /** The saved quote, as the reply tells it. */
   savedQuote: Partial<MotorRecord>;
-  /** As this browser knows it. */
+  /** The same quote as this browser knows it. */
   localRecord?: MotorRecord;
-  /** It says otherwise than when the insurer got it, as far as this browser knows. */
+  /** Whether the quote differs from what the insurer has received, as far as this browser knows. */
   isCorrected: boolean;
-  /** What the insurer wants, as far as it says. */
+  /** Whether the insurer has to review the quote, and which documents it requires. */
   requirements: Partial<Pick<Referral, 'documents' | 'isNeeded'>>;
-  /** The types of the documents that are there. */
+  /** Types of the uploaded documents. */
   typesOnFile: readonly string[];
-  /** Set if the insurer reviews corrections, and the list of documents has come: missing ones tell of a correction then. */
+  /**
+   * Set if the insurer reviews corrections, and the list of documents has loaded. A missing document then indicates a
+   * correction.
+   */
   areDocumentsKnown?: boolean;
 }
 
-/** "notify": the insurer has the quote, and hears that its documents are there. */
+/** "notify": the insurer has the quote, and has to be told that the documents are complete. */
 export type ReferralStep = 'nothing' | 'documents' | 'submit' | 'notify';
 
 /**
- * Whether an answer is about an earlier state of the quote. The insurer answers once it has all documents that it wants, so if
- * only some of them are there, the quote was corrected since. If there are none, the insurer has approved it without any.
+ * Whether the insurer's answer is about an earlier version of the quote. The insurer answers only once it has all
+ * required documents, so if some are missing, the quote was corrected since. If all are missing, it was approved
+ * without documents.
  */
 function isAnswerOutdated(quote: ReferredQuote, onFile: readonly string[]): boolean {
   const { answer, documents, isNeeded } = quote.referral;
@@ -66,7 +70,6 @@ function isAnswerOutdated(quote: ReferredQuote, onFile: readonly string[]): bool
   return isNeeded && isPartOnFile && (!!answer || isReferralRejected(quote));
 }
 
-/** How a quote stands with the insurer, and what has to be done for it. */
 export function findNextReferralStep({
   savedQuote,
   localRecord,
@@ -83,7 +86,7 @@ export function findNextReferralStep({
   const referralBefore = localRecord?.referral ?? savedReferral;
   const referralSoFar = {
     ...savedReferral,
-    // Status "A": it still has to authorise it.
+    // Status "A" means that the insurer still has to authorise the quote.
     isNeeded: requirements.isNeeded ?? (referralBefore.isNeeded || savedQuote.quoteStatus === 'A'),
     documents: requirements.documents ?? referralBefore.documents,
     policyId: savedReferral.policyId || referralBefore.policyId,
@@ -111,10 +114,10 @@ function needsReferralStep(
   isCorrected: boolean,
 ): boolean {
   if (!referral.isNeeded || isPaid(quote)) return false;
-  // Until it is complete, it has made-up entries.
+  // Until the proposal is complete, some of its fields contain placeholders.
   if (firstIncompleteScreen({ ...newMotorRecord(), ...quote })) return false;
   if (isCorrected) return true;
-  // Without a number, nobody can tell the insurer more about the quote that it has.
+  // Without a policy ID, the insurer can't be notified about a quote that it has already.
   const isWithInsurer = !referral.policyId && (!!referral.answer || !!referral.isReceived);
   const referredQuote = { quoteStatus: '', ...quote, referral };
   return !isWithInsurer && !isReferralRejected(referredQuote) && !isReferralApproved(referredQuote);

@@ -24,7 +24,7 @@ import { withKnownMotorParts } from './saved-quote';
 import { motorSummarySections } from './summary-sections';
 import { detailsNotInSummary } from './vehicle.rules';
 
-/** Hands quotes over to the insurer's underwriters, asks them how they stand, and notes what they still have to review. */
+/** Submits quotes to the insurer for review, loads the state of the review, and notes corrections that still need one. */
 @Injectable()
 export class ReferralService {
   private readonly apiClient = inject(ApiClient);
@@ -33,8 +33,8 @@ export class ReferralService {
   private readonly pageModels = inject(ModelDataService);
 
   /**
-   * Saves a quote, and notes before if the insurer has to review it again: only the summary sends it there, and the user may
-   * leave before that.
+   * Saves a quote, and notes before whether the insurer has to review it again: only the summary submits it, and the
+   * user may leave before that.
    */
   saveProposer(record: MotorRecord): Observable<Outcome<MotorPrice>> {
     const { quoteId } = record;
@@ -49,10 +49,10 @@ export class ReferralService {
   }
 
   /**
-   * The quote as a summary needs it, with what the insurer wants to see first. It is handed over to the
-   * insurer as soon as everything is there. That the documents are there is told each time until the insurer
-   * has decided: nobody knows whether it was heard before. `localRecord`: the quote as this browser knows it. `typesOnFile`: the
-   * types of documents that are there, as far as the summary knows: their list may hang, or lack the last one.
+   * Loads a saved quote with the state of the insurer's review, and submits it to the insurer once it is complete.
+   * Until the insurer has decided, each call also notifies it of the documents, because an earlier notification may
+   * have been lost. `typesOnFile`: document types that the summary knows, because the list of documents may hang or
+   * lack the latest one.
    */
   loadQuoteWithReferral(
     quoteId: string,
@@ -68,7 +68,7 @@ export class ReferralService {
         if (!quote.ok) return of(quote);
         if (!requirements.ok) return of(requirements);
         const { parts: savedParts } = quote.value;
-        const savedQuote = localRecord ? withKnownMotorParts(localRecord, savedParts) : savedParts; // what a reply only leaves out was not corrected
+        const savedQuote = localRecord ? withKnownMotorParts(localRecord, savedParts) : savedParts; // a field that the reply omits isn't a correction
         const listedTypes = documents.ok ? documents.value.map((file) => file.fileType) : [];
         const isCorrectedHere = this.isCorrectedSinceSubmission(localRecord, savedQuote);
         const { isCorrected, nextStep, referral } = findNextReferralStep({
@@ -80,7 +80,7 @@ export class ReferralService {
           areDocumentsKnown: !!this.edition.reviewsCorrections && documents.ok,
         });
         if (isCorrectedHere) this.noteCorrection(quoteId, 'here');
-        // Also what somebody else has corrected: here, it would look so at the next time.
+        // Also stored after another user's correction, which would otherwise look like one from this browser next time.
         else this.storeSubmittedQuote(quoteId, isCorrected ? undefined : savedQuote);
         if (nextStep === 'submit')
           return this.submitToInsurer(quoteId, savedQuote, { ...savedParts, referral });
@@ -91,7 +91,7 @@ export class ReferralService {
     );
   }
 
-  /** Where it fails, it is tried again at the next look. */
+  /** If this fails, the next visit to the summary tries again. */
   private submitToInsurer(
     quoteId: string,
     savedQuote: Partial<MotorRecord>,
@@ -102,13 +102,13 @@ export class ReferralService {
         const { documents, isNeeded } = savedParts.referral!;
         if (!policyIdOutcome.ok)
           return this.addReferralReasons({ parts: savedParts }, savedParts.referral!);
-        // It changes what the quote tells. The rest isn't told there.
+        // The submission changes the saved quote, so the quote is loaded again. That reply omits these fields.
         const submittedReferral = { documents, isNeeded, isReceived: true, isUnsent: false };
         const notice = policyIdOutcome.value
           ? this.notifyOfDocuments(policyIdOutcome.value)
           : of(undefined);
         return notice.pipe(
-          tap(() => this.storeSubmittedQuote(quoteId, savedQuote)), // whoever leaves before doesn't get its new number
+          tap(() => this.storeSubmittedQuote(quoteId, savedQuote)), // before the next request, because the user may leave during it
           switchMap(() => this.motorService.retrievequotedetails(quoteId)),
           switchMap((latestQuote) => {
             const quote = latestQuote.ok ? latestQuote.value : { parts: savedParts };
@@ -121,7 +121,7 @@ export class ReferralService {
     );
   }
 
-  /** It goes on by itself: nobody has to wait for the answer, which tells nothing. */
+  /** The request continues in the background. Nobody has to wait for its reply, which is empty. */
   private notifyOfDocuments(policyId: string): Observable<unknown> {
     const request = this.postWithPolicyId('updateDocumentUpload', policyId, () =>
       accepted(undefined),
@@ -129,7 +129,7 @@ export class ReferralService {
     return from(firstValueFrom(request)).pipe(shortTimeout());
   }
 
-  /** Why the insurer wants to look at the quote. Without an answer the summary does without. */
+  /** If the reasons can't be loaded, the summary shows none. */
   private addReferralReasons(
     quote: SavedMotorQuote,
     referral: Referral,
@@ -154,8 +154,8 @@ export class ReferralService {
   }
 
   /**
-   * Whether the saved quote says otherwise than when the insurer got it, and was changed in this browser: a customer who only
-   * sees that hands nothing over.
+   * Whether this browser has changed the quote since the insurer received it. A customer who only opens a quote that
+   * others have changed must not submit it.
    */
   private isCorrectedSinceSubmission(
     localRecord: MotorRecord | undefined,
@@ -164,20 +164,23 @@ export class ReferralService {
     const quoteId = savedQuote.quoteId ?? '';
     const isNoted = this.correctedBy(quoteId) === 'here';
     const submittedQuote = this.submittedQuotes()[quoteId];
-    if (!submittedQuote) return isNoted; // since then, another sale has begun
+    if (!submittedQuote) return isNoted; // another sale has begun since, which has cleared the submitted version
     const isChangedHere =
       isNoted || (!!localRecord && this.isCorrection(localRecord, submittedQuote));
     return isChangedHere && this.isCorrection(savedQuote, submittedQuote);
   }
 
-  /** Before the summary has shown what the insurer got, a change counts as a correction if there is an answer. */
+  /**
+   * If this browser doesn't know the submitted version, any change counts as a correction once the insurer has
+   * answered.
+   */
   private needsNewReview(record: MotorRecord): boolean {
     const submitted = this.submittedQuotes()[record.quoteId];
     if (submitted) return this.isCorrection(record, submitted);
     return !!this.correctedBy(record.quoteId) || !!record.referral.answer;
   }
 
-  /** An e-mail address that was only added needs no new review: sellers add one to send a payment link. */
+  /** An added e-mail address needs no new review: sellers add one to send a payment link. */
   private isCorrection(quote: Partial<MotorRecord>, submitted: Partial<MotorRecord>): boolean {
     const { proposerDetails } = quote;
     const compared = submitted.proposerDetails?.emailId
@@ -186,7 +189,7 @@ export class ReferralService {
     return this.fingerprintOf(compared) !== this.fingerprintOf(submitted);
   }
 
-  /** Stands for what the insurer looks at, as a summary and the papers tell it, in whatever writing. */
+  /** Covers all details that the insurer reviews, however they are written. */
   private fingerprintOf(quote: Partial<MotorRecord>): number {
     const record = { ...newMotorRecord(), ...quote };
     const facts = motorSummarySections(record, this.edition).flatMap((section) => section.facts);
@@ -194,12 +197,12 @@ export class ReferralService {
     return fingerprint([...shownTexts, ...detailsNotInSummary(record)]);
   }
 
-  /** Quotes as the insurer has got them, by number, where it looks anew at what was corrected since. */
+  /** The versions that the insurer has received, by quote ID. Only kept if the insurer reviews corrections. */
   private submittedQuotes(): Readonly<Record<string, Partial<MotorRecord> | undefined>> {
     return this.pageModels.getPageModel('seenByInsurer') ?? {};
   }
 
-  /** Without a `quote`, the insurer has got an earlier one that this browser doesn't know. */
+  /** Omit `quote` if the insurer has received a version that this browser doesn't know. */
   private storeSubmittedQuote(quoteId: string, quote?: Partial<MotorRecord>): void {
     if (!this.edition.reviewsCorrections) return;
     this.pageModels.setPageModel('seenByInsurer', { ...this.submittedQuotes(), [quoteId]: quote });
@@ -210,7 +213,7 @@ export class ReferralService {
     return this.pageModels.getPageModel('correctedQuotes')?.[quoteId];
   }
 
-  /** Without `by`, the insurer has nothing to review again. */
+  /** Omit `by` if the insurer has nothing to review again. */
   private noteCorrection(quoteId: string, by?: CorrectedBy): void {
     if (!this.edition.reviewsCorrections || by === this.correctedBy(quoteId)) return;
     const correctedQuotes = this.pageModels.getPageModel('correctedQuotes');

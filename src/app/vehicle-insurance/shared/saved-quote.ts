@@ -6,7 +6,10 @@ import { withInsurerAgent } from './motor-request';
 import { MotorRecord } from './motor.model';
 import { withoutTime } from './motor.rules';
 
-/** Puts a saved quote into a record. What it leaves out of the price stays as long as the insurer's own value does. */
+/**
+ * Writes a saved quote into the record. Parts of the price that the quote omits are kept while the insurer's value is
+ * the same.
+ */
 export function applySavedQuote(
   record: MotorRecord,
   { parts: savedParts }: SavedMotorQuote,
@@ -17,28 +20,28 @@ export function applySavedQuote(
   const isSameQuote = record.quoteId === parts.quoteId;
   const hasSameValue = record.vehicleDetails.idv === parts.vehicleDetails!.idv;
   const price = { ...(hasSameValue ? parts : savedParts).price };
-  // Nor does every one tell the days that its price is for.
+  // Replies may also omit the policy's dates. The known ones are kept only for the same start date.
   if (withoutTime(price.POLICY_START_DATE) !== withoutTime(parts.vehicleDetails!.policyStartDate)) {
     const { POLICY_START_DATE, POLICY_EXPIRY_DATE } = savedParts.price ?? {};
     assignTo(price, { POLICY_START_DATE, POLICY_EXPIRY_DATE });
   }
-  // A car's quote doesn't tell what its own discount comes to.
+  // Replies for cars omit the final discount in percent. The entered one is kept while the discount is the same.
   const { addlDiscount, loading } = record.vehicleDetails;
   const savedVehicle = parts.vehicleDetails!;
   const isSameDiscount =
     isSameQuote && addlDiscount === savedVehicle.addlDiscount && loading === savedVehicle.loading;
   const finalDiscount = savedParts.finalDiscount || (isSameDiscount ? record.finalDiscount : '');
   const authenticationDetails = withInsurerAgent(agent);
-  // Nobody but the insurer tells how it has decided: an old answer isn't one to a corrected quote.
+  // Only replies have the insurer's current answer. An answer from the record may be about an earlier version.
   const { isReceived, policyId } = parts.referral!;
   const referral = { ...savedParts.referral!, isReceived, policyId };
   assignTo(record, parts, { finalDiscount, price, referral, authenticationDetails });
-  // Nobody tells whether a link is out. Only one that went out here is known, and others may send one, too.
+  // Replies don't say whether a link was sent. Other users may have sent one, so only a "Yes" from this browser is kept.
   const isLinkSent = isSameQuote && record.sendLinkToCustomer === 'Yes';
   if (!isLinkSent) delete (record as Partial<MotorRecord>).sendLinkToCustomer;
 }
 
-/** What a saved vehicle quote tells. What it leaves out stays as it is known here, if that is the same quote. */
+/** Adds known values that a saved quote omits, if the record has the same quote. */
 export function withKnownMotorParts(
   record: MotorRecord,
   savedParts: SavedMotorQuote['parts'],
@@ -47,8 +50,8 @@ export function withKnownMotorParts(
 }
 
 /**
- * The record with the city of the registration address where replies have it, too. Otherwise that city would look like a new
- * one, and the PIN code that a reply omits would be dropped.
+ * Returns the record with the city in the field that replies use. Otherwise, the city would seem to have changed, and
+ * a PIN code that the reply omits would be dropped.
  */
 function withResidenceCity(record: MotorRecord): MotorRecord {
   const { proposerDetails, vehicleDetails } = record;

@@ -9,7 +9,10 @@ import { coverTypeText } from './quote.rules';
 
 type ProductWithLiabilityUse = Pick<MotorProduct, 'liabilityUse'>;
 
-/** The use of the vehicle, unless nobody has chosen it: cars with liability alone were "Official" once, too. */
+/**
+ * Returns '' if the user hasn't chosen the use. With liability cover, older quotes for cars have "Official", which
+ * nobody has chosen.
+ */
 function chosenVehicleUse(
   { typeOfCover, typeOfUsage = '' }: Vehicle,
   { liabilityUse }: ProductWithLiabilityUse,
@@ -18,7 +21,7 @@ function chosenVehicleUse(
   return isFixed ? '' : typeOfUsage;
 }
 
-/** Not every saved quote tells it. `defaultUse`: what the first form fills in then. */
+/** `defaultUse`: used if the saved quote omits the use. */
 export function vehicleUseFact(
   vehicle: Vehicle,
   product: ProductWithLiabilityUse,
@@ -38,7 +41,6 @@ export function vehicleFacts(
   ];
 }
 
-/** The kind of cover, when it holds, and what the vehicle is insured for. */
 export function coverFacts(record: MotorRecord): Fact[] {
   const value = insuredValue(record);
   return [

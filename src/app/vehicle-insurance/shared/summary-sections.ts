@@ -10,10 +10,9 @@ import { MotorRecord } from './motor.model';
 import { hadPreviousPolicy, validBonus, withoutTime } from './motor.rules';
 import { accessoriesText, coverFacts, vehicleFacts } from './summary-facts';
 
-/** Can be missing in a saved quote, or corrected, without another consent. */
+/** For facts that saved quotes may omit, or that can be corrected without a new consent. */
 const NEEDS_NO_CONSENT = { agreed: '' };
 
-/** What the customer should check. */
 export function motorSummarySections(
   originalRecord: MotorRecord,
   { canChangeBody, product }: MotorEdition,

@@ -6,7 +6,7 @@ import { OpenRecord } from '../../common/record/open-record';
 import { applyValuation, hasValuation, loadValuation } from './first-price';
 import { MOTOR_EDITION, MotorService } from './motor.service';
 
-/** For the page with the price. Without an answer it opens all the same. */
+/** Loads the valuation before the price screen opens. The screen also opens if this fails. */
 export const valuationGuard: CanActivateFn = () => {
   const motorService = inject(MotorService);
   const { busyText } = inject(GuardProgressService);

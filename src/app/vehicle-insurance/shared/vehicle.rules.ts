@@ -8,7 +8,7 @@ import {
   previousPolicyEntries,
 } from './previous-policy.rules';
 
-/** What the page with the papers asks, but for the inspection. */
+/** The entries on the screen with the vehicle's details, without the inspection. */
 export interface VehicleEntries {
   address: Record<'address1' | 'address2' | 'pinCode' | 'city' | 'state', string>;
   engineNumber: string;
@@ -108,8 +108,8 @@ export function applyVehicle(
 }
 
 /**
- * What the papers tell besides what a summary shows: the insurer looks at that, too. However a reply writes it, it says the
- * same as the form does that nobody has changed: empty tyres, a time beside a day, or the end of a certificate that isn't there.
+ * Returns the details that the insurer reviews, but the summary doesn't show. Ignores differences between a reply and
+ * the unchanged form: empty tyres, times after dates, and the end date of a missing certificate.
  */
 export function detailsNotInSummary(record: MotorRecord): readonly string[] {
   const { existingTPPolicyDetails: liabilityPolicy, vehicleDetails: vehicle } = record;
@@ -147,7 +147,7 @@ export function detailsNotInSummary(record: MotorRecord): readonly string[] {
   return details.map((text, index) => (text ? `${index} ${text}` : ''));
 }
 
-/** Whoever lives where the vehicle is registered moves along with it, once the new address is complete. */
+/** If the proposer lives at the registration address, copies a new address once it has a PIN code. */
 export function updateProposerAddress({
   proposerDetails: proposer,
   vehicleDetails: vehicle,

@@ -14,7 +14,6 @@ const SLOGANS = [
   'For worry free journeys',
 ];
 
-/** Where selling a two-wheeler policy begins. */
 @Component({
   selector: 'app-two-wheeler-insurance',
   imports: [MatButton, PageComponent, PolicyTermsComponent, RouterLink],

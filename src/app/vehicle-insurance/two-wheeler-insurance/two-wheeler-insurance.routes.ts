@@ -4,7 +4,7 @@ import { TWO_WHEELER_EDITION } from './edition';
 
 export default motorRoutes(TWO_WHEELER_EDITION, [
   { path: '', pathMatch: 'full', loadComponent: () => import('./two-wheeler-insurance.component') },
-  // Both tell what the back end knows of the payment.
+  // The thank-you page shows the state of the payment from the back end.
   { path: 'validation', redirectTo: 'thank-you' },
   { path: 'transaction-failed', redirectTo: 'thank-you' },
 ]) satisfies Routes;

@@ -97,7 +97,7 @@ export default class CoverSelectionComponent {
         if (!this.isBankSale) return;
         const [nameRow, placeRow] = this.accidentPlan.managerRows;
         const rows = { [nameRow]: manager.name.trim(), [placeRow]: manager.place.trim() };
-        // A saved quote tells nobody's: empty ones would erase what the back end has.
+        // Saved quotes omit the manager. Empty rows would erase the manager at the back end.
         if (!record.bankinfo && !Object.values(rows).some(Boolean)) return;
         record.bankinfo = withBankDetails(this.accidentPlan.managerRows, record.bankinfo, rows);
       },
@@ -124,6 +124,6 @@ export default class CoverSelectionComponent {
     const [name, place] = this.accidentPlan.managerRows.map((row) => getBankDetail(bankinfo, row));
     const entries = { renewal: renewalEntries(record.value()), manager: { name, place } };
     form.setValue(record.withDraft(entries, form));
-    if (!price?.people.some((person) => person.baseCoverPremium)) pricing.updatePrice(); // a saved quote knows only the sum
+    if (!price?.people.some((person) => person.baseCoverPremium)) pricing.updatePrice(); // a saved quote may have only the total price
   }
 }

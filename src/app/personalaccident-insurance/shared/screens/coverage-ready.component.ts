@@ -39,14 +39,14 @@ export default class CoverageReadyComponent {
       ...(call === 'submitSummaryDetails' &&
         isPaymentDone === 'Yes' &&
         this.saleSettings.offlinePaymentFields),
-      // What is paid before it is handed in was paid offline: nobody has to look at it any more.
+      // A proposal that is paid before it is submitted was paid offline, and needs no review any more.
       referralStatus:
         call === 'sendProposalForm' || isPaymentDone === 'Yes' ? 'STP' : referalReason,
     }),
     submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,
     offlinePaymentRules: (record) =>
       this.saleSettings.offlinePaymentRules(record, this.sellerService),
-    // Rozuvu's staff take no payment: nobody is asked to agree to an offline one there.
+    // Only for sales with offline payments. Rozuvu's staff, for example, take none.
     canAskConsentByLink: (record) =>
       !!this.saleSettings.offlinePaymentRules(record, this.sellerService),
   };
@@ -54,7 +54,7 @@ export default class CoverageReadyComponent {
   constructor() {
     const router = inject(Router);
     const { product } = this.saleSettings;
-    // A customer's link may name the quote of another edition.
+    // A customer's link may open a quote of the other edition.
     effect(() => {
       const root = this.saleSettings.editionRootOf(this.record.value());
       if (root !== product.root) {

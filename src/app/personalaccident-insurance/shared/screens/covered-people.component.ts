@@ -8,7 +8,7 @@ import { CalculatePremiumRequest, peopleIncludingLeftOut, priceOfPerson } from '
 import { setPersonCovered } from '../plan.rules';
 import { occupationText } from '../sums';
 
-/** Who is covered, each with their price. Whoever is left out can come back. */
+/** Lists the covered people with their prices. A person can be removed and added again. */
 @Component({
   selector: 'app-covered-people',
   imports: [CoverComponent, SectionComponent],

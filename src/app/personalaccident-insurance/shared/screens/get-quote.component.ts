@@ -112,9 +112,12 @@ export default class GetQuoteComponent {
   protected readonly sumOptions = SUMS_INSURED;
   protected readonly occupationText = occupationText;
   protected readonly record = openFirstForm(this.accidentPlan.product);
-  /** The form refers to them, also after a refusal. */
+  /** The form refers to these people by index, even after a refused price request. */
   protected readonly initialPeople = this.record.value().insuredDetails;
-  /** Another app may have left a child open, who can leave like everybody else. */
+  /**
+   * Includes `UNKNOWN_CHILD` if another app has saved a child without a gender, so that this child can be removed,
+   * too.
+   */
   protected readonly relations = [
     ...this.accidentPlan.family.relations,
     ...(this.initialPeople.some((person) => person.relationshipWithProposer === UNKNOWN_CHILD)
@@ -126,7 +129,7 @@ export default class GetQuoteComponent {
 
   protected readonly membersForm = new MembersForm(ageLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),
-    // What was chosen before stays, whatever is listed now.
+    // Occupations in the record stay valid, even if the list no longer has them.
     occupation: occupationControl(() => [
       ...this.occupations(),
       ...this.initialPeople.map(({ occupation = '' }) => occupation),
@@ -171,14 +174,14 @@ export default class GetQuoteComponent {
     );
     const defaultSum = chosen?.product?.sumInsured ?? DEFAULT_SUM;
     const savedEntries = familyEntries(record.value(), defaultSum);
-    form.setValue(savedEntries); // whoever has left in a draft can come back
+    form.setValue(savedEntries); // creates rows for all saved people, so that people who were removed in the draft can be restored
     form.setValue(record.withDraft(savedEntries, form));
     membersForm.valueChanges.subscribe(() => sumInsured.updateValueAndValidity());
     sumInsured.valueChanges.subscribe(() => yearlyIncome.updateValueAndValidity());
     this.loadOccupations();
   }
 
-  /** Also when a field is entered, in case no answer came before. */
+  /** Also called when a field gets the focus, in case the first request has failed. */
   protected loadOccupations(): void {
     if (this.isLoadingOccupations || this.occupations().length) return;
     this.isLoadingOccupations = true;
@@ -205,8 +208,8 @@ export default class GetQuoteComponent {
   }
 
   /**
-   * A reopened quote doesn't tell the income: it is asked for again only with another sum, another occupation, or of another
-   * proposer.
+   * A reopened quote omits the income. The form asks for it again only if the sum, the occupation or the proposer has
+   * changed.
    */
   private validateIncome({
     parent,

@@ -10,7 +10,7 @@ import { MessageService } from '../../../common/record/message.service';
 import { OpenRecord } from '../../../common/record/open-record';
 import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
 
-/** The proof of what somebody earns who has a high death cover. The file goes straight into the record. */
+/** Uploads the income proof of a person with a high death cover. The file is saved in the record at once. */
 @Component({
   selector: 'app-income-proof',
   imports: [UploadComponent],
@@ -29,9 +29,7 @@ import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
 })
 export class IncomeProofComponent implements OnInit {
   readonly record = input.required<OpenRecord<CalculatePremiumRequest>>();
-  /** Whose it is, among the insured people. */
   readonly insuredIndex = input.required<number>();
-  /** Holds the name of the file. */
   readonly fileNameControl = input.required<FormControl<string>>();
 
   private readonly filesService = inject(FilesService);
@@ -40,7 +38,7 @@ export class IncomeProofComponent implements OnInit {
 
   ngOnInit(): void {
     const { incomeProofFileName = '', uploadIncomeProof } = this.savedProof();
-    if (!uploadIncomeProof) this.fileNameControl().setValue(incomeProofFileName); // a draft may name another one
+    if (!uploadIncomeProof) this.fileNameControl().setValue(incomeProofFileName); // the draft may name a file that the record doesn't have
   }
 
   protected saveFile({ data, name }: ChosenFile): void {
@@ -62,7 +60,7 @@ export class IncomeProofComponent implements OnInit {
 
   protected savedProof(): IncomeProof {
     const { insuredDetails } = this.record().value();
-    return { ...(insuredDetails[this.insuredIndex()] as IncomeProof) }; // somebody else may have removed them
+    return { ...(insuredDetails[this.insuredIndex()] as IncomeProof) }; // empty if another user has removed the person
   }
 
   private updateProof(proof: IncomeProof): void {

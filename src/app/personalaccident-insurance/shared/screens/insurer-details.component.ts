@@ -63,7 +63,7 @@ export default class InsurerDetailsComponent {
   ): Record<string, AbstractControl> {
     const nominee = nomineeForm(person, this.nomineeRelations);
     const { incomeProofFileName: fileName = '' } = person;
-    // A saved quote may tell that there is one, and no more.
+    // A saved quote may have a proof without a file name. The form doesn't ask for another proof then.
     const asksProof =
       needsIncomeProof(this.accidentPlan, person) &&
       (fileName || lacksIncomeProof(this.accidentPlan, person));

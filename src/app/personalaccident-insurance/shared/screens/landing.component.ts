@@ -12,7 +12,7 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { DEFAULT_SUM, SALE_SETTINGS } from '../accident-sale-settings';
 import { TestimonialsComponent } from './testimonials.component';
 
-/** Tells about the product, and asks for the sum with which the first form starts. */
+/** Introduces the product, and passes the chosen sum insured to the first form. */
 @Component({
   selector: 'app-landing',
   imports: [
@@ -73,7 +73,7 @@ export default class LandingComponent {
   }
 
   protected startQuote(): void {
-    clearLastSale(); // the next sale begins with the sum alone
+    clearLastSale(); // the new sale starts with nothing but the sum
     const pageModel = { product: { sumInsured: Number(this.sumControl.value) } };
     this.pageModels.setPageModel(this.landingSettings.pageModelKey, pageModel);
     void this.router.navigateByUrl(`${this.product.root}/get-quote?status=new`);

@@ -27,7 +27,7 @@ export default class OfflinepaymentsComponent {
   protected readonly offlinePaymentSettings: OfflinePaymentSettings<AccidentRecord> = {
     backEnd: inject(ACCIDENT_BACK_END),
     summarySections: (record) => this.saleSettings.summarySections(record),
-    // Here all of them are asked for under this name, whatever the summary has asked for.
+    // This screen always sends the agents' `subline`, even if the summary has sent another one.
     offlinePaymentRules: this.paymentRules && {
       ...this.paymentRules,
       subline: AGENT_PAYMENT_RULES.subline,

@@ -29,7 +29,7 @@ interface FormEntries {
   tax: TaxEntries;
 }
 
-/** Who buys the policy. Birth date and occupation were told with the insured people. */
+/** The proposer's contact, address and tax details. Date of birth and occupation were entered with the insured people. */
 @Component({
   selector: 'app-proposer-details',
   imports: [
@@ -94,7 +94,7 @@ export default class ProposerDetailsComponent {
   protected readonly saleSettings = inject(SALE_SETTINGS);
   protected readonly record = new OpenRecord(this.saleSettings.product);
 
-  /** Where the birth date is asked. Customers with a link may go there, too. */
+  /** The screen with the date of birth, which customers with a link can open, too. */
   protected readonly insuredScreenAddress = `${this.saleSettings.product.root}/insurer-details`;
   protected readonly insuredStepName = stepPositionOf(
     this.saleSettings.product,
@@ -130,7 +130,7 @@ export default class ProposerDetailsComponent {
     return { proposer: proposerEntries(record), tax: taxEntries(record.proposerDetails) };
   };
 
-  /** Not the address: with one, the proposer would count as saved. */
+  /** Leaves out the address, because with an address the proposer would count as saved. */
   protected readonly applyEntriesWithoutAddress = (record: AccidentRecord): void => {
     const { proposer, tax } = this.form.getRawValue();
     const { address1 = '' } = record.proposerDetails;

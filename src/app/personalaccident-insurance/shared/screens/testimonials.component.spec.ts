@@ -2,13 +2,13 @@ import { TestBed } from '@angular/core/testing';
 import { Globals } from '../../../common/session/globals';
 import { TestimonialsComponent } from './testimonials.component';
 
-const said = ['First', 'Second', 'Third'].map((text) => ({ text, customer: 'Asha, Pune' }));
+const TESTIMONIALS = ['First', 'Second', 'Third'].map((text) => ({ text, customer: 'Asha, Pune' }));
 
-it('shows what customers say one by one, and nothing where no texts were given', async () => {
+it('shows testimonials one by one, and nothing if there are none', async () => {
   const scrollTo = vi.fn();
-  Element.prototype.scrollTo = scrollTo; // which this browser lacks
+  Element.prototype.scrollTo = scrollTo; // missing in the browser of these tests
   vi.spyOn(Element.prototype, 'scrollWidth', 'get').mockReturnValue(900);
-  const open = async (Testimonials: typeof said) => {
+  const open = async (Testimonials: typeof TESTIMONIALS) => {
     TestBed.resetTestingModule().configureTestingModule({
       providers: [{ provide: Globals, useValue: { Testimonials } }],
     });
@@ -17,7 +17,7 @@ it('shows what customers say one by one, and nothing where no texts were given',
     return fixture.nativeElement as HTMLElement;
   };
 
-  const screen = await open(said);
+  const screen = await open(TESTIMONIALS);
   expect(scrollTo).toHaveBeenLastCalledWith(expect.objectContaining({ left: 300 }));
   screen.querySelector('ul')!.scrollLeft = 300;
   screen.querySelector('ul')!.dispatchEvent(new Event('scroll'));

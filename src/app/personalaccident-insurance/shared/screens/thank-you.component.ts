@@ -17,7 +17,7 @@ import { AccidentRecord } from '../accident.model';
 export default class ThankYouComponent {
   private readonly sellerService = inject(SellerService);
   protected readonly record = new OpenRecord(inject(SALE_SETTINGS).product);
-  /** After a code, the consent screen leads here. But anybody can open the address. */
+  /** Whether the customer has just agreed on the consent page. Otherwise, somebody has opened this address directly. */
   private readonly hasJustAgreed =
     inject(ModelDataService).getPageModel('agreedQuoteId') === this.record.value().quoteId;
   protected readonly thankYouSettings: ThankYouSettings<AccidentRecord> = {

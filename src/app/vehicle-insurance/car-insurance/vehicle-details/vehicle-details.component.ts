@@ -58,7 +58,10 @@ function canPolicyStartOn(record: MotorRecord, start: string): boolean {
   );
 }
 
-/** A saved quote doesn't tell a bonus that was lost with its start, and only the first form asks for one. */
+/**
+ * Whether an earlier start would restore a no-claim bonus that was lost by a late start. Saved quotes omit a lost
+ * bonus, and only the first form asks for it.
+ */
 function wouldRegainBonus(record: MotorRecord, start: string): boolean {
   const { vehicleDetails: vehicle } = record;
   const { ncbprevious, policyStartDate, previousPolicyExpiryDate: expiry = '' } = vehicle;
@@ -68,7 +71,7 @@ function wouldRegainBonus(record: MotorRecord, start: string): boolean {
   return wasBonusLost && !!validBonus({ ...record, vehicleDetails });
 }
 
-/** Cars also have a FASTag and tyres of their own, and another start can be chosen for them here. */
+/** Adds the start date, the FASTag and the tyres to the form that cars share with two-wheelers. */
 @Component({
   selector: 'app-car-details',
   imports: [
@@ -130,7 +133,10 @@ function wouldRegainBonus(record: MotorRecord, start: string): boolean {
 })
 export default class CarDetailsComponent {
   private readonly initialRecord = inject(ModelDataService).getRecord(CAR) ?? CAR.newRecord();
-  /** Not before the last policy ends, nor where that is chosen already. */
+  /**
+   * Whether the form offers a start tomorrow. Not if the policy starts tomorrow anyway, or while the previous policy
+   * is valid.
+   */
   protected readonly canStartTomorrow =
     !!this.initialRecord.chosenStart ||
     canPolicyStartOn(this.initialRecord, withoutTime(startOfTomorrow(new Date())));
@@ -183,7 +189,7 @@ export default class CarDetailsComponent {
     this.openAndFocus(() => this.addTyreForms({}));
   }
 
-  /** One that stays was judged when it was chosen. */
+  /** Accepts the initial date, which was checked when it was chosen. */
   private newStartDateProblem(start: string): string {
     if (start === this.initialStart) return '';
     const { isNewUser, vehicleDetails: vehicle } = this.initialRecord;
@@ -204,7 +210,7 @@ export default class CarDetailsComponent {
 
   private applyEntries(record: MotorRecord): void {
     const { fastTagId, tyres, ...startEntries } = this.form.getRawValue();
-    // It may have been ticked before the last policy turned out to go on.
+    // The checkbox may be ticked in an old draft, although the policy can't start tomorrow any more.
     const startsTomorrow = this.canStartTomorrow && startEntries.startsTomorrow;
     const { vehicleDetails: vehicle } = record;
     vehicle.fastTagId = fastTagId;
@@ -222,7 +228,7 @@ export default class CarDetailsComponent {
     const start = startsTomorrow ? startOfTomorrow(new Date()) : chosenStart;
     record.chosenStart = startsTomorrow ? chosenStart : undefined;
     if (withoutTime(start) !== withoutTime(vehicle.policyStartDate)) {
-      // Not every reply tells the new ones.
+      // The old dates are outdated, and the next reply may omit the new ones.
       assignTo(record.price, { POLICY_START_DATE: undefined, POLICY_EXPIRY_DATE: undefined });
       if (record.isNewUser === 'Yes') vehicle.vehicleRegDate = withoutTime(start);
     }

@@ -85,7 +85,6 @@ const BONUSES = ['0', '20', '25', '35', '45', '50'].map((value) => ({
   label: `${value} %`,
 }));
 
-/** What is insured, since when, and who owns it. */
 @Component({
   selector: 'app-get-quote',
   imports: [
@@ -124,13 +123,13 @@ export default class GetQuoteComponent {
   protected readonly record = openFirstForm(this.edition.product);
   protected readonly quoteId = this.record.value().quoteId;
   protected readonly isCoverTypeFixed = isCoverTypeFixed(this.record.value());
-  /** Whoever has only looked here, from a complete proposal, is done with it. */
+  /** Leads back to the summary if the user has come from a complete proposal. */
   protected readonly backAddress = this.record.notes.isComplete
     ? summaryAddress(this.edition.product)
     : '';
   private readonly initialVehicle = this.record.value().vehicleDetails;
   private readonly initialEntries = quoteEntries(this.record.value());
-  /** The insurer's system leaves it for a new quote of the same vehicle. */
+  /** Set if the insurer's system has passed on a cancelled policy for the same vehicle. */
   protected readonly cancelledPolicy =
     this.edition.applyCancelledPolicy && this.pageModels.getPageModel('cancelledPolicy');
 
@@ -299,8 +298,8 @@ export default class GetQuoteComponent {
         (screen) => `${this.edition.product.root}/${screen}`,
       );
       this.record.updateNotes({
-        isComplete: false, // the later screens have to check what was changed
-        // What was typed with the old price in view is in the record, as far as it still holds.
+        isComplete: false, // the later screens have to validate the changes
+        // Drops the draft of the price screen, whose entries are in the record as far as they still apply.
         drafts: draftsExcept(this.record.notes, this.priceScreenAddress, ...outdatedAddresses),
       });
       if (!record.isCarriedOver) this.pageModels.removeModel('cancelledPolicy');
@@ -312,7 +311,7 @@ export default class GetQuoteComponent {
   };
   private hasChanges = false;
   private readonly priceScreenAddress = `${this.edition.product.root}/premium-and-plans`;
-  /** The forms in which something was typed about another vehicle or owner. */
+  /** Screens whose drafts are about another vehicle or owner. */
   private readonly outdatedScreens = new Set<string>();
 
   constructor() {
@@ -329,7 +328,7 @@ export default class GetQuoteComponent {
     const { age, cover } = this.initialEntries;
     this.form.patchValue({
       ...this.record.withDraft({ ...this.initialEntries, start }, this.form),
-      ...(this.isCoverTypeFixed && { age, cover }), // whatever was looked at before
+      ...(this.isCoverTypeFixed && { age, cover }), // a draft may still have other values
     });
     this.keepDefaultStartUpdated();
     distinctChanges(controls.make)
@@ -340,7 +339,7 @@ export default class GetQuoteComponent {
       .subscribe((number) => this.selectRtoOfPlate(number));
   }
 
-  /** Without a last policy it is today, or tomorrow where a saved quote says so. */
+  /** Without a previous policy, the default is today, or tomorrow if the saved quote starts then. */
   private defaultStartDate(entries: QuoteEntries): string {
     const expiry = previousPolicyExpiry(entries);
     const tomorrow = formatDate(addDays(this.today(), 1));
@@ -348,7 +347,10 @@ export default class GetQuoteComponent {
     return !expiry && isSaved ? tomorrow : startDateAfterExpiry(expiry, this.today());
   }
 
-  /** A start that was filled in follows the end of the last policy. One that was chosen stays, and is judged by it. */
+  /**
+   * Updates the default start date when the previous policy's end changes. A date that the user has chosen stays, and
+   * is validated.
+   */
   private keepDefaultStartUpdated(): void {
     const { start } = this.form.controls;
     this.form.valueChanges
@@ -372,7 +374,7 @@ export default class GetQuoteComponent {
   }
 
   private fieldValue(name: 'start' | 'regDate' | 'rto'): string {
-    return this.form?.controls[name].value ?? ''; // the form is still being made at first
+    return this.form?.controls[name].value ?? ''; // validators already run while the form is being created
   }
 
   private previousPolicyExpiry(): string {
@@ -395,7 +397,7 @@ export default class GetQuoteComponent {
         takeUntilDestroyed(),
       )
       .subscribe((outcome) => {
-        if (!outcome.ok) return; // most models bring their own
+        if (!outcome.ok) return; // most models have their own uses
         this.generalUsageOptions.set(outcome.value);
         this.selectDefaultUsage();
       });
@@ -424,13 +426,13 @@ export default class GetQuoteComponent {
         (facts) => {
           this.modelFacts.set(facts);
           this.selectDefaultUsage();
-          occupation.updateValueAndValidity({ emitEvent: false }); // else the model is checked again
+          occupation.updateValueAndValidity({ emitEvent: false }); // an event would validate the model again
         },
       ),
     );
   }
 
-  /** It may have been corrected among the papers. */
+  /** The user may have corrected the body type with the vehicle's details. */
   private withCorrectedBodyType(model: Model): Model {
     const { typeOfBody, vehicleModelCode } = this.initialVehicle;
     const isCorrected =
@@ -439,8 +441,8 @@ export default class GetQuoteComponent {
   }
 
   /**
-   * One that the insurer doesn't list any more can stay: whether it is sold is for the price to say. Not all saved
-   * quotes tell its name.
+   * Accepts the saved model even if the insurer no longer lists it, because the price request decides whether it is
+   * sold. Some saved quotes omit the model's name.
    */
   private findModel(label: string): Model | undefined {
     const modelWithLabel = this.models().find((model) => modelLabel(model) === label);
@@ -453,7 +455,7 @@ export default class GetQuoteComponent {
     return modelWithCode ?? modelFromVehicle(this.initialVehicle);
   }
 
-  /** Of another model, nothing holds that was known. */
+  /** Saved details are only used for the same model. */
   private modelFactsOf(modelLabel: string): ModelFacts | undefined {
     const isSameModel =
       this.findModel(modelLabel)?.modelCode === this.initialVehicle.vehicleModelCode;
@@ -472,10 +474,10 @@ export default class GetQuoteComponent {
   private createModelRequest(label: string) {
     const { cover, occupation, start } = this.form.getRawValue();
     const model = this.findModel(label);
-    const { valid: isRtoValid } = this.form.controls.rto; // its city is known by now, if at all
+    const { valid: isRtoValid } = this.form.controls.rto; // the RTO's city has been looked up by then
     if (!model || !isRtoValid || !isValidDate(start) || !isValidDate(this.registrationDate()))
       return undefined;
-    if (!this.models().includes(model) && this.initialVehicle.fuelType) return undefined; // all is known
+    if (!this.models().includes(model) && this.initialVehicle.fuelType) return undefined; // the saved model isn't listed any more, but its details are known
     const { liabilityName, packageName } = this.edition;
     const savedStart = this.record.value().vehicleDetails.policyStartDate;
     return {
@@ -488,14 +490,14 @@ export default class GetQuoteComponent {
     };
   }
 
-  /** Rules that read other fields hold whichever was entered last. */
+  /** Validates fields again when another field has changed that their validators read. */
   private revalidateDependentFields(): void {
     const { age, cover, expiry, model, number, occupation, regDate, rto, start } =
       this.form.controls;
     start.valueChanges
       .pipe(takeUntilDestroyed())
       .subscribe(() => revalidateFields(regDate, expiry, model));
-    // The model first: while its facts are looked up, the form waits.
+    // The model comes first, because the form waits while the model's details are loaded.
     merge(regDate.valueChanges, rto.statusChanges)
       .pipe(takeUntilDestroyed())
       .subscribe(() => revalidateFields(model, number));
@@ -508,13 +510,13 @@ export default class GetQuoteComponent {
     return coverType !== 'LiabilityOnly' || !this.edition.product.liabilityUse;
   }
 
-  /** Not all saved quotes tell the use. */
+  /** Saved quotes may omit the use of the vehicle. Its default value isn't a change then. */
   private hasChangedEntries(entries: QuoteEntries): boolean {
     const usage = this.initialEntries.usage || this.usageOptions()[0] || '';
     return !isEqual({ ...this.initialEntries, usage }, entries);
   }
 
-  /** The first one is the usual. Another one that was chosen stays, as long as it is offered. */
+  /** Selects the first use, unless the field has a value already. */
   private selectDefaultUsage(): void {
     const { usage } = this.form.controls;
     const [defaultUsage = ''] = this.usageOptions();
@@ -522,7 +524,10 @@ export default class GetQuoteComponent {
     usage.setValue(usage.value || defaultUsage, { emitEvent: false });
   }
 
-  /** Where the saved quote tells no use, the customer has agreed to the usual one: only another takes that back. */
+  /**
+   * If the saved quote omits the use, the customer has agreed to the default one. Adding it to the consent means that
+   * only another use needs a new consent.
+   */
   private addDefaultUseToConsent(): void {
     const agreedProposal = this.proofsService.agreedProposal(this.quoteId);
     if (!agreedProposal) return;
@@ -555,7 +560,7 @@ export default class GetQuoteComponent {
     setEnabled(controls.birthDate, isPerson);
     setEnabled(controls.licence, cover !== 'StandAlone' && isPerson);
     setEnabled(controls.waiver, cover !== 'LiabilityOnly');
-    if (age === this.initialEntries.age && cover === this.initialEntries.cover) return; // it stays, whatever is offered now
+    if (age === this.initialEntries.age && cover === this.initialEntries.cover) return; // the saved cover stays, even if it is no longer offered
     const isOffered = coverTypeOptions(age, this.edition).some(({ value }) => value === cover);
     if (cover && !isOffered) controls.cover.setValue('');
   }

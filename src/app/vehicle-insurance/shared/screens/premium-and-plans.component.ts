@@ -46,7 +46,7 @@ import {
 import { MOTOR_EDITION, MotorService } from '../motor.service';
 import { applyPriceEntries, termAndValueText, PriceEntries, priceEntries } from '../price.rules';
 
-/** A price may take as long as any request. */
+/** In milliseconds. Price requests take longer than other look-ups. */
 const PRICE_TIMEOUT = 90_000;
 
 const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
@@ -54,7 +54,7 @@ const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
   label: sum ? formatRupees(sum) : 'Nothing',
 }));
 
-/** The least that the law asks for makes the policy cheaper. */
+/** ₹6,000 is the legal minimum, and makes the policy cheaper. */
 const PROPERTY_LIMITS = [
   { value: '', label: 'The usual limit' },
   { value: '6000', label: formatRupees(6000) },
@@ -165,7 +165,7 @@ export default class PremiumAndPlansComponent {
   protected readonly coversLiability = this.coverType !== 'StandAlone';
 
   protected readonly canChooseInsuredValue = canChooseInsuredValue(this.record.value());
-  /** Not every saved quote tells the bounds. */
+  /** Empty if the saved quote omits the limits. */
   protected readonly insuredValueOptions = computed(() => {
     const { price, vehicleDetails } = this.record.value();
     const { MAXIMUM_IDV: max = 0, MINIMUM_IDV: min = 0 } = price;
@@ -177,7 +177,7 @@ export default class PremiumAndPlansComponent {
     const [min, max] = [this.insuredValueOptions()[0], this.insuredValueOptions().at(-1)];
     return min && max ? `From ${formatRupees(min)} to ${formatRupees(max)}` : '';
   });
-  /** The insurer's own discount. What is typed means nothing without it. */
+  /** The insurer's own discount, from which the entered one is calculated. */
   private readonly technicalDiscount = computed(() => this.record.value().price.TECHNICAL_DISCOUNT);
   protected readonly discountHint = computed(() => {
     const { FINAL_DISCOUNT: finalDiscount } = this.record.value().price;
@@ -252,25 +252,25 @@ export default class PremiumAndPlansComponent {
     entries.others.forEach((one) => others.push(accessoryForm(one)));
     const { discount } = this.form.controls;
     discount.addAsyncValidators(this.technicalDiscountValidator());
-    // What nobody sees must not hold the quote up.
+    // Hidden fields must not make the form invalid.
     for (const field of [discount, electrical, others]) setEnabled(field, this.coversDamage);
-    this.form.patchValue(entries); // another channel may have left an accessory empty
+    this.form.patchValue(entries); // `patchValue`, because accessories from another channel may lack a field
     effect(() => {
       const hasDiscount = this.technicalDiscount() !== undefined;
       const { finalDiscount } = untracked(this.record.value);
       if (hasDiscount && discount.value !== finalDiscount)
         untracked(() => revalidateFields(discount));
     });
-    // The vehicle was valued anew, and the price is not for the value that stands here.
+    // The insurer's limits have changed, so the price isn't for the chosen value.
     const isOutOfBounds = !!insuredValueProblem(this.record.value());
     if (isOutOfBounds) this.form.controls.value.markAsTouched();
-    if (isOutOfBounds || !this.record.premium()) this.pricing.updatePrice(); // not every saved quote has one
+    if (isOutOfBounds || !this.record.premium()) this.pricing.updatePrice(); // saved quotes may lack a price
     this.form.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
       .subscribe(() => this.repriceChangedEntries());
   }
 
-  /** Another discount can't be worked out without it. */
+  /** Loads the insurer's own discount, which is needed to calculate the entered one. */
   private technicalDiscountValidator() {
     const { record } = this;
     return lookUpValidator(
@@ -283,7 +283,10 @@ export default class PremiumAndPlansComponent {
     );
   }
 
-  /** A quote is kept under its number only once it goes on, and is left alone once the customer may have agreed. */
+  /**
+   * A new quote gets its ID only when the seller continues. A proposal that was complete before isn't changed,
+   * because the customer may have agreed to it.
+   */
   private requestPrice(
     record: MotorRecord,
     quoteId: string,
@@ -297,14 +300,14 @@ export default class PremiumAndPlansComponent {
         map((outcome) => {
           if (!outcome.ok) return outcome;
           const price = outcome.value;
-          // Not every first price has told one.
+          // The first price may have lacked an ID.
           const newQuoteId = quoteId || (isContinuing && price.QUOTE_ID) || '';
           return accepted({ isFinal, isSaved, price, quoteId: newQuoteId });
         }),
       );
   }
 
-  /** Each entry is priced as soon as it makes sense, unless a step is taking it along. */
+  /** Requests a price after each valid change, unless a running step already includes the change. */
   private repriceChangedEntries(): void {
     const isContinuing = this.record.isPriceCurrent() && !!this.record.busyText();
     if (!this.form.valid || isContinuing) return;

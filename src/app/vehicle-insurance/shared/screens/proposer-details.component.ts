@@ -53,7 +53,6 @@ import {
 } from '../proposer.rules';
 import { ReferralService } from '../referral.service';
 
-/** Who buys the policy, and who receives the money. */
 @Component({
   selector: 'app-proposer-details',
   imports: [
@@ -242,7 +241,7 @@ export default class ProposerDetailsComponent {
     );
     this.form.patchValue(this.record.withDraft(proposerEntries(this.initialRecord), this.form));
     GSTIN.valueChanges.pipe(takeUntilDestroyed()).subscribe((gstin) => {
-      // The number of a company or person is the PAN with a few signs around it.
+      // Characters 3 to 12 of a GST number are the owner's PAN.
       if (gstin.length === 15) panNumber.setValue(gstin.slice(2, 12).toUpperCase());
     });
     const { firstName, lastName } = person.controls;

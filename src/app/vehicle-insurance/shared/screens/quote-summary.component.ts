@@ -52,7 +52,7 @@ export default class QuoteSummaryComponent {
   protected readonly record = openSummaryRecord(this.edition.product);
   protected readonly summarySettings: SummarySettings<MotorRecord> = {
     backEnd: this.motorService,
-    // It comes with what the insurer wants to see first.
+    // Also loads the state of the insurer's review.
     retrieveQuote: (quoteId, typesOnFile) => {
       const { value } = this.record;
       const localRecord = value().quoteId === quoteId ? value() : undefined;
@@ -73,7 +73,8 @@ export default class QuoteSummaryComponent {
     documentRules: REFERRED_DOCUMENTS,
     declaredStatuses: ['B'],
     proposalFields: ({ source }) => ({ referralStatus: source }),
-    // A quote that was left at its price, or may have been. An underwriter's approval might be lost with it.
+    // Saves the details again if a price was requested after them, because the insurer checks a vehicle only when
+    // its details are saved. Not after a referral, because saving might cancel an approval.
     stepBeforeConsent: ({ isJudged, quoteStatus, referral }) =>
       isJudged ||
       !this.sellerService.auth() ||
@@ -84,7 +85,7 @@ export default class QuoteSummaryComponent {
         ? undefined
         : {
             busyText: 'Saving the details',
-            // Only a refusal holds: the customer agrees to what the insurer has got before.
+            // Only a refusal stops the sale. Without a reply, the customer agrees to the details that were saved before.
             send: (record) =>
               this.motorService
                 .saveProposer(record)

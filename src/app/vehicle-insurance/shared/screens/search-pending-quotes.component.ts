@@ -27,6 +27,6 @@ export default class SearchPendingQuotesComponent {
     findsAllSellers: true,
     allowedActions: [],
     statuses: QUOTE_STATES,
-    applySentQuote: () => {}, // no links go out from here
+    applySentQuote: () => {}, // this list sends no links
   };
 }

@@ -17,7 +17,7 @@ export default class ThankYouComponent {
   private readonly product = inject(MOTOR_EDITION).product;
   protected readonly record = new OpenRecord(this.product);
   protected readonly thankYouSettings: ThankYouSettings<MotorRecord> = {
-    backEnd: withSavedQuoteSearch(inject(MotorService)), // the list of quotes tells nothing of a payment
+    backEnd: withSavedQuoteSearch(inject(MotorService)), // the search results omit payments
     coveredText: (record) => this.product.coverText(record),
     startDate: (record) => policyPeriod(record)[0],
     hidesMobile: true,

@@ -52,10 +52,10 @@ import { termAndValueText } from '../price.rules';
 import { ReferralService } from '../referral.service';
 import { applyVehicle, VehicleEntries, vehicleEntries } from '../vehicle.rules';
 
-/** What only one kind of vehicle asks. Its fields are the content of the page. */
+/** Fields for one kind of vehicle only. They are passed as content. */
 export interface ExtraVehicleForm {
   form: FormGroup;
-  /** Makes room for entries that come back after a reload. */
+  /** Creates the rows that the entries need, for example for a draft after a reload. */
   createRows?(entries: object): void;
   applyEntries(record: MotorRecord): void;
 }
@@ -67,7 +67,6 @@ function minLength(min: number, message: string): ValidatorFn {
   return createValidator((entry) => entry.length >= min, message);
 }
 
-/** Where the vehicle is registered, its numbers, its papers, and who insured it before. */
 @Component({
   selector: 'app-vehicle-details',
   imports: [
@@ -232,7 +231,7 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly hadPreviousPolicy = hadPreviousPolicy(this.initialRecord);
   protected readonly isStandAlone = this.initialRecord.vehicleDetails.typeOfCover === 'StandAlone';
   protected readonly initialEntries = vehicleEntries(this.initialRecord);
-  /** Why fields are locked */
+  /** Explains why fields are locked. */
   protected readonly carriedOverHint = this.initialRecord.isCarriedOver
     ? 'From the cancelled policy'
     : '';
@@ -240,7 +239,7 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly certificateLabel = `Certificate number${this.edition.isCertificateNumberOptional ? ' (optional)' : ''}`;
 
   private readonly inspectionComponent = viewChild(InspectionComponent);
-  /** As the register of addresses spells it: by that name, others know it, too. */
+  /** The state as the service for PIN codes spells it. Other services know this spelling, too. */
   private officialState?: string;
 
   protected readonly form = new FormGroup({
@@ -301,7 +300,7 @@ export default class VehicleDetailsComponent implements OnInit {
   });
   protected readonly entries = formSignal(this.form, (form) => form.getRawValue());
 
-  /** As the product's own part of the page changes it. */
+  /** The start date, including changes in the extra form. */
   protected readonly policyStart = computed(() => {
     this.entries();
     const record = structuredClone(this.initialRecord);
@@ -316,7 +315,7 @@ export default class VehicleDetailsComponent implements OnInit {
       coversDamage(this.initialRecord) &&
       hasCoverGap(this.initialRecord, this.policyStart()),
   );
-  /** Whoever hears of the inspection last has typed everything else in vain. */
+  /** Mentions a missing inspection at the top, so that users don't fill in the form in vain. */
   protected readonly introText = computed(() => {
     const isInspectionMissing =
       this.mayNeedInspection() &&
@@ -376,7 +375,7 @@ export default class VehicleDetailsComponent implements OnInit {
         (pinCode) =>
           this.motorLookUps.checkPincode(pinCode, office, this.initialEntries.address.state),
         (state) => {
-          this.officialState = state; // without an answer, it stays as it is known
+          this.officialState = state; // undefined without a reply; the known state is used then
         },
       ),
     );
@@ -409,7 +408,7 @@ export default class VehicleDetailsComponent implements OnInit {
     if (this.initialRecord.isCarriedOver) this.lockCarriedOverFields();
   }
 
-  /** What the insurer knows of the vehicle already. All else can be corrected. */
+  /** Locks fields whose value is still the one from the cancelled policy. Invalid ones can be corrected. */
   private lockCarriedOverFields(): void {
     const carriedOverRecord = newMotorRecord();
     this.edition.applyCancelledPolicy!(
