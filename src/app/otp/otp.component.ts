@@ -116,7 +116,7 @@ export default class OtpComponent implements OnInit {
   private returnToSummary({ record, summaryUrl }: Proposal): void {
     record.busyText.set('Getting the proposal');
     // The last code may have been right, though its reply was lost in the reload. The summary then sends the proposal.
-    this.pageModels.setPageModel('sendProposalForm', record.product.quoteId(record.value()));
+    this.pageModels.setPageModel('agreedQuoteId', record.product.quoteId(record.value()));
     void this.router
       .navigateByUrl(summaryUrl)
       .then(() => this.messageService.show(CODE_PAGE_CLOSED_TEXT));

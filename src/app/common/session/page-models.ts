@@ -229,13 +229,13 @@ export interface PageModels {
   ExternalReturnUrl: string;
 
   /** In a customer's session: the agent who made the quote, with the agent's key. */
-  userLoginAuth: AuthenticationData;
+  quoteAgent: AuthenticationData;
   /** The id of the quote whose proposer the summary has to search for in the KYC register. */
-  searchesKyc: string;
+  kycSearchQuoteId: string;
   /** A message for the next summary, for example from the KYC check. */
-  message: string;
+  summaryMessage: string;
   /** Set if the KYC check has changed the address, and so the price. `message` says so. */
-  iszoneChanged: 'true';
+  hasZoneChanged: 'true';
   /** The list in which a seller has found the open quote, and the search there. */
   foundIn: { address: string; search: QuoteSearch };
   /** By quote id */
@@ -246,27 +246,27 @@ export interface PageModels {
    * The declarations that were ticked before the KYC check or the consent page opened, with a fingerprint of the
    * summary at that time.
    */
-  ticked: { quoteId: string; facts?: number; ticks: readonly boolean[] };
+  declarationTicks: { quoteId: string; facts?: number; ticks: readonly boolean[] };
   /** Unpaid quotes that only the home screen can open again, by quote id. */
   setAside: Readonly<Record<string, { record: object; notes: QuoteNotes }>>;
   /** The document of the last quote in `setAside`. It is removed if the session storage is full. */
   documentAside: { quoteId: string; data: string };
   /** Requests that haven't reached the back end yet, or whose refusal no page has shown. */
-  owed: readonly PendingRequest[];
+  pendingRequests: readonly PendingRequest[];
   /** The last payment that was sent and not refused, by quote id. */
   sentPayments: Readonly<Record<string, SentPayment | undefined>>;
   /** The payment method that was chosen before the customer was asked to agree. */
-  paymentWay: 'online' | 'link' | 'offline' | 'offlineLink';
+  paymentOption: 'online' | 'link' | 'offline' | 'offlineLink';
   /** Whether the customer is asked to agree on the way to an offline payment. */
-  ruvivoofflineClicked: boolean;
+  paysAtBank: boolean;
   /** The id of the quote to which the customer has just agreed. Its proposal has to be submitted. */
-  sendProposalForm: string;
+  agreedQuoteId: string;
   /** The address from which the user has opened the page for a new password. */
   pageBefore: string;
-  /** How the sale has ended. `transactionTime` is a date as JSON text. */
-  thankyouModel: ThankYouModel;
-  transactionTime: string;
-  status: string;
+  /** How the sale has ended. `firstThankYouVisit` is a date as JSON text. */
+  reportedEnd: ThankYouModel;
+  firstThankYouVisit: string;
+  reportedStatus: string;
 
   /** The sum chosen on the first page of an accident plan (SPB) or of Repayo (EMI). */
   getQuoteRequestSPB: ChosenSum;
@@ -294,6 +294,23 @@ export type CorrectedBy = 'here' | 'others';
 export interface ChosenSum {
   product?: { sumInsured?: number };
 }
+
+/** The keys under which some page models are stored, by their names in code. */
+export const STORED_KEYS = {
+  agreedQuoteId: 'sendProposalForm',
+  declarationTicks: 'ticked',
+  firstThankYouVisit: 'transactionTime',
+  hasZoneChanged: 'iszoneChanged',
+  kycSearchQuoteId: 'searchesKyc',
+  paymentOption: 'paymentWay',
+  paysAtBank: 'ruvivoofflineClicked',
+  pendingRequests: 'owed',
+  quoteAgent: 'userLoginAuth',
+  reportedEnd: 'thankyouModel',
+  reportedStatus: 'status',
+  summaryMessage: 'message',
+} as const satisfies Partial<Record<keyof PageModels, string>>;
+type StoredKeys = typeof STORED_KEYS;
 
 /** Keys that hold plain text instead of JSON. */
 type PlainTextKey =

@@ -127,7 +127,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly declarations = viewChild(DeclarationsComponent);
 
   /** A message from the KYC check or the consent page. */
-  protected readonly kycMessage = this.consumePageModel('message') ?? '';
+  protected readonly kycMessage = this.consumePageModel('summaryMessage') ?? '';
   protected readonly hasUnsavedChange = signal(false);
   /** Whether a request has failed that is needed for the next step. */
   protected readonly needsRetry = computed(
@@ -137,7 +137,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   );
   /** Whether the back end still lacks a part of the proposal. */
   protected readonly hasPendingRequests = signal(false);
-  private readonly storedPaymentOption = this.consumePageModel('paymentWay');
+  private readonly storedPaymentOption = this.consumePageModel('paymentOption');
   /** The payment option that was chosen before the KYC check or the consent page was opened. */
   private readonly previousPaymentOption = computed((): PaymentOption | undefined =>
     this.storedTicks?.quoteId === this.progress.quoteId() ? this.storedPaymentOption : undefined,
@@ -184,7 +184,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     withoutEmptyFacts(this.summarySettings().summarySections(this.record().value())),
   );
   /** The quote whose proposer is still to be searched in the KYC register. */
-  private kycSearchQuoteId = this.consumePageModel('searchesKyc');
+  private kycSearchQuoteId = this.consumePageModel('kycSearchQuoteId');
   private readonly isFromKyc = isBackFromKyc();
   /** Whether the user is back from the KYC provider's page with a confirmed identity. */
   protected readonly isIdentityConfirmed = computed(
@@ -207,7 +207,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   ngOnInit(): void {
-    if (this.consumePageModel('iszoneChanged')) this.record().updateNotes({ lastStep: undefined }); // `kycMessage` already names the new price
+    if (this.consumePageModel('hasZoneChanged')) this.record().updateNotes({ lastStep: undefined }); // `kycMessage` already names the new price
     if (!this.summary.initialize(this.record(), this.summarySettings())) return;
     this.summary.onLateReplies = (hasLatestQuote) => void this.submitIfAgreed(hasLatestQuote);
     if (this.record().notes.isUnsaved) return this.saveUnsavedChange();
