@@ -33,12 +33,22 @@ it.each([
   expect(asked).toEqual(names ? [`Answer “No” to every question for ${names}?`] : []);
 });
 
-it('asks about the “No” of a smoker if the saved quote has the habits but no health answers', async () => {
-  const asked = watchDialogs();
-  const smoker = { id: 'Son', name: 'Ravi', answers: { smoking: { yes: true } } };
-  const answers = { treated: entry('No'), smoking: entry('Yes', 'Son') };
-  expect(await confirmNoAnswers(TestBed.inject(Injector), [smoker], answers)).toBe(false);
-  expect(asked).toEqual(['Answer “No” to every health question for Ravi?']);
-  answers.treated = entry('Yes', 'Son');
-  expect(await confirmNoAnswers(TestBed.inject(Injector), [smoker], answers)).toBe(true);
-});
+it.each(['smoking', 'vtuMedicalQuestionOne'])(
+  'asks about the other answers of somebody of whom the saved quote has only a “Yes” to %s',
+  async (question) => {
+    const titles = watchDialogs();
+    const member = { id: 'Son', name: 'Ravi', answers: { [question]: { yes: true } } };
+    const confirm = (treated: object, preset: object) =>
+      confirmNoAnswers(TestBed.inject(Injector), [member], {
+        treated,
+        [question]: preset,
+      } as AnswerEntries);
+    expect(await confirm(entry('No'), entry('Yes', 'Son'))).toBe(false);
+    expect(await confirm(entry('No'), entry('No'))).toBe(false);
+    expect(titles).toEqual([
+      'Answer “No” to every other question for Ravi?',
+      'Answer “No” to every question for Ravi?',
+    ]);
+    expect(await confirm(entry('Yes', 'Son'), entry('Yes', 'Son'))).toBe(true);
+  },
+);

@@ -48,6 +48,14 @@ export function insuredAddressText({ homeProduct }: Pick<HomePolicyRecord, 'home
   return formatAddress([address1, address2, address3, address4, area], city, pincode);
 }
 
+/** A saved quote may omit the address, and the form can be opened before it has been asked for. */
+export function insuredHomeLabel({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string {
+  const { address1, city } = homeProduct.propertyDetails;
+  const address = joinTexts([address1, city]);
+  return `Lives in the insured home${address && `: ${address}`}`;
+}
+
+/** Where the proposer lives. */
 export function proposerAddressEntries(proposer: HomeProposer): HomeAddress {
   return homeAddressEntries({
     ...proposer,

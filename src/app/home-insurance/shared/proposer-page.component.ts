@@ -196,11 +196,8 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   protected readonly hasCoveredSpouse = computed(
     () => !!findCoveredSpouse(this.record().value().homeProduct),
   );
-  protected readonly insuredHomeLabel = computed(() => {
-    const { address1, city } = this.record().value().homeProduct.propertyDetails;
-    return `Lives in the insured home: ${address1}, ${city}`;
-  });
-  /** Proposer and spouse can each be the nominee of the other. */
+  protected readonly insuredHomeLabel = computed(() => insuredHomeLabel(this.record().value()));
+  /** Each as the nominee of the other. */
   protected readonly nomineeCandidates = formSignal(this.form, (form) => {
     const { proposer, spouse } = form.getRawValue();
     const relationshipWithProposer = 'Spouse';

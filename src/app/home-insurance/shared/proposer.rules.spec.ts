@@ -51,10 +51,22 @@ const typed = (record: HomeProposerRecord, gender = 'Male') => {
 };
 
 it.each([
-  ['no address yet', {}, true],
-  ['the same address', { addressLine1: '14 Lake View Road', city: 'Pune', pincode: 411038 }, true],
-  ['another address', { addressLine1: '9 Hill Street', city: 'Pune', pincode: 411038 }, false],
-])('knows whether the proposer lives in the insured home: %s', (_, proposer, sameAddress) => {
+  [PROPERTY, 'Lives in the insured home: 14 Lake View Road, Pune'],
+  [{ address1: '14 Lake View Road' }, 'Lives in the insured home: 14 Lake View Road'],
+  [{}, 'Lives in the insured home'],
+])('names the insured home as far as its address is known: %j', (propertyDetails, label) => {
+  expect(insuredHomeLabel(home({ propertyDetails }) as HomePolicyRecord)).toBe(label);
+});
+
+it.each([
+  ['nobody yet', {}, true],
+  [
+    'somebody at the insured home',
+    { addressLine1: '14 Lake View Road', city: 'Pune', pincode: 411038 },
+    true,
+  ],
+  ['somebody elsewhere', { addressLine1: '9 Hill Street', city: 'Pune', pincode: 411038 }, false],
+])('the proposer is %s', (_, proposer, sameAddress) => {
   expect(homeProposerEntries(home({}, proposer)).home.sameAddress).toBe(sameAddress);
 });
 
