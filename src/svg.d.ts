@@ -1,4 +1,4 @@
-/** The address of a picture. */
+/** Importing an SVG file returns its address. */
 declare module '*.svg' {
   const address: string;
   export default address;

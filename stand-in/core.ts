@@ -4,19 +4,19 @@ import { failureFor, remember } from './test-controls';
 
 export type Json = Record<string, unknown>;
 
-/** A request, read. */
+/** A request with its parsed body. */
 export interface Call<B = Json> {
   body: B;
   query: Record<string, string>;
   headers: Record<string, string | undefined>;
-  /** Where the app that asks may be open: pages send people back only there. */
+  /** Origins where the app may run. Pages of the stand-in only redirect to these. */
   origins: string[];
 }
 
-/** What is neither a page nor a redirect is sent as JSON. */
+/** Returns a `Page`, a `Redirect`, or data that is sent as JSON. */
 export type Answer<B = Json> = (call: Call<B>) => unknown;
 
-/** Answers by method and path, exactly as asked for: 'POST /api/…'. A last '*' is any name. */
+/** Answers by method and path, such as 'POST /api/…'. A final '*' matches any name. */
 export type Routes = Record<string, Answer<never>>;
 
 export class Page {
@@ -27,19 +27,22 @@ export class Redirect {
   constructor(readonly address: string) {}
 }
 
-/** What a service says when it does not do what it was asked for. */
+/** Thrown when a service refuses a request. */
 export class Refusal extends Error {
   constructor(
     message: string,
     readonly code = '',
-    /** What is wrong, by field. */
+    /** Error messages, by field. */
     readonly faults?: Record<string, string>,
   ) {
     super(message);
   }
 }
 
-/** Services refuse inside an ordinary reply, each in its own form. */
+/**
+ * Replies with `form(refusal)` if `answer` throws a refusal, because each service has its own
+ * format for refusals.
+ */
 export function refusing<B>(form: (refusal: Refusal) => unknown, answer: Answer<B>): Answer<B> {
   return (call) => {
     try {
@@ -51,20 +54,20 @@ export function refusing<B>(form: (refusal: Refusal) => unknown, answer: Answer<
   };
 }
 
-/** Refuses a request that lacks one of these fields, or has it empty. */
+/** Refuses a request in which one of these fields is missing or empty. */
 export function need<B extends object>(from: B | undefined, ...names: (keyof B & string)[]): B {
   const missing = names.filter((name) => [undefined, null, ''].includes(from?.[name] as string));
   if (missing.length) throw new Refusal(`Required: ${missing.join(', ')}`);
   return from!;
 }
 
-/** Refuses a request for the first of these faults that it has. */
+/** Refuses a request with the first message in `faults` whose condition is true. */
 export function refuse(faults: Record<string, unknown>, code?: string): void {
   const found = Object.keys(faults).find((fault) => faults[fault]);
   if (found) throw new Refusal(found, code);
 }
 
-/** Refuses a request for all its faults at once, each told at the field that has it. */
+/** Refuses a request with all messages in `faults` whose condition is true, each for its field. */
 export function refuseAll(faults: Record<string, readonly [found: unknown, text: string]>): void {
   const found = Object.entries(faults)
     .filter(([, [isWrong]]) => isWrong)
@@ -77,7 +80,7 @@ export async function serve(
   port: number,
 ): Promise<{ server: Server; url: string }> {
   const server = createServer((request, response) => {
-    // A browser that leaves a page breaks off what it was sending.
+    // `handle` fails if the browser cancels the request, because the user has left the page.
     handle(routes, request, response).catch(() => request.destroy());
   });
   await new Promise<void>((ready) => server.listen(port, '127.0.0.1', ready));
@@ -102,7 +105,7 @@ async function handle(routes: Routes, request: IncomingMessage, response: Server
 
   const answer = (routes[route] ?? routes[route.replace(/[^/]*$/, '*')]) as Answer | undefined;
   if (!answer) {
-    // Never print more: bodies, headers and queries hold passwords and keys.
+    // Print only the route, because bodies, headers and queries contain passwords and keys.
     console.log(`404 ${route}`);
     return send(response, 404, 'Unknown address');
   }
@@ -156,7 +159,10 @@ function parse(text: string, type = ''): Json {
   throw new Refusal('The body is not a JSON object');
 }
 
-/** The dev server hands requests on, so the browser's own headers say where the app is. */
+/**
+ * Returns the app's origins. The dev server forwards requests, so the app's address is in the
+ * browser's headers.
+ */
 function originsOf({ headers }: IncomingMessage): string[] {
   const host = headers['x-forwarded-host'] ?? headers.host;
   return [headers.origin, headers.referer, `http://${host}`]

@@ -8,7 +8,7 @@ import {
   subDays,
 } from 'date-fns';
 
-/** Dates travel as text, most of them in this form. */
+/** Format of most dates in requests and replies. */
 const FORM = 'dd/MM/yyyy';
 
 export function readDate(text: string | null | undefined): Date | undefined {
@@ -20,7 +20,7 @@ export function writeDate(date: Date): string {
   return format(date, FORM);
 }
 
-/** The first and the last day of a policy that runs for some years from tomorrow. */
+/** Returns the first and the last day of a policy that starts tomorrow. */
 export function fromTomorrow(years: number): { startDate: Date; expiryDate: Date } {
   const startDate = startOfTomorrow();
   return { startDate, expiryDate: lastDay(startDate, years) };
@@ -30,7 +30,6 @@ export function lastDay(start: Date, years: number): Date {
   return subDays(setYear(start, start.getFullYear() + years), 1);
 }
 
-/** Completed years from a birth date to today. */
 export function ageOf(birth: Date): number {
   return differenceInYears(new Date(), birth);
 }

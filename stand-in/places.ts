@@ -26,7 +26,7 @@ const CITIES_BY_STATE: Record<string, string[]> = {
 
 export const CITIES = Object.values(CITIES_BY_STATE).flat().sort();
 
-/** KYC records write cities in capitals. */
+/** Ignores upper and lower case, because KYC records have cities in capitals. */
 export function stateOf(city: string): string | undefined {
   const wanted = city.toLowerCase();
   return Object.keys(CITIES_BY_STATE).find((state) =>
@@ -37,7 +37,7 @@ export function stateOf(city: string): string | undefined {
 const WEST_AND_SOUTH = ['Maharashtra', 'Gujarat', 'Karnataka', 'Tamil Nadu', 'Telangana'];
 const NORTH_AND_EAST = ['Delhi', 'Haryana', 'Uttar Pradesh', 'Bihar', 'Jharkhand', 'West Bengal'];
 
-/** Underwriting zone of a state. Zone 2 asks for a proof of address; other states have no zone. */
+/** Returns the underwriting zone of a state. Zone 2 needs a proof of address. Some states have no zone. */
 export function zoneOf(state: string): 'Zone 1' | 'Zone 2' | '' {
   if (WEST_AND_SOUTH.includes(state)) return 'Zone 1';
   return NORTH_AND_EAST.includes(state) ? 'Zone 2' : '';

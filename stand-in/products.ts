@@ -1,4 +1,4 @@
-/** What the stand-in answers for: a product a line, by name. */
+/** The products of the stand-in, sorted by name. */
 export * as Brevola from './brevola/brevola';
 export * as Car from './motor/car';
 export * as Devazu from './devazu/devazu';

@@ -1,4 +1,4 @@
-import '../tools/setup.mjs'; // before all that asks for the day
+import '../tools/setup.mjs'; // sets the time zone, so this import must be the first
 import { serve } from './core';
 import * as products from './products';
 import { addSamples } from './quotes/samples';

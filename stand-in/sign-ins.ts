@@ -1,4 +1,4 @@
-/** The sign-ins to try, as `npm start` prints them. */
+/** Sign-ins for trying the app. `npm start` prints them. */
 export const SIGN_INS: readonly { userName: string; password: string; what: string }[] = [
   { userName: 'agent', password: 'Welcome@1', what: 'agent who can sell all products' },
   { userName: 'pointofsale', password: 'Welcome@1', what: 'agent at a point of sale' },
@@ -22,7 +22,7 @@ export const SIGN_INS: readonly { userName: string; password: string; what: stri
   { userName: 'refused', password: 'Welcome@1', what: 'user without access' },
 ];
 
-/** Where people come in who have none. */
+/** Addresses for users without a sign-in. `npm start` prints them, too. */
 export const ENTRIES: readonly { path: string; what: string }[] = [
   { path: '/rozuvu-dv?from=Rozuvu', what: 'customers whom the bank Rozuvu sends to Domvela' },
   {

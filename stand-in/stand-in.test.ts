@@ -9,7 +9,6 @@ afterAll(() => server.close());
 const DEVAZU = '/api/backend/devazu/Services';
 const GATEWAY = '/api/portal/web/pg';
 
-/** Replies are read as the app reads them. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type Reply = any;
 
@@ -34,7 +33,7 @@ const groupsIn = (part: unknown): Group[] =>
   part && typeof part === 'object' ? [part as Group, ...Object.values(part).flatMap(groupsIn)] : [];
 
 test.each(Object.entries(products))(
-  '%s: another address keeps no old PIN code and state beside it',
+  '%s: a new address is not completed with the old PIN code and state',
   async (name) => {
     const { record } = await sample('consented', name);
     const left = groupsIn(record).flatMap((group) => {
@@ -49,7 +48,7 @@ test.each(Object.entries(products))(
   },
 );
 
-test.each(Object.entries(products))('%s takes its own samples back', async (name, { samples }) => {
+test.each(Object.entries(products))('%s saves its samples unchanged', async (name, { samples }) => {
   for (const state of [...Object.keys(samples.stages), 'consented', 'paid', 'paid offline']) {
     const { quoteId, record } = await sample(state, name);
     const quote = quoteOf(quoteId);
@@ -59,7 +58,7 @@ test.each(Object.entries(products))('%s takes its own samples back', async (name
   }
 });
 
-test('a price follows from what is sent, and its parts add up', async () => {
+test('the same request gets the same price, and premium and taxes add up', async () => {
   const { record } = await sample('quoted');
   const first = await price(record);
   expect(await price(record)).toEqual(first);
@@ -73,7 +72,7 @@ test('a price follows from what is sent, and its parts add up', async () => {
   }
 });
 
-test('each step of a sale needs the steps before it', async () => {
+test('refuses each step of a sale until the steps before it are done', async () => {
   const { quoteId, record, auth } = await sample('proposer');
   const premium = record.premiumQuoteDetails[0].finalPremium;
   const returnUrl = `${url}/health-insurance/devazu/thank-you`;
@@ -145,7 +144,7 @@ test('a new price needs a new consent, and a paid quote keeps its price', async 
   expect((await dearer('paid')).Result.message).toContain('can no longer change');
 });
 
-test('nobody is served without an agent or with the quote of another product', async () => {
+test('refuses requests without a known agent or for a quote of another product', async () => {
   const { quoteId, record } = await sample('link sent', 'Hemavara');
   const HEMAVARA = '/api/backend/hemavara/Services';
   const priced = (changes: object) =>

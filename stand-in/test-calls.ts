@@ -11,13 +11,13 @@ const FAILURES = [undefined, 'no answer', 'status 500', 'empty', 'malformed'];
 
 type Products = typeof products;
 
-/** A quote of one product, in one of its states. */
+/** Request for a sample quote: a product, and one of its states. */
 export type SampleOrder = {
   [P in keyof Products]: { product: P; state: SampleState<Products[P]['samples']> };
 }[keyof Products] &
   SampleDetails;
 
-/** Only for tests: no service of the insurer has these. */
+/** Requests for tests. The insurer's services don't have them. */
 export const TEST_CALLS: Routes = {
   'POST /api/_test/reset': () => {
     forget();

@@ -1,13 +1,13 @@
-/** What a test may order: failures of coming requests, and a look at those that came. */
+/** Lets tests order failures for the next requests, and read the requests that have arrived. */
 
 export interface Failure {
   /** Path of the requests that fail, such as "/api/duz/common/LookupService/SearchState". */
   path: string;
-  /** Without it the request is answered as usual, only `late`. */
+  /** If omitted, the usual reply is sent after the delay in `late`. */
   how?: 'no answer' | 'status 500' | 'empty' | 'malformed';
-  /** Milliseconds by which the answer is delayed. */
+  /** Delay of the reply in milliseconds. */
   late?: number;
-  /** How many requests fail; one, unless told. */
+  /** Number of requests that fail. By default, 1. */
   times?: number;
 }
 

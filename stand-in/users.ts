@@ -2,11 +2,11 @@ import { createHash } from 'node:crypto';
 import { Refusal } from './core';
 import { SIGN_INS } from './sign-ins';
 
-/** Who may sign in, and what the insurer's services know about them. */
+/** A user who can sign in, with the data that the insurer's services have. */
 export interface User {
   loginId: string;
   password: string;
-  /** "C": must choose a new password. "N": has no access. */
+  /** "C" if the user has to choose a new password, "N" if the user has no access. */
   status: 'Y' | 'C' | 'N';
   expired: boolean;
   name: string;
@@ -21,7 +21,10 @@ const ALL_ROLES = ['4001', '435', '4002', '510', '10027', '10028', '10079', '501
 
 type Details = Pick<User, 'name' | 'agentId'> & Partial<User>;
 
-/** The app knows partner banks by their mark in the agent's id, or by the party code. */
+/**
+ * Data of the users in sign-ins.ts. The app recognises partner banks by a part of the agent id, or
+ * by the party code.
+ */
 const DETAILS: Record<string, Details> = {
   agent: { name: 'Priya Nair', agentId: 'VM318204', roles: ALL_ROLES },
   ruvivo: { name: 'Anil Deshmukh', agentId: 'RUVIVO0417' },
@@ -38,12 +41,12 @@ const DETAILS: Record<string, Details> = {
 };
 
 const CLIENT_API_KEY = 'Hk7pLw2NcTx9Rb5Fq8Mz1Dv6Gs3=';
-/** Requests may name these whoever sells: then the key tells whose quote it is. */
+/** Agent ids that requests of any seller may contain. Then the API key identifies the seller. */
 const NAMED_FOR_OTHERS = ['RORO', 'RUVIVO', 'NH647740'];
 export const GROUP_COMPANIES = ['ZQ166992', 'AQQPK983', 'AON96179', 'TBXC3344'];
-/** In whose name the partner bank Rozuvu lets people in without a sign-in. */
+/** Agent for the customers whom the partner bank Rozuvu sends, and for its employees without a sign-in. */
 export const ROZUVU = 'LL557474';
-/** Agents that the app speaks for without a sign-in; they share its own key. */
+/** Agents for users without a sign-in. They share the app's own API key. */
 const BUILT_IN_AGENTS = [
   'VM204142',
   'RZ499680',
@@ -53,7 +56,7 @@ const BUILT_IN_AGENTS = [
   ...GROUP_COMPANIES,
 ];
 
-/** Agents of the partner bank Zozeza, by code. They sell under its sign-in. */
+/** Agents of the partner bank Zozeza, by code. They use the bank's sign-in. */
 export const ZOZEZA_AGENTS: Record<string, string> = { ZA2041: 'Firoz Shaikh' };
 
 let users = allUsers();
@@ -79,7 +82,7 @@ export function userByLogin(loginId: string): User | undefined {
   return users.find((user) => user.loginId === loginId.toLowerCase());
 }
 
-/** An agent as the product services know one: by login id, agent id or party code. */
+/** Finds an agent by login id, agent id or party code. */
 export function agent(
   code: string,
 ): { agentid: string; apikey: string; userName: string } | undefined {
@@ -92,7 +95,7 @@ export function agent(
   return user && { agentid: user.agentId, apikey: user.apiKey, userName: motorName(user) };
 }
 
-/** Travels in the body of product requests. */
+/** The agent's data in the body of product requests. */
 export interface AuthenticationBlock {
   agentId?: string;
   apiKey?: string;
@@ -105,7 +108,7 @@ export function blockOf(code: string) {
   return { agentId: agentid, apikey, userName };
 }
 
-/** The id of the agent who asks. */
+/** Returns the id of the agent who sends the request, or refuses an unknown agent or key. */
 export function authorise({ agentId = '', apiKey, apikey = apiKey }: AuthenticationBlock = {}) {
   const seller = NAMED_FOR_OTHERS.includes(agentId) && users.find((one) => one.apiKey === apikey);
   const known = agent(seller ? seller.agentId : agentId);
@@ -121,7 +124,7 @@ export function agentOfKey(apiKey: string): string {
   return user?.agentId ?? 'VM204142';
 }
 
-/** The motor back end knows each user by a name of its own. */
+/** The back end for vehicles has its own user names. */
 export function motorName(user: User): string {
   return `m${user.loginId}`;
 }

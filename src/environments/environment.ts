@@ -1,8 +1,11 @@
-/** A deployment's addresses, keys and codes; README.md names its other files. As delivered, they lead to the stand-in. */
+/**
+ * Addresses, keys and codes of a deployment. The defaults lead to the stand-in back end. README.md
+ * lists the other files that a deployment adapts.
+ */
 
-/** Addresses of the insurer's services. `Globals` puts them together. */
+/** Parts of the addresses of the insurer's services. `Globals` joins them. */
 export interface EnvironmentBlock {
-  /** Whether the services expect sign-in fields to be encrypted. */
+  /** Whether the agent portal exchanges login ids and passwords encrypted. Otherwise, they are in Base64. */
   enableEncDecLogin: boolean;
   enableVivodEncDecLogin: boolean;
   BACKEND_URL_PREFIX: string;
@@ -17,7 +20,7 @@ export interface EnvironmentBlock {
   CONTEXT_MASTER_PATH: string;
   prequote_pdf: string;
 
-  // Products, by name
+  // Paths of the products
   CONTEXT_SVKBV_PATH: string; // Brevola
   CONTEXT_CARINS_PATH: string; // car
   CONTEXT_AB_PATH: string; // Devazu
@@ -33,7 +36,7 @@ export interface EnvironmentBlock {
 
 export interface LocalBlock extends EnvironmentBlock {
   MSG_REDIRECTION_URL_PREFIX: string;
-  /** Used by every environment. */
+  /** Used in all environments, not only in `local`. */
   DEVUDUD_PATH: string;
 }
 
@@ -45,11 +48,13 @@ export interface CloudBlock extends EnvironmentBlock {
   Vivod_commercial: string;
   chatBotService: string;
 
-  // Products, by name
-  /** Where registration documents of vehicles go. Not every environment has this service. */
+  /**
+   * Receives scans of registration certificates and driving licences. Some environments lack this
+   * service.
+   */
   RC_BACKEND_URL_PREFIX?: string;
   BACKEND_DV_PREFIX: string; // Domvela
-  /** The payment gateway of Domvela and Olvane */
+  /** Payment gateway of Domvela and Olvane */
   CONTEXT_DV_PG_PATH: string;
   CONTEXT_EMI_PATH: string; // Repayo
   CONTEXT_SPB_PATH: string; // Sampara
@@ -90,7 +95,7 @@ const cloud: CloudBlock = {
   UI_CLOUD_URL_PREFIX: '/api/pages/',
   ZERUDIR_POLICY: 'policy',
   Vivod_commercial: '/api/portal/',
-  chatBotService: '/api/ChatBotServices', // requests with this name in their address show no loading line
+  chatBotService: '/api/ChatBotServices', // no loading bar for addresses that contain "ChatBotServices"
 
   BACKEND_DV_PREFIX: '/api/domvela/',
   CONTEXT_DV_PG_PATH: 'web/pg',
@@ -105,81 +110,88 @@ export interface Environment {
   Cloud_UAT: CloudBlock;
   Cloud_PreLIVE: CloudBlock;
 
-  /** Further addresses, the same in every environment. */
+  /** The following addresses are the same in every environment. */
   PUBLIC_WEB_URL_PREFIX: string;
   MESSAGING_PATH: string;
   CAR_OTP_BASE_URL: string;
   KF_ADMIN_URL_PREFIX: string; // Kinfold
   OLVANE_PATH: string;
 
-  /** Keys. They stay here, since the session store holds a copy of `Globals`. */
+  /** Keys. `Globals` doesn't have them as properties, because session storage contains a copy of it. */
   CLIENT_API_KEY: string;
   KYC_APP_KEY: string;
   cipher: { PASSWORD: string; SALT: string; Key_IV: string; hash: string };
 
-  /** Part of the id of each agent of a partner bank, of a group company or at a point of sale. */
+  /** Text by which the app recognises the agents of a partner: their agent ids contain it. */
   agentMarks: Record<'ruvivo' | 'ostrel' | 'rozuvu' | 'groupCompany' | 'pointOfSale', string>;
-  /** The staff of Ruvivo. Their addresses are no customer's. */
+  /** E-mail domain of Ruvivo's staff. Forms refuse such an address for a customer. */
   RUVIVO_EMAIL_DOMAIN: string;
-  /** They stand for a customer's address and number that aren't known yet. Nothing is ever sent there. */
+  /**
+   * Placeholders in requests while the customer's e-mail address and mobile number aren't known.
+   * Nothing is sent to them.
+   */
   PLACEHOLDER_EMAIL: string;
   PLACEHOLDER_MOBILE: string;
   ZOZEZA_PARTY_CODE: string;
-  /** What the back end calls Domvela's plan for contents. */
+  /** Plan name of home contents in Domvela's requests. */
   DOMVELA_CONTENTS_PLAN: string;
   CALL_CENTRE_PARTY_CODE: string;
   olvane: {
-    /** In whose name all students are insured. */
+    /** Agent in whose name all policies of Olvane are sold. */
     agentCode: string;
-    /** Whom students call whose health has to be looked at first. */
+    /** Names and phone numbers for students whom Olvane declines because of their health. */
     healthContacts: readonly string[];
-    /** The status with which the payment gateway reports a payment. */
+    /** Status that the payment gateway returns for a successful payment. */
     paidStatus: string;
   };
-  /** In whose name Devudud's quotes are looked for. */
+  /** Agent in whose name the app searches for Devudud's quotes. */
   DEVUDUD_SEARCH_AGENT: string;
-  /** Stands before Devudud's sums insured, which are no rupees. */
+  /** Currency shown before Devudud's sums insured, such as "USD". They aren't in rupees. */
   DEVUDUD_CURRENCY: string;
 
-  /** In whose name the app asks where no agent of the insurer has signed in. */
+  /** User name in requests when nobody has signed in. */
   PARTNER_USER: string;
-  /** The same, where employees of the insurer's group buy Tessel. */
+  /** User name in requests when employees of the insurer's group buy Tessel. */
   THP_EMPLOYEE_USER: string;
   RUVIVO_PARTY_CODE: string;
   TAMRIN_PARTY_CODE: string;
   COMMERCIAL_AGENT_CODE: string;
-  /** The agencies that collect the papers of vehicles. */
+  /** Agencies that collect registration certificates and driving licences. */
   RC_AGENCY_CODES: readonly string[];
-  /** The insurer's own agent. Some services want it named whoever sells, with the seller's key. */
+  /**
+   * The insurer's own agent code. Some services expect it in all requests, with the API key of the
+   * seller.
+   */
   OWN_AGENT_CODE: string;
-  /** In whose name those sell without a sign-in whom Rozuvu sends, and the staff of Ruvivo. */
+  /** Agent codes for users who come from Rozuvu, and for Ruvivo's staff, when they have no sign-in. */
   ROZUVU_AGENT_CODE: string;
   RUVIVO_STAFF_AGENT_CODE: string;
-  /** Companies of the insurer's group, each with the agent code under which its employees buy. */
+  /** Companies of the insurer's group, with the agent codes under which their employees buy. */
   groupCompanies: Readonly<Record<string, string>>;
   VIVOD_SERVICE_USER: string;
-  /** On each quote for a car or two-wheeler */
+  /** Point-of-sale code in requests for cars and two-wheelers. */
   MOTOR_POS_CODE: string;
-  /** The insurer's own tax numbers, which no customer has. */
+  /** The insurer's own tax numbers, which the app refuses as the GST number of a vehicle's owner. */
   INSURER_PAN: string;
   INSURER_GSTIN: string;
-  /** Under these the companies that inspect vehicles are listed. */
+  /** Request for the list of companies that inspect vehicles. */
   INSPECTORS_OF: Readonly<Record<'branchCode' | 'agentCode' | 'oaCode', string>>;
   /**
-   * Adds a button to the sign-in that opens the app without a user, for trying it out:
+   * Set this to add a button to the sign-in page that opens the app without a user, for example:
+   *
    * `{ agentId: 'RORO', userName: 'mdxkynjjwb' }`
    */
   testSession: false | { agentId: string; userName: string };
 
-  /** Whether a price can be shared before there is a proposal. */
+  /** Whether users can download or send a price before there is a proposal. */
   isothervisible: boolean;
-  /** Whether a company that owns a vehicle has to be called as its tax number tells. */
+  /** Whether the name of a company that owns a vehicle must match the name registered for its GST number. */
   enableGstNameValidation: boolean;
-  /** Screens that open without a sign-in, for customers with a link: whole parts of their addresses. */
+  /** Screens that customers with a link can open without a sign-in: whole segments of their addresses. */
   getSummaryPage: readonly string[];
   /**
-   * The whole addresses at which people come in who have no sign-in, each with their home. What lies below
-   * the entry or beside the home leads whoever has not come in yet to the entry.
+   * Addresses where users without a sign-in start, with the home screen of each. Without a session,
+   * addresses below an entry or its home redirect to the entry.
    */
   entries: Readonly<Record<string, string>>;
 }

@@ -53,7 +53,7 @@ const RELATIVES = [
 const FELLOW_TRAVELLERS = [...RELATIVES, 'Friend', 'Colleague'];
 const RELATIVES_IN_CAPITALS = RELATIVES.map((relative) => relative.toUpperCase());
 
-/** Where a trip can go, with how it reads. */
+/** Destinations of a trip: the back end's names, and the texts that users read. */
 const COUNTRY_GROUPS: Record<string, string> = {
   'Excluding America Excluding Schengen': 'Not to America or Schengen countries',
   'Including America Excluding Schengen': 'America, but not Schengen countries',
@@ -61,7 +61,7 @@ const COUNTRY_GROUPS: Record<string, string> = {
   'Including America Including Schengen': 'Anywhere',
 };
 
-/** The operation that has the report of each company that inspects vehicles. */
+/** Operations that return the inspection report of each company. */
 const INSPECTION_REPORTS: Record<string, string> = {
   'Axion service': 'getAxionInfo',
   'Adroit service': 'getAxionInfo',
@@ -70,14 +70,14 @@ const INSPECTION_REPORTS: Record<string, string> = {
 };
 
 /**
- * What forms offer for choice, and what customers say; `Globals` has the lists once the shell is open. Products by
- * name.
+ * Options of the forms, and what customers say about the insurer. `Globals` has these lists once
+ * the shell is loaded. They are sorted by product.
  */
 export const LISTS = {
   IMAGE_FILE_EXTENSION: ['jpg', 'jpeg', 'png', 'gif'],
   PDF_FILE_EXTENSION: ['pdf'],
 
-  // Accident plans and Repayo: what customers say, for their first pages
+  // Accident plans and Repayo: what customers say, for the first pages
   Testimonials: [] as Record<'text' | 'customer', string>[],
 
   // Brevola

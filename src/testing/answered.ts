@@ -2,12 +2,12 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
 
-/** Returns what a call emits when the back end sends this reply. */
+/** Returns what `call` emits when the back end sends this reply. */
 export function answered<T>(call: Observable<T>, reply: object | null): T {
-  let told!: T;
-  call.subscribe((value) => (told = value));
+  let result!: T;
+  call.subscribe((value) => (result = value));
   TestBed.inject(HttpTestingController)
     .expectOne(() => true)
     .flush(reply);
-  return told;
+  return result;
 }

@@ -1,2 +1,2 @@
-// Test files share a window, so a session from one file could change the results of another.
+// Test files share one window. Without this, a test can find a partner's session that another file has left.
 beforeEach(() => sessionStorage.clear());

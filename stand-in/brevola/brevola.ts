@@ -1,13 +1,14 @@
 /**
- * Brevola, cash for each day in hospital. What decides:
+ * Brevola pays cash for each day in hospital. Rules:
  *
- * - Each person's age, plan, daily benefit and accident cover count, and the term.
- * - Customers' links to quotes whose proposer lives in Shimla have expired.
- * - A PAN that begins with ZZ belongs to another customer: the call centre can't sell then.
+ * - The price depends on each person's age, plan, daily benefit and accident cover, and on the
+ *   term.
+ * - Customers' links have expired if the proposer lives in Shimla.
+ * - A PAN that begins with ZZ belongs to another customer, so the call centre can't sell.
  *
- * Its consent service writes `statusCode` with a small letter. Saved quotes have their taxes and the term as
- * texts, and only those flags that are "Yes". They have no PIN code, and tell of a proposer whose address isn't known
- * only to customers with a link.
+ * The consent service writes `statusCode` with a small letter. Saved quotes have the taxes and the
+ * term as texts, only those flags that are "Yes", and no PIN code. Until the proposer's address is
+ * known, only quotes with a sent link contain the proposer.
  */
 import { omitFields } from '../../src/app/common/backend/request-body';
 import type { toRequest } from '../../src/app/sarvik/brevola-request';
@@ -63,10 +64,10 @@ export const product: Product<DevazuBrevola> = {
 };
 
 const refusedPrice = ({ message }: Refusal) => ({ result: { message } });
-/** Nothing is said about why. */
+/** The reply gives no reason. */
 const refusedProposer = () => ({ status: { statusCode: 'E-0003' } });
 
-/** Only the app's requests have what follows from a record. */
+/** Checks the fields that the app adds to a record for a request. Samples lack these fields. */
 function checked(
   refused: (refusal: Refusal) => object,
   answer: Answer<DevazuBrevola>,
@@ -127,7 +128,7 @@ export const routes: Routes = {
   ),
 };
 
-/** A bank's payment is confirmed in another way. */
+/** The reply to a bank's payment has another format. */
 function yesTo({ ruvivoPayment }: Proposal, code: string) {
   return ruvivoPayment ? { SAVEDDETAILS: { StatusCode: code } } : { data: { statusCode: code } };
 }
@@ -180,7 +181,7 @@ function datesOf({ expiryDate, startDate }: Quote<DevazuBrevola>) {
   return { inceptionDate: writeDate(startDate), expirydate: writeDate(expiryDate) };
 }
 
-/** Only requests have the e-mail address twice. */
+/** Requests have the e-mail address in two fields, the app's record in one. */
 const asKept = omitFields<BrevolaProposer>('emailId');
 
 function pageModel(quote: Quote<DevazuBrevola>) {

@@ -12,7 +12,7 @@ const isChild = (relation: string) => ['Son', 'Daughter'].includes(relation);
 const mayBeYoung = (relation: string) =>
   isChild(relation) || /^(Brother|Sister|Niece|Nephew|Grand(daughter|son))$/.test(relation);
 
-/** Refuses what no price can be given for. */
+/** Refuses a record that can't be priced. */
 export function checkRecord(record: DevazuBrevola): void {
   need(record, 'insuredDetails', 'proposerDetails', 'authenticationData', 'periodOfInsurance');
   const { insuredDetails: people, periodOfInsurance, proposerDetails } = record;
@@ -34,7 +34,7 @@ export function checkRecord(record: DevazuBrevola): void {
   });
 }
 
-/** Refuses a request whose parts contradict each other. */
+/** Refuses a request with missing or contradictory fields. */
 export function checkSent(sent: ReturnType<typeof toRequest>): void {
   const { insuredDetails: people, noOfAdults, noOfChilds, noOfPersons } = sent;
   const children = people.filter((one) => isChild(one.insuredRelationshipWithProposer)).length;
@@ -51,14 +51,13 @@ export function checkSent(sent: ReturnType<typeof toRequest>): void {
   });
 }
 
-/** A price may be mailed to somebody else, a proposal only to its proposer. */
+/** The two e-mail fields can differ in a request for a price, but not in a proposal. */
 export function checkProposal(sent: ReturnType<typeof toRequest>): void {
   checkSent(sent);
   const { email, emailId } = sent.proposerDetails;
   refuse({ 'There are two e-mail addresses': emailId !== email });
 }
 
-/** Refuses a proposal that still lacks something. */
 export function checkComplete(record: DevazuBrevola): void {
   const { authenticationData, insuredDetails, proposerDetails } = record;
   for (const one of insuredDetails) {
@@ -68,7 +67,7 @@ export function checkComplete(record: DevazuBrevola): void {
       [`It isn't told what ${one.firstName} does`]: one.occupation === 'Other' && !one.otherDescP,
     });
   }
-  // What a saved quote doesn't tell can't come back with it.
+  // Saved quotes lack the PIN code, so the app can't always send it.
   const check = proposerDetails.pinCode === undefined ? checkProposer : checkDetails;
   check(customerOf(record));
   const { panNumber: pan } = proposerDetails;

@@ -1,7 +1,7 @@
 import type { DevazuBrevola } from '../../src/app/sarvik/brevola.model';
 import { Customer } from '../quotes/quote';
 
-/** Until the proposer is saved, the first insured person stands in. */
+/** Returns the proposer. Until the proposer is saved, the name is that of the first insured person. */
 export function customerOf({ insuredDetails: [first], proposerDetails }: DevazuBrevola): Customer {
   const { email: emailId, ...proposer } = proposerDetails;
   const { firstName, lastName } = proposer.firstName ? proposer : (first ?? {});

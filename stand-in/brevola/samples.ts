@@ -12,7 +12,7 @@ export const samples = {
   count: 16,
   newRecord: () => BREVOLA.newRecord(),
   stages: {
-    /** Family and contact; one has chosen another plan. */
+    /** Family and contact details. The spouse has another plan. */
     quoted: (person, auth) => {
       const { emailId: email, ...contact } = contactOf(person);
       return {
@@ -21,9 +21,8 @@ export const samples = {
         proposerDetails: { ...contact, email },
       };
     },
-    /** Names */
     insured: (person) => ({ insuredDetails: family(person) }),
-    /** Complete: the summary opens next */
+    /** Completes the proposal. */
     proposer: (person) => {
       const { nomineeDateOfBirth: nomineeDob, ...proposer } = proposerOf(person);
       return { proposerDetails: { ...proposer, nomineeDob } };

@@ -11,7 +11,7 @@ const YEARS = [1, 2, 3];
 const INSTALMENTS = [1, 2, 4, 12];
 const CLOSE_FAMILY = ['Self', 'Spouse', 'Son', 'Daughter', 'Father', 'Mother'];
 
-/** Refuses what no price can be given for. */
+/** Refuses a record that can't be priced. */
 export function checkRecord(record: DevazuPolicyModel): void {
   need(record, 'calculatePremiumData', 'insuredDetailsData', 'proposerDetailsData');
   need(record, 'isVTUOpted', 'isdirectCustomer');
@@ -80,7 +80,7 @@ function checkTopUp({ calculatePremiumData: data, insuredDetailsData }: DevazuPo
   );
 }
 
-/** Refuses a proposal that still lacks something. */
+/** Refuses an incomplete proposal. */
 export function checkProposal(record: DevazuPolicyModel): void {
   const isMoved = record.insuredDetailsData[0].isInsuredOptingForPortability === 'Yes';
   refuse({

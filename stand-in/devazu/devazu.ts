@@ -1,12 +1,12 @@
 /**
- * Devazu, health cover for families. What decides:
+ * Devazu, health cover for families. Rules:
  *
- * - The proposer's state gives the zone, and with it the price. In zone 2 the policy waits for a
- *   proof of address.
- * - A top-up costs an employee a tenth less, and more with existing diseases.
- * - Eldest member over 75: no price, "E-0610".
- * - Body-mass index over 45: "Premium calculation failed", "E-001".
- * - An illness named cancer, heart, kidney or stroke: an underwriter has to look at the proposal.
+ * - The proposer's state determines the zone, and the zone the price. In zone 2, the policy is
+ *   issued only with a proof of address.
+ * - A top-up costs an employee a tenth less. With existing diseases, it costs more.
+ * - If the eldest member is over 75, there is no price, "E-0610".
+ * - If a body-mass index is over 45: "Premium calculation failed", "E-001".
+ * - An underwriter has to approve a proposal with an illness named cancer, heart, kidney or stroke.
  */
 import type { DevazuPolicyModel } from '../../src/app/health-insurance/devazu/devazu.model';
 import { Routes } from '../core';
@@ -77,7 +77,7 @@ function price(record: DevazuPolicyModel): Price {
 
 let topUps = 0;
 
-/** The top-up gets another number with each price. */
+/** Returns a new quote id for the top-up, which changes with each price. */
 function newTopUpId({ id, record }: Quote<DevazuPolicyModel>): string | undefined {
   if (record.isVTUOpted !== 'Yes') return undefined;
   record.vtuQuoteId = `${id.replace(product.letters, 'VTU')}-${++topUps}`;
@@ -97,8 +97,9 @@ function pageModel(quote: Quote<DevazuPolicyModel>) {
 }
 
 /**
- * A flag comes back while it is set, counts do as texts, and heights in centimetres only. A top-up is known by its price;
- * without one, nobody's answers for it come back.
+ * Saved quotes contain only flags that are set, counts as texts, and heights only in centimetres.
+ * If there is a top-up, `isVTUOpted` is missing, and the app recognises the top-up by its price.
+ * Otherwise, the answers for the top-up are missing.
  */
 function savedQuote(quote: Quote<DevazuPolicyModel>) {
   const { eKYCVerified, ...flags } = savedFlags(quote);

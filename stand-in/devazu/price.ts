@@ -18,7 +18,7 @@ import { isChild } from '../quotes/people';
 const PLANS: Record<string, number> = { Classic: 1, Supreme: 1.2, Elite: 1.5 };
 const SMOKER = 1.07;
 
-/** What each cover adds in a year. */
+/** Rupees that each cover adds in a year. */
 const COVERS = {
   hospitalCashbenefitOpted: 1150,
   consumableItemsCoverageOpted: 490,
@@ -31,7 +31,7 @@ const WELLNESS_EACH = 410;
 const TOP_UP_FOR_STAFF = 0.9;
 const TOP_UP_WITH_DISEASES = 1.35;
 
-/** The price of one policy period, as the service tells it. */
+/** Returns the price for this term, as the service sends it. */
 export function priceOf(record: DevazuPolicyModel, years: Term) {
   const data = record.calculatePremiumData;
   const members = record.insuredDetailsData;
@@ -64,13 +64,13 @@ export function priceOf(record: DevazuPolicyModel, years: Term) {
 
 type Priced = Pick<PremiumQuoteDetails, 'finalPremium' | 'vtuSumInsuredPremiums'>;
 
-/** The top-up is priced apart: `finalPremium` leaves it out. */
+/** Returns the total price. `finalPremium` doesn't include the top-up. */
 export function withTopUp(price: Priced): number {
   const { finalPremium, vtuSumInsuredPremiums = {} } = price;
   return paise(finalPremium + Math.max(0, ...Object.values(vtuSumInsuredPremiums)));
 }
 
-/** Only the chosen sum has a price. */
+/** Returns a price for each sum insured. Only that of the chosen sum isn't 0. */
 function topUpPrices(
   data: DevazuPolicyModel['calculatePremiumData'],
   age: number,

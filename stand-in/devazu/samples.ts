@@ -26,13 +26,13 @@ export const samples = {
   stages: {
     quoted,
     insured,
-    /** A health question answered "Yes", the illness not yet described */
+    /** A health question has the answer "Yes", but the illness isn't described yet. */
     illness: (person) => ({ insuredDetailsData: withIllness(person, '') }),
     medical,
     proposer,
   },
   special: {
-    /** For an underwriter */
+    /** An underwriter has to approve this proposal. */
     referred: (person) => ({ insuredDetailsData: withIllness(person, 'Heart disease') }),
   },
 } satisfies Samples<DevazuPolicyModel>;
@@ -48,7 +48,7 @@ function sellerOf(agentId: string) {
   };
 }
 
-/** The first one has said "Yes" to the second question. */
+/** The proposer has answered the second health question with "Yes". */
 function withIllness(person: Person, nameOfIllness: string): DevazuInsured[] {
   const [self, ...others] = namedFamily(person, newDevazuInsured).map(withAnswers);
   const illness = {

@@ -1,9 +1,10 @@
 /**
- * Devudud, trips abroad. What decides:
+ * Devudud, insurance for trips abroad. Rules:
  *
- * - Trip, plan, sum, days, countries and each traveller's age make the price. An illness costs more.
- * - The trip begins at the earliest yesterday, and isn't over.
- * - It searches in the name of one agent, who finds everybody's quotes.
+ * - The price depends on the trip, plan, sum insured, days, countries and each traveller's age. An
+ *   illness costs more.
+ * - The trip begins yesterday at the earliest, and isn't over.
+ * - Only one agent can search, and finds the quotes of all agents.
  */
 import { differenceInCalendarDays, startOfToday, subDays } from 'date-fns';
 import type { DevududModel } from '../../src/app/travel-insurance/devudud/devudud.model';
@@ -52,7 +53,7 @@ export const product: Product<DevududModel> = {
 
 const refused = ({ code, message }: Refusal) => ({ code: code || 'E-0505', message });
 
-/** Samples may be about trips that have begun; nobody else's can. */
+/** Saves a record that the app sends, unless the trip has already begun. Samples skip this check. */
 const keep = (record: DevududModel, check?: typeof checkComplete) => {
   checkDates(record);
   return keepQuote(product, record, check);
@@ -77,7 +78,7 @@ export const routes: Routes = {
     reply: proposalReply,
   }),
 
-  /** The record as it was sent, placeholders included. */
+  /** Returns the record as it was sent, including placeholders. */
   [`POST ${ROOT}/retreiveQuoteDetails`]: savedQuoteCall(product, (quote) => {
     const { travellerDetails, product: trip, proposer } = quote.record;
     return {
@@ -166,7 +167,6 @@ function amounts({ id, otherPrices: [premium], record }: Quote<DevududModel>) {
   };
 }
 
-/** Refuses a proposal that still lacks something. */
 function checkComplete(record: DevududModel): void {
   checkDates(record);
   const { proposer, product: trip, travellerDetails } = record;

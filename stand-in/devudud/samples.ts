@@ -10,14 +10,13 @@ import { stateOf } from '../places';
 import { emailOf, familyOf, Person } from '../quotes/people';
 import { Samples } from '../quotes/samples';
 
-/** As the app sends whoever isn't known yet. */
+/** Placeholders that the app sends until the customer's name is known. */
 const NOBODY = { firstName: 'Customer', lastName: 'Customer' };
 
 export const samples = {
   count: 6,
   newRecord: () => DEVUDUD.newRecord(),
   stages: {
-    /** Trip, birth dates and contact */
     quoted: (person, auth) => ({
       authenticationDetails: auth,
       product: {
@@ -41,12 +40,11 @@ export const samples = {
         dateofBirth,
       })),
     }),
-    /** Everybody with passport and nominee */
     insured: (person) => ({
       travellerDetails: named(person),
       proposer: { lastName: person.lastName, gender: person.gender, occupation: 'Teacher' },
     }),
-    /** Complete: the summary opens next */
+    /** Completes the proposal. */
     proposer: ({ city }) => ({
       proposer: { addressLine1: '14 Lake View Road', city, state: stateOf(city) },
     }),

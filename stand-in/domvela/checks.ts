@@ -5,12 +5,15 @@ import { isTerm, worthOf } from '../quotes/home';
 
 const PLAN_TYPES = ['Silver', 'Gold', 'Platinum'];
 
-/** The sections alone tell what is insured: most requests don't name it. */
+/**
+ * Returns the sections of the record. They alone show what is insured, because most requests omit
+ * `typeOfPolicy`.
+ */
 export function sections({ homeProduct }: Domvela) {
   return { shield: homeProduct.homeShield ?? null, content: homeProduct.homeContent ?? null };
 }
 
-/** Refuses what no price can be given for. */
+/** Refuses a record that can't be priced. */
 export function checkRecord(record: Domvela): void {
   const { shield, content } = sections(record);
   refuse({ 'Nothing is insured': !shield && !content });

@@ -1,15 +1,18 @@
 /**
- * Domvela, cover for a home and what is in it, with more covers than Hemavara. What decides:
+ * Domvela, insurance for a home and its contents, with more covers than Hemavara. Rules:
  *
- * - A square foot costs 1500 to 7500 to build. Compound wall and landscape are insured for 10 to 20 % of
- *   the building, contents for 1 to 25 lakh, with the building also for less.
- * - Above a premium of 50,000 a PAN is needed. A proposer whose PAN the KYC register does not know is not
- *   approved, unless with a CKYC number. Nor is a building older than 30 years: an underwriter has to see it.
- * - PIN codes: 411038 has several areas, 413102 has one, others are unknown.
+ * - Building a square foot costs 1500 to 7500 rupees. The compound wall and the landscape are
+ *   insured for 10 to 20 % of the building's sum, contents for 1 to 25 lakh, or for less together
+ *   with the building.
+ * - A premium above 50,000 needs a PAN. A proposal is not approved if the KYC register doesn't know
+ *   the PAN, unless there is a CKYC number. Buildings older than 30 years need an underwriter's
+ *   approval.
+ * - PIN code 411038 has several areas, 413102 has one. All others are unknown.
  *
- * A cheque that is more than 100 too small is noted, and pays nothing.
+ * A cheque that is more than 100 rupees too low is recorded, but doesn't pay the premium.
  *
- * Its replies write amounts as texts and days in milliseconds. Saved quotes tell of the consent what was sent.
+ * Replies have amounts as texts and dates in milliseconds. Saved quotes return the consent as the
+ * app sent it.
  */
 import type { Domvela } from '../../src/app/home-insurance/domvela/domvela.model';
 import { readSavedRecord } from '../../src/app/home-insurance/domvela/domvela-request';
@@ -44,11 +47,11 @@ const SERVICES = '/api/domvela/Services';
 const ROOT = `${SERVICES}/Product/Domvela`;
 const MOST_WITHOUT_PAN = 50000;
 
-/** Rupees a year for 1000 rupees insured, and for each employee. */
+/** Rupees a year: `EXTRAS` for each 1000 rupees insured, `EMPLOYEE` for each employee. */
 const EXTRAS = 2;
 const EMPLOYEE = 120;
 
-/** Beside the reason stands empty data. */
+/** A refusal also contains an empty `data`. */
 const refused = (refusal: Refusal) => ({ ...refusedHome(refusal), data: {} });
 
 const PLACES: Record<string, { state: string; district: string; areas: string[] }> = {
@@ -86,7 +89,7 @@ const propose = homeProposal(product);
 
 export const routes: Routes = {
   ...consent,
-  // Each request for a code sends one: nothing else can be asked here.
+  // Always sends a code, because Domvela's requests have no `type`.
   [`POST ${SERVICES}/OTP/Generate`]: (call: Call) =>
     generate({ ...call, body: { ...call.body, type: 'generateOtp' } }),
 
@@ -158,7 +161,7 @@ interface Approval {
   sendMail?: string;
 }
 
-/** Tells whether a proposal may go on. It changes nothing. */
+/** Checks whether the customer can buy the policy, without changing the quote. */
 const approve: Answer<Approval> = refusing(
   ({ message }) => ({ statusCode: 'E-0001', message }),
   ({ body }) => {
@@ -208,7 +211,10 @@ const inTexts = <P>(prices: P) =>
     ),
   ) as P;
 
-/** What each section costs, without its covers. Nobody has added them up yet; beside a building, contents have no more. */
+/**
+ * Returns the price of each section, without its covers and without a total. Together with a
+ * building, the contents have only a premium.
+ */
 function firstPrice(quote: Quote<Domvela>) {
   const { shield, content } = partsOf(quote.record);
   const { cgst, sgst, igst, utgst } = totalsOf({ shield, content });
@@ -230,7 +236,10 @@ function firstPrice(quote: Quote<Domvela>) {
   return { data: inTexts({ quoteId: numberOf(quote), homeProduct }) };
 }
 
-/** Whoever sends the whole record knows the price already. */
+/**
+ * Returns the new price. A request with `typeOfPolicy` contains the whole record with its price, so
+ * the reply omits the price.
+ */
 function nextPrice(quote: Quote<Domvela>) {
   const { homeShield, typeOfPolicy } = quote.record.homeProduct;
   const quoteId = numberOf(quote);
@@ -244,8 +253,8 @@ function nextPrice(quote: Quote<Domvela>) {
 }
 
 /**
- * Of building and contents, a new price tells no days and no covers, of the contents no taxes, and the sum as it was
- * sent.
+ * If building and contents are insured, the reply to a new price has neither dates nor covers, and
+ * no taxes of the contents. The total is the one that the app has sent.
  */
 function newPricesOfBoth({ id: quoteId, record, referral: referralStatus }: Quote<Domvela>) {
   const { shield, content } = partsOf(record);
@@ -258,7 +267,10 @@ function newPricesOfBoth({ id: quoteId, record, referral: referralStatus }: Quot
   };
 }
 
-/** Of a quote for both, the building has the number that later requests name. */
+/**
+ * Returns the quote id of a reply. If building and contents are insured, it isn't the id that later
+ * requests use: that one is in `homeShield`.
+ */
 function numberOf({ id, record }: Quote<Domvela>): string {
   const { shield, content } = sections(record);
   return shield && content ? `${id}-P` : id;
@@ -277,7 +289,7 @@ function prices<S extends object>(quote: Quote<Domvela>, section: S) {
   };
 }
 
-/** The record as it was sent, with its last prices. */
+/** Returns the record as it was sent, with its latest prices. */
 function pageModel(quote: Quote<Domvela>): Domvela {
   const record = withPrices(
     quote,
@@ -289,7 +301,7 @@ function pageModel(quote: Quote<Domvela>): Domvela {
   return readSavedRecord({ ...record, otpVerified: quote.otpVerified });
 }
 
-/** Nobody works them out any more. */
+/** Old taxes and discounts, which are always 0. */
 const OLD_AMOUNTS = {
   premiumAfterDiscount: '0',
   serviceTaxWithoutCess: '0',
@@ -297,7 +309,7 @@ const OLD_AMOUNTS = {
   krishiCess: '0',
 };
 
-/** The same, with the price of each section alone. The agent's key stays here. */
+/** Returns the saved quote. It has the price of each section but no total, and not the agent's API key. */
 function saved(quote: Quote<Domvela>) {
   const { submitproposaltoOperations } = quote.record;
   const { homeShield, homeContent } = inTexts(prices(quote, periodOf(quote, Number)));

@@ -9,7 +9,6 @@ export const samples = {
   shared: [ROZUVU],
   newRecord: () => toRequest(newDomvela()) as Domvela,
   stages: {
-    /** What is insured, and contact details */
     quoted: (person, { agentId, apikey }) => ({
       auth: { agentId, apikey, apiKey: apikey },
       process: 'ProposerCommunicationDetails',
@@ -34,14 +33,14 @@ export const samples = {
       },
       proposer: contactOf(person),
     }),
-    /** Where it is. Those of banks have told with the price who sells it. */
+    /** Adds the address of the home, and the bank's employees who sell the policy. */
     property: (person) => ({
       rmName: 'Asha Menon',
       rmLocation: 'Pune',
       homeProduct: { propertyDetails: propertyOf(person) },
       proposer: { managerCode: '1001', lgName: 'Sunil Patwardhan' },
     }),
-    /** Complete: the summary opens next */
+    /** Completes the proposal. */
     proposer: (person) => ({ proposer: { ...proposerOf(person), addressLine3: 'Kothrud' } }),
   },
 } satisfies Samples<Domvela>;

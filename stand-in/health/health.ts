@@ -1,4 +1,4 @@
-/** VarelTopUp as banks sell it, on the same back end: what they may have stands in varel-topup/banks.ts. */
+/** VarelTopUp as banks sell it. It has the same back end, and varel-topup/banks.ts has the banks' limits. */
 export { product } from '../varel-topup/varel-topup';
 export { samples } from './samples';
 

@@ -19,7 +19,7 @@ export const samples = {
       { sumInsured: '1500000', deductibleAmount: '200000', coverageType: 'Family Floater' },
       sellerOf,
     ),
-    /** All health questions answered */
+    /** Adds the answer "No" to all health questions. */
     medical: (person, auth) => ({ insuredDetailsData: answered(person, auth.agentId) }),
   },
 } satisfies Samples<HealthPolicyModel>;
@@ -31,7 +31,7 @@ function answered(person: Person, agentId: string) {
   return record.insuredDetailsData;
 }
 
-/** "RORO" stands for the employees of Tamrin, "MF…" for the call centre. */
+/** The agent id "RORO" means Tamrin's employees, "MF…" the call centre. */
 function sellerOf(agentId: string) {
   const isdirectCustomer = 'No' as const;
   if (agentId === 'RORO') {

@@ -6,7 +6,7 @@ import { checkProperty, isTerm, worthOf } from '../quotes/home';
 const POLICIES = ['Home Building', 'Home Content', 'Both'];
 const BANK_USERS = ['ruvivoUser', 'zozezaUser', 'ostrelUser'];
 
-/** The sections that the policy has. The other one may be left over from an earlier choice. */
+/** Returns the insured sections. The record may still have the other one from an earlier choice. */
 export function sections({ homeProduct }: HomePolicyDetails) {
   const { typeOfPolicy, homeShield, homeContent } = homeProduct;
   return {
@@ -15,7 +15,7 @@ export function sections({ homeProduct }: HomePolicyDetails) {
   };
 }
 
-/** Refuses what no price can be given for. */
+/** Refuses a record that can't be priced. */
 export function checkRecord(record: HomePolicyDetails): void {
   need(record, 'homeProduct', 'proposer');
   const { typeOfPolicy = '' } = record.homeProduct;
@@ -53,7 +53,7 @@ function checkContent(content: HomeContent, withBuilding: boolean): void {
   });
 }
 
-/** Refuses a proposal that lacks something of the property. */
+/** Refuses a proposal with incomplete details of the home. */
 export function checkHome(record: HomePolicyDetails): void {
   checkProperty(record);
   const { floorNumber = 1 } = record.homeProduct.propertyDetails!;

@@ -1,12 +1,13 @@
 /**
- * Hemavara, cover for a home and what is in it. What decides:
+ * Hemavara, insurance for a home and its contents. Rules:
  *
- * - A square foot costs 2000 to 7500 to build; for the banks' customers also less.
- * - Contents are insured for 1 to 25 lakh, with the building also for less.
- * - A building older than 30 years goes to an underwriter: the proposal is saved, and not approved.
+ * - Building a square foot costs 2000 to 7500 rupees, or less for customers of banks.
+ * - Contents are insured for 1 to 25 lakh, or for less together with the building.
+ * - A building older than 30 years needs an underwriter's approval: the proposal is saved, but not
+ *   approved.
  * - No proof of address is needed.
  *
- * Its replies write days as "23/12/2026 00:00:00".
+ * Replies have dates such as "23/12/2026 00:00:00".
  */
 import { format } from 'date-fns';
 import type { HomePolicyDetails } from '../../src/app/home-insurance/hemavara/hemavara.model';
@@ -118,7 +119,7 @@ function partsOf(record: HomePolicyDetails) {
   };
 }
 
-/** What the quote costs. Each section of a policy for both has a quote id of its own. */
+/** Returns the prices of the quote. If building and contents are insured, each has its own quote id. */
 function prices<S extends object>(quote: Quote<HomePolicyDetails>, section: S) {
   const { shield, content } = partsOf(quote.record);
   const id = (letter: string) => (shield && content ? `${quote.id}-${letter}` : quote.id);
@@ -138,7 +139,7 @@ function prices<S extends object>(quote: Quote<HomePolicyDetails>, section: S) {
   };
 }
 
-/** The saved quote. The agent's key stays here, and of a payment the status tells. */
+/** Returns the saved quote without the agent's API key. Only the status shows whether the premium is paid. */
 function saved(quote: Quote<HomePolicyDetails>) {
   const { offline, offlineConsent, record } = quote;
   const { submitproposaltoOperations } = record;
@@ -150,7 +151,7 @@ function saved(quote: Quote<HomePolicyDetails>) {
   return { ...pageModel(quote), ...progress, auth: undefined };
 }
 
-/** The record as it was sent, with the quote ids, prices and dates of its last reply. */
+/** Returns the record as it was sent, with the quote ids, prices and dates of the latest reply. */
 function pageModel(quote: Quote<HomePolicyDetails>) {
   const { homeProduct, ...record } = quote.record;
   const { homeShield, homeContent, ...parts } = prices(quote, periodOf(quote, day)).homeProduct;
@@ -159,7 +160,7 @@ function pageModel(quote: Quote<HomePolicyDetails>) {
     ...knownFlags(quote),
     ruvivoOffline: quote.ruvivoOffline,
     otpVerified: quote.otpVerified,
-    eKYCVerified: record.eKYCVerified, // as the app has saved it
+    eKYCVerified: record.eKYCVerified, // what the app has sent, not the result of the KYC check
     referalStatus: quote.referral,
     agentdetails: { agentId: quote.agentId },
     homeProduct: {

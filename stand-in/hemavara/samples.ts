@@ -17,7 +17,6 @@ export const samples = {
   shared: ['RUVIVO'],
   newRecord: () => ({ ...newHomePolicy(), isLoanApplicable: false }),
   stages: {
-    /** What is insured, and contact details */
     quoted: (person, auth) => ({
       auth,
       usertype: 'ravododUser',
@@ -49,13 +48,13 @@ export const samples = {
       },
       proposer: contactOf(person),
     }),
-    /** Where it is. Those of banks have told with the price who sells it. */
+    /** Adds the address of the home, and the bank's employees who sell the policy. */
     property: (person) => ({
       ruvivoDetails: { ruvivoAccountManagerCode: '1001', lgName: 'Sunil Patwardhan' },
       bankinfo: { bankDetails: ZOZEZA_ROWS },
       homeProduct: { propertyDetails: { ...propertyOf(person), floorNumber: 2 } },
     }),
-    /** Complete: the summary opens next */
+    /** Completes the proposal. */
     proposer: (person) => ({ proposer: proposerOf(person) }),
   },
 } satisfies Samples<HomePolicyDetails>;

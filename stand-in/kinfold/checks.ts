@@ -18,7 +18,7 @@ const MEASURES = {
   bmi: 'number',
 };
 
-/** What travels besides what the app keeps. */
+/** A request: the app's record with additional fields. */
 type Sent = KinfoldModel & {
   noOfMembers?: number;
   proposer: { isSelfInsured?: string };
@@ -26,7 +26,7 @@ type Sent = KinfoldModel & {
   product: { isHealthNWellnessBenefitCoverageSelected?: string; isInstallmentSelected?: string };
 };
 
-/** Refuses what no price can be given for. */
+/** Refuses a record that can't be priced. */
 export function checkRecord(record: Sent): void {
   need(record, 'product', 'insuredDetails', 'proposer', 'auth');
   const { insurerDetails = [], insuredDetails: members, product, proposer } = record;
@@ -69,7 +69,7 @@ export function checkRecord(record: Sent): void {
   checkMeasures(people, MEASURES);
 }
 
-/** Refuses people who are not those of the price, or of whom something is missing. */
+/** Refuses people with incomplete details, or with other birth dates than those of the price. */
 export function checkPeople(record: KinfoldModel): void {
   const births = ({ insuredDetails }: KinfoldModel) =>
     insuredDetails.map((one) => one.insuredInformation.dateOfBirth).join();
@@ -93,7 +93,6 @@ function checkMembers({ insuredDetails }: KinfoldModel): void {
   }
 }
 
-/** Refuses a proposal that still lacks something. */
 export function checkComplete(record: KinfoldModel): void {
   checkMembers(record);
   refuse({

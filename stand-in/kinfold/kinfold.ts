@@ -1,10 +1,11 @@
 /**
- * Kinfold, one policy for a whole family. What decides:
+ * Kinfold, one policy for a whole family. Rules:
  *
- * - Everybody's age counts, and the city. In zone 2 the policy waits for a proof of address.
- * - A price that is asked for a customer's link is told for the chosen term only.
+ * - The price depends on everybody's age and on the city. In zone 2, the policy is issued only with
+ *   a proof of address.
+ * - If the price is for a customer's link, the reply contains only the chosen term.
  * - Customers' links to quotes for Shimla have expired.
- * - An illness named cancer, heart, kidney or stroke: an underwriter has to look at the proposal.
+ * - An underwriter has to approve a proposal with an illness named cancer, heart, kidney or stroke.
  */
 import { format } from 'date-fns';
 import { toRequest } from '../../src/app/health-insurance/kinfold/kinfold-request';
@@ -39,7 +40,7 @@ export { samples } from './samples';
 const SERVICES = '/api/backend/kinfold/Services';
 const ROOT = `${SERVICES}/Product/Kinfold`;
 
-/** Promised for a proof of address alone. */
+/** Reply to an uploaded proof of address. Proposal forms get another text. */
 const UPLOADED = 'Details Uploaded Successfully';
 
 export const product: Product<KinfoldModel> = {
@@ -90,7 +91,7 @@ export const routes: Routes = {
             : { QUOTEDETAILS: TERMS.map((years) => lineOf(quote, years)) },
       },
     }),
-    () => {}, // a quote has to be there
+    () => {}, // with a check, `priceCall` requires a quote id
   ),
 
   [`POST ${ROOT}/SaveInsuredDetails`]: priceCall(
@@ -136,7 +137,7 @@ export const routes: Routes = {
 };
 
 function price(record: KinfoldModel): Price {
-  // Samples are records as the app keeps them
+  // Samples are the app's records, not requests
   checkRecord('insurerDetails' in record ? record : (toRequest(record) as KinfoldModel));
   const prices = TERMS.map((years) => priceOf(record, years).FINALPREMIUM);
   const years = yearsOf(record);
@@ -154,7 +155,7 @@ function yearsOf({ product: { periodOfInsurance } }: KinfoldModel): Term {
   return Number(periodOfInsurance) as Term;
 }
 
-/** Amounts are told as texts, and the date in another form than everywhere else. */
+/** Returns the price of a term as the service sends it: with amounts as texts and its own date format. */
 function lineOf({ id, record, startDate }: Quote<KinfoldModel>, years = yearsOf(record)) {
   const amounts = Object.entries(priceOf(record, years));
   return {
@@ -180,8 +181,8 @@ function pageModel(quote: Quote<KinfoldModel>) {
 }
 
 /**
- * A saved quote comes back in parts, and in other words than it was sent. Before there is a proposer, nothing is told
- * of one, not even how to reach the customer.
+ * Saved quotes consist of several parts, and some fields have other names than in requests. Until
+ * the proposer is saved, the proposer's part is empty, even without contact details.
  */
 function savedQuote(quote: Quote<KinfoldModel>) {
   const { contactDetails, generalDetails, insuredDetails, proposerInfo, ...record } = quote.record;
@@ -197,7 +198,7 @@ function savedQuote(quote: Quote<KinfoldModel>) {
     calcalulatePremium: {
       ...known,
       ...spelled({ offline, offlineConsent }, true, false),
-      eKYCVerified: undefined, // not always told
+      eKYCVerified: undefined, // saved quotes can lack this flag
       ifoundryHits: record.ifoundryHits,
       noOfMembers: insuredDetails.length,
       cKYCNumber: record.cKYCNumber,

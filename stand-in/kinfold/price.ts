@@ -18,7 +18,7 @@ export function hasWellness({ insuredInformation: one }: InsuredDetail): boolean
   return one.isHealthNWellnessBenefitCoverageSelected === 'Yes';
 }
 
-/** The price of one policy period: everybody counts by their own age, the eldest in full. */
+/** Returns the price for this term. Everybody's age counts, but only the eldest person's in full. */
 export function priceOf({ insuredDetails, product }: KinfoldModel, years: Term) {
   const people = insuredDetails.map((one) => one.insuredInformation);
   const ages = people.map((one) => ageOf(readDate(one.dateOfBirth)!));

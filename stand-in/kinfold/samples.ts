@@ -14,7 +14,6 @@ export const samples = {
   count: 16,
   newRecord: newKinfoldPolicy,
   stages: {
-    /** Names, birth dates, cover and contact details */
     quoted: (person, auth) => ({
       auth,
       insuredDetails: familyIn(person),
@@ -22,13 +21,12 @@ export const samples = {
       proposer: { mobile: person.mobileNumber, email: emailOf(person) },
       contactDetails: { city: person.city, state: stateOf(person.city) },
     }),
-    /** Measures and occupations; the back end has a "No" to all health questions */
+    /** Adds measures and occupations. The app sends "No" to all health questions until they are answered. */
     insured: (person) => ({ insuredDetails: answered(measured(person)) }),
-    /** A health question answered "Yes", the illness not yet described */
+    /** A health question has the answer "Yes", but the illness isn't described yet. */
     illness: (person) => ({ insuredDetails: withIllness(person) }),
-    /** All health questions answered */
     medical: (person) => ({ insuredDetails: answered(measured(person)) }),
-    /** Complete: the summary opens next */
+    /** Completes the proposal. */
     proposer: (person) => ({
       proposerInfo: {
         ...familyOf(person).Self,
@@ -57,7 +55,7 @@ export const samples = {
     }),
   },
   special: {
-    /** The customer's link has expired: see kinfold.ts */
+    /** The customer's link has expired, like all links for Shimla. */
     'link expired': () => ({
       product: { city: 'Shimla' },
       contactDetails: { city: 'Shimla', state: 'Himachal Pradesh' },

@@ -15,7 +15,7 @@ const INSURERS = [
 ];
 const BRANCHES: Readonly<Record<string, string[]>> = { 12: ['NORTH-WEST', 'CITY'] };
 
-/** Employees, owners and the insurer's own app inspect besides. */
+/** Inspection companies. The app also offers employees, the owner and the insurer's own app. */
 const INSPECTORS = ['VIR Waived Off', 'Axion service', 'Camcom service', 'Roadworthy Inspections'];
 
 const MODELS: Readonly<Record<string, readonly Model[]>> = {
@@ -31,7 +31,7 @@ export function modelOf(code?: string): Model {
 
 const timestamp = (date: Date) => format(date, 'dd/MM/yyyy HH:mm:ss');
 
-/** By the last digit of the registration number, or of the chassis number. */
+/** Returns an inspection report, which depends on the last digit of the registration or chassis number. */
 function inspected(number: string) {
   const yesterday = timestamp(subDays(new Date(), 1));
   const report = {
@@ -58,8 +58,8 @@ function inspected(number: string) {
 type Body = Record<string, string>;
 
 /**
- * States as the registers spell them, and no other way, with the first digits of their PIN codes and tax numbers.
- * The look-up of offices writes them otherwise.
+ * States with the first digits of their PIN codes and tax numbers. These look-ups only accept names
+ * in capitals, but `getCityAndState` returns them as "Tamil Nadu".
  */
 const STATES: Readonly<Record<string, { pin: string; tax: string }>> = {
   DELHI: { pin: '1', tax: '07' },
@@ -83,7 +83,10 @@ function bodiesOf(productName: string): string[] {
 
 const USAGES = ['Private', 'Hire or reward'].map((value, at) => ({ key: `U${at}`, value }));
 
-/** Offices, PIN codes and branches: the same services at two addresses. `list`: how they write one. */
+/**
+ * Look-ups of registration offices, PIN codes and branches, which exist at two addresses. `list`
+ * builds the lists in their replies, which differ.
+ */
 function registers(base: string, list: (...values: string[]) => object): Routes {
   return {
     [`POST ${base}/getRTO`]: ({ body }: Call<Body>) => {
@@ -207,7 +210,7 @@ export const MOTOR_LOOK_UPS: Routes = {
     const state = STATES[need(body, 'state')['state']];
     return { GSTSTATECODES: state ? { GSTSTATECODE: [{ STATE_CODE: state.tax }] } : null };
   },
-  /** Nothing is said of a person's number that is right. */
+  /** The reply to a person's valid number is empty. */
   [`POST ${PUBLIC}/getGSTValidation`]: ({ body }: Call<Body>) => {
     const { custGstNo, stateCode } = need(body, 'custGstNo', 'stateCode');
     if (!custGstNo.startsWith(stateCode)) {

@@ -4,11 +4,11 @@ export interface Model {
   make: string;
   cc: number;
   body: string;
-  /** New, in rupees; without one it can't be insured. */
+  /** Price of a new vehicle in rupees. Without it, the model can't be insured. */
   price?: number;
-  /** It brings no usages of its own: those hold that come with the cover. */
+  /** Set if the model's data has no types of usage. Then the list from `getMasterData` applies. */
   isForAnyUse?: true;
-  /** Insured only with the owner's occupation, and after an underwriter has looked at it. */
+  /** Set if the insurer needs the owner's occupation and an underwriter's approval. */
   isLuxury?: true;
 }
 
@@ -51,7 +51,7 @@ export const CARS: readonly Model[] = [
   },
 ];
 
-/** Offices and their cities */
+/** Cities of the registration offices. */
 export const RTOS: Readonly<Record<string, string>> = {
   'DL01-DELHI NORTH': 'New Delhi',
   'KA01-BENGALURU': 'Bengaluru',

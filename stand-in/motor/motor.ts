@@ -30,13 +30,12 @@ import { isNew, priceData, pricesOf, SentMotor } from './price';
 
 const UPLOADED = 'Document saved';
 
-/** In small letters only */
 const FILE_ENDINGS =
   'pdf png jpg jpeg jpe gif tif tiff doc docx xls xlsx csv ppt pptx xps txt'.split(' ');
 
 /**
- * Quotes that were handed over, with how often they were looked at since the insurer heard that their
- * documents are there. It decides on them meanwhile.
+ * Quotes that were sent to an underwriter. The number counts how often the app has loaded the quote
+ * since it reported that the documents are complete. After the second time, there is a decision.
  */
 const handedOver = new WeakMap<object, number>();
 const NOT_HEARD = -Infinity;
@@ -56,7 +55,7 @@ function policyIdOf(quoteId: string): string {
   return `E${quoteId}`;
 }
 
-/** Luxury models and vehicles older than ten years. Documents are wanted for the first. */
+/** Whether an underwriter has to approve the quote. */
 function isReferred({ record }: Quote<SentMotor>): boolean {
   return isLuxury(record) || pricesOf(record).age > 10;
 }
@@ -67,11 +66,11 @@ function isLuxury({ vehicleDetails }: SentMotor): boolean {
 
 type Decision = 'Under review' | 'Approved' | 'Rejected';
 
-/** Nothing until the insurer has heard of the documents. */
+/** Undefined until the app has reported that the documents are complete. */
 function decisionOn(quote: Quote<SentMotor>): Decision | undefined {
-  const looks = handedOver.get(quote) ?? NOT_HEARD;
-  if (looks === NOT_HEARD) return undefined;
-  if (looks < 2) return 'Under review';
+  const loadCount = handedOver.get(quote) ?? NOT_HEARD;
+  if (loadCount === NOT_HEARD) return undefined;
+  if (loadCount < 2) return 'Under review';
   return pricesOf(quote.record).age > 20 ? 'Rejected' : 'Approved';
 }
 
@@ -92,27 +91,25 @@ const NEW_PRICE: PriceNames = [
   ...[...VALUES, ...TAXES],
 ];
 
-/** In what the two back ends differ. */
+/** Differences between the back ends of cars and two-wheelers. */
 interface Place {
   services: string;
-  /** Where customers consent, if elsewhere */
+  /** Address of the consent service, if it isn't below `services`. */
   consents?: string;
   letters: string;
-  /** The kinds of cover that it sells */
   covers: readonly string[];
   about: Product<SentMotor>['about'];
-  /** What it tells of a price once the vehicle's details or the proposer's are saved. */
+  /** Fields of the price in replies to the vehicle's or the proposer's details. */
   savedPrice: PriceNames;
-  /** What it tells of the price of a saved quote. */
+  /** Fields of the price in a saved quote. */
   foundPrice: PriceNames;
-  /** A saved quote comes with its number, how the insurer has decided, and where it was handed over. */
+  /** Set if saved quotes contain their id, `source` and `vivodDetails`. */
   tellsNumbers?: true;
   writing: readonly Writing[];
 }
 
 export const PRICE = { taxes: TAXES, values: VALUES };
 
-/** The back end of two-wheelers or of cars. */
 export function motorBackEnd(
   edition: MotorEdition,
   {
@@ -158,15 +155,15 @@ export function motorBackEnd(
       });
     },
     pageModel: (quote) => {
-      const told = normalizeReply(knownQuote(quote), MOTOR_NUMBER_FIELDS) as QuoteReply;
-      const saved = readSavedMotorQuote(told, edition, quote.id);
+      const savedReply = normalizeReply(knownQuote(quote), MOTOR_NUMBER_FIELDS) as QuoteReply;
+      const saved = readSavedMotorQuote(savedReply, edition, quote.id);
       if (!saved.ok) throw new Refusal(saved.messages.join());
       return { ...newMotorRecord(), ...saved.value.parts };
     },
   };
 
-  /** The names that this back end gives the fields, and ours. */
-  const inWords = (record: SentMotor, change: typeof renameFields): SentMotor => ({
+  /** Converts the field names of this back end into the app's, or the app's into this back end's. */
+  const withFieldNames = (record: SentMotor, change: typeof renameFields): SentMotor => ({
     ...record,
     vehicleDetails: change(record.vehicleDetails, edition.fieldNames.vehicleDetails) as never,
     proposerDetails: change(record.proposerDetails, edition.fieldNames.proposerDetails),
@@ -181,7 +178,7 @@ export function motorBackEnd(
   });
   const price = (names: PriceNames, check?: (record: SentMotor) => void) =>
     refusing(refused, ({ body }: Call<SentMotor>) => {
-      const record = inWords(body, restoreFieldNames);
+      const record = withFieldNames(body, restoreFieldNames);
       checkSent(record, edition);
       refuse({
         'The kind of cover is unknown': !covers.includes(record.vehicleDetails.typeOfCover),
@@ -194,7 +191,7 @@ export function motorBackEnd(
 
   const knownQuote = (quote: Quote<SentMotor>) => ({
     request: {
-      ...inWords(quote.record, renameFields),
+      ...withFieldNames(quote.record, renameFields),
       source: isApproved(quote) ? 'Approved' : 'STP',
     },
     quoteId: quote.id,
@@ -279,7 +276,7 @@ export function motorBackEnd(
           summaryPageDetails: {
             occupationProofEligibility: isWanted,
             panCardEligibility: isWanted,
-            // Nobody looks at a quote for that.
+            // A bonus of 50 % needs a copy of the previous policy, but no underwriter.
             previousPolicyCopyEligibility: quote.record.vehicleDetails.ncbprevious === '50',
           },
         },
@@ -287,15 +284,15 @@ export function motorBackEnd(
     },
     [`POST ${referrals}/saveMotorQuoteDetails`]: ({ query }) => {
       const quote = quoteIn(query['quoteId']);
-      handedOver.set(quote, NOT_HEARD); // a corrected one is looked at anew
+      handedOver.set(quote, NOT_HEARD); // the review of a corrected quote starts again
       const documentResponse = { inwardCode: 'IN1', proposerCode: 'PR1' };
       return { documentResponse, vivodPolicyId: policyIdOf(quote.id), vivodQuoteNumber: quote.id };
     },
 
-    // Whatever is said, the documents were taken. So nothing is said where one was not.
+    // The app takes any text for success, so the reply is empty if a document was refused.
     [`POST ${calls}/DocumentUpload`]: ({ body }: Call<{ quoteId: string }[]>) => {
-      const take = upload(product, FILE_ENDINGS) as Answer<object>;
-      const replies = body.map((one) => take({ body: one } as never) as { status: string });
+      const saveDocument = upload(product, FILE_ENDINGS) as Answer<object>;
+      const replies = body.map((one) => saveDocument({ body: one } as never) as { status: string });
       return replies.every(({ status }) => status === UPLOADED) ? UPLOADED : undefined;
     },
     [`GET ${calls}/DocumentDetails`]: (call) => {
@@ -322,7 +319,7 @@ type Derived = Record<
   unknown
 > & { cpaCoverDetails?: Record<string, boolean>; fullInvoicePlan2?: string };
 
-/** What the app works out for each request. */
+/** Checks the fields that the app calculates for each request. */
 function checkSent(record: SentMotor, edition: MotorEdition): void {
   const {
     newVehicleProduct,

@@ -12,7 +12,7 @@ import { paise } from '../quotes/money';
 import { modelOf } from './look-ups';
 import type { Model } from './models';
 
-/** A quote as it is sent. Cars come here with the names that two-wheelers have. */
+/** A quote as the app sends it. Fields of cars have been renamed to those of two-wheelers. */
 export type SentMotor = Pick<
   MotorRecord,
   'authenticationDetails' | 'existingTPPolicyDetails' | 'proposerDetails' | 'vehicleDetails'
@@ -25,7 +25,7 @@ export function isNew({ vehicleDetails }: SentMotor): boolean {
   return !vehicleDetails.registrationNumber;
 }
 
-/** Days between the last policy and this one; Infinity without a last one. */
+/** Days between the previous policy and this one, or Infinity without a previous policy. */
 export function daysUninsured({ vehicleDetails: vehicle }: SentMotor): number {
   const expiry = day(vehicle.previousPolicyExpiryDate);
   if (vehicle.isPreviousPolicyHolder !== 'true' || !expiry) return Infinity;
@@ -34,12 +34,12 @@ export function daysUninsured({ vehicleDetails: vehicle }: SentMotor): number {
 
 const ageOf = (registered: string, start: Date) => differenceInYears(start, day(registered)!);
 
-/** What a vehicle is worth on the day on which it is insured. */
+/** Returns the value of a vehicle on the first day of the policy. */
 export function worthOf({ price }: Model, registered: string, start: Date): number {
   return Math.round((price! * 0.95 * 0.9 ** ageOf(registered, start)) / 100) * 100;
 }
 
-/** What the quote costs, and the value that is insured: the chosen one, once there is one. */
+/** Returns the price and the insured value: the chosen one, if the user has chosen one. */
 export function pricesOf(record: SentMotor) {
   const { vehicleDetails: vehicle } = record;
   need(vehicle, 'typeOfCover', 'policyStartDate', 'vehicleRegDate', 'vehicleModelCode', 'rtoName');
@@ -95,7 +95,7 @@ export function pricesOf(record: SentMotor) {
   return { age, due: paise(net + 2 * tax), least, most, start, tax, value, years };
 }
 
-/** All that is known of a price. */
+/** Returns all price fields. Each reply contains only some of them. */
 export function priceData(record: SentMotor, quoteId: string): Required<MotorPrice> {
   const { age, due, least, most, start, tax, value, years } = pricesOf(record);
   const { addlDiscount = 0, loading = 0 } = record.vehicleDetails;

@@ -8,7 +8,10 @@ import { registeredState } from './look-ups';
 import type { Model } from './models';
 import { SentMotor, worthOf } from './price';
 
-/** Quotes for a registered vehicle of this model. Without a `typeOfUsage` they leave its use open. */
+/**
+ * Samples for a registered vehicle of this model. Without `typeOfUsage`, the user still has to
+ * choose its use.
+ */
 export function motorSamples(model: Model, typeOfUsage?: string) {
   const { body, cc, code, make, name } = model;
   const vehicleRegDate = '12/05/2022';
@@ -49,7 +52,7 @@ export function motorSamples(model: Model, typeOfUsage?: string) {
         },
         proposerDetails: { dateOfBirth: person.dateOfBirth },
       }),
-      /** Its papers and numbers */
+      /** Adds the vehicle's numbers, the previous policy and an address. */
       vehicle: () => ({
         vehicleDetails: {
           registrationState: registeredState('Pune'),
@@ -60,7 +63,7 @@ export function motorSamples(model: Model, typeOfUsage?: string) {
         },
         proposerDetails: { ResidenceAddressOne: '14 Lake View Road', ResidencePinCode: '411038' },
       }),
-      /** Complete: the summary opens next */
+      /** Completes the proposal. */
       proposer: (person: Person) => ({
         proposerDetails: {
           firstName: person.firstName,

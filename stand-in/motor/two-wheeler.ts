@@ -1,11 +1,13 @@
 /**
- * Two-wheelers. What decides:
+ * Two-wheelers. Rules:
  *
- * - The model's price and the age of the vehicle, the bonus, covers and accessories.
- * - Luxury models and vehicles older than ten years go to an underwriter, who decides once they were looked
- *   at twice: those older than twenty years are rejected. Papers are wanted for the first.
- * - The result of an inspection follows from the last digit of the registration number: 1 is "No", 2 not
- *   recommended, 3 unknown, 4 in the future, 5 of today.
+ * - The price depends on the model's price, the vehicle's age, the bonus, the covers and the
+ *   accessories.
+ * - Luxury models and vehicles older than ten years need an underwriter's approval. The decision is
+ *   there when the app has loaded the quote twice. Vehicles older than twenty years are rejected.
+ *   Only luxury models need documents.
+ * - The last digit of the registration number determines the result of an inspection: 1 is "No", 2
+ *   not recommended, 3 unknown, 4 dated in the future, 5 dated today.
  */
 import { TWO_WHEELER_EDITION } from '../../src/app/vehicle-insurance/two-wheeler-insurance/edition';
 import { inTexts, withNulls } from '../quotes/writing';

@@ -7,7 +7,7 @@ import { isChild } from '../quotes/people';
 
 const MEASURES = { heightInFeet: 'number', heightInInch: 'number', height: 'string' };
 
-/** Refuses what no price can be given for. */
+/** Refuses a record that can't be priced. */
 export function checkRecord(record: RootObject): void {
   need(record, 'product', 'insuredDetails', 'proposerDetails', 'authenticationDetails');
   const { insuredDetails: people, product } = record;
@@ -39,7 +39,6 @@ export function checkRecord(record: RootObject): void {
   checkMeasures(people, MEASURES);
 }
 
-/** Refuses a proposal that still lacks something. */
 export function checkComplete(record: RootObject): void {
   for (const one of record.insuredDetails) {
     const who = one.firstName || one.relationshipWithProposer;

@@ -1,11 +1,12 @@
 /**
- * Nirvasa, basic health cover. What decides:
+ * Nirvasa, basic health cover. Rules:
  *
- * - Each person's age counts, and the sum. Paid in parts, a year costs a little more.
- * - Customers' links to quotes whose proposer lives in Shimla have expired.
- * - An illness named cancer, heart, kidney or stroke: an underwriter has to look at the proposal.
+ * - The price depends on each person's age and on the sum insured. In instalments, a year costs a
+ *   little more.
+ * - Customers' links have expired if the proposer lives in Shimla.
+ * - An underwriter has to approve a proposal with an illness named cancer, heart, kidney or stroke.
  *
- * Its replies write the start with a time, and the number of payments as text.
+ * Replies have the start date with a time, and the number of payments as text.
  */
 import {
   toRequest,
@@ -77,7 +78,7 @@ export const routes: Routes = {
     result: DONE,
   })),
 
-  // It names no quote, and keeps nothing.
+  // Returns prices without a quote id, and saves nothing.
   [`POST ${ROOT}/getQuote`]: refusing(refused, ({ body }: Call<RootObject>) => {
     checkRecord(need(body, 'quoteId'));
     return { data: prices(body), result: DONE };
@@ -94,7 +95,7 @@ export const routes: Routes = {
     checkComplete,
   ),
 
-  // A link that was sent is told by a code, too.
+  // Only the reply to a sent link contains a status code.
   [`POST ${ROOT}/gProposalService`]: ((call: Call<Proposal>) =>
     proposalCall(product, {
       block: ({ authData }) => authData,
@@ -126,7 +127,7 @@ function frequencyOf({ product: { installmentTerm } }: RootObject): Frequency {
   return String(installmentTerm) as Frequency;
 }
 
-/** Samples are records as the app keeps them. */
+/** Converts samples, which are the app's records, into requests. */
 function sent(record: RootObject): RootObject {
   return 'noOfInsured' in record.product ? record : (toRequest(record) as RootObject);
 }
@@ -146,7 +147,7 @@ function price(record: RootObject): Price {
   };
 }
 
-/** What one payment costs. */
+/** Returns the amount of one payment. */
 function priceOf({ insuredDetails, product: { sumInsured } }: RootObject, frequency: Frequency) {
   const each = insuredDetails.map((one, at) => {
     const rate = isChild(one) ? 1200 : rateAt(ageOf(readDate(one.dateOfBirth)!));
@@ -167,13 +168,13 @@ function prices(record: RootObject) {
   };
 }
 
-/** Who checks the declarations writes a rejection into the record. */
+/** Returns the flags of the sale, and whether the declarations were rejected. */
 function allFlags(quote: Quote<RootObject>) {
   const { declarationsReject, rejectComment } = quote.record;
   return { ...flags(quote), declarationsReject, rejectComment };
 }
 
-/** It lies with the other documents of the quote. */
+/** Adds the Form 60 to the documents of the quote. */
 function fileForm60({ documents, id, record: { proposerDetails } }: Quote<RootObject>): void {
   const { fileName = '', form60, uploadForm: content = '' } = proposerDetails;
   if (form60 !== 'Yes' || documents.some((one) => one.content === content)) return;
@@ -194,7 +195,7 @@ function pageModel(quote: Quote<RootObject>) {
   };
 }
 
-/** Whoever has a name has a "No" to each health question, too, until there are answers. */
+/** Adds the answer "No" to the unanswered health questions of people whose names are known. */
 function withAnswers(record: RootObject): RootObject {
   const copy = structuredClone(record);
   const insuredDetails = copy.insuredDetails.filter((one) => withoutPlaceholderName(one).firstName);
@@ -203,13 +204,13 @@ function withAnswers(record: RootObject): RootObject {
   return copy;
 }
 
-/** What the insurer doesn't keep of the proposer. */
+/** Fields of the proposer that saved quotes omit. */
 const FORGOTTEN = new Set([
   ...['gender', 'nomineeRelationship', 'nomineeGender', 'proposerAadharNumber'],
   ...['addressCheck', 'authenticationData', 'checkerId', 'customerCategory'],
 ]);
 
-/** The record as it was sent, placeholders included, among what there is of the price. */
+/** Returns the record as it was sent, including placeholders, with its price. */
 function savedQuote(quote: Quote<RootObject>) {
   const { eKYCVerified, quoteStatus, ...known } = savedFlags(quote);
   const { cKYCNumber, ...record } = withAnswers(sent(quote.record));

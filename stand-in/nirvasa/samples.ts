@@ -14,7 +14,6 @@ export const samples = {
   count: 18,
   newRecord: () => NIRVASA.newRecord(),
   stages: {
-    /** Family and sum; the customer's contact */
     quoted: (person, auth) => ({
       authenticationDetails: auth,
       insuredDetails: Object.entries(familyOf(person)).map(([relation, one]) => ({
@@ -24,11 +23,10 @@ export const samples = {
       })),
       proposerDetails: contactOf(person),
     }),
-    /** Names and heights */
     insured: (person) => ({ autoRenewal: 'Yes', insuredDetails: named(person) }),
-    /** All health questions answered */
+    /** Adds the answer "No" to all health questions. */
     medical: (person) => ({ insuredDetails: answered(person) }),
-    /** Complete: the summary opens next */
+    /** Completes the proposal. */
     proposer: (person) => ({
       proposerDetails: { ...proposerOf(person), occupation: 'Teacher' },
     }),

@@ -5,7 +5,6 @@ import { need, refuse } from '../core';
 import { ageOf, readDate } from '../dates';
 import { authorise } from '../users';
 
-/** The fields of a request, all of them texts. */
 export type Sent = Record<string, string>;
 
 const FIELDS = [...toRequest(OLVANE.newRecord()).keys()];

@@ -1,9 +1,9 @@
 /**
- * Olvane, health cover for students. What decides:
+ * Olvane, health cover for students. Rules:
  *
- * - The price follows from age and sum insured.
- * - Every step sends the whole record to one address. What comes after the consent, complete and at the
- *   same price, is accepted and can be paid.
+ * - The price depends on the age and the sum insured.
+ * - Every step sends the whole record to the same address. If it is complete when the customer has
+ *   consented, and the price is the same, the proposal is accepted and can be paid.
  */
 import { OlvaneModel } from '../../src/app/olvane/olvane.model';
 import { OLVANE } from '../../src/app/olvane/olvane.product';
@@ -19,7 +19,7 @@ import { checkProposal, checkSent, checkStudent, Sent } from './checks';
 export { samples } from './samples';
 
 const AGENT = 'RZ499680';
-/** Rupees a year for 1000 rupees insured, and more for each year of age over 18. */
+/** Rupees a year for each 1000 rupees insured. `RATE_PER_YEAR` is added for each year of age over 18. */
 const RATE = 6;
 const RATE_PER_YEAR = 0.25;
 const GST = 0.18;
@@ -69,7 +69,7 @@ export const product: Product<OlvaneModel> = {
 
 export const routes: Routes = {
   'POST /api/olvane/Services/Product/PersonalAccidentService': refusing(
-    () => ({ PREMIUMDETAILS: { DATA: null } }), // without a word
+    () => ({ PREMIUMDETAILS: { DATA: null } }), // gives no reason
     ({ body }: Call<Sent>) => {
       checkSent(body);
       const quote = keepQuote(product, recordFrom(body));

@@ -7,7 +7,6 @@ export const samples = {
   count: 2,
   newRecord: () => OLVANE.newRecord(),
   stages: {
-    /** Who the student is, and the sum */
     quoted: (person) => ({
       suminsured: '300000',
       strFirstName: person.firstName,
@@ -17,13 +16,12 @@ export const samples = {
       strMobileNo: person.mobileNumber,
       strEmail: emailOf(person),
     }),
-    /** All health questions answered */
     medical: () => ({
       undergoneInvestigation1: 'No',
       isOMTreatment1: 'No',
       consultedDoctor1: 'No',
     }),
-    /** Complete: the summary opens next */
+    /** Completes the proposal. */
     proposer: (person) => {
       const nominee = familyOf(person).Spouse;
       return {

@@ -11,7 +11,7 @@ import { Numbered, Product, Quote } from './quote';
 import { search } from './search';
 import { keepQuote, knownFlags, premiumFlags, quoteOf } from './store';
 
-/** How accident and loan cover are answered. */
+/** Reply of the accident plans and Repayo to a refused request. */
 const refused = ({ code, faults, message }: Refusal) => ({
   result: {
     Success: false,
@@ -24,7 +24,10 @@ const PRICED = 'Premium calculated Successfully';
 
 type Priced = Omit<PriceReply, 'result'>;
 
-/** Of a first price, the message alone tells that there is one. */
+/**
+ * Prices a record. The reply to the first request lacks `Success`, so only its message shows that
+ * there is a price.
+ */
 export function accidentPrice<R extends Numbered>(
   product: Product<R>,
   answer: (quote: Quote<R>) => Priced,
@@ -35,7 +38,10 @@ export function accidentPrice<R extends Numbered>(
   }));
 }
 
-/** Tells how far the sale has come, and of a refusal what is wrong with each entry. */
+/**
+ * Saves the proposer. The reply has the flags of the sale or, if it is refused, a message for each
+ * wrong field.
+ */
 export function proposerCall<R extends Numbered>(product: Product<R>): Answer<R> {
   return refusing(
     ({ faults, message }) => ({
@@ -48,7 +54,7 @@ export function proposerCall<R extends Numbered>(product: Product<R>): Answer<R>
   );
 }
 
-/** A link that was sent is told in small letters. */
+/** Searches quotes. In the reply, `sendLinkToCustomer` is "yes" or "no", in small letters. */
 export function accidentSearch<R>(product: Product<R>): Answer<never> {
   return (call) => {
     const found = search(product, 'authenticationDetails')(call) as {
@@ -69,7 +75,6 @@ export function dates({ expiryDate, startDate }: Pick<Quote, 'startDate' | 'expi
   };
 }
 
-/** The price, and how far the sale has come. */
 export function premiumDetails<R>(
   quote: Quote<R>,
   amounts: { finalPremium: number; sgst: number; cgst: number },
@@ -84,7 +89,7 @@ export function premiumDetails<R>(
   };
 }
 
-/** The record as the app keeps it, with what it reads in the last answer. */
+/** Returns the app's record, with the price that the app reads from this reply. */
 export function pricedModel<R extends AccidentRecord>(quote: Quote<R>, answer: Priced) {
   const priced = readPrice({ ...answer, result: { message: PRICED } }, { quoteId: '' });
   if (!priced.ok) throw new Error('No price');
@@ -108,9 +113,11 @@ interface Sent {
 }
 
 /**
- * Answers a proposal, unless `check` refuses it. A link that was sent and a signed form are told by a code, a
- * proposal that goes on at the agent's by its message. The news of a form looks like a proposal, so each is answered
- * for both: the form may be on file, and the proposal refused. Then the refusal comes without `data`.
+ * Answers a proposal, unless `check` refuses it. The reply to a sent link or a signed form has a
+ * status code, the reply to a proposal that the agent submits has a message.
+ *
+ * The app reports a signed form with the same request as a proposal, so the reply covers both. If
+ * the form is saved but the proposal refused, the refusal has no `data`.
  */
 export function accidentProposal<R>(
   product: Product<R>,

@@ -3,7 +3,7 @@ import { Call, need, Refusal, refusing, Routes } from '../core';
 import { Product, Quote } from './quote';
 import { quoteOf } from './store';
 
-/** Always right, once a code was asked for. */
+/** Always accepted, once a code was requested. */
 const TEST_CODE = '123456';
 
 interface ConsentRequest {
@@ -13,16 +13,16 @@ interface ConsentRequest {
   requestType: string;
   /** "generateOtp" sends a code, "verify" asks whether the customer has consented. */
   type?: string;
-  /** The code, when it is checked. */
+  /** The code that the customer has received, in requests that check it. */
   message?: string;
-  /** "Yes": the customer also consents to an offline payment. */
+  /** "Yes" if the customer also consents to an offline payment. */
   consent?: string;
   ruvivoOffline?: 'Yes' | 'No';
 }
 
 /**
- * Customers consent to a proposal with a code that is sent to their phone. An address can serve
- * several products.
+ * Customers consent to a proposal with a code that is sent to their phone. Several products can
+ * share an address.
  */
 export function consentRoutes<R>({ consent: { at } }: Product<R>): Routes {
   const read = (request: ConsentRequest): Quote => {
@@ -63,7 +63,7 @@ export function consentRoutes<R>({ consent: { at } }: Product<R>): Routes {
   };
 }
 
-/** Only two codes tell of a consent. */
+/** Only the codes "S-0003" and "S-0005" mean that the customer has consented. */
 function consentOf(quote: Quote) {
   if (quote.otpVerified) return result('S-0003');
   return quote.declared ? result('S-0005') : result('E-0001');

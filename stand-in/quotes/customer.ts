@@ -10,13 +10,13 @@ export function nameOf({ firstName, lastName }: Customer): string {
   return [firstName, lastName].filter(Boolean).join(' ');
 }
 
-/** Refuses a proposer of whom something is still missing. */
+/** Refuses a proposer with incomplete details. */
 export function checkDetails(customer: Customer): void {
   checkProposer(customer);
   refuse({ 'The PIN code must have 6 digits': !/^\d{6}$/.test(String(customer.pinCode)) });
 }
 
-/** The same, for back ends that know no PIN codes. */
+/** Like `checkDetails`, for back ends without PIN codes. */
 export function checkProposer(customer: Customer): void {
   const { firstName, gender, mobileNumber, emailId, address1, city } = customer;
   const birth = readDate(customer.dateOfBirth);

@@ -8,7 +8,7 @@ const COUPLES = ['Self,Spouse', 'Father,Mother', 'Father in Law,Mother in Law'];
 
 type Priced = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>;
 
-/** Once everybody is known, the price rests on the eldest of them. */
+/** Once everybody's details are known, the price must be for the eldest person's date of birth. */
 export function checkEldest({ calculatePremiumData, insuredDetailsData: members }: Priced): void {
   const isNamed = members.every(({ firstName, dateOfBirth }) => firstName && dateOfBirth);
   const births = members.map(({ dateOfBirth }) => Number(readDate(dateOfBirth)));
@@ -18,7 +18,7 @@ export function checkEldest({ calculatePremiumData, insuredDetailsData: members 
   });
 }
 
-/** The types in which most back ends take what is known of somebody's body. */
+/** Types that most back ends expect for a person's measures. */
 const MEASURES: Readonly<Record<string, string>> = {
   heightInFeet: 'number',
   heightInInch: 'number',
@@ -27,7 +27,7 @@ const MEASURES: Readonly<Record<string, string>> = {
   bmi: 'string',
 };
 
-/** Takes neither a text for a number, nor a number for a text. What isn't known yet is left out. */
+/** Refuses texts instead of numbers, and numbers instead of texts. Unknown measures must be omitted. */
 export function checkMeasures(people: readonly object[], types = MEASURES): void {
   for (const [name, value] of people.flatMap((one) => Object.entries(one))) {
     const isWrong = value !== undefined && types[name] && typeof value !== types[name];
@@ -42,7 +42,10 @@ export function checkBodyMass(members: readonly { bmi?: string | number }[]): vo
   );
 }
 
-/** One adult or one couple. `haveChildren`: whether these adults can share a cover with children, too. */
+/**
+ * Whether these people are one adult or one couple. `haveChildren` says whether these adults can
+ * share a cover with children.
+ */
 export function isFamily(
   members: readonly { relationshipWithProposer: string }[],
   haveChildren: (adult: string) => boolean,
@@ -57,13 +60,12 @@ export function isFamily(
   );
 }
 
-/** Refuses a proposal that still lacks something. */
 export function checkComplete(record: HealthPolicyRecord): void {
   checkDetailsOfAll(record);
   checkTaxPapers(record.proposerDetailsData);
 }
 
-/** The same, where no tax papers are needed. */
+/** Like `checkComplete`, but without the tax documents. */
 export function checkDetailsOfAll(record: HealthPolicyRecord): void {
   for (const one of record.insuredDetailsData) {
     const { dateOfBirth, firstName, gender, lastName } = one;

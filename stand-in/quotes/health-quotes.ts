@@ -6,7 +6,10 @@ import { isOn, Term, TERMS } from './health-rates';
 import { Customer, Quote } from './quote';
 import { isComplete, knownFlags, savedFlags } from './store';
 
-/** How a health product tells its quotes. `priceOf` gives none for a term that is not sold. */
+/**
+ * Converts a health product's quotes into replies and into the app's record. `priceOf` returns
+ * undefined for a term that isn't sold.
+ */
 export function healthQuotes<R extends HealthPolicyRecord>(
   priceOf: (record: R, years: Term) => object | undefined,
 ) {
@@ -37,7 +40,10 @@ export function healthQuotes<R extends HealthPolicyRecord>(
       .filter((term) => !!term),
   });
 
-  /** A saved quote comes back in another form than it was sent. `flags`: how far it has come. */
+  /**
+   * Returns a saved quote, which has another format than the request. `flags` say how far the sale
+   * has come.
+   */
   const savedQuote = (quote: Quote<R>, flags: object = savedFlags(quote)) => {
     const { autoRenewal, ruvivoDetails, userType, ...record } = withoutTicks(quote.record);
     const { calculatePremiumData, insuredDetailsData, proposerDetailsData } = record;
@@ -71,7 +77,7 @@ export function healthQuotes<R extends HealthPolicyRecord>(
   return { termOf, pageModel, savedQuote };
 }
 
-/** All that a saved quote tells of its price. */
+/** Fields of the price in a saved quote. */
 const SAVED_PRICE = [
   'finalPremium',
   'CGST',
@@ -86,7 +92,7 @@ function pick(from: object = {}, names: readonly string[]): object {
   return Object.fromEntries(Object.entries(from).filter(([name]) => names.includes(name)));
 }
 
-/** What is ticked on a screen is that screen's own; the answers in words come back. */
+/** Omits the ticks of checkboxes. Saved quotes contain only the answers "Yes" and "No". */
 function withoutTicks<T>(record: T): T {
   const text = JSON.stringify(record, (_, value) =>
     typeof value === 'boolean' ? undefined : value,
@@ -98,7 +104,7 @@ export function yearsOf({ calculatePremiumData: data }: HealthPolicyRecord): Ter
   return Number(data.periodOfInsurance || 1) as Term;
 }
 
-/** The proposer's state, or that of the city chosen for the price. */
+/** Returns the proposer's state or, if it isn't known yet, that of the city chosen for the price. */
 export function homeState({ calculatePremiumData, proposerDetailsData }: HealthPolicyRecord) {
   return proposerDetailsData.state || stateOf(calculatePremiumData.city ?? '') || '';
 }
@@ -107,14 +113,14 @@ export function homeZone(record: HealthPolicyRecord) {
   return zoneOf(homeState(record));
 }
 
-/** Until there is a proposer, the first one insured has to do. */
+/** Returns the proposer. Until the proposer is saved, the name is that of the first insured person. */
 export function customerOf(record: HealthPolicyRecord): Customer {
   const { insuredDetailsData, proposerDetailsData: proposer } = record;
   const { firstName, lastName } = proposer.firstName ? proposer : insuredDetailsData[0];
   return { ...proposer, firstName, lastName };
 }
 
-/** Saved quotes tell these two switches in letters. */
+/** Returns these two switches as "Y" or "N", as saved quotes have them. */
 export function inLetters(data: { hospitalCashbenefitOpted: string; opttopupOpted: string }) {
   const letter = (value: string) => (isOn(value) ? 'Y' : 'N');
   return {
@@ -123,7 +129,7 @@ export function inLetters(data: { hospitalCashbenefitOpted: string; opttopupOpte
   };
 }
 
-/** Whoever isn't told "Yes" takes it for a no. */
+/** Omits the flags that are "No", because the app takes a missing flag for "No". */
 export function onlySet(flags: object): object {
   return Object.fromEntries(Object.entries(flags).filter(([, value]) => value !== 'No'));
 }

@@ -1,7 +1,7 @@
 import { zoneOf } from '../places';
 import { paise } from './money';
 
-/** Yearly price in rupees of the eldest member for a sum insured of 5 lakh, by age. */
+/** Yearly price in rupees for the eldest member and a sum insured of 5 lakh, by age. */
 const RATES: readonly [upTo: number, rate: number][] = [
   [25, 2100],
   [35, 2600],
@@ -20,34 +20,34 @@ export type Term = keyof typeof LONGER;
 export const TERMS: readonly Term[] = [1, 2, 3];
 export const TOP_UP_SUMS = Array.from({ length: 18 }, (_, step) => 1000000 + step * 500000);
 
-/** The oldest pay what people of 75 pay, where they are insured at all. */
+/** Returns the yearly price for this age. People over 75 pay as much as people of 75. */
 export function rateAt(age: number): number {
   const [, rate] = RATES.find(([upTo]) => age <= upTo) ?? RATES.at(-1)!;
   return rate;
 }
 
-/** What the price is multiplied by in the zone of a state. */
+/** Factor of the price in the zone of a state. */
 export function zoneFactor(state: string): number {
   return ZONES[zoneOf(state)];
 }
 
-/** What is due before taxes: the whole term, or one of the instalments of a year. */
+/** Returns the amount due before taxes: for the whole term, or for one of the instalments of a year. */
 export function netPremium(year: number, years: Term, instalments: number): number {
   const term = instalments > 1 ? (year / instalments) * INSTALMENTS : year * years;
   return paise(term * LONGER[years]);
 }
 
-/** VarelTopUp for one family, above a deductible of 2 lakh. */
+/** Returns the price of VarelTopUp for the eldest member, with a deductible of 2 lakh. */
 export function topUpPrice(sum: number, age: number, years: Term): number {
   return rateAt(age) * 0.3 * (sum / 1000000) ** 0.5 * years * LONGER[years];
 }
 
-/** Cover switches are "on" before the first price and "Yes" after it; saved quotes say "Y". */
+/** Cover switches are "on" before the first price, "Yes" after it, and "Y" in saved quotes. */
 export function isOn(value: string | undefined): boolean {
   return ['on', 'Yes', 'Y'].includes(value ?? '');
 }
 
-/** The insurer sits in Maharashtra: elsewhere the tax is an interstate one. */
+/** The insurer is based in Maharashtra, so most other states have the interstate tax, IGST. */
 export function taxesOn(base: number, state: string) {
   const tax = (percent: number) => paise((base * percent) / 100);
   const none = { CGST: 0, SGST: 0, IGST: 0, UTGST: 0, KERALA_FLOOD_CESS: 0 };
@@ -57,7 +57,6 @@ export function taxesOn(base: number, state: string) {
   return { ...none, IGST: tax(18) };
 }
 
-/** The taxes, and what is paid with them. */
 export function withTaxes(base: number, state: string) {
   const taxes = taxesOn(base, state);
   const finalPremium = paise(Object.values(taxes).reduce((sum, tax) => sum + tax, base));

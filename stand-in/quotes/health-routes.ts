@@ -12,21 +12,21 @@ const inPremiumDetails = ({ code, message }: Refusal) => ({
 });
 
 interface HealthWords<R> {
-  /** The price of a term, the chosen one unless told, with its dates. */
+  /** Returns the price and the dates of a term. By default, it is the chosen one. */
   termOf(quote: Quote<R>, years?: Term): object | undefined;
-  /** What a price tells besides. */
+  /** Returns additional fields for the reply to a price. */
   more?(quote: Quote<R>): object;
   savedQuote(quote: Quote<R>): object;
 }
 
-/** The calls that health products answer alike, beside the usual ones. */
+/** Routes that health products share, including `usualRoutes`. */
 export function healthRoutes<R extends HealthPolicyRecord>(
   product: Product<R>,
   services: string,
   { more, savedQuote, termOf }: HealthWords<R>,
 ): Routes {
   const root = `${services}/Product/${product.name}`;
-  /** How far the quote has come, as every premium reply tells it: a flag is there while it is set. */
+  /** Flags of the sale. Replies contain only those that are set. */
   const progress = (quote: Quote<R>) => ({ ...onlySet(premiumFlags(quote)), QuoteId: quote.id });
   return {
     ...usualRoutes(product, services, 'authenticationData'),

@@ -13,7 +13,7 @@ export const MEASURES = [
   { heightInFeet: 4, heightInInch: 8, height: 142, weight: 38, bmi: '19' },
 ];
 
-/** What samples of health policies know of the family when there is a price. */
+/** The family as it is known with the first price: only the proposer has a date of birth. */
 function pricedFamily<M extends InsuredDetailsData>(
   person: Person,
   newMember: (relation: string) => M,
@@ -25,7 +25,6 @@ function pricedFamily<M extends InsuredDetailsData>(
   }));
 }
 
-/** Names, birth dates and measures. */
 export function namedFamily<M extends InsuredDetailsData>(
   person: Person,
   newMember: (relation: string) => M,
@@ -38,14 +37,13 @@ export function namedFamily<M extends InsuredDetailsData>(
   }));
 }
 
-/** The stages of a proposal as most health products have them. */
+/** The stages of a proposal that most health products share. */
 export function healthStages<
   M extends InsuredDetailsData,
   const D extends object,
   S extends object,
 >(newMember: (relation: string) => M, premiumData: D, sellerOf: (agentId: string) => S) {
   return {
-    /** Family, cover and contact details */
     quoted: (person: Person, auth: Auth) => ({
       ...sellerOf(auth.agentId),
       authenticationData: auth,
@@ -61,18 +59,16 @@ export function healthStages<
       insuredDetailsData: pricedFamily(person, newMember),
       proposerDetailsData: contactOf(person),
     }),
-    /** Names, birth dates and measures of the family */
     insured: (person: Person) => ({ insuredDetailsData: namedFamily(person, newMember) }),
-    /** All health questions answered */
     medical: (person: Person) => ({
       insuredDetailsData: namedFamily(person, newMember).map(withAnswers),
     }),
-    /** Complete: the summary opens next */
+    /** Completes the proposal. */
     proposer: (person: Person) => ({ proposerDetailsData: proposerOf(person) }),
   };
 }
 
-/** All health questions are answered with "No". */
+/** Adds the answer "No" to all health questions. */
 export function withAnswers<M extends InsuredDetailsData>(one: M) {
   return {
     ...one,

@@ -1,7 +1,7 @@
 import type { HomeContent, HomeShield } from '../../src/app/home-insurance/shared/home.model';
 import { paise } from '../quotes/money';
 
-/** Rupees a year for 1000 rupees insured. */
+/** Rupees a year for each 1000 rupees insured. */
 const RATES = {
   building: 0.45,
   terrorism: 0.05,
@@ -16,7 +16,7 @@ const RATES = {
 const RENT_A_MONTH = 40;
 const ACCIDENT_A_PERSON = 150;
 const ESCALATION = 1.05;
-/** Off for each year after the first. */
+/** Discount for each year after the first, up to `MOST_OFF`. */
 const LONG_TERM = 0.03;
 const MOST_OFF = 0.3;
 
@@ -40,7 +40,7 @@ export function priceOfBuilding(shield: HomeShield) {
   });
 }
 
-/** `others`: what the covers cost that only one product has, without a name of their own. */
+/** `others` is the price of the covers that only one product has. The reply doesn't list them. */
 export function priceOfContents(content: HomeContent, others = 0) {
   const years = Number(content.periodOfInsurance);
   const price = (value: Amount, rate: number) => insured(value, rate * years);
@@ -59,7 +59,7 @@ export function priceOfContents(content: HomeContent, others = 0) {
   return { ...prices, valuebleContents: jewelleryValuablePremium + paintingValuablePremium };
 }
 
-/** The customer pays `premium`: the covers less the discount, and the taxes. */
+/** Adds up the covers. The customer pays `premium`, which includes the discount and the taxes. */
 function total<C extends Record<string, number>>(years: number, covers: C) {
   const sum = Object.values(covers).reduce((all, cover) => all + cover, 0);
   const longTermDiscount = paise(sum * Math.min(LONG_TERM * (years - 1), MOST_OFF));

@@ -1,7 +1,7 @@
 import { stateOf } from '../places';
 import { emailOf, familyOf, Person } from './people';
 
-/** What samples of home policies know of the proposer when there is a price. */
+/** Details of the proposer that are known with the first price. */
 export function contactOf(person: Person) {
   const { firstName, mobileNumber } = person;
   return { firstName, mobileNumber, email: emailOf(person) };

@@ -12,7 +12,7 @@ import { Proposal, proposalCall } from './proposals';
 import { Customer, Price, Product, Quote } from './quote';
 import { flags } from './store';
 
-/** What a policy insures. */
+/** Sections of a policy: `shield` is the building. A section that isn't insured is null. */
 interface Sections {
   shield: HomeShield | null;
   content: HomeContent | null;
@@ -28,16 +28,16 @@ export const refused = ({ code, message }: Refusal) => ({
   fieldErrors: [{ message }],
 });
 
-/** What is recorded may still fail, such as a cheque. */
+/** Records a payment. The reply also says whether it succeeded, because a recorded cheque can still fail. */
 export const payment: Answer = (call) => {
   const reply = statusChange(call) as { statusCode: string };
   return reply.statusCode === 'S-0005' ? { ...reply, data: { isPaymentSuccess: 'true' } } : reply;
 };
 
-/** What is said of a proposal that is saved, and not approved. */
+/** Reply to a proposal that is saved, but not approved. */
 export const WAITING = 'An underwriter has to look at this proposal. We will call the customer';
 
-/** The answer to a proposal has another form for each thing that is asked for. */
+/** Answers a proposal. The format of the reply depends on what the request asks for. */
 export function homeProposal<R>(product: Product<R>): Answer<Proposal> {
   return (call: Call<Proposal>) =>
     proposalCall(product, {
@@ -47,12 +47,12 @@ export function homeProposal<R>(product: Product<R>): Answer<Proposal> {
     })(call);
 }
 
-function said(asked: Proposal, code: string, message: string) {
+function said(sent: Proposal, code: string, message: string) {
   const statusCode = message === WAITING ? 'S-001' : code;
   const saved = { SAVEDDETAILS: { StatusCode: statusCode, Message: message } };
-  const { authData, offline, referralStatus, sendLinktoCustomer, sendProposerForm } = asked;
+  const { authData, offline, referralStatus, sendLinktoCustomer, sendProposerForm } = sent;
   const isAccepted = code === 'S-001';
-  if (sendProposerForm === 'Yes' && referralStatus && !authData) return saved; // for the form alone
+  if (sendProposerForm === 'Yes' && referralStatus && !authData) return saved; // asks for the form alone
   if (offline === 'Yes') {
     return isAccepted ? { message, SAVEDDETAILS: { Message: 'The customer has the link' } } : saved;
   }
@@ -71,12 +71,12 @@ export function proposerOf({ proposer }: HomePolicyRecord): Customer {
   };
 }
 
-/** Until there is a proposer, the city is that of the property. */
+/** Returns the proposer. Until the proposer's address is known, the city is that of the home. */
 export function customerOf(record: HomePolicyRecord): Customer {
   return { city: record.homeProduct.propertyDetails?.city ?? '', ...proposerOf(record) };
 }
 
-/** Of buildings only the oldest are referred to an underwriter. */
+/** Returns the price. Only buildings older than 30 years need an underwriter's approval. */
 export function homePrice({ shield, content }: Sections, prices: SectionPrices): Price {
   return {
     ...fromTomorrow(Number((shield ?? content)!.periodOfInsurance)),
@@ -86,7 +86,6 @@ export function homePrice({ shield, content }: Sections, prices: SectionPrices):
   };
 }
 
-/** The prices of the sections together. */
 export function totalsOf({ shield, content }: SectionPrices) {
   const sum = (name: 'premium' | 'grossPremium' | 'serviceTax' | 'cgst' | 'sgst') =>
     paise((shield?.[name] ?? 0) + (content?.[name] ?? 0));
@@ -101,24 +100,26 @@ export function totalsOf({ shield, content }: SectionPrices) {
   };
 }
 
-/** The same, where only two sections have a sum. */
+/** Like `totalsOf`, but a single section has no total, only taxes. */
 export function toldTotalsOf(parts: SectionPrices) {
   const { premium, grossPremium, serviceTax, ...taxes } = totalsOf(parts);
   return { ...(parts.shield && parts.content && { premium, grossPremium, serviceTax }), ...taxes };
 }
 
-/** The first and the last day. */
 export function periodOf<R, D>(quote: Quote<R>, day: (date: Date) => D) {
   return { policyStartDate: day(quote.startDate), policyEndDate: day(quote.expiryDate) };
 }
 
-/** How far the sale has come, where a reply tells only what is so. A price tells nothing of a link. */
+/**
+ * Returns only those flags of the sale that are "Yes". Pass false as `linkSent` for replies to a
+ * price, which don't show whether a link was sent.
+ */
 export function raised<R>(quote: Quote<R>, linkSent = quote.linkSent) {
   const known = Object.entries(flags({ ...quote, linkSent }));
   return Object.fromEntries(known.filter(([, flag]) => flag === 'Yes'));
 }
 
-/** The sum for which contents are insured. */
+/** Returns the total sum insured of the contents. */
 export function worthOf(content: HomeContent): number {
   const values = [
     content.contentsValue,
@@ -136,7 +137,7 @@ export function isTerm(years: number | undefined): boolean {
   return Number.isInteger(Number(years)) && Number(years) >= 1 && Number(years) <= 30;
 }
 
-/** Refuses a proposal that lacks something of the property. */
+/** Refuses a proposal with an incomplete address of the home. */
 export function checkProperty({ homeProduct }: HomePolicyRecord): void {
   const { address1, city, pincode } = homeProduct.propertyDetails ?? {};
   refuse({

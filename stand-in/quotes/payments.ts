@@ -6,12 +6,11 @@ import { Quote } from './quote';
 import { BANKS, receiptsOf } from './receipts';
 import { isConsented, isPrice, quoteOf } from './store';
 
-/** A cheque or reference with this number is refused, as a bank would refuse it. */
+/** Cheques and references with this number are refused, as a bank would do it. */
 const REFUSED_BY_BANK = '000000';
-/** What may be missing when the whole premium is paid at once. */
+/** Rupees that can be missing when the whole premium is paid at once. */
 const ALLOWED_SHORTFALL = 100;
 
-/** Records that the premium has been paid. */
 export function pay<R>(quote: Quote<R>, how: 'online' | 'offline'): void {
   if (quote.paid) throw new Refusal('The premium has been paid already');
   if (how === 'online' && !quote.accepted) throw new Refusal('The proposal is not accepted yet');
@@ -19,7 +18,7 @@ export function pay<R>(quote: Quote<R>, how: 'online' | 'offline'): void {
   quote.paid = how;
 }
 
-/** Receipts and cheques of agents. Everything travels in the address. */
+/** Payments by an agent's receipts or by cheque. All details are in the query. */
 export const statusChange: Answer = refusing(
   ({ message }) => ({ statusCode: 'E-0002', message }),
   ({ query }) => {
@@ -90,16 +89,16 @@ interface BankPayment {
   quoteid: string;
 }
 
-/** Ruvivo's staff take the premium through their own bank. */
+/** A payment that Ruvivo's staff have taken through their own bank. */
 export const bankPayment: Answer<BankPayment> = refusing(
   () => ({ errorCode: 'E00015', status: 'Transaction Failed' }),
   ({ body }) => {
     need(body, 'paymentType', 'paymentTransactionNumber', 'amount', 'date', 'quoteid');
     const quote = quoteOf(body.quoteid);
     checkPremium(quote, body.amount);
-    // Some screens write the date without its leading zeros.
+    // Some screens send the date without leading zeros.
     const date = body.date.replace(/\b\d\b/g, '0$&');
-    // The seller's clock may stand in another time zone.
+    // The seller's device may be in another time zone.
     const today = [-1, 0, 1].map((days) => writeDate(addDays(new Date(), days)));
     if (!today.includes(date)) throw new Refusal('The date is not today');
     if (!isConsented(quote)) throw new Refusal('The customer has not consented');

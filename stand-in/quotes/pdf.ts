@@ -1,4 +1,4 @@
-/** A one-page PDF with a heading and lines of text, as Base64. */
+/** Returns a one-page PDF with a heading and lines of text, in Base64. */
 export function pdf(heading: string, lines: readonly string[]): string {
   const text = (line: string) => `(${line.replace(/[\\()]/g, '\\$&')}) Tj`;
   const content = [

@@ -25,7 +25,7 @@ const NAMES = `
   Mohan Das, Rekha Sharma, Nikhil Bose`;
 const CITIES = ['Mumbai', 'New Delhi', 'Nashik', 'Kochi', 'Jaipur', 'Bengaluru', 'Kolkata'];
 
-/** Customers of the last weeks, Arvind Mehta the latest. */
+/** Customers of the samples. Arvind Mehta is the latest. */
 export const PEOPLE: readonly Person[] = [
   ...NAMES.split(',').map((name, index): Person => {
     const [firstName, lastName] = name.trim().split(' ');
@@ -49,12 +49,11 @@ export function isChild({ relationshipWithProposer }: { relationshipWithProposer
   return ['Son', 'Daughter'].includes(relationshipWithProposer);
 }
 
-/** An underwriter or a doctor has to look at such an illness. */
+/** Whether an underwriter or a doctor has to assess the illness. */
 export function isGrave({ nameOfIllness }: { nameOfIllness: string }): boolean {
   return /cancer|heart|kidney|stroke/i.test(nameOfIllness);
 }
 
-/** The family of the samples, by relation. */
 export function familyOf({ firstName, lastName, gender, dateOfBirth }: Person) {
   return {
     Self: { firstName, lastName, gender, dateOfBirth },

@@ -3,7 +3,7 @@ import { AuthenticationBlock, authorise } from '../users';
 import { Product, Quote } from './quote';
 import { isConsented, isPrice, quoteOf } from './store';
 
-/** The agent's block and the e-mail address have other names in other products. */
+/** The agent's data and the e-mail address have different names, depending on the product. */
 export interface Proposal {
   quoteId: string;
   premium: number;
@@ -23,13 +23,13 @@ export interface Proposal {
 
 interface Wording {
   block(sent: Proposal): AuthenticationBlock | undefined;
-  /** What it needs besides what all products do. */
+  /** Required fields, in addition to those of all products. */
   needs?: (keyof Proposal)[];
-  /** Says yes with the code "S-001", and no with "E-001". */
+  /** Returns the reply. `code` is "S-001" for yes and "E-001" for no. */
   reply(code: string, message: string): object;
 }
 
-/** Answers a proposal, each product in its own words. */
+/** Answers a proposal in the format of the product. */
 export function proposalCall<R>(
   product: Product<R>,
   { block, needs = [], reply }: Wording,
@@ -44,7 +44,7 @@ export function proposalCall<R>(
   );
 }
 
-/** One request reports a bank's payment, sends the customer a link, or hands the proposal in. */
+/** The same request reports a bank's payment, sends the customer a link, or submits the proposal. */
 export function handIn<R>(
   quote: Quote<R>,
   block: AuthenticationBlock | undefined,

@@ -5,66 +5,67 @@ export interface Numbered {
   quoteId?: string;
 }
 
-/** A product's back end: what it decides, for the services that all products share. */
+/** What the shared services need to know about a product's back end. */
 export interface Product<R> {
   name: string;
-  /** Quote ids begin with them. */
+  /** The first letters of its quote ids. */
   letters: string;
-  /** What it covers, as the chat says it, and the word by which people ask for it. */
+  /** For the chat: what the product covers, and a word by which users ask for it. */
   about: { text: string; word: string };
-  /** Where its customers consent, and what the service there calls the product. */
+  /** Address of the consent service, and the names of the product in its requests. */
   consent: { at: string; names: readonly string[] };
-  /** The block of the agent in whose name a record is sent. */
+  /** Returns the agent's data in a record. */
   block(record: R): AuthenticationBlock | undefined;
-  /** Refuses what no price can be given for. */
+  /** Returns the price, or refuses a record from which none can be calculated. */
   price(record: R): Price;
   customer(record: R): Customer;
-  /** Refuses a proposal that still lacks something. `paid`: how, where it is about to be. */
+  /** Refuses an incomplete proposal. `paid` is set when the premium is about to be paid. */
   checkComplete(record: R, paid?: Quote['paid']): void;
-  /** Its proposals are handed in before the customer consents, and accepted with that. */
+  /** Whether the proposal is submitted before the customer consents, and accepted with the consent. */
   acceptsWithConsent?(record: R): boolean;
-  /** The proposal was signed on paper and lies with the insurer's operations. */
+  /** Whether the proposal was signed on paper and is with the insurer's operations. */
   isOnPaper?(record: R): boolean;
-  /** The policy waits for a proof of address. */
+  /** Whether the policy is issued only with a proof of address. */
   needsAddressProof?(record: R): boolean;
-  /** What its replies tell beyond the least. */
   tells?: Telling;
-  /** The record as the app keeps it once this quote was priced or saved. */
+  /** Returns the record that the app has after this quote was priced or saved. */
   pageModel(quote: Quote<R>): object;
 }
 
-/** Services promise more for some products than for others, and the app may rely on no more. */
+/**
+ * Optional parts of a product's replies. The stand-in omits them for other products, so that tests
+ * notice if the app relies on them.
+ */
 export interface Telling {
-  /** What is said of a document that was taken, where the words matter. */
+  /** Status after the upload of a document, if the app checks the text. */
   uploaded?: string;
-  /** What is said of declarations that come without a document, where anything is. */
+  /** Returns the status after declarations without a document, if there is one. */
   declared?(quote: Pick<Quote, 'paid'>): string;
-  /** The list of documents has their names and numbers, not only their types. */
+  /** Lists of documents have names and ids, not only types. */
   documentsByName?: true;
-  /** A list of quotes tells how many there are. */
+  /** Lists of quotes say how many there are. */
   counts?: true;
-  /** A list of quotes tells when they were made. */
+  /** Lists of quotes have the dates on which they were created. */
   quoteDates?: true;
-  /** How it writes what other services write otherwise. */
+  /** How the service writes numbers, empty fields and the like. */
   writing?: readonly Writing[];
 }
 
 export interface Price {
-  /** What has to be paid now. */
+  /** The amount to pay now. */
   due: number;
-  /** Further prices that a request may name, such as those of the other terms. */
+  /** Other prices that a request may contain, such as those of the other terms. */
   otherPrices: number[];
-  /** How many rupees may be missing to the premium, if not as many as usual. */
+  /** Rupees that can be missing in a payment, if not `ALLOWED_SHORTFALL`. */
   mayLack?: number;
-  /** The premium is not paid at once for the whole term. */
   inInstalments?: boolean;
   startDate: Date;
   expiryDate: Date;
-  /** "STP": can be accepted without an underwriter. */
+  /** "STP" if the proposal needs no underwriter. */
   referral: string;
 }
 
-/** The proposer, as far as known, under the names that most products give the fields. */
+/** The known details of the proposer, with the field names of most products. */
 export interface Customer {
   firstName?: string;
   lastName?: string;
@@ -78,7 +79,7 @@ export interface Customer {
   pinCode?: string | number;
   nomineeFirstName?: string;
   panNumber?: string;
-  /** "Yes": a signed Form 60 stands in for the PAN. */
+  /** "Yes" if a signed Form 60 replaces the PAN. */
   form60?: string;
   uploadForm?: string;
 }
@@ -93,33 +94,33 @@ export interface StoredDocument {
   content: string;
 }
 
-/** A quote with everything that was sent for it, and how far the sale has come. */
+/** A quote with the record that the app has sent, and how far the sale has come. */
 export interface Quote<R = unknown> extends Price {
   id: string;
   product: Product<R>;
   record: R;
-  /** Who made it. */
+  /** The agent who created the quote. */
   agentId: string;
   createdOn: Date;
-  /** Only its price was asked for, nothing saved under its number yet: no search finds it. */
+  /** Set if the app has only asked for a price. Searches don't find such a quote. */
   isUnsaved?: boolean;
 
   linkSent: boolean;
   declared: boolean;
-  /** The one-time code last sent to the customer; empty once it was used. */
+  /** The last code that was sent to the customer. Empty after its use. */
   code: string;
-  /** The customer has consented with such a code. */
+  /** Whether the customer has consented with a code. */
   otpVerified: boolean;
   formSigned: boolean;
-  /** Unset until the KYC check has ended. */
+  /** Undefined until the KYC check is finished. */
   kycVerified?: boolean;
   accepted: boolean;
-  /** The proposal came before the consent. */
+  /** Set if the proposal was submitted before the customer's consent. */
   isAhead?: boolean;
   paid: '' | 'online' | 'offline';
-  /** A payment was noted that doesn't pay the premium. */
+  /** Set if a cheque was recorded that is too low to pay the premium. */
   isChequeNoted?: true;
-  /** A bank's customer was asked to consent to an offline payment, and has done so. */
+  /** Whether a bank's customer was asked to consent to an offline payment. `offlineConsent` is the answer. */
   offline: YesNo;
   ruvivoOffline: YesNo;
   offlineConsent: YesNo;

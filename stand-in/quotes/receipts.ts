@@ -14,7 +14,7 @@ interface Receipt {
   balanceAmount: number;
 }
 
-/** The sums that each agent has paid in already. */
+/** Money that agents have already paid to the insurer, by agent id. */
 let receipts = new Map<string, Receipt[]>();
 
 export function receiptsOf(partyCode: string): Receipt[] {

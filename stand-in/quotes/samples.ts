@@ -7,25 +7,25 @@ import { handIn } from './proposals';
 import { Numbered, Product, Quote } from './quote';
 import { keepQuote } from './store';
 
-/** The quotes that tests ask for, and those that there are before anybody has made one. */
+/** Sample quotes of a product: those that tests request, and those that exist from the start. */
 export interface Samples<R> {
-  /** An empty record, as the app begins a sale with it. */
+  /** Returns an empty record, as the app creates it for a new sale. */
   newRecord(): R;
-  /** How far a proposal can have come, and what each stage adds to the one before it. */
+  /** The stages of a proposal, in order. Each adds its changes to the stage before it. */
   stages: Record<string, Stage<R>>;
-  /** Complete proposals with something special. */
+  /** Complete proposals for special cases, such as a trip that has begun. */
   special?: Record<string, Stage<R>>;
-  /** How many there are at the start. */
+  /** Number of samples that exist from the start. */
   count: number;
-  /** Who sells it, if not an agent of the insurer: a user of sign-ins.ts. */
+  /** The seller, a user of sign-ins.ts. By default, "agent". */
   seller?: string;
-  /** Agents whose code many people share without a sign-in. Some of their quotes are there, too. */
+  /** Agent codes that many users share without a sign-in. Some samples belong to them. */
   shared?: readonly string[];
 }
 
 type Stage<R> = (person: Person, auth: Auth) => Changes<R>;
 
-/** Part of a record, but for lists: they are whole. */
+/** Part of a record. Lists must be complete. */
 export type Changes<T> = T extends readonly unknown[]
   ? T
   : T extends object
@@ -41,7 +41,7 @@ const consent: Step = (quote) => Object.assign(quote, { otpVerified: true, decla
 const submit: Step = (quote, auth) =>
   handIn(quote, auth, { ...proposalOf(quote), sendLinktoCustomer: 'NO' });
 
-/** How a sale goes on once the proposal is complete, on the way that the app takes. */
+/** States of a sale after the proposal is complete, with the steps that lead to them. */
 const ENDINGS = {
   'link sent': [sendLink],
   consented: [sendLink, consent],
@@ -50,14 +50,13 @@ const ENDINGS = {
   'paid offline': [(quote) => pay(quote, 'offline')],
 } satisfies Record<string, Step[]>;
 
-/** The states that a product's samples can be in. */
 export type SampleState<S extends { stages: object; special?: object }> =
   keyof S['stages'] | keyof S['special'] | keyof typeof ENDINGS;
 
 export interface SampleDetails {
-  /** Laid over the record before it is priced. */
+  /** Merged into the record before it is priced. */
   changes?: Json;
-  /** The seller */
+  /** The seller, a user of sign-ins.ts. */
   loginId?: string;
 }
 
@@ -66,7 +65,6 @@ interface Sold {
   samples: Samples<object>;
 }
 
-/** A quote that has come as far as told. */
 export function sampleQuote(
   { product, samples: { newRecord, seller = 'agent', stages, special = {} } }: Sold,
   state: string,
@@ -90,7 +88,10 @@ export function sampleQuote(
   return quote;
 }
 
-/** The latest proposal is complete; those before it stand in each state in turn. */
+/**
+ * Creates the samples that exist from the start. The latest one is a complete proposal, the others
+ * have all states in turn.
+ */
 export function addSamples(sold: Sold): void {
   const { stages, count, shared = [] } = sold.samples;
   const states = Object.keys({ ...stages, ...ENDINGS });
@@ -115,7 +116,7 @@ export function authOf(code: string) {
   return { ...block, apiKey: block.apikey };
 }
 
-/** Lays changes over a record: lists are replaced, objects are filled up. */
+/** Merges changes into a record. Lists are replaced, objects are merged. */
 export function overlay(under: unknown, over: unknown): unknown {
   if (!isObject(under) || !isObject(over)) return over;
   const changed = Object.entries(over).map(([key, value]) => [

@@ -13,15 +13,15 @@ export interface Search {
   status: string;
   policyNumber?: string;
   pageNumber: number;
-  /** Quotes of other campaigns are not found then. */
+  /** If set, only quotes of this campaign are found. */
   campaignCode?: string;
 }
 
-/** The key under which the agent's block travels with a search. */
+/** The field of a request that contains the agent's data. */
 export type AuthKey = 'authenticationData' | 'authenticationDetails';
 export type Signed<B> = { body: B & Partial<Record<AuthKey, AuthenticationBlock>> };
 
-/** The search as most products have it. */
+/** The search for an agent's quotes, as most products have it. */
 export function search<R>(product: Product<R>, authKey: AuthKey): Answer<never> {
   return refusing(
     ({ code, message }) => ({ QuoteDetailsForAgent: { statusCode: code, message } }),
@@ -29,7 +29,7 @@ export function search<R>(product: Product<R>, authKey: AuthKey): Answer<never> 
   );
 }
 
-/** A page of an agent's quotes, or of everybody's, latest first. */
+/** Returns a page of quotes, latest first. Without an `agentId`, it finds the quotes of all agents. */
 export function findQuotes<R>(product: Product<R>, agentId: string | undefined, wanted: Search) {
   const found = quotesOf(product)
     .filter(

@@ -7,8 +7,8 @@ let quotes = new Map<string, Quote>();
 let quotesAtStart = quotes;
 
 /**
- * Answers a record that is sent to be priced, each product in its own words. A later step, for which
- * more has to be filled in, checks that too.
+ * Prices and saves a record, and replies in the format of the product. Later steps need more
+ * fields: pass a `check` for these.
  */
 export function priceCall<R extends Numbered>(
   product: Product<R>,
@@ -19,10 +19,10 @@ export function priceCall<R extends Numbered>(
   return refusing(refused, ({ body }) => reply(keepQuote(product, body, check)));
 }
 
-/** Customers' links to quotes for this city have expired, where links can do so. */
+/** Customers' links to quotes for this city have expired, if the product's links can expire. */
 const EXPIRED = 'Shimla';
 
-/** Finds a saved quote again. `cityOf` is for products whose links expire. */
+/** Returns a saved quote. Pass `cityOf` if the product's links can expire. */
 export function savedQuoteCall<R>(
   product: Product<R>,
   savedQuote: (quote: Quote<R>) => object,
@@ -44,7 +44,7 @@ export function savedQuoteCall<R>(
   );
 }
 
-/** What a quote keeps when a request leaves it out. */
+/** Fields that a quote keeps when a request omits them. */
 const KEPT = ['bankinfo', 'cKYCNumber', 'existingInsurerData'];
 
 function withKept<R extends Numbered>(product: Product<R>, sent: R): R {
@@ -53,7 +53,7 @@ function withKept<R extends Numbered>(product: Product<R>, sent: R): R {
   return { ...Object.fromEntries(known.filter(([name]) => KEPT.includes(name))), ...sent };
 }
 
-/** Checks and prices a record, and keeps it under its quote id. */
+/** Checks and prices a record, and saves it under its quote id. */
 export function keepQuote<R extends Numbered>(
   product: Product<R>,
   sent: R,
@@ -102,7 +102,7 @@ function newQuote<R>(product: Product<R>, record: R, price: Price, agentId: stri
   return quote;
 }
 
-/** Some services know the quotes of all products. */
+/** Returns a quote. Omit `product` for services that all products share. */
 export function quoteOf<R>(id: string | undefined, product?: Product<R>): Quote<R> {
   const quote = quotes.get(id ?? '') as Quote<R> | undefined;
   if (!quote || (product && quote.product !== product)) {
@@ -134,8 +134,8 @@ export function isConsented({ otpVerified, formSigned, product, record }: Quote)
 }
 
 /**
- * A policy is issued once it is paid, consented to and complete with its documents, and accepted where an
- * underwriter has to look at it.
+ * Whether the policy is issued: the premium is paid, the customer has consented, and a proof of
+ * address and an underwriter's approval are there if they are needed.
  */
 export function isIssued(quote: Quote): boolean {
   const { accepted, documents, product, record, referral } = quote;
@@ -148,12 +148,15 @@ export function policyCode(quote: Quote): string {
   return `P${quote.id.replace('-', '')}`;
 }
 
-/** Amounts are sent rounded, cut or with paise. */
+/**
+ * Whether the amount is one of these prices. A difference below one rupee is allowed, because the
+ * app rounds some amounts.
+ */
 export function isPrice(amount: unknown, ...prices: number[]): boolean {
   return prices.some((price) => Math.abs(Number(amount) - price) < 1);
 }
 
-/** "D": not everything is filled in. "Q": ready to be paid. "B": paid. */
+/** "D" if the proposal is incomplete, "Q" if it can be paid, "B" if it is paid. */
 export function statusOf<R>(quote: Quote<R>): 'D' | 'Q' | 'B' {
   if (quote.paid) return 'B';
   return isComplete(quote) ? 'Q' : 'D';
@@ -163,7 +166,7 @@ export function yesNo(value: boolean): YesNo {
   return value ? 'Yes' : 'No';
 }
 
-/** How far the sale has come, as replies to a price tell it. */
+/** Returns the flags of the sale, which say how far it has come. */
 export function flags<R>(quote: Quote<R>) {
   return {
     sendLinkToCustomer: yesNo(quote.linkSent),
@@ -173,18 +176,21 @@ export function flags<R>(quote: Quote<R>) {
   };
 }
 
-/** The same, as most replies to a price spell it. */
+/** Returns the flags of the sale with the names that most replies to a price have. */
 export function premiumFlags<R>(quote: Quote<R>) {
   const { isPaymentDone, sendLinkToCustomer, ...others } = flags(quote);
   return { PaymentStatus: isPaymentDone, SendLinkToCustomer: sendLinkToCustomer, ...others };
 }
 
-/** The same, as a saved quote tells it: of a payment, the status may be all that does. */
+/**
+ * Returns the flags in a saved quote. They lack `isPaymentDone`, because only the status may show
+ * that the premium is paid.
+ */
 export function savedFlags<R>(quote: Quote<R>) {
   return { ...knownFlags(quote), isPaymentDone: undefined };
 }
 
-/** The same, as the app keeps it. */
+/** Returns the flags in the app's record. */
 export function knownFlags<R>(quote: Quote<R>) {
   return {
     ...flags(quote),
@@ -196,7 +202,7 @@ export function knownFlags<R>(quote: Quote<R>) {
   };
 }
 
-/** From now on `forgetQuotes` goes back to what there is. */
+/** Saves the current quotes, so that `forgetQuotes` can restore them. */
 export function rememberQuotes(): void {
   quotesAtStart = copied(quotes);
 }

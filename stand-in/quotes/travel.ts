@@ -1,12 +1,10 @@
-/** How trips are answered for. */
-
-/** A yes tells nothing but its code, a no nothing but its reason. */
+/** The reply contains only a code if the proposal is accepted, and only a message if it is refused. */
 export const proposalReply = (StatusCode: string, Message: string) =>
   StatusCode === 'S-001' ? { data: { StatusCode } } : { SAVEDDETAILS: { Message } };
 
 const POLICY = ['policyCode', 'expiryDate', 'businessStatus', 'vivodStatus'];
 
-/** No list of quotes tells that one has become a policy. */
+/** Removes the fields about policies from a list of quotes, because travel products don't have them. */
 export function withoutPolicies(found: { data?: object[] }): object {
   const cut = (row: object) =>
     Object.fromEntries(Object.entries(row).filter(([name]) => !POLICY.includes(name)));

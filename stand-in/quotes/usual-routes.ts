@@ -5,10 +5,7 @@ import { bankPayment, statusChange } from './payments';
 import { Product } from './quote';
 import { AuthKey, search } from './search';
 
-/**
- * The calls that most products have alike, where most have them. Other addresses and other answers
- * are a product's own.
- */
+/** Routes that most products share. A product can replace one, or add its own. */
 export function usualRoutes<R>(product: Product<R>, services: string, authKey: AuthKey): Routes {
   const root = `${services}/Product/${product.name}`;
   return {

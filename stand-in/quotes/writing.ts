@@ -1,6 +1,9 @@
 import { Answer, Page, Redirect, Routes } from '../core';
 
-/** How a service writes a value. What is undefined then is left out. */
+/**
+ * Converts a value into the form in which a service sends it, such as a number into text. Undefined
+ * values are omitted.
+ */
 export type Writing = (value: unknown) => unknown;
 
 export const inTexts: Writing = (value) => (typeof value === 'number' ? String(value) : value);
@@ -11,17 +14,18 @@ function isNothing(value: unknown): boolean {
   return value === '' || value === null || (Array.isArray(value) && !value.length);
 }
 
-/** How far a quote has come, written in another way, where nobody promises "Yes" and "No". */
+/** Replaces "Yes" and "No" in the flags of a sale, for services that may send other values. */
 export function spelled(flags: object, yes: unknown, no: unknown): object {
   return Object.fromEntries(
     Object.entries(flags).map(([name, flag]) => [name, flag === 'Yes' ? yes : no]),
   );
 }
 
-/** The same answers, written in these ways. What says nothing then has no body. */
-export function written(routes: Routes, ways: readonly Writing[] = []): Routes {
-  if (!ways.length) return routes;
-  const write = (_: string, value: unknown) => ways.reduce((told, way) => way(told), value);
+/** Returns the same routes with converted values in their replies. An empty reply has no body. */
+export function written(routes: Routes, writings: readonly Writing[] = []): Routes {
+  if (!writings.length) return routes;
+  const write = (_: string, value: unknown) =>
+    writings.reduce((converted, convert) => convert(converted), value);
   const answers = Object.entries(routes).map(([route, answer]): [string, Answer<never>] => [
     route,
     async (call) => {

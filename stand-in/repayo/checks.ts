@@ -8,12 +8,12 @@ import { ROZUVU } from '../users';
 
 const BANK_ROWS = ['RM Name', 'RM Location', 'Account No'];
 
-/** The bank Rozuvu: its staff, and whoever comes in by its own address. */
+/** Whether the agent belongs to the bank Rozuvu: its staff, or users who start at the bank's own address. */
 export function isOfBank(agentId = ''): boolean {
   return agentId.startsWith('PLM') || agentId === ROZUVU;
 }
 
-/** Refuses what no price can be given for. */
+/** Refuses a record that can't be priced. */
 export function checkRecord(record: Repayo): void {
   need(record, 'product', 'insuredDetails', 'proposerDetails', 'authenticationDetails');
   const { authenticationDetails, bankinfo, insuredDetails, product } = record;
@@ -43,13 +43,13 @@ export function checkRecord(record: Repayo): void {
   });
 }
 
-/** Whether somebody had this birthday before today. */
+/** Whether the person turned this age before today. */
 function isPast(birth: Date, years: number): boolean {
   const birthday = new Date(birth.getFullYear() + years, birth.getMonth(), birth.getDate());
   return birthday < new Date(new Date().setHours(0, 0, 0, 0));
 }
 
-/** Refuses a sale of the bank of which nobody there looks after the customer. */
+/** Refuses the bank's sales that don't name a relationship manager. */
 export function checkManager({ bankinfo }: Repayo): void {
   const [name, place] = bankinfo?.bankDetails ?? [];
   refuse({
@@ -57,7 +57,6 @@ export function checkManager({ bankinfo }: Repayo): void {
   });
 }
 
-/** Refuses a proposal that still lacks something. */
 export function checkComplete(record: Repayo): void {
   checkManager(record);
   const [borrower] = record.insuredDetails;
@@ -80,8 +79,8 @@ export function isIll({ insuredDetails: [{ medicalDetails }] }: Repayo): boolean
 }
 
 export function illnessesOf({ insuredDetails: [{ addtionalMedicalInfo }] }: Repayo) {
-  const told = addtionalMedicalInfo?.additionMedicalQuestionInfo ?? [];
-  return told.filter((one) => one.nameOfIllness);
+  const illnesses = addtionalMedicalInfo?.additionMedicalQuestionInfo ?? [];
+  return illnesses.filter((one) => one.nameOfIllness);
 }
 
 export function customerOf({ insuredDetails, proposerDetails }: Repayo): Customer {

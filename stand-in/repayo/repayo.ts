@@ -1,11 +1,12 @@
 /**
- * Repayo, for the instalments of a loan. What decides:
+ * Repayo pays the instalments of a loan. Rules:
  *
- * - The sum, and the borrower's age and occupation.
- * - A "Yes" to a health question sends the proposal to an underwriter, a grave illness to a doctor.
- * - The bank Rozuvu has to name a manager before a link goes out or a proposer is saved.
+ * - The price depends on the sum insured, and on the borrower's age and occupation.
+ * - After a "Yes" to a health question, an underwriter has to approve the proposal, or a doctor if
+ *   the illness is grave.
+ * - The bank Rozuvu has to name a manager before a link is sent or a proposer is saved.
  *
- * Payments and documents of a quote are asked for at Sampara's addresses.
+ * The app sends payments and requests for the proposal document to Sampara's addresses.
  */
 import type { Repayo } from '../../src/app/repayo/repayo.model';
 import { Routes } from '../core';
@@ -107,7 +108,10 @@ function answer(quote: Quote<Repayo>) {
   };
 }
 
-/** Flat, as it was sent, placeholders included; without the campaign and whatever never happened. */
+/**
+ * Returns the record as it was sent, including placeholders. It lacks the campaign, and flags that
+ * aren't "Yes".
+ */
 function savedQuote(quote: Quote<Repayo>) {
   const { bankinfo, cKYCNumber, insuredDetails, product, proposerDetails } = quote.record;
   const { eKYCVerified, offline, offlineConsent, quoteStatus } = knownFlags(quote);

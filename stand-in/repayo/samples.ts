@@ -12,20 +12,18 @@ export const samples = {
   shared: [ROZUVU],
   newRecord: () => REPAYO.newRecord(),
   stages: {
-    /** Sum and borrower */
     quoted: ({ dateOfBirth, gender }, auth) => ({
       authenticationDetails: auth,
       product: { sumInsured: 300000 },
       insuredDetails: [{ ...newPerson('Self'), dateOfBirth, gender, occupation: 'Teacher' }],
       bankinfo: isOfBank(auth.agentId) ? rowsOf('', '') : {},
     }),
-    /** Name, nominee and health */
     insured: (person, auth) => ({
       insuredDetails: [borrowerOf(person)],
       proposerDetails: identityOf(person),
       ...(isOfBank(auth.agentId) && { bankinfo: rowsOf('Sunil Patwardhan', 'Pune') }),
     }),
-    /** Complete: the summary opens next */
+    /** Completes the proposal. */
     proposer: (person) => {
       const { address1, address2, panNumber, validatePan } = proposerOf(person);
       return {

@@ -8,7 +8,7 @@ import { checkDetails, checkTaxPapers } from '../quotes/customer';
 import { isChild } from '../quotes/people';
 import { Customer } from '../quotes/quote';
 
-/** What 1,000 rupees of the sum insured cost, by occupation. */
+/** Price of each 1,000 rupees insured, by occupation. */
 export const RISKS: Record<string, number> = {
   Accountant: 0.8,
   Teacher: 0.8,
@@ -26,7 +26,7 @@ export const RISKS: Record<string, number> = {
   'OTHERS- RISK GROUP IV': 3,
 };
 
-/** Refuses what no price can be given for. */
+/** Refuses a record that can't be priced. */
 export function checkRecord(record: CalculatePremiumRequest): void {
   need(record, 'product', 'insuredDetails', 'proposerDetails', 'authenticationDetails');
   const { bankinfo, campaignCode, insuredDetails: people, product, quoteId } = record;
@@ -54,7 +54,6 @@ export function checkRecord(record: CalculatePremiumRequest): void {
   });
 }
 
-/** Refuses a proposal that still lacks something. */
 export function checkComplete(record: CalculatePremiumRequest): void {
   const { bankinfo, insuredDetails } = record;
   for (const person of insuredDetails) {

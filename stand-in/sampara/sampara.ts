@@ -1,11 +1,12 @@
 /**
- * Sampara and the individual plan, against accidents. What decides:
+ * Sampara and the individual plan, which pay after accidents. Rules:
  *
- * - The sum, and the risk of each person's occupation. Children cost half.
- * - Above 1 crore an underwriter has to look at the proposal.
- * - Above 25 lakh (40 lakh for agents of the finance company) it needs a proof of income.
+ * - The price depends on the sum insured and the risk of each person's occupation. Children cost
+ *   half.
+ * - Above 1 crore, an underwriter has to approve the proposal.
+ * - Above 25 lakh (40 lakh for agents of the finance company), a proof of income is needed.
  *
- * Its prices call the people by other names, and tell a period of 1 for whatever was asked.
+ * Replies to a price have other names for the relationships, and always a term of 1 year.
  */
 import {
   BANK_CAMPAIGN,
@@ -84,7 +85,7 @@ function price(record: Record_): Price {
   };
 }
 
-/** What one person costs before taxes. */
+/** Returns the price for one person before taxes. */
 function costOf(person: Record_['insuredDetails'][0], { product: { sumInsured } }: Record_) {
   const risk = RISKS[person.occupation!] * (isChild(person) ? 0.5 : 1);
   const base = paise((Number(sumInsured) / 1000) * risk);
@@ -150,8 +151,8 @@ function answer(quote: Quote<Record_>) {
 }
 
 /**
- * Flat, as it was sent, placeholders included; without the campaign, the bank's rows and the files that prove an
- * income. A payment shows in the status alone.
+ * Returns the record as it was sent, including placeholders. It lacks the campaign, the bank's
+ * details and the proofs of income. Only the status shows whether the premium is paid.
  */
 function savedQuote(quote: Quote<Record_>) {
   const { autoRenewal, campaignCode, cKYCNumber, insuredDetails, product, proposerDetails } =

@@ -17,7 +17,6 @@ export const samples = {
   shared: [ROZUVU],
   newRecord: () => SAMPARA.newRecord(),
   stages: {
-    /** Family, occupations and sum */
     quoted: (person, auth) => ({
       authenticationDetails: auth,
       product: { sumInsured: 500000, installmentTerm: 1, ...NO_COVERS },
@@ -25,7 +24,6 @@ export const samples = {
         withJob({ ...newPerson(relation), dateOfBirth, gender }),
       ),
     }),
-    /** Names, birth dates and nominees */
     insured: (person) => ({
       autoRenewal: 'Yes',
       insuredDetails: Object.entries(familyOf(person)).map(([relation, identity]) =>
@@ -33,7 +31,7 @@ export const samples = {
       ),
       proposerDetails: familyOf(person).Self,
     }),
-    /** Complete: the summary opens next */
+    /** Completes the proposal. */
     proposer: (person) => {
       const { address1, address2, panNumber, pinCode, validatePan } = proposerOf(person);
       const home = { address1, address2, pinCode };

@@ -1,7 +1,7 @@
 import { Call, need, Refusal, Routes } from '../core';
 import * as products from '../products';
 
-/** A comma parts an answer into pieces that the user can pick. */
+/** The chat's replies. The app splits them at commas and offers the parts as choices. */
 const ANSWERS: readonly [RegExp, string][] = [
   [/^hello$/, 'Hello. What can I help you with?,Health insurance,Home insurance,Claims'],
   ...Object.values(products).map(({ product: { name, about } }): [RegExp, string] => [

@@ -10,15 +10,15 @@ import { returnAddress } from './payment-gateway';
 const APP_KEY = 'Zorvmek';
 const CKYC_NUMBER = /^\d{14}$/;
 
-/** What the beginning of a PAN stands for. Every other valid PAN has a record that fits. */
+/** Beginnings of a PAN that change the KYC record. All other valid PANs have a matching record. */
 const NOT_FOUND = 'NO';
 const HOMES: Readonly<Record<string, string>> = {
-  MV: 'Kochi', // has moved since, to another zone
-  MT: 'NAGPUR', // has moved since, to another town
-  OC: 'Ooruvile', // a city that no state is known for
-  NT: '', // no town at all
+  MV: 'Kochi', // the customer has moved to another zone
+  MT: 'NAGPUR', // the customer has moved to another city
+  OC: 'Ooruvile', // a city without a known state
+  NT: '', // no city
 };
-const WITH_MIDDLE_NAME = 'MN'; // whoever has typed none
+const WITH_MIDDLE_NAME = 'MN'; // adds a middle name if the customer has entered none
 
 let tokens = new Set<string>();
 let journeys = new Map<string, { quoteId: string; returnURL: string }>();
@@ -65,7 +65,7 @@ export const KYC: Routes = {
   'POST /api/ekyc/v1/generateLink': ({ body, origins }: Call<LinkRequest>) => {
     need(body, 'customerType', 'returnURL', 'dateOfBirth', 'uniqueId');
     const quote = quoteOf(body.uniqueId);
-    quote.kycVerified = undefined; // until this check has ended, too
+    quote.kycVerified = undefined; // the earlier result is no longer valid
     const journey = randomUUID();
     journeys.set(journey, { quoteId: quote.id, returnURL: returnAddress(body.returnURL, origins) });
     return { url: `${new URL(body.returnURL).origin}/api/ekyc/journey?id=${journey}` };
@@ -105,7 +105,6 @@ export const KYC: Routes = {
   },
 };
 
-/** The person as the KYC register knows them. */
 function kycRecord(quote: Quote, pan: string) {
   const customer = quote.product.customer(quote.record);
   const [firstName, ...middle] = (customer.firstName ?? '').split(' ');

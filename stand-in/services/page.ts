@@ -27,7 +27,7 @@ const STYLE = `
   a { color: inherit; }
 `;
 
-/** A page that people see on their way through a test. */
+/** An HTML page that users see during a test, such as the payment page. */
 export function page(title: string, content: string): Page {
   return new Page(`<!doctype html>
 <html lang="en">

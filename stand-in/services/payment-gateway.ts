@@ -11,10 +11,10 @@ interface PaymentForm {
   returnUrl: string;
 }
 
-/** Payments that wait for "Pay" or "Fail", by transaction number. */
+/** Payments for which the user hasn't chosen "Pay" or "Fail" yet, by transaction number. */
 const waiting = new Map<string, PaymentForm>();
 
-/** The second one is for Domvela and Olvane. */
+/** Domvela and Olvane use the second gateway. */
 export const PAYMENT_GATEWAY: Routes = { ...gatewayAt('pg'), ...gatewayAt('test') };
 
 function gatewayAt(name: string): Routes {
@@ -71,7 +71,7 @@ function withResult(returnUrl: string, values: Record<string, string>): string {
   return address.href;
 }
 
-/** People are sent back to the app only. */
+/** Refuses addresses outside the app, so that a link can't redirect users to another site. */
 export function returnAddress(address: string, origins: string[]): string {
   if (!URL.canParse(address) || !origins.includes(new URL(address).origin)) {
     throw new Refusal('The return address does not belong to the app');

@@ -5,11 +5,11 @@ import { issuedPolicy } from '../quotes/documents';
 
 interface Holder {
   name: string;
-  /** Without one nothing can be mailed. */
+  /** Without it, no policy can be sent by e-mail. */
   emailId?: string;
   known: Record<'dateOfBirth' | 'mobileNo' | 'panNumber' | 'loanAccountNumber', string>;
   policies: readonly string[];
-  /** One of them, which is not printed yet. */
+  /** The policy in `policies` whose document isn't ready yet. */
   waiting?: string;
 }
 
@@ -17,7 +17,7 @@ export type HolderSearch = Holder['known'] & { policyNo: string };
 
 const expiryDate = writeDate(fromTomorrow(1).expiryDate);
 
-/** They have bought at the partner bank Vantra. Both have the same birthday. */
+/** Customers of the partner bank Vantra. Both have the same date of birth. */
 const HOLDERS: readonly Holder[] = [
   {
     name: 'Savitri Rao',
@@ -43,7 +43,7 @@ const HOLDERS: readonly Holder[] = [
   },
 ];
 
-/** The policies of those whom every entry fits that was made. */
+/** Returns the policies of the customers who match all entries of the search. */
 export function policiesOf(asked: HolderSearch) {
   const { dateOfBirth, mobileNo, panNumber, loanAccountNumber, policyNo } = need(
     asked,
@@ -66,8 +66,8 @@ export function policiesOf(asked: HolderSearch) {
 }
 
 /**
- * A policy as its document tells of it, sold in the app or at the bank. Without `lines` there is none
- * yet.
+ * Returns the contents of a policy document, for policies sold in the app or at the bank. `lines`
+ * is undefined if the document isn't ready yet.
  */
 export function policyOf(code: string) {
   const quote = issuedPolicy(code);

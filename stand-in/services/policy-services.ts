@@ -11,7 +11,7 @@ const SALES_PERSONS = [
   { certificateNo: 'SF30127', name: 'Farhan Qureshi' },
 ];
 
-/** A PAN that begins so belongs to another customer already. */
+/** A PAN that begins with these letters already belongs to another customer. */
 const KNOWN_PAN = 'ZZ';
 
 interface ReceiptSearch {
@@ -22,7 +22,7 @@ interface ReceiptSearch {
 }
 
 interface PolicyRequest {
-  /** Only sellers send it. */
+  /** Only sent by sellers. */
   emailUpdate?: string;
   documentType: string;
   policyNumber: string;

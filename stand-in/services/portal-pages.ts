@@ -3,7 +3,7 @@ import { page } from './page';
 
 const BACK = '<p><a href="/">Back to Ravodod</a></p>';
 
-/** Pages of other systems that the home screen leads to. */
+/** Pages of other systems that the home screen links to. */
 export const PORTAL_PAGES: Routes = {
   'GET /api/pages/policy/health/*': () =>
     page('Agent portal', `<p>Policies of this kind are issued and found here.</p>${BACK}`),

@@ -89,7 +89,7 @@ interface ChangePassword {
   confirmPwd: string;
 }
 
-/** Most of what it can hold may be missing, such as the login id. */
+/** Returns the agent portal's record of a user, without optional fields such as the login id. */
 function portalRecord(user: User) {
   if (user.expired) return { errMsg: EXPIRED };
   return {
@@ -105,7 +105,7 @@ function portalRecord(user: User) {
   };
 }
 
-/** Passwords and login ids arrive as Base64, one byte a character. */
+/** Decodes a login id or password, which is sent in Base64 with one byte for each character. */
 function plain(encoded: string): string {
   return Buffer.from(encoded, 'base64').toString('latin1');
 }

@@ -12,7 +12,7 @@ const PLANS = ['Classic', 'Supreme', 'Elite'];
 const OLDEST = 65;
 const MOST_WITHOUT_PAN = 50000;
 
-/** Refuses what no price can be given for. */
+/** Refuses a record that can't be priced. */
 export function checkRecord(record: ThpPolicyModel): void {
   need(record, 'calculatePremiumData', 'insuredDetailsData', 'proposerDetailsData');
   need(record, 'campaignCode', 'userType', 'isdirectCustomer');
@@ -57,12 +57,11 @@ export function checkRecord(record: ThpPolicyModel): void {
   checkBodyMass(members);
 }
 
-/** Only the proposer's own children share with them. */
+/** Only the proposer or the spouse can share a sum insured with children. */
 function haveChildren(adult: string): boolean {
   return ['Self', 'Spouse'].includes(adult);
 }
 
-/** Refuses a proposal that still lacks something. */
 export function checkComplete(record: ThpPolicyModel, premium: number): void {
   const { calculatePremiumData: data, proposerDetailsData: proposer } = record;
   for (const one of record.insuredDetailsData) checkPerson(one);
@@ -93,11 +92,13 @@ function checkPerson(one: TesselInsured): void {
   });
   if (answers![5].answer !== 'Yes') return;
   const readings = readingsOf(one);
-  const told = readings.filter(({ answer }) => answer === 'Yes');
+  const enteredReadings = readings.filter(({ answer }) => answer === 'Yes');
   const isHalf = CONDITIONS.some(
     ({ readings: places }) =>
       new Set(places.map((at) => readings[at]?.answer)).size > 1 ||
       places.some((at) => readings[at]?.answer === 'Yes' && !readings[at].value),
   );
-  refuse({ [`The readings of the conditions are missing: ${who}`]: !told.length || isHalf });
+  refuse({
+    [`The readings of the conditions are missing: ${who}`]: !enteredReadings.length || isHalf,
+  });
 }

@@ -21,11 +21,11 @@ export const samples = {
       { planType: 'Supreme', sumInsured: '1000000', coverageType: 'Family Floater' },
       sellerOf,
     ),
-    /** All health questions answered */
+    /** Adds the answer "No" to all health questions. */
     medical: (person) => ({ insuredDetailsData: answered(person, () => false) }),
   },
   special: {
-    /** The first one has one of the conditions with readings, which are not there yet */
+    /** The proposer has a condition such as diabetes, but its readings are still missing. */
     'no readings': (person) => ({
       insuredDetailsData: answered(person, (at, answer) => !at && answer === 'medicalQuestionSix'),
       proposerDetailsData: { address1: '' },

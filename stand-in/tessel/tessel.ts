@@ -1,14 +1,15 @@
 /**
- * Tessel, health cover for families, also for people with asthma, high blood pressure, high cholesterol
- * or diabetes. What decides:
+ * Tessel, health cover for families, also for people with asthma, high blood pressure, high
+ * cholesterol or diabetes. Rules:
  *
- * - The proposer's state gives the zone, as for Devazu: in zone 2 the policy waits for a proof of address.
- * - Each reading in its second band costs a twentieth more, in its third a tenth.
+ * - The proposer's state determines the zone, as for Devazu. In zone 2, the policy is issued only
+ *   with a proof of address.
+ * - Each reading in its second band costs a twentieth more, each in its third band a tenth.
  * - Employees of the group pay a tenth less, its customers a twentieth.
- * - Eldest member over 65: "E-0610". Body-mass index over 45: "E-1111". Above 50,000 rupees: no sale
- *   without a PAN.
- * - A search for the group edition, "GHP1", finds the quotes of the other one, "THP1", too. One that names neither
- *   finds "THP1" only.
+ * - If the eldest member is over 65: "E-0610". If a body-mass index is over 45: "E-1111". Above
+ *   50,000 rupees, the proposal needs a PAN.
+ * - A search for the group edition, "GHP1", also finds the quotes of the other edition, "THP1". Any
+ *   other search finds only "THP1".
  */
 import { readingsOf } from '../../src/app/health-insurance/thp/readings';
 import { ThpPolicyModel } from '../../src/app/health-insurance/thp/thp.model';
@@ -34,7 +35,7 @@ export { samples } from './samples';
 
 const SERVICES = '/api/backend/tessel/Services';
 const PLANS: Record<string, number> = { Classic: 1.05, Supreme: 1.25, Elite: 1.6 };
-/** What each cover adds in a year. */
+/** Rupees that each cover adds in a year. */
 const COVERS = {
   hospitalCashbenefitOpted: 1150,
   internationalTreatmentOpted: 2240,
@@ -45,7 +46,7 @@ const COVERS = {
   hospitalPlusCoverage: 870,
   isHealthNWellnessBenefitCoverageSelected: 640,
 };
-/** The insurer's group knows them. */
+/** Policy numbers of the group's customers. */
 const GROUP_POLICIES = ['KV204417', 'KV204418'];
 
 const quotes = healthQuotes(priceOf);
@@ -105,7 +106,7 @@ function priceOf(record: ThpPolicyModel, years: Term) {
   const { calculatePremiumData: data, insuredDetailsData: members } = record;
   const state = homeState(record);
   const children = members.filter(isChild).length;
-  const adults = members.length - children || 1; // a grown child can be alone
+  const adults = members.length - children || 1; // an adult child can be insured alone
   const others = 0.6 * (adults - 1) + 0.2 * (members.length - adults);
   let year = rateAt(ageOf(readDate(data.elderMemberDob)!));
   year *= 1 + others * (data.coverageType === 'Individual' ? 1.4 : 1);
@@ -124,7 +125,7 @@ function priceOf(record: ThpPolicyModel, years: Term) {
   const base = netPremium(year, years, instalments);
   return {
     ...withTaxes(base, state),
-    KERALA_FLOOD_CESS: undefined, // is in the premium, and not told apart
+    KERALA_FLOOD_CESS: undefined, // included in the premium, but not listed
     grossPremium: base,
     installmentTerm: instalments,
   };
@@ -135,8 +136,9 @@ function pageModel(quote: Quote<ThpPolicyModel>) {
 }
 
 /**
- * Of the answers only the recorded ones come back; of an employee's entry, and of a previous insurer, nothing. The
- * agent's name stands beside the block, and phone numbers and PIN codes come as numbers.
+ * Saved quotes have the health answers only in `MedicalQuestionAndAnswer`. They lack the employee's
+ * details and the previous insurer. The agent's name is in `agentdetails`, and phone numbers and
+ * PIN codes are numbers.
  */
 function savedQuote(quote: Quote<ThpPolicyModel>) {
   const saved = quotes.savedQuote(quote);

@@ -12,7 +12,7 @@ export function datesOf({ product }: TravoraModel): { start: Date; end: Date } {
   return { start: start!, end: end! };
 }
 
-/** Refuses what no price can be given for. */
+/** Refuses a record that can't be priced. */
 export function checkRecord(record: TravoraModel): void {
   need(record, 'product', 'proposerDetails', 'TravellerDetails', 'authenticationDetails');
   const { product, proposerDetails: proposer, TravellerDetails: travellers } = record;
@@ -60,7 +60,10 @@ export function checkNotBegun(record: TravoraModel): void {
   refuse({ 'The trip has begun already': datesOf(record).start < startOfYesterday() });
 }
 
-/** Refuses a proposal that still lacks something. A cheque from before the trip can be recorded later. */
+/**
+ * Refuses an incomplete proposal, or one whose trip has begun. A cheque from before the trip can be
+ * recorded later.
+ */
 export function checkComplete(record: TravoraModel, paid?: 'online' | 'offline'): void {
   if (paid !== 'offline') checkNotBegun(record);
   for (const one of record.TravellerDetails) {

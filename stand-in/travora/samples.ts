@@ -13,7 +13,6 @@ export const samples = {
   count: 8,
   newRecord: () => TRAVORA.newRecord(),
   stages: {
-    /** Trip, sums and proposer */
     quoted: (person, auth) => {
       const { firstName, lastName, dateOfBirth } = person;
       const self = { firstName, lastName, dateOfBirth };
@@ -31,12 +30,11 @@ export const samples = {
         TravellerDetails: [{ ...self, relationshipWithProposer: 'Self' }, {}, {}],
       };
     },
-    /** Everybody with a nominee */
     insured: (person) => ({
       TravellerDetails: named(person),
       proposerDetails: { gender: person.gender },
     }),
-    /** Complete: the summary opens next */
+    /** Completes the proposal. */
     proposer: () => ({
       proposerDetails: { address1: '14 Lake View Road', occupation: 'Teacher' },
     }),

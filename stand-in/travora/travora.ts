@@ -1,11 +1,12 @@
 /**
- * Travora, trips within India. What decides:
+ * Travora, insurance for trips within India. Rules:
  *
- * - Plan, days, travellers, the three sums and each cover make the price. Taxes go by the state.
- * - The trip begins at the earliest yesterday, or it has no price and can't be paid online.
- * - From 6 lakh on, the accident cover is at most 5 times the yearly income, from 55 lakh on 8 times. Whoever tells
- *   none can have each.
- * - Cheques and receipts may lack 5 rupees.
+ * - The price depends on the plan, the days, the travellers, the three sums insured and the covers.
+ *   Taxes depend on the state.
+ * - The trip begins yesterday at the earliest. Otherwise, there is no price and no online payment.
+ * - An accident cover from 6 lakh on is at most 5 times the yearly income, from 55 lakh on 8 times.
+ *   If the income isn't known, there is no limit.
+ * - A cheque or receipt can be 5 rupees too low.
  */
 import { differenceInCalendarDays } from 'date-fns';
 import { COVER_KEYS, COVERS, hasCover } from '../../src/app/travel-insurance/travora/covers';
@@ -28,7 +29,7 @@ export { samples } from './samples';
 
 const SERVICES = '/api/backend/travora/Services';
 const ROOT = `${SERVICES}/Product/Travora`;
-/** Rupees a day for each traveller. */
+/** Rupees a day for each traveller, by plan. */
 const DAY: Record<PlanName, number> = { A: 15, B: 25, C: 30, D: 45, E: 28 };
 const GST = 0.18;
 
@@ -57,13 +58,13 @@ const refused = ({ code, message }: Refusal) => ({
   result: { statusCode: code || 'E-0505', message },
 });
 
-/** Only a price is refused entry by entry. */
+/** Only the refusal of a price has a message for each wrong field. */
 const unpriced = (refusal: Refusal) =>
   refusal.faults
     ? { result: { statusCode: 'E-0505', validationErrors: refusal.faults } }
     : refused(refusal);
 
-/** Samples may be about trips that have begun; nobody else's can. */
+/** Prices a record that the app sends, unless the trip has already begun. Samples skip this check. */
 function priced(sent: TravoraModel, data: (quote: Quote<TravoraModel>) => object, check?: Check) {
   const record = withKnownCovers(sent);
   checkNotBegun(record);
@@ -76,7 +77,7 @@ function priced(sent: TravoraModel, data: (quote: Quote<TravoraModel>) => object
 }
 type Check = typeof checkComplete;
 
-/** A quote keeps what a request leaves out of its covers. 0 takes one off. */
+/** Adds the saved covers that the request omits. To remove a cover, the app sends 0. */
 function withKnownCovers(sent: TravoraModel): TravoraModel {
   if (!sent.quoteId) return sent;
   const { record: known } = quoteOf(sent.quoteId, product);
@@ -153,7 +154,10 @@ function tripOf({ record, referral }: Quote<TravoraModel>) {
   return { product: { travelstartdate, travelenddate }, source: referral };
 }
 
-/** The covers come back as their sums only. A payment shows in the status alone. */
+/**
+ * Saved quotes have the sums insured of the covers, but not their switches. Only the status shows
+ * whether the premium is paid.
+ */
 function savedQuote(quote: Quote<TravoraModel>) {
   const { product: trip, proposerDetails, TravellerDetails } = quote.record;
   const { declarations, documentUpload, sendLinkToCustomer } = savedFlags(quote);

@@ -7,7 +7,7 @@ import { isChild } from '../quotes/people';
 import type { Proposal } from '../quotes/proposals';
 import { quoteOf } from '../quotes/store';
 
-/** What banks ask about everybody's health, each question by its first words. */
+/** First words of the health questions that banks ask. */
 const QUESTIONS = {
   ruvivo1: [
     'Within the last 5 years',
@@ -40,7 +40,10 @@ export function isOfTamrin(record: VarelTopUpPolicyModel): boolean {
   return campaignOf(record) === 'tamrin1';
 }
 
-/** Whose age counts: of employees of Tamrin only their own, if they are insured. Else that of the eldest. */
+/**
+ * Returns the people whose age determines the price. For Tamrin's employees, that is the employee,
+ * if insured.
+ */
 export function pricedBy(
   record: VarelTopUpPolicyModel,
 ): VarelTopUpPolicyModel['insuredDetailsData'] {
@@ -50,7 +53,7 @@ export function pricedBy(
   return employee.length ? employee : members;
 }
 
-/** Refuses what a bank's customers can't have. */
+/** Refuses what the bank's edition doesn't allow. */
 export function checkEdition(record: VarelTopUpPolicyModel): void {
   const campaign = campaignOf(record);
   if (!campaign) return;
@@ -71,20 +74,23 @@ export function checkEdition(record: VarelTopUpPolicyModel): void {
     'The details of the bank are missing':
       usertype === 'MicroSite' && bankinfo?.bankDetails?.[0]?.propertyName !== 'employeeId',
   });
-  const asked = QUESTIONS[campaign];
+  const expectedQuestions = QUESTIONS[campaign];
   for (const member of members as unknown as Member[]) {
-    const told = member.MedicalQuestionAndAnswer;
+    const answers = member.MedicalQuestionAndAnswer;
     const fits =
-      told?.length === asked.length &&
-      told.every(
+      answers?.length === expectedQuestions.length &&
+      answers.every(
         ({ question, questionNumber }, at) =>
-          question.startsWith(asked[at]) && questionNumber === String(at + 1),
+          question.startsWith(expectedQuestions[at]) && questionNumber === String(at + 1),
       );
-    refuse({ 'These are not the questions of this bank': told && !fits });
+    refuse({ 'These are not the questions of this bank': answers && !fits });
   }
 }
 
-/** What goes out in a bank's name comes from the bank's own agent, and doesn't say who gets a link. */
+/**
+ * Returns the agent's data of a proposal. Some requests in Tamrin's name must come from the bank's
+ * own agent. All others need a `referralStatus`.
+ */
 export function blockForProposal(sent: Proposal): Proposal['authenticationData'] {
   const { record } = quoteOf<VarelTopUpPolicyModel>(sent.quoteId);
   if (sent.offline === 'Yes' && !campaignOf(record) && sent.sendLinktoCustomer !== 'Yes') {

@@ -15,7 +15,7 @@ const OLDEST = 65;
 const DECLINED =
   'Your pre-existing medical condition, as confirmed by you, is outside the underwriting acceptance norms set for this product and hence you cannot proceed.';
 
-/** Refuses what no price can be given for. */
+/** Refuses a record that can't be priced. */
 export function checkRecord(record: VarelTopUpPolicyModel): void {
   need(record, 'calculatePremiumData', 'insuredDetailsData', 'proposerDetailsData');
   const { calculatePremiumData: data, insuredDetailsData: members } = record;
@@ -54,7 +54,7 @@ function isMinor({ dateOfBirth }: TopUpInsured): boolean {
   return !!birth && ageOf(birth) < 18;
 }
 
-/** In-laws share with no children. */
+/** In-laws and other relatives can't share a sum insured with children. */
 function haveChildren(adult: string): boolean {
   return !/in Law|Others/.test(adult);
 }

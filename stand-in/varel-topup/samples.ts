@@ -17,7 +17,7 @@ export const samples = {
     sellerOf,
   ),
   special: {
-    /** Sold along with another policy, which has not asked two of the health questions */
+    /** Sold together with another policy, whose form doesn't ask two of the health questions. */
     'open questions': (person) => ({
       insuredDetailsData: namedFamily(person, newTopUpInsured)
         .map(withAnswers)

@@ -1,11 +1,12 @@
 /**
- * VarelTopUp, which pays what is above a deductible. What decides:
+ * VarelTopUp pays what exceeds a deductible. Rules:
  *
- * - A higher deductible is cheaper; employees of the insurer and its group pay a tenth less.
- * - Eldest member over 65: no price, "E-0505".
- * - "Yes" to the first two health questions by the same person: declined, "E-1111".
- * - Body-mass index over 45: "E-1111" in other words.
- * - Quotes of banks, told by their campaign, have limits of their own: see banks.ts.
+ * - A higher deductible costs less. Employees of the insurer and its group pay a tenth less.
+ * - If the eldest member is over 65, there is no price, "E-0505".
+ * - If the same person answers the first two health questions with "Yes", the sale is declined,
+ *   "E-1111".
+ * - If a body-mass index is over 45: "E-1111" with another message.
+ * - Quotes of banks, which have their own campaigns, have other limits: see banks.ts.
  */
 import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
 import type { BankInsured } from '../../src/app/health/health.model';
@@ -31,7 +32,7 @@ const EXISTING_DISEASES = 1.35;
 const STAFF = 0.9;
 const WELLNESS_EACH = 410;
 
-/** Banks sell one year only. */
+/** Banks only sell policies for one year. */
 const quotes = healthQuotes((record: VarelTopUpPolicyModel, years) =>
   isOfBank(record) && years > 1 ? undefined : priceOf(record, years),
 );
@@ -99,7 +100,7 @@ function priceOf(record: VarelTopUpPolicyModel, years: Term) {
   const { calculatePremiumData: data, insuredDetailsData: members } = record;
   const age = ageOf(readDate(data.elderMemberDob)!);
   const children = members.filter(isChild).length;
-  const adults = members.length - children || 1; // a grown child can be alone
+  const adults = members.length - children || 1; // an adult child can be insured alone
   const others = 0.6 * (adults - 1) + 0.2 * (members.length - adults);
   const family = 1 + others * (data.coverageType === 'Individual' ? 1.4 : 1);
   const wellness = members.filter((one) => one.isHealthNWellnessBenefitCoverageSelected === 'Yes');
@@ -112,14 +113,17 @@ function priceOf(record: VarelTopUpPolicyModel, years: Term) {
   const { KERALA_FLOOD_CESS: cess, finalPremium, ...taxes } = withTaxes(base, homeState(record));
   return {
     ...taxes,
-    finalPremium: paise(finalPremium - cess), // there is none on a top-up
+    finalPremium: paise(finalPremium - cess), // top-ups have no flood cess
     grossPremium: base,
     basePremiumwithHospitalCashCover: base,
     installmentTerm: 1,
   };
 }
 
-/** Banks are told apart what is to be paid, and when the year begins and ends. Its price is another one. */
+/**
+ * Banks get the amount due in `QuoteDetails`, and the dates in `OneYearQuoteDetails`, whose price
+ * is another one.
+ */
 function priceForBank({ expiryDate, record, startDate }: Quote<VarelTopUpPolicyModel>) {
   const price = dueFor(record);
   return {
@@ -132,15 +136,14 @@ function priceForBank({ expiryDate, record, startDate }: Quote<VarelTopUpPolicyM
   };
 }
 
-/** What is to be paid, and the taxes in it. */
 function dueFor(record: VarelTopUpPolicyModel) {
   const { finalPremium, CGST, SGST, IGST, UTGST } = priceOf(record, yearsOf(record));
   return { finalPremium, CGST, SGST, IGST, UTGST };
 }
 
 /**
- * What is asked for comes back under a misspelt name, without the number of people, the sums as numbers, and the price
- * as text. The first two answers come back with the person only, or where a bank lists them, the first ones there.
+ * Saved quotes have the chosen cover in a misspelt field, without the number of people and with
+ * sums as numbers. The price is text.
  */
 function savedQuote(quote: Quote<VarelTopUpPolicyModel>) {
   const { calculatePremiumData: asked, campaignCode, usertype } = quote.record;
@@ -163,7 +166,11 @@ function savedQuote(quote: Quote<VarelTopUpPolicyModel>) {
   };
 }
 
-/** Tamrin's third answer stands among the habits. */
+/**
+ * Returns the answers in a saved quote. The first two are only in the person's `questionOneAnswer`
+ * and `questionTwoAnswer`, unless a bank lists them. Tamrin's third answer is only among the
+ * habits.
+ */
 function answersOf({
   medicalDetails,
   MedicalQuestionAndAnswer: list,

@@ -1,23 +1,26 @@
 import type { Question } from './health';
 
 /**
- * What the insurer asks and promises in the accident plans and in Repayo. **Samples:** the insurer's own words take their
- * place before anybody buys. Words that change later relabel the answers of saved quotes, which hold only "Yes" and "No".
+ * The insurer's questions and descriptions for the accident plans and Repayo. **Samples:** replace
+ * them with the insurer's own words before anybody buys. If a question changes later, saved quotes
+ * show their old "Yes" or "No" beside the new question.
  *
- * The policy terms in public/assets/pdf say the same: they change together. Those of Sampara and “Personal accident” begin with
- * “Accident” and “CIS”.
+ * The policy terms in public/assets/pdf say the same, so change them together. Those of Sampara and
+ * “Personal accident” begin with “Accident” and “CIS”.
  */
 
-/** What the products do, on their first pages. Repayo's summary says it, too. */
+/** What each product does. Shown on its first page and in Repayo's summary. */
 export const ABOUT = {
-  // Of Sampara and “Personal accident”. Beside it stand “BrochurePA.pdf”, “CIS-PA.pdf” and “CIS-Accident.pdf”
+  // Sampara and “Personal accident”. The page also links “BrochurePA.pdf”, “CIS-PA.pdf” and
+  // “CIS-Accident.pdf”
   accident: 'Pays out when an accident disables or kills someone in the family.',
   repayo: 'Pays the instalments of a loan when the borrower can’t.',
 };
 
 /**
- * What extra covers pay in Sampara and “Personal accident”, beside the switch. '' says nothing. The names before the colons are
- * those of the insurer's system; above each stands what customers read.
+ * What the extra covers of Sampara and “Personal accident” pay. Shown beside their switches; ''
+ * shows nothing. The names before the colons belong to the insurer's system. The comments have the
+ * names that customers read.
  */
 export const COVERS = {
   // Income while disabled
@@ -29,8 +32,9 @@ export const COVERS = {
 };
 
 /**
- * What Repayo asks the borrower. After a "Yes" to any of them, the app asks for the illness: so ask what healthy people answer
- * with "No". The number of questions is fixed, as in health.ts.
+ * Health questions of Repayo. After a "Yes" to any of them, the app asks for the illness, so word
+ * them in such a way that healthy people answer "No". The number of questions is fixed, as in
+ * health.ts.
  */
 export const QUESTIONS: Readonly<
   Record<`medicalQuestion${'One' | 'Two' | 'Three' | 'Four'}`, Question>

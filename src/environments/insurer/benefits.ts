@@ -1,26 +1,27 @@
 /**
- * What the window “What is covered” says, Tessel's first page, and VarelTopUp of its deductible. **Samples:** the insurer's own
- * words take their place before anybody buys. They say the same as the sample terms in public/assets/pdf: they change together.
+ * Texts of the window “What is covered” and of Tessel's first page, and VarelTopUp's note about the
+ * deductible. **Samples:** replace them with the insurer's own words before anybody buys. The
+ * sample terms in public/assets/pdf say the same, so change them together.
  *
- * A file of its own, as customers who come from a link don't need it.
+ * This is a separate file, because customers who come from a link don't need it.
  */
 
-/** What a policy pays for, in words for all its plans or for each of them. */
+/** What a policy pays for: one text for all plans, or one for each plan. */
 export type Benefit = readonly [name: string, text: string | Readonly<Record<string, string>>];
 
 export interface Benefits {
   covered: readonly Benefit[];
-  /** '' says nothing. */
+  /** '' shows nothing. */
   notCovered: string;
 }
 
-/** Of Devazu and Tessel, plan by plan */
+/** Benefits of Devazu and Tessel, for each plan */
 const BY_PLAN: readonly Benefit[] = [
   ['Room in hospital', { Classic: 'Shared', Supreme: 'Single', Elite: 'Any' }],
   ['Treatment before a stay', { Classic: '30 days', Supreme: '60 days', Elite: '60 days' }],
   ['Treatment after a stay', { Classic: '60 days', Supreme: '90 days', Elite: '180 days' }],
 ];
-/** What Nirvasa and Tessel don't cover. If they differ, write each its own text below, in place of `UNTOLD`. */
+/** What Nirvasa and Tessel don't cover. If they differ, write a text for each below, in place of `UNTOLD`. */
 const UNTOLD =
   'Illnesses that were not told when the policy was bought, and treatment without a doctor’s advice';
 
@@ -36,8 +37,8 @@ type Name =
   | 'VarelTopUp';
 
 /**
- * What products cover, by their names. Below it, the window tells what the extra covers of health products pay: `COVERS` in
- * health.ts.
+ * What each product covers. For health products, the window also lists the extra covers, with the
+ * texts from `COVERS` in health.ts.
  */
 export const BENEFITS: Readonly<Record<Name, Benefits>> = {
   Brevola: {
@@ -126,11 +127,12 @@ export const BENEFITS: Readonly<Record<Name, Benefits>> = {
   },
 };
 
-/** Beside the choice of the deductible, in VarelTopUp. */
+/** Shown beside the choice of VarelTopUp's deductible. */
 export const DEDUCTIBLE = 'What you, or another policy, pay before this plan pays';
 
 /**
- * What Tessel's first page says of it: `about` at the top, `stays` beside “Hospital stays”. “THP Key benefits.pdf” opens below.
+ * Texts of Tessel's first page: `about` at the top, `stays` beside “Hospital stays”. The page also
+ * links “THP Key benefits.pdf”.
  */
 export const TESSEL = {
   about: 'Health cover for the family, also with asthma, blood pressure, cholesterol or diabetes.',

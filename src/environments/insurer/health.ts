@@ -1,17 +1,19 @@
 /**
- * What the insurer asks and promises in its health products. **Samples:** the insurer's own words take their place before
- * anybody buys. Words that change later relabel the answers of saved quotes, which hold only "Yes" and "No".
+ * The insurer's questions and descriptions for the health products. **Samples:** replace them with
+ * the insurer's own words before anybody buys. If a question changes later, saved quotes show their
+ * old "Yes" or "No" beside the new question.
  *
- * What each product covers stands in benefits.ts, Brevola's with it. The policy terms in public/assets/pdf say the same: they
- * change together.
+ * What each product covers is in benefits.ts, also for Brevola. The policy terms in
+ * public/assets/pdf say the same, so change them together.
  *
- * Not here, as the insurer's system fixes their words: the health questions of Tessel, and those of VarelTopUp where Ruvivo's
- * staff, the call centre or Tamrin's employees use it.
+ * Some questions aren't here, because the insurer's system fixes their wording: those of Tessel,
+ * and those of VarelTopUp for Ruvivo's staff, the call centre and Tamrin's employees.
  */
 
 /**
- * What extra covers pay, by their names: beside the switch, and in the window “What is covered”. '' says nothing. Each text
- * stands in all the products that are named above it, and Tessel's also on its first page.
+ * What the extra covers pay, by their names. Shown beside their switches and in the window “What is
+ * covered”; '' shows nothing. Each text appears in all products that are named above it. Tessel's
+ * texts also appear on its first page.
  */
 export const COVERS = {
   // Tessel
@@ -21,12 +23,12 @@ export const COVERS = {
   'Consumable items': 'What a treatment uses up: gloves, syringes and the like',
   // Devazu, Tessel
   'Elite Plus': 'Upgrades Elite: the plan covers more, the sum insured stays',
-  // VarelTopUp, also where it is sold along with Devazu
+  // VarelTopUp, also if it is sold together with Devazu
   'Existing diseases': 'Illnesses that somebody has already',
-  // Devazu, Kinfold, Tessel, VarelTopUp. Kinfold opens “health and wellness.pdf” beside it
+  // Devazu, Kinfold, Tessel, VarelTopUp. Kinfold also links “health and wellness.pdf”
   'Health and wellness':
     'A yearly health check-up, and advice by phone from doctors and dieticians',
-  // Devazu, Kinfold, Tessel. Each opens “hospital.pdf” beside it
+  // Devazu, Kinfold, Tessel. Each also links “hospital.pdf”
   'Hospital cash':
     'A fixed sum for each full day in hospital from the second day on, for up to 30 days a year',
   // Tessel
@@ -39,22 +41,23 @@ export const COVERS = {
   'Treatment abroad': 'Treatment in hospitals outside India',
 };
 
-/** Beside the switch “Pay a share of each claim”, in Devazu, Kinfold and Tessel. */
+/** Shown beside the switch “Pay a share of each claim”, in Devazu, Kinfold and Tessel. */
 export const CO_PAYMENT = 'You pay a part of each claim, and less for the policy';
 
-/** Beside the sum insured, in Devazu, Kinfold, Nirvasa, Tessel and VarelTopUp. */
+/** Shown beside the sum insured, in Devazu, Kinfold, Nirvasa, Tessel and VarelTopUp. */
 export const SUM_INSURED = 'The most that is paid out in a year';
 
-/** Beside the choice between the two cover types, in Tessel and VarelTopUp. */
+/** Shown beside the choice between the two cover types, in Tessel and VarelTopUp. */
 export const COVER_TYPE =
   'With a floater, the family shares one sum insured. Otherwise, each person has their own';
 
 /**
- * Questions of several products: the first four of Devazu, Kinfold and Nirvasa, the sixth of Devazu and Kinfold. The second and
- * the third are also VarelTopUp's. A "Yes" leads to the page that asks who has which illness.
+ * Questions that several products share: the first four in Devazu, Kinfold and Nirvasa, the sixth
+ * in Devazu and Kinfold. VarelTopUp has the second and the third, too. After a "Yes", the app asks
+ * who has which illness.
  *
- * If one product asks something else, leave the question here to the others, and write its own below its `...ILLNESSES`, in the
- * form of these: that takes the place of the one here.
+ * If one product needs another question, leave the question here for the others. Write the
+ * product's own question below its `...ILLNESSES`, in the same form: it replaces the one from here.
  */
 const ILLNESSES: Omit<Six, 'medicalQuestionFive'> = {
   medicalQuestionOne: {
@@ -74,23 +77,28 @@ const ILLNESSES: Omit<Six, 'medicalQuestionFive'> = {
 };
 
 /**
- * What is asked about the health of the family, by product. What happens after a "Yes" belongs to the place, not to the words:
- * so put a question where that fits. Mostly the app asks whom it is about, and then for the illness.
+ * Health questions, by product. What the app does after a "Yes" depends on the name before the
+ * colon, not on the words, so choose a question that fits. Mostly, the app asks whom the question
+ * concerns, and then for the illness.
  *
- * Ask so that healthy people say "No": a "Yes" counts as an illness, and most forms begin with "No". The same goes for habits.
+ * Word the questions so that healthy people answer "No", because a "Yes" counts as an illness and
+ * most forms begin with "No". The same applies to habits.
  *
- * The insurer's system hears the name before the colon and the answer, not the words, and may refuse a price for it: VarelTopUp's
- * does so after the first two. Whoever runs it knows which question belongs to which name.
+ * The insurer's system receives the name before the colon and the answer, not the question. It may
+ * refuse a price because of an answer, as VarelTopUp's does after the first two. Its operators know
+ * which question belongs to which name.
  *
- * **The number of questions is fixed,** here and in `HABITS`: an emptied one would leave “Yes” and “No” without a question, and the
- * compiler refuses another. If you have fewer or more, let the app's developers change it, with whoever runs the insurer's system.
+ * **The number of questions is fixed,** here and in `HABITS`: without its text, a question would
+ * show only “Yes” and “No”, and the compiler refuses additional questions. If you have fewer or
+ * more, ask the app's developers and the operators of the insurer's system to change it.
  */
 export const QUESTIONS: Asked = {
   Devazu: {
     ...ILLNESSES,
-    // One answer for everybody at once: the app asks neither whom a "Yes" is about, nor for an illness
+    // One answer for the whole family. After a "Yes", the app asks neither whom it concerns nor for
+    // an illness
     medicalQuestionFive: { ask: 'Has an insurer ever refused cover for anyone?' },
-    // Only asked of customers who buy by themselves, without a seller
+    // Only for customers who buy without a seller
     medicalQuestionSeven: {
       ask: 'Does anyone have an illness, an injury or a complaint that was not asked about?',
     },
@@ -101,13 +109,14 @@ export const QUESTIONS: Asked = {
   },
   Nirvasa: {
     ...ILLNESSES,
-    // After a "Yes" to these two, the app asks whom it is about, but for no illness
+    // After a "Yes" to these two, the app asks whom it concerns, but not for an illness
     medicalQuestionFive: { ask: 'Does anyone have a disability?' },
     medicalQuestionSix: {
       ask: 'Has an insurer ever refused cover for anyone, or asked more for it?',
     },
   },
-  // Any "Yes" ends the sale: the student can't be insured. The names before the colons are those of the insurer's system
+  // Any "Yes" ends the sale, because the student can't be insured. The names before the colons
+  // belong to the insurer's system
   Olvane: {
     undergoneInvestigation1: { ask: 'Has the student had any tests or scans for an illness?' },
     isOMTreatment1: {
@@ -117,7 +126,7 @@ export const QUESTIONS: Asked = {
       ask: 'Has the student seen a doctor about an illness that is not cured yet?',
     },
   },
-  // The first two are also asked in Devazu, where VarelTopUp is sold along with it
+  // Devazu also asks the first two, if VarelTopUp is sold together with it
   VarelTopUp: {
     medicalQuestionOne: {
       ask: 'Does anyone have an illness already, even if it is under control?',
@@ -128,17 +137,17 @@ export const QUESTIONS: Asked = {
     },
     medicalQuestionThree: ILLNESSES.medicalQuestionThree,
     medicalQuestionFour: ILLNESSES.medicalQuestionTwo,
-    // One answer for everybody at once, as in Devazu
+    // One answer for the whole family, as in Devazu
     medicalQuestionFive: { ask: 'Has an insurer ever refused cover for anyone?' },
     medicalQuestionSix: { ask: 'Does anyone take medicine every day?' },
   },
 };
 
 /**
- * What customers read while they tell of an illness, after a "Yes" to a health question, in all health products and in Repayo.
- * `lead` stands above the illnesses. `earlier` tells what to do with an illness of more than ten years ago, as only Nirvasa's
- * system takes one so old. So the month to enter is the first that is taken, which the app puts in place of ${first}, and the
- * year goes beside the name.
+ * Texts of the form for illnesses, which follows a "Yes" to a health question in all health
+ * products and in Repayo. `lead` is shown above the illnesses. `earlier` says how to enter an
+ * illness of more than ten years ago, because only Nirvasa's system accepts such dates. The app
+ * replaces ${first} with the first month that is accepted.
  */
 export const ILLNESS = {
   lead: "A few words are enough. The doctor's papers help.",
@@ -147,15 +156,16 @@ export const ILLNESS = {
 };
 
 /**
- * What is asked about habits, and in which `unit` somebody tells how much: the insurer hears the bare number. No illness is
- * asked after a "Yes".
+ * Questions about habits. `unit` says how to count: the insurer's system receives only the number.
+ * After a "Yes", the app doesn't ask for an illness.
  *
- * The form has the `unit` above the number, with room for about 20 letters. The summary has it behind: “3 cigarettes a day for 8
- * years”.
+ * The form shows the `unit` above the number, with room for about 20 letters. The summary shows it
+ * after the number: “3 cigarettes a day for 8 years”.
  *
- * Devazu, Kinfold and VarelTopUp ask all six. Nirvasa asks the first four, and not how much. The first four are
- * also all that is asked of customers who buy Devazu by themselves, and in VarelTopUp where Ruvivo's staff or the call centre sell
- * it. Tamrin's employees are asked these but for alcohol.
+ * Devazu, Kinfold and VarelTopUp ask all six questions. Nirvasa asks the first four, without
+ * amounts. Customers who buy Devazu without a seller are asked only the first four, and so are
+ * customers of VarelTopUp if Ruvivo's staff or the call centre sell it. Tamrin's employees are
+ * asked these four except for alcohol.
  */
 export const HABITS: Habits = {
   smoking: { ask: 'Does anyone smoke?', unit: 'Cigarettes a day' },
@@ -169,30 +179,32 @@ export const HABITS: Habits = {
   otherHabitsPastYear: { ask: 'Has anyone given up such a habit in the past year?' },
 };
 
-/** Kinfold wants to hear of one of them by the day. */
+/** Kinfold's system counts one of the habits by the day. */
 export const KINFOLD_HABITS: Habits = {
   ...HABITS,
   anyOtherSubstance: { ...HABITS.anyOtherSubstance, unit: 'Times a day' },
 };
 
-/** Tessel: where a reading belongs that lies between two bands. The app puts both in place of ${reading} and ${band}. */
+/**
+ * Hint of Tessel for a reading that is exactly between two bands. The app replaces ${reading} and
+ * ${band}.
+ */
 export function betweenBands(reading: string, band: string): string {
   return `Exactly ${reading} counts as “${band}”`;
 }
 
-/** What Tamrin's employees declare besides. */
+/** Additional declarations of Tamrin's employees. */
 export const TAMRIN = [
   'This plan pays only what exceeds ₹2 lakh of a year’s bills',
   'The insurer may check with Tamrin who works there',
 ];
 
-/** A question, with what a `hint` says below it. */
 export interface Question {
   ask: string;
   hint?: string;
 }
 
-/** What the app asks. Other questions would never be shown. */
+/** The questions that the app asks. The compiler refuses others, because no screen would show them. */
 type Questions<Name extends string> = Readonly<Record<Name, Question>>;
 type Six = Questions<`medicalQuestion${'One' | 'Two' | 'Three' | 'Four' | 'Five' | 'Six'}`>;
 interface Asked {

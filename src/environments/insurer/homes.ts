@@ -1,13 +1,15 @@
 /**
- * What the insurer asks and promises in Hemavara and Domvela. **Samples:** the insurer's own words take their place before
- * anybody buys. Words that change later relabel the answers of saved quotes, which hold only "Yes" and "No".
+ * The insurer's questions and descriptions for Hemavara and Domvela. **Samples:** replace them with
+ * the insurer's own words before anybody buys. If a question changes later, saved quotes show their
+ * old "Yes" or "No" beside the new question.
  *
- * The policy terms in public/assets/pdf say the same: they change together. Domvela's are those that begin with “DV”
- * and “Annexure1”.
+ * The policy terms in public/assets/pdf say the same, so change them together. Domvela's terms
+ * begin with “DV” and “Annexure1”.
  */
 
 /**
- * What covers pay, by their names, beside the switch. '' says nothing. Both products show them, unless it says otherwise above.
+ * What the covers pay, by their names. Shown beside their switches; '' shows nothing. Both products
+ * have these covers, unless the comment above names one.
  */
 export const COVERS = {
   'Accident cover': 'Paid after a serious accident',
@@ -28,18 +30,18 @@ export const COVERS = {
   'Temporary relocation': 'Pays for the move while damage keeps you out of your home',
   'Outside equipment': 'Pays for what is kept outside: solar panels, pumps, aerials',
   'Rent for another home': 'Pays your rent elsewhere while damage keeps you out of your home',
-  // Domvela. Hemavara has it without a switch, in policies of one year
+  // Domvela. Hemavara includes it in policies of one year, without a switch
   Terrorism: 'Pays for damage by terrorism',
   Valuables: 'Pays for paintings and other works of art',
 };
 
-/** What is insured, where somebody chooses between the building, the contents and both. In both products. */
+/** Describes the parts of a home, where the user chooses what to insure. In both products. */
 export const PARTS = {
   building: 'Walls, roof and all that is fixed',
   contents: 'Furniture, appliances, valuables',
 };
 
-/** What the sums stand for, in both products. Above each stands the heading that customers read before it. */
+/** What the sums insured mean, in both products. The comments have the headings above these texts. */
 export const SUMS = {
   // Size and cost
   building: 'What it would cost to build the home again, without the land',
@@ -47,12 +49,15 @@ export const SUMS = {
   contents: 'For each kind, enter what it would cost to buy everything again',
 };
 
-/** What Hemavara takes for granted of a building. The insurer hears that it is of concrete, and the summary says so, too. */
+/**
+ * What Hemavara assumes of each building. The insurer's system receives that it is made of
+ * concrete, and the summary says so, too.
+ */
 export const BUILDING = 'The price is for a home with walls, floors and a roof of concrete.';
 
 /**
- * Only Hemavara asks it, once somebody insures jewellery or valuables for more than ₹1 lakh.
- * With a "Yes", jewellery or valuables can be insured for more than ₹1 lakh. `yes` tells of it in the summary.
+ * Hemavara asks this if jewellery or valuables are insured for more than ₹1 lakh, which only a
+ * "Yes" allows. The summary shows `yes` for this answer.
  */
 export const SMALL_PIECES = {
   ask: 'Is every single piece worth ₹1 lakh or less?',

@@ -1,6 +1,7 @@
 /**
- * What home says of Tessel, below its name. **A sample:** the insurer's own words take its place before anybody buys.
+ * Text below Tessel's name on the home screen. **A sample:** replace it with the insurer's own
+ * words before anybody buys.
  *
- * A file of its own, as home needs none of the others.
+ * This is a separate file, because the home screen needs none of the other texts.
  */
 export const TESSEL = 'Family health up to 65, also with asthma or diabetes';

@@ -1,13 +1,14 @@
 /**
- * What the insurer asks and promises in Travora and Devudud. **Samples:** the insurer's own words take their place before
- * anybody buys. Words that change later relabel the answers of saved quotes, which hold only "Yes" and "No".
+ * The insurer's questions and descriptions for Travora and Devudud. **Samples:** replace them with
+ * the insurer's own words before anybody buys. If a question changes later, saved quotes show their
+ * old "Yes" or "No" beside the new question.
  *
- * The policy terms in public/assets/pdf say the same: they change together.
+ * The policy terms in public/assets/pdf say the same, so change them together.
  */
 
 /**
- * What the sums of Travora are for. '' says nothing. The names before the colons are those of the insurer's system; above each
- * stands what customers read.
+ * What Travora's sums insured are for; '' shows nothing. The names before the colons belong to the
+ * insurer's system. The comments have the names that customers read.
  */
 export const SUMS = {
   // Accident cover
@@ -18,7 +19,10 @@ export const SUMS = {
   repatriationMortalSI: 'Pays for bringing the body home',
 };
 
-/** What the extra covers of Travora pay, beside the switch and above the sum insured, which the app adds. Otherwise as `SUMS`. */
+/**
+ * What Travora's extra covers pay. Shown beside their switches, above the sum insured, which the
+ * app adds. '' shows nothing.
+ */
 export const COVERS = {
   // Compassionate allowance
   compassionateAllowance: '',
@@ -34,10 +38,13 @@ export const COVERS = {
   tripcancellationandInterruption: '',
 };
 
-/** What the sum insured of Devudud is for. */
+/** Shown beside Devudud's sum insured. */
 export const ABROAD = 'The most that is paid for treatment abroad';
 
-/** What Devudud's trips are. Below, the app says how old the travellers may be, where that matters. '' says nothing. */
+/**
+ * Describes Devudud's kinds of trips; '' shows nothing. Below the text, the app adds the age
+ * limits, if there are any.
+ */
 export const TRIPS = {
   'Leisure Trip': 'One trip, for a holiday or a visit',
   'Multi Trip': 'All trips within a year',
@@ -46,11 +53,15 @@ export const TRIPS = {
   'Senior Citizen': 'One trip',
 };
 
-/** Who can travel with Devudud: above the first form, and in the summary that the customer agrees to. Nobody is asked. */
+/**
+ * Who can travel with Devudud. Shown above the first form and in the summary that the customer
+ * agrees to. The app doesn't ask whether it is so.
+ */
 export const TRAVELLERS = 'For Indian citizens whose trip starts in India.';
 
 /**
- * What Devudud asks about each traveller. The insurer hears the answer, and nothing more is asked after a "Yes". The summary
- * calls the answer “Illness”: so ask what healthy people answer with "No".
+ * Devudud's question about each traveller. The insurer's system receives the answer, and the app
+ * asks nothing more after a "Yes". The summary calls the answer “Illness”, so word the question in
+ * such a way that healthy people answer "No".
  */
 export const ILLNESS = 'Any existing illness?';

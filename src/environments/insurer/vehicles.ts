@@ -1,11 +1,15 @@
 /**
- * What the insurer asks and promises for cars and two-wheelers. **Samples:** the insurer's own words take their place before
- * anybody buys. Words that change later relabel the answers of saved quotes, which hold only "Yes" and "No".
+ * The insurer's questions and descriptions for cars and two-wheelers. **Samples:** replace them
+ * with the insurer's own words before anybody buys. If a question changes later, saved quotes show
+ * their old "Yes" or "No" beside the new question.
  *
- * The policy terms in public/assets/pdf say the same: they change together.
+ * The policy terms in public/assets/pdf say the same, so change them together.
  */
 
-/** What covers pay, by their names, beside the switch, for cars and two-wheelers alike. '' says nothing. */
+/**
+ * What the covers for cars and two-wheelers pay, by their names. Shown beside their switches; ''
+ * shows nothing.
+ */
 export const COVERS = {
   'Accident cover for a paid driver': '',
   'Accident cover for passengers': 'Pays after an accident of whoever rides along',
@@ -20,27 +24,30 @@ export const COVERS = {
   'More accident cover for the owner': 'On top of the cover for the owner who drives',
   'Other countries': 'The policy is valid in neighbouring countries, too',
   'Roadside assistance': 'Help after a breakdown, at any hour',
-  // Insured for ₹100, which the app says below
+  // Below this text, the app shows the sum insured of ₹100
   Towing: 'Pays for the way to the garage',
 };
 
-/** What can be insured besides the vehicle itself, beside the switches of these names. */
+/**
+ * Examples of accessories that can be insured. Shown beside the switches “Electrical accessories”
+ * and “Other accessories”.
+ */
 export const ACCESSORIES = {
   electrical: 'Such as lights that were fitted later',
   others: 'Such as guards and covers that were fitted later',
 };
 
-/** Asks for the depreciation waiver, before the first price. A "Yes" switches that cover on. */
+/** Question before the first price. A "Yes" switches on the depreciation waiver. */
 export const WAIVER = 'Should the insurance pay for new parts in full?';
 
-/** Beside the insured value. */
+/** Shown beside the insured value. */
 export const VALUE = 'Paid after a theft or total loss';
 
 /**
- * Names what the owner chooses to pay of each claim: the field, which has room for about 35 letters and cuts the rest, and the line
- * of the summary.
+ * Label of the amount that the owner chooses to pay of each claim, in the form and in the summary.
+ * The field cuts it off after about 35 letters.
  */
 export const OWN_SHARE = 'The owner pays first, on each claim';
 
-/** Beside the question whether the vehicle has changed hands. */
+/** Shown beside the question whether the vehicle has changed hands. */
 export const BONUS = 'A no-claim bonus stays with the former owner';
