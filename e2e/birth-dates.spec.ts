@@ -12,7 +12,7 @@ for (const [product, insuredScreen, changes] of [
   test.describe(product.name, () => {
     test.use({ product });
 
-    test('a typed name stays with a child whose birth date is corrected', async ({
+    test("keeps a child's name when the child's date of birth is corrected", async ({
       page,
       sale,
     }) => {
@@ -36,7 +36,10 @@ for (const [product, insuredScreen, changes] of [
 test.describe(KINFOLD.name, () => {
   test.use({ product: KINFOLD });
 
-  test('a "Yes" stays with a child whose birth date is corrected', async ({ page, sale }) => {
+  test('keeps a child\'s "Yes" to a health question when the date of birth is corrected', async ({
+    page,
+    sale,
+  }) => {
     await sale.open('medical-questions', await sale.quote('insured'));
     const title = page.locator('h1');
     const hospital = page.locator('ui-question', { hasText: 'stayed in hospital' });

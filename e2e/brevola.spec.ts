@@ -47,7 +47,7 @@ test('an agent insures five people, each with a plan of their own', async ({ pag
   const others: Entries[] = [
     { 'First name': 'Sunita', Occupation },
     { 'First name': 'Lata', 'Last name': 'Joshi', Occupation: 'Retired' },
-    { 'First name': 'Rohan', Occupation: 'Student' }, // he is grown up
+    { 'First name': 'Rohan', Occupation: 'Student' }, // an adult, so that the occupation is needed
     { 'First name': 'Nikhil' },
   ];
   for (const [at, person] of others.entries()) {
@@ -84,10 +84,10 @@ test('an agent insures five people, each with a plan of their own', async ({ pag
   });
 });
 
-test("Ruvivo's staff name the sales person and take a direct debit", async ({ page, sale }) => {
+test("Ruvivo's staff enter the sales person and record a direct debit", async ({ page, sale }) => {
   await sale.open('summary', await sale.quote('proposer', { loginId: 'ruvivo' }));
   await page.getByLabel('Name or employee code').pressSequentially('sf30114');
-  await page.keyboard.press('Enter'); // saves that, and goes no further
+  await page.keyboard.press('Enter'); // saves the sales person and stays on the summary
   await expect(page.getByRole('status').getByText('Meena Rao (SF30114)')).toBeVisible();
   await expect(page.getByRole('listbox')).toHaveCount(0);
   await fill(page, { 'Pay at the bank Receipts': true });
@@ -102,7 +102,7 @@ test("Ruvivo's staff name the sales person and take a direct debit", async ({ pa
   expect((await sale.sent('gProposalService')).at(-1)).toMatchObject({ ruvivoPayment: 'Yes' });
 });
 
-test("Ruvivo's staff pay with one receipt only", async ({ page, sale }) => {
+test("Ruvivo's staff can pay with only one receipt", async ({ page, sale }) => {
   await sale.open('offlinepayments', await sale.quote('consented', { loginId: 'ruvivo' }));
   await fill(page, { Receipts: true, RC2604110: true });
   await page.getByRole('checkbox', { name: 'RC2604127' }).click();
@@ -111,7 +111,10 @@ test("Ruvivo's staff pay with one receipt only", async ({ page, sale }) => {
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
-test('the call centre is refused a PAN in use, and takes a cheque', async ({ page, sale }) => {
+test("the call centre can't use another customer's PAN, and records a cheque", async ({
+  page,
+  sale,
+}) => {
   const { auth, record } = await sale.quote('insured', { loginId: 'callcentre' });
   const globals = { enableCallcenterProducts: true };
   await sale.open('proposerdetails', { auth, record }, { globals });
@@ -129,7 +132,7 @@ test('the call centre is refused a PAN in use, and takes a cheque', async ({ pag
   expect(await sale.sent('RUVIVOPaymentService')).toMatchObject([{ paymentType: 'Cheque' }]);
 });
 
-test('an agent goes on with saved quotes, and pays no rupee less or more', async ({
+test('saved quotes open at the next missing step, and a cheque must match the premium exactly', async ({
   page,
   sale,
 }) => {
@@ -143,7 +146,7 @@ test('an agent goes on with saved quotes, and pays no rupee less or more', async
     const spouse = { planType: 'Gold', dailyBenefit: 1000, isPersonalAccidentOptd: 'Yes' };
     expect(await sale.record()).toMatchObject({
       insuredDetails: [{}, spouse, {}],
-      proposerDetails: { mobileNumber: '9822014321' }, // the list knows it
+      proposerDetails: { mobileNumber: '9822014321' }, // from the list of quotes
     });
   }
   await expect(section(page, 'Agent')).toContainText('VM318204');
@@ -164,10 +167,13 @@ test('an agent goes on with saved quotes, and pays no rupee less or more', async
   expect(await sale.sent('/api/backend/devazu/Services/Admin/Devazu/StatusChange')).toHaveLength(1);
 });
 
-test('a saved price without a proposer is completed, or asked for anew', async ({ page, sale }) => {
+test('a saved quote without a proposer can be completed or priced again', async ({
+  page,
+  sale,
+}) => {
   const quote = await sale.quote('quoted');
   await sale.reopen(quote);
-  await expect(page.locator('[data-of]').first()).toBeVisible(); // the page before has a way back, too
+  await expect(page.locator('[data-of]').first()).toBeVisible(); // the previous page also has a “Back” button
   await press(page, 'Back');
   await fill(page, { City: 'Kochi', ...CONTACT });
   await press(page, 'See prices');
@@ -190,7 +196,7 @@ test('a saved price without a proposer is completed, or asked for anew', async (
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
 });
 
-test('a quote that is mailed to somebody else leaves the buyer their address', async ({
+test("mailing a quote to somebody else keeps the proposer's contact details", async ({
   page,
   sale,
 }) => {
@@ -199,7 +205,7 @@ test('a quote that is mailed to somebody else leaves the buyer their address', a
   const { proposerDetails: buyer } = await proposer();
   await share(page, 'Send by e-mail');
   const dialog = page.getByRole('dialog');
-  await expect(dialog.getByRole('textbox')).toHaveCount(2); // the mobile number would be for nothing
+  await expect(dialog.getByRole('textbox')).toHaveCount(2); // name and e-mail address, but no mobile number
   await fill(page, { "Customer's name": 'Sunita Rao', 'E-mail': 'sunita@example.com' });
   await press(dialog, 'Send the quote');
   await expect(page.getByText('Quote sent to s')).toBeVisible();
@@ -209,7 +215,10 @@ test('a quote that is mailed to somebody else leaves the buyer their address', a
   expect((await proposer()).proposerDetails).not.toHaveProperty('emailId');
 });
 
-test('a customer completes a quote from the link of the price screen', async ({ page, sale }) => {
+test('a customer completes a quote with the link sent from the price screen', async ({
+  page,
+  sale,
+}) => {
   const quote = await sale.quote('quoted');
   await sale.open('calculatepremium', quote);
   await share(page, 'Let the customer continue');
@@ -232,7 +241,7 @@ test('a customer completes a quote from the link of the price screen', async ({ 
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
 });
 
-test('with a link out, somebody joins and takes accident cover', async ({ page, sale }) => {
+test('after a link was sent, a son can still join with accident cover', async ({ page, sale }) => {
   await sale.open('summary', await sale.quote('link sent'));
   await press(page, 'Add or remove: People');
   await expect(page.getByText('Plan and term can no longer be changed')).toBeVisible();
@@ -251,7 +260,7 @@ test('with a link out, somebody joins and takes accident cover', async ({ page, 
   });
 });
 
-test('a customer agrees by link and pays', async ({ page, sale }) => {
+test('a customer agrees and pays by link', async ({ page, sale }) => {
   const quote = await sale.quote('proposer');
   await sale.open('summary', quote);
   await fill(page, { 'Send a payment link': true });
@@ -264,7 +273,7 @@ test('a customer agrees by link and pays', async ({ page, sale }) => {
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
 });
 
-test('a customer agrees by link, and the agent takes the payment', async ({ page, sale }) => {
+test('a customer agrees by link, and the agent records the payment', async ({ page, sale }) => {
   const quote = await sale.quote('proposer');
   await sale.open('summary', quote);
   await fill(page, { 'Cheque or receipt, agree by link': true });
@@ -280,7 +289,10 @@ test('a customer agrees by link, and the agent takes the payment', async ({ page
   await expect(page.getByRole('heading', { name: 'How will the premium be paid?' })).toBeVisible();
 });
 
-test('a buyer who is not insured says what the listed occupations lack', async ({ page, sale }) => {
+test('a proposer who is not insured can enter an occupation that is not in the list', async ({
+  page,
+  sale,
+}) => {
   const { auth, record } = await sale.quote('insured');
   const { insuredDetails } = record as {
     insuredDetails: { insuredRelationshipWithProposer: string }[];
@@ -299,7 +311,7 @@ test('a buyer who is not insured says what the listed occupations lack', async (
   await expect(page.getByRole('textbox', { name: 'Which occupation?' })).toHaveValue('Pilot');
 });
 
-test('the older form takes several brothers, and the newer one keeps them', async ({
+test('brothers entered in the older form stay when the newer form opens', async ({
   page,
   sale,
 }) => {

@@ -53,7 +53,7 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
   await press(page, 'Continue');
 
   await fill(page, { 'First name': 'Arvind', 'Last name': 'Mehta' });
-  await fill(page, { 'Mobile number': CONTACT['Mobile number'] }); // not everybody has an e-mail address
+  await fill(page, { 'Mobile number': CONTACT['Mobile number'] }); // the e-mail address is optional
   await fill(page, {
     Nominee: {
       'Relationship to the proposer': 'Brother',
@@ -67,7 +67,7 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
   await expect(page.getByText('The premium has been paid')).toBeVisible();
 
   const saves = await sale.sent('PrivateCarNew/UpdateVehicleDetails');
-  expect(saves).toHaveLength(2); // each form once, and nothing after the consent
+  expect(saves).toHaveLength(2); // once for each form, and not after the consent
   const saved = saves.at(-1)!;
   expect(saved).toMatchObject({
     proposerDetails: { strMobileNo: CONTACT['Mobile number'], regPinCode: '411038' },
@@ -85,7 +85,7 @@ test('an agent insures a car from tomorrow on', async ({ page, sale }) => {
   expect(saved.vehicleDetails.policySD).toBe(inDays(1));
 });
 
-test('a new car is insured by the words of its own back end', async ({ page, sale }) => {
+test('sends the values that the car back end expects for a new car', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('get-quote?status=new', { auth });
   await fill(page, { 'Is the car new?': 'New', 'Damage and liability': true, RTO: 'MH12-PUNE' });
@@ -111,10 +111,10 @@ test('a new car is insured by the words of its own back end', async ({ page, sal
   expect(saved.vehicleDetails).toMatchObject({ previuosPolicyNumber: '' });
 });
 
-/** Another value than the insurer's own */
+/** Vehicle details with an insured value that the seller chose. */
 const VALUED = { vehicleRegDate: inDays(-400), modifiedIdv: 500000 };
 
-test('whoever looks at another kind of cover finds value, covers and price again', async ({
+test('restores value, covers and price when the seller returns from another kind of cover', async ({
   page,
   sale,
 }) => {
@@ -134,10 +134,7 @@ test('whoever looks at another kind of cover finds value, covers and price again
   }
 });
 
-test('a quote has its number from “Continue” where no price before has told it', async ({
-  page,
-  sale,
-}) => {
+test('a quote without a number gets one on “Continue”', async ({ page, sale }) => {
   const { auth, record } = await sale.quote('quoted');
   const unnumbered = { ...record, price: { PREMIUM: 12000 }, quoteId: '' };
   await sale.open('premium-and-plans', { auth, record: unnumbered });
@@ -145,7 +142,7 @@ test('a quote has its number from “Continue” where no price before has told 
   await expect(page.getByText(/^Quote PCN-/)).toBeVisible();
 });
 
-test('a chosen value outlasts later changes', async ({ page, sale }) => {
+test('keeps the chosen car value when the deductible changes', async ({ page, sale }) => {
   await sale.reopen(await sale.quote('proposer', { changes: { vehicleDetails: VALUED } }));
   await press(page, 'Change: Cover');
   await fill(page, { [OWN_SHARE]: '₹1,500' });
@@ -154,7 +151,7 @@ test('a chosen value outlasts later changes', async ({ page, sale }) => {
   await expect(section(page, 'Cover')).toContainText('₹5,00,000');
 });
 
-test('looking at the covers saves nothing, and another discount counts as the insurer means it', async ({
+test("opening the covers saves nothing, and a new discount is sent relative to the insurer's own", async ({
   page,
   sale,
 }) => {
@@ -173,13 +170,13 @@ test('looking at the covers saves nothing, and another discount counts as the in
   const priced = await sale.sent('PrivateCarNew/CalculatePremium');
   expect(priced.at(-1)!.vehicleDetails).toMatchObject({ modifiedIdv: 400000, addlDiscount: -0.05 });
 
-  await press(page, 'Change: Cover'); // once more, the bounds are known
+  await press(page, 'Change: Cover'); // the limits of the value are already known
   await expect(page.getByLabel('Value in rupees')).toHaveAccessibleDescription(/^From ₹/);
-  await page.waitForTimeout(600); // the price is asked for half a second later
+  await page.waitForTimeout(600); // a price request would start after half a second
   expect(await sale.sent('PrivateCarNew/CalculatePremium')).toHaveLength(priced.length);
 });
 
-test('a draft that is opened again has its number, value and discount', async ({ page, sale }) => {
+test('a reopened draft shows its quote number, car value and discount', async ({ page, sale }) => {
   const quote = await sale.quote('quoted', { changes: { vehicleDetails: { idv: null } } });
   await sale.open('search-pending-quotes', { auth: quote.auth });
   await expect(results(page).first().locator('strong')).toContainText('PCN-');
@@ -195,13 +192,13 @@ test('a draft that is opened again has its number, value and discount', async ({
   await expect(bar(page)).toContainText('value ₹');
   await page.waitForLoadState('networkidle');
   const asked = await sale.sent('PrivateCarNew/CalculatePremium');
-  expect(asked.map(({ quoteId }) => quoteId)).toEqual([undefined]); // nothing was saved
+  expect(asked.map(({ quoteId }) => quoteId)).toEqual([undefined]); // a request without the number saves nothing
   await press(page, 'Back to the quotes');
   await expect(results(page)).toHaveCount(listed);
   await press(page, `Open quote ${quote.quoteId}`);
   await press(page, 'Lower: Value');
   await press(page, 'Back');
-  await fill(page, { 'Liability only': true }); // until it goes on, it can get another cover
+  await fill(page, { 'Liability only': true }); // the kind of cover can change until “Continue” saves the quote
   await press(page, 'See prices');
   await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
   await press(page, 'Continue');
@@ -220,7 +217,7 @@ test('a draft that is opened again has its number, value and discount', async ({
   await expect(page.getByText('You cannot change the cover once the quote is saved')).toBeVisible();
 });
 
-test('a chosen value stays with another start, and is asked for anew where it is too high', async ({
+test('keeps the chosen car value with a new start date, and rejects it once it is too high', async ({
   page,
   sale,
 }) => {
@@ -237,7 +234,7 @@ test('a chosen value stays with another start, and is asked for anew where it is
   await expect(value).toHaveAccessibleDescription(/Please enter IDV value between/);
   await expect(bar(page).getByRole('button', { name: 'Continue' })).toBeDisabled();
 
-  await sale.reopen(quote); // nothing was sold below the chosen value meanwhile
+  await sale.reopen(quote); // the saved quote still has the old date and value
   await expect(section(page, 'Cover')).toContainText('₹5,00,000');
   await press(page, 'Change: Vehicle');
   await expect(page.getByRole('textbox', { name: 'Date of registration' })).toHaveValue(
@@ -245,7 +242,7 @@ test('a chosen value stays with another start, and is asked for anew where it is
   );
 });
 
-test('another start is chosen among the papers, by the rules of the first form', async ({
+test('the start date can be changed under “Papers”, with the same limits as on the first form', async ({
   page,
   sale,
 }) => {
@@ -269,7 +266,7 @@ test('another start is chosen among the papers, by the rules of the first form',
   expect(saved.vehicleDetails).toMatchObject({ policySD: inDays(5) });
 });
 
-test('a bonus that was lost with a late start is asked for once an earlier one is chosen', async ({
+test('asks for the no-claim bonus again when an earlier start date restores it', async ({
   page,
   sale,
 }) => {
@@ -281,7 +278,7 @@ test('a bonus that was lost with a late start is asked for once an earlier one i
   await expect(page.getByText('So no NCB to be given')).toBeVisible();
   await press(page, 'Continue');
   await expect(section(page, 'Cover')).toContainText(inDays(60));
-  await sale.reopen(quote); // it doesn't tell the bonus any more
+  await sale.reopen(quote); // the saved quote has lost its bonus
   await press(page, 'Change: Papers');
   const start = page.getByRole('textbox', { name: 'Policy start date' });
   await fill(page, { 'Policy start date': inDays(5) });
@@ -299,7 +296,7 @@ test('a bonus that was lost with a late start is asked for once an earlier one i
   expect(saved.vehicleDetails).toMatchObject({ policySD: inDays(5), ncbprevious: '20' });
 });
 
-test('the corrected body of a car outlasts a change of the first form', async ({ page, sale }) => {
+test('keeps a corrected body type when the first form changes', async ({ page, sale }) => {
   await sale.reopen(await sale.quote('proposer'));
   await press(page, 'Change: Papers');
   await fill(page, { Body: 'Saloon' });
@@ -307,7 +304,7 @@ test('the corrected body of a car outlasts a change of the first form', async ({
   await expect(section(page, 'Papers')).toContainText('Saloon');
   await press(page, 'Change: Vehicle');
   await page.getByRole('heading', { name: 'Which car should be insured?' }).waitFor();
-  await expect(page.getByText('Saloon')).toBeVisible(); // its model is a hatchback
+  await expect(page.getByText('Saloon')).toBeVisible(); // by default, this model is a hatchback
   await fill(page, { 'Was there a claim?': 'Yes' });
   await press(page, 'See prices');
   await press(page, 'Continue');
@@ -318,11 +315,11 @@ test('the corrected body of a car outlasts a change of the first form', async ({
   expect(saved.at(-1)!.vehicleDetails).toMatchObject({ typeOfBody: 'Saloon' });
 });
 
-test('whoever has bought a used car gets no bonus for it', async ({ page, sale }) => {
+test('drops the no-claim bonus when the car has had a new owner', async ({ page, sale }) => {
   await sale.reopen(await sale.quote('proposer'));
   await expect(section(page, 'Previous policy')).toContainText('20 %');
   await press(page, 'Change: Vehicle');
-  await press(page, 'Back'); // from a mere look
+  await press(page, 'Back'); // without a change
   await press(page, 'Change: Vehicle');
   const bonus = page.getByLabel('No-claim bonus');
   await fill(page, { 'Was there a claim?': 'Yes' });
@@ -342,10 +339,16 @@ test('whoever has bought a used car gets no bonus for it', async ({ page, sale }
 });
 
 for (const [saved, vehicleDetails] of Object.entries({
-  'tells neither use nor body': { typeOfBody: '' },
-  'has one that nobody has chosen': { typeOfCover: 'LiabilityOnly', typeOfUsage: 'Official' },
+  'has neither use nor body type': { typeOfBody: '' },
+  'has a use that the seller did not choose': {
+    typeOfCover: 'LiabilityOnly',
+    typeOfUsage: 'Official',
+  },
 })) {
-  test(`a mere look takes no consent back where the quote ${saved}`, async ({ page, sale }) => {
+  test(`visiting the forms without a change keeps the consent if the saved quote ${saved}`, async ({
+    page,
+    sale,
+  }) => {
     await sale.reopen(await sale.quote('consented', { changes: { vehicleDetails } }));
     await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
     await expect(section(page, 'Vehicle')).not.toContainText('Use');
@@ -355,12 +358,12 @@ for (const [saved, vehicleDetails] of Object.entries({
       await expect(page.getByRole('heading', { name: title })).toBeVisible();
       await press(page, 'Continue');
     }
-    await expect(section(page, 'Vehicle')).toContainText('Halvora Minto'); // the saved quote may not tell the use
+    await expect(section(page, 'Vehicle')).toContainText('Halvora Minto'); // not the use, which the saved quote can lack
     await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
   });
 }
 
-test('a refused form names only what is still asked', async ({ page, sale }) => {
+test('the list of errors drops fields that are no longer needed', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('get-quote?status=new', { auth });
   await press(page, 'See prices');
@@ -371,7 +374,7 @@ test('a refused form names only what is still asked', async ({ page, sale }) => 
   await expect(asked.filter({ hasText: 'RTO' })).toBeVisible();
 });
 
-test('a car that was inspected today is insured from tomorrow on', async ({ page, sale }) => {
+test('a car that was inspected today can be insured from tomorrow', async ({ page, sale }) => {
   const vehicleDetails = {
     registrationNumber: 'MH12 AB 4325',
     policySD: inDays(0),
@@ -395,7 +398,7 @@ test('a customer pays for a luxury car that the insurer has approved', async ({ 
   await attach(page, 'Pan Card');
   await expect(message(page)).toContainText('The insurer has to approve');
 
-  // Elsewhere, nobody knows under which number it was handed over.
+  // The customer's browser doesn't know the proposal's number at the insurer.
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(sale.linkTo(quote.quoteId));
   await expect(page.getByText('The insurer has approved this proposal')).toBeVisible();
@@ -405,7 +408,7 @@ test('a customer pays for a luxury car that the insurer has approved', async ({ 
   expect(await sale.sent('PrivateCarNew/saveMotorQuoteDetails')).toHaveLength(1);
 });
 
-test('an approval that only its answer tells is not lost with another save', async ({
+test("keeps an approval when the browser doesn't know the proposal's number at the insurer", async ({
   page,
   sale,
 }) => {
@@ -415,14 +418,14 @@ test('an approval that only its answer tells is not lost with another save', asy
   await expect(bar(page)).toContainText('With the insurer');
   await page.evaluate(() => sessionStorage.clear());
   await page.route('**/DocumentAuthentication*', (route) => route.fulfill({ json: {} }));
-  await page.goto('/login'); // elsewhere, its number at the insurer is unknown
+  await page.goto('/login'); // the new session doesn't know the proposal's number at the insurer
   await sale.reopen(quote);
   await agree(page);
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
   expect(await sale.sent('PrivateCarNew/UpdateVehicleDetails')).toHaveLength(0);
 });
 
-test('a new quote begins with what is known from a cancelled policy', async ({ page, sale }) => {
+test('fills in a new quote with the details of a cancelled policy', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   const car = {
     engineNo: 'EN881',
@@ -462,7 +465,7 @@ test('a new quote begins with what is known from a cancelled policy', async ({ p
   await expect(page.getByLabel('Engine number')).toBeDisabled();
   await expect(page.getByLabel('Tyre brand')).toHaveValue('Gripwell');
   await fill(page, { 'Area (optional)': 'Kothrdu' });
-  await page.reload(); // what was typed beside it can be corrected
+  await page.reload(); // the seller's own entries can still be corrected after a reload
   await expect(page.getByLabel('Engine number')).toBeDisabled();
   await fill(page, { 'Area (optional)': 'Kothrud' });
   await expect(page.getByRole('textbox', { name: 'Certificate valid until' })).toHaveValue(
@@ -477,7 +480,7 @@ test('a new quote begins with what is known from a cancelled policy', async ({ p
   expect(saved.vehicleDetails).toMatchObject({
     engineNumber: 'EN881',
     engineCapacity: '1499',
-    fuelType: 'Petrol', // as the model has it
+    fuelType: 'Petrol', // from the model
     yearOfManufacture: '2021',
   });
 });

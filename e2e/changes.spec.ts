@@ -15,7 +15,10 @@ const question = (page: Page, words: string) => page.locator('ui-question', { ha
 test.describe('a change from the summary', () => {
   test.use({ product: DEVAZU });
 
-  test('comes back there once it is saved, and can be tried again', async ({ page, sale }) => {
+  test('returns to the summary once it is saved, and can be retried after an error', async ({
+    page,
+    sale,
+  }) => {
     const save = 'SaveProposerAndInsuredDetails';
     const { quoteId, ...quote } = await sale.quote('proposer');
     await sale.open('policy-summary', { quoteId, ...quote });
@@ -26,7 +29,7 @@ test.describe('a change from the summary', () => {
     await press(page, 'Continue');
     await expect(page.getByText('We did not get a reply')).toBeVisible();
     await expect(consent(page)).toHaveCount(0);
-    // What saves something else would put the old quote in the place of the change.
+    // Hidden, because saving the declarations now would overwrite the change with the old quote.
     await expect(page.getByRole('heading', { name: 'Declarations' })).toBeHidden();
     await press(page, 'Try again');
     await expect(consent(page)).toBeEnabled();
@@ -35,7 +38,7 @@ test.describe('a change from the summary', () => {
     expect(await sale.sent(save, quoteId)).toHaveLength(2);
   });
 
-  test('that was left by the back arrow is met again on the way back', async ({ page, sale }) => {
+  test('is kept when the seller leaves the form with “Back”', async ({ page, sale }) => {
     await sale.open('policy-summary', await sale.quote('proposer'));
     await press(page, 'Change: Proposer');
     const address = section(page, 'Address');
@@ -49,7 +52,10 @@ test.describe('a change from the summary', () => {
     await expect(page.getByText('15 Hill Road').first()).toBeVisible();
   });
 
-  test('leads first to what it leaves open', async ({ page, sale }) => {
+  test('opens the forms that need more details before it returns to the summary', async ({
+    page,
+    sale,
+  }) => {
     const open = async () => sale.open('policy-summary', await sale.quote('proposer'));
     await open();
     await press(page, 'Change: Health and habits');
@@ -72,7 +78,7 @@ test.describe('a change from the summary', () => {
     });
     await press(page, 'Continue');
     await expect(page.getByLabel('Name of the illness').first()).toHaveValue('Asthma');
-    await press(page, 'Remove illness 2 of Sunita'); // it was about the same one
+    await press(page, 'Remove illness 2 of Sunita'); // both answers were about the asthma
     await press(page, 'Continue');
     await expect(consent(page)).toBeEnabled();
 
@@ -98,7 +104,7 @@ test.describe('a change from the summary', () => {
     await press(page, 'See prices');
     await expect(title(page)).toHaveText('Who are the insured people?');
     await expect(message(page)).toContainText('ARVIND dob is greater than Elder Member Dob');
-    await expect(page.getByRole('textbox', { name: 'Date of birth' }).first()).toBeVisible(); // in the panel
+    await expect(page.getByRole('textbox', { name: 'Date of birth' }).first()).toBeVisible(); // the panel with the error is open
 
     await open();
     await press(page, 'Add or remove: People');
@@ -109,7 +115,10 @@ test.describe('a change from the summary', () => {
     await expect(page.getByLabel('PIN code').first()).toHaveValue('');
   });
 
-  test('reaches each illness, by the link of a customer too', async ({ page, sale }) => {
+  test("can correct or remove a single illness, also from a customer's link", async ({
+    page,
+    sale,
+  }) => {
     const { record } = await sale.quote('proposer');
     const { insuredDetailsData } = record as unknown as DevazuPolicyModel;
     const [, sunita] = insuredDetailsData;
@@ -145,7 +154,7 @@ test.describe('a change from the summary', () => {
     expect(saved.at(-1).insuredDetailsData[1].additionMedicalDetails).toMatchObject([asthma]);
   });
 
-  test('of the proposer reaches the insured person, who has birth date and gender', async ({
+  test("of the proposer's name also changes the insured person, where date of birth and gender are edited", async ({
     page,
     sale,
   }) => {
@@ -167,7 +176,7 @@ test.describe('a change from the summary', () => {
     await expect(page.getByRole('radio', { name: 'Female' }).first()).toBeChecked();
   });
 
-  test('of the family asks who stays, and keeps what is known about them', async ({
+  test('to fewer sons asks which son stays covered, and keeps his details', async ({
     page,
     sale,
   }) => {
@@ -193,7 +202,7 @@ test.describe('a change from the summary', () => {
     await expect(page.getByLabel('Weight, kg').last()).toHaveValue('41');
   });
 
-  test("of people brings no hospital cash back to a bank's customer who has refused it", async ({
+  test("of people doesn't switch hospital cash on again for a bank's customer", async ({
     page,
     sale,
   }) => {
@@ -226,7 +235,7 @@ test.describe('a change from the summary', () => {
   });
 });
 
-test.describe('a home', () => {
+test.describe('an insured home', () => {
   test.use({ product: HEMAVARA });
 
   test('can be corrected from the summary', async ({ page, sale }) => {
@@ -240,10 +249,10 @@ test.describe('a home', () => {
   });
 });
 
-test.describe('on the way', () => {
+test.describe('during a sale', () => {
   test.use({ product: DEVAZU });
 
-  test('the next screen tells a new price, and home asks before it forgets', async ({
+  test('the next screen shows a new price, and the home link asks before it discards entries', async ({
     page,
     isMobile,
     sale,
@@ -266,7 +275,7 @@ test.describe('on the way', () => {
     await expect(page).toHaveURL(/\/$/);
   });
 
-  test('a change names the old price and the covers that go with it, for this quote alone', async ({
+  test('a new price is shown with the old price and the dropped covers, only for the changed quote', async ({
     page,
     sale,
   }) => {

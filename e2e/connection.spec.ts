@@ -9,7 +9,7 @@ for (const [lost, script] of [
   ['app', '**/main*.js'],
   ['screen', '**/chunk-*.js'],
 ] as const) {
-  test(`a customer's link whose connection drops while the ${lost} comes opens later`, async ({
+  test(`a customer's link can be retried when the connection drops while the ${lost} loads`, async ({
     sale,
     other: phone,
   }) => {
@@ -32,7 +32,7 @@ for (const [lost, script] of [
   });
 }
 
-test('a page whose code got lost can be asked for again, also after a change by the customer', async ({
+test("a page that did not load can be retried, and then shows the customer's latest changes", async ({
   page: customer,
   sale,
   standIn,
@@ -59,7 +59,7 @@ test('a page whose code got lost can be asked for again, also after a change by 
   await expect(phone.getByText('15 Hill Road').first()).toBeVisible();
 });
 
-test('a document that got lost on the way is sent again from its row', async ({ page, sale }) => {
+test('a document can be sent again when its upload got no reply', async ({ page, sale }) => {
   const city = { city: 'New Delhi', state: 'Delhi' };
   const changes = { calculatePremiumData: city, proposerDetailsData: city };
   await sale.open('policy-summary', await sale.quote('proposer', { changes }));

@@ -23,7 +23,11 @@ async function paste(into: Locator, text: string): Promise<void> {
 
 test.use({ product: DEVAZU });
 
-test('a customer agrees with a code, at the second try', async ({ page, sale, standIn }) => {
+test('a customer enters a wrong code, requests a new one and agrees', async ({
+  page,
+  sale,
+  standIn,
+}) => {
   const { quoteId, record, auth } = await sale.quote('proposer');
   await page.clock.install();
   await sale.open('/otp?productName=Devazu', { record: { ...record, ...PAYS_OFFLINE }, auth });
@@ -67,7 +71,7 @@ for (const [product, changes, ...told] of [
   [HEMAVARA, {}, 'Concrete'],
   [OLVANE, {}, 'All answers are “No”'],
 ] as const) {
-  test(`${product.name}: whoever agrees beside the seller can read all that the summary tells`, async ({
+  test(`${product.name}: the consent page shows all details from the summary`, async ({
     page,
     standIn,
   }) => {
@@ -87,13 +91,10 @@ for (const [product, changes, ...told] of [
 }
 
 for (const [then, tryAgain] of [
-  ['who presses again', (page: Page) => press(page, 'I agree')],
-  ['who loads the page anew', (page: Page) => page.reload()],
+  ['the customer presses “I agree” again', (page: Page) => press(page, 'I agree')],
+  ['the customer reloads the page', (page: Page) => page.reload()],
 ] as const) {
-  test(`a right code whose answer got lost is no used one, for somebody ${then}`, async ({
-    page,
-    sale,
-  }) => {
+  test(`a correct code whose reply got lost is accepted when ${then}`, async ({ page, sale }) => {
     const { quoteId } = await sale.quote('link sent');
     await page.goto(sale.linkTo(quoteId));
     await declare(page);
@@ -102,7 +103,7 @@ for (const [then, tryAgain] of [
     await sale.fail('OTP/Validate', { how: 'no answer' });
     await enterCode(page);
     await expect(message(page)).toContainText('We did not get a reply');
-    await sale.consent(quoteId); // the back end has heard it all the same
+    await sale.consent(quoteId); // the back end received the code, although its reply got lost
     await tryAgain(page);
     await expect(page.getByText('You agreed with a code')).toBeVisible();
     await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
@@ -114,7 +115,7 @@ for (const product of [HEMAVARA, REPAYO]) {
   test.describe(product.name, () => {
     test.use({ product });
 
-    test('an offline payment is agreed to, also where the answer to the code got lost', async ({
+    test('a customer agrees to an offline payment, even if the reply to the code got lost', async ({
       page,
       sale,
     }) => {
@@ -140,7 +141,7 @@ for (const product of [HEMAVARA, REPAYO]) {
       expect(await told()).not.toContain('No');
     });
 
-    test('a code to pay online is no consent to pay offline, though a link has asked for one', async ({
+    test("consent to pay online doesn't allow an offline payment, even if a link asked for that", async ({
       page,
       sale,
     }) => {
@@ -157,7 +158,7 @@ for (const product of [HEMAVARA, REPAYO]) {
   });
 }
 
-test('no code counts while nobody can tell whether the proposal has changed', async ({
+test('a code is checked only after the app knows that the proposal is unchanged', async ({
   page,
   sale,
 }) => {
@@ -173,7 +174,7 @@ test('no code counts while nobody can tell whether the proposal has changed', as
   await expect(page.getByText('You agreed with a code')).toBeVisible();
 });
 
-test('an older consent is none for what has changed since, whatever answer got lost', async ({
+test("an older consent doesn't cover a later change, even if the reply to a code got lost", async ({
   page,
   sale,
 }) => {
@@ -190,19 +191,19 @@ test('an older consent is none for what has changed since, whatever answer got l
   await expect(message(page)).toContainText('We did not get a reply');
   await press(page, 'I agree');
   await expect(page.getByRole('alert')).toHaveText('The code is not correct');
-  await page.getByLabel('Digit 1 of 6').click(); // it has the focus already
+  await page.getByLabel('Digit 1 of 6').click();
   await page.keyboard.type('123456');
   await press(page, 'I agree');
   await expect(page).toHaveURL(sale.at('policy-summary'));
 });
 
-test('another mobile number asks for the consent again', async ({ page, sale }) => {
+test('a new mobile number needs a new consent', async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('consented'));
   await expect(page.getByText('agreed with a code sent to XXXXXX4321')).toBeVisible();
   await press(page, 'Change: Proposer');
   await fill(page, { 'Mobile number': '9812044322' });
   await press(page, 'Continue');
-  // The back end still reports the old consent, and would tell it to whoever opens a link.
+  // The back end still reports the old consent, and would report it to a customer with a link, too.
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   await expect(page.getByText('agreed with a code')).toHaveCount(0);
   await fill(page, { 'Send a payment link': true });
@@ -216,7 +217,7 @@ for (const [product, call] of [
   [BREVOLA, 'gProposalService'],
   [HEMAVARA, 'GProposalService'],
 ] as const) {
-  test(`${product.name}: a bank's staff send a link before the consent`, async ({
+  test(`${product.name}: a bank's staff can send a payment link before the consent`, async ({
     page,
     standIn,
   }) => {
@@ -230,7 +231,7 @@ for (const [product, call] of [
   });
 }
 
-test('each change that the summary shows asks for the consent again, and nothing else does', async ({
+test('every change that the summary shows needs a new consent, and nothing else does', async ({
   page,
   standIn,
 }) => {
@@ -252,7 +253,7 @@ test('each change that the summary shows asks for the consent again, and nothing
     await expect(payNow).toBeEnabled();
 
     await page.goto('/');
-    // Not every saved quote tells when the nominee was born.
+    // Some saved quotes lack the nominee's date of birth.
     await page.route(savedQuote, async (route) => {
       const response = await route.fetch();
       const reply = (await response.text()).replace(/"nominee(Dob|DateOfBirth)":"[^"]*",?/g, '');
@@ -288,7 +289,7 @@ for (const [what, change, told] of [
     'The proposal has changed, so consent is needed again',
   ],
 ] as const) {
-  test(`nobody pays once the agent has changed the ${what}`, async ({
+  test(`a customer has to agree again before paying when the agent has changed the ${what}`, async ({
     page,
     context,
     sale,
@@ -311,7 +312,7 @@ for (const [what, change, told] of [
   });
 }
 
-test('the last page tells how the sale ended', async ({ page, sale }) => {
+test('the thank-you page shows how the sale ended', async ({ page, sale }) => {
   await sale.open('thank-you?status=sendLinktoCustomer', await sale.quote('proposer'));
   await expect(title(page)).toHaveText('The link is on its way');
   await expect(page.getByRole('article')).toContainText('Arvind Mehta');
@@ -331,7 +332,10 @@ test('the last page tells how the sale ended', async ({ page, sale }) => {
   await expectAccessible(page);
 });
 
-test('the last page looks again, and tells what it hears', async ({ page, sale }) => {
+test('the thank-you page checks the payment again, and shows the result', async ({
+  page,
+  sale,
+}) => {
   await sale.open('thank-you?status=Success', await sale.quote('consented'));
   await press(page, 'Check again');
   await expect(title(page)).toHaveText(/^Still not confirmed as of \d\d:\d\d$/);
@@ -362,7 +366,7 @@ test('the last page looks again, and tells what it hears', async ({ page, sale }
   await expect(message(page)).toHaveCount(0);
 });
 
-test('the last page hands out the policy', async ({ page, sale }) => {
+test('the thank-you page offers the policy as a download', async ({ page, sale }) => {
   await sale.open('thank-you?status=Success', await sale.quote('paid'));
   await expect(title(page)).toHaveText(COVERED);
   await expect(page.getByRole('article')).toContainText('arXXXXXXXXXX@example.com');
@@ -374,10 +378,13 @@ test('the last page hands out the policy', async ({ page, sale }) => {
   expect(policy.suggestedFilename()).toMatch(/^PDVZ\d+\.pdf$/);
 });
 
-test.describe('for a home', () => {
+test.describe('consent for a home policy', () => {
   test.use({ product: HEMAVARA });
 
-  test('a code that could not be sent can be asked for again', async ({ page, sale }) => {
+  test('a new code can be requested when the first one could not be sent', async ({
+    page,
+    sale,
+  }) => {
     const { record, auth } = await sale.quote('proposer');
     await sale.fail('OTP/Generate', { how: 'no answer' });
     await sale.open('/otp?productName=HMV', { record: { ...record, ...PAYS_OFFLINE }, auth });
@@ -392,7 +399,7 @@ test.describe('for a home', () => {
     await expect(page).toHaveURL(/hemavara\/thank-you\?status=afterotp/);
   });
 
-  test('names all that the price buys, and the way back keeps what was declared', async ({
+  test('the consent page names all covers in the price, and “Back” keeps the declarations', async ({
     page,
     sale,
   }) => {
@@ -401,7 +408,7 @@ test.describe('for a home', () => {
     await page.goto(sale.linkTo(quoteId));
     await declare(page);
     await press(page, 'Agree by code');
-    await expect(title(page)).toHaveText('Do you agree?'); // the summary names them, too
+    await expect(title(page)).toHaveText('Do you agree?'); // the summary names the covers, too
     await expect(page.getByRole('main')).toContainText('Loss of rent for 6 months, Terrorism');
     await press(page, 'Back');
     await press(page, 'Agree by code');

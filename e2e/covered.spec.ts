@@ -21,10 +21,10 @@ import { expectAccessible } from './support/page';
 import { bar, Sale } from './support/sale';
 import { expect, test } from './support/test';
 
-test.describe('the price at the foot of a page', () => {
+test.describe('the price at the bottom of a page', () => {
   test.use({ product: HEMAVARA });
 
-  test('opens what is covered, and the terms', async ({ page, sale, isMobile }) => {
+  test('has links to what is covered and to the policy terms', async ({ page, sale, isMobile }) => {
     await sale.open('proposerDetails', await sale.quote('quoted'));
     const price = bar(page).getByRole('button', { name: '₹' });
     if (isMobile) await price.press('Enter');
@@ -40,16 +40,16 @@ test.describe('the price at the foot of a page', () => {
     await page.keyboard.press('Escape');
     await expect(covered).toBeFocused();
     await page.keyboard.press('Tab');
-    const terms = page.waitForEvent('popup'); // a PDF has no address there
+    const terms = page.waitForEvent('popup'); // only the event, because a PDF has no address in the test browser
     await page.keyboard.press('Enter');
     await terms;
     await bar(page).getByRole('button', { name: 'Continue' }).focus();
-    await page.keyboard.press('Tab'); // the page ends there, and begins anew
-    await page.getByLabel('First name').first().focus(); // the fields that are left stay in sight
+    await page.keyboard.press('Tab'); // past the last element of the page
+    await page.getByLabel('First name').first().focus(); // on a phone, the price then closes, so that it doesn't hide the fields
     await expect(covered).toBeVisible({ visible: !isMobile });
   });
 
-  test('can be read whole on a small phone with large letters', async ({
+  test('is fully readable on a small phone with large letters', async ({
     page,
     sale,
     isMobile,
@@ -67,7 +67,10 @@ test.describe('the price at the foot of a page', () => {
   });
 });
 
-test('first forms open the terms themselves, and what is covered', async ({ page, standIn }) => {
+test('first forms without a price have their own link to the policy terms', async ({
+  page,
+  standIn,
+}) => {
   for (const product of [CAR, DEVUDUD, OLVANE, REPAYO, SAMPARA, TRAVORA, TWO_WHEELER]) {
     const sale = new Sale(page, standIn, product);
     const [[first]] = Object.values(product.steps);
@@ -78,7 +81,7 @@ test('first forms open the terms themselves, and what is covered', async ({ page
   }
 });
 
-test('first forms that have a price show each of these once', async ({
+test('first forms with a price show the links to covers and terms only once', async ({
   page,
   standIn,
   isMobile,
@@ -104,10 +107,10 @@ test('first forms that have a price show each of these once', async ({
   }
 });
 
-test.describe('beside the extra cover of a person', () => {
+test.describe("“What is covered” beside a person's extra cover", () => {
   test.use({ product: DEVAZU });
 
-  test('what is covered shows that one at once', async ({ page, sale }) => {
+  test('opens the list at this cover', async ({ page, sale }) => {
     await sale.open('insurer-details', await sale.quote('quoted'));
     await page.getByRole('main').getByRole('button', { name: 'What is covered' }).first().click();
     const text = page.getByRole('dialog').getByText(COVERS['Health and wellness']);
@@ -126,10 +129,10 @@ for (const [product, extraCover] of [
   test.describe(product.name, () => {
     test.use({ product });
 
-    test('what is covered stands beside the plans', async ({ page, sale }) => {
+    test('“What is covered” beside the plans lists all covers', async ({ page, sale }) => {
       const [, [prices]] = Object.values(product.steps);
       await sale.open(prices, await sale.quote('quoted'));
-      await press(page, 'What is covered'); // nor does it stand beside the price once more
+      await press(page, 'What is covered'); // fails if there is a second such link beside the price
       const covered = page.getByRole('dialog', { name: 'What is covered' });
       const benefits = BENEFITS[product.name as keyof typeof BENEFITS].covered;
       expect(benefits).not.toHaveLength(0);
@@ -144,10 +147,10 @@ for (const [product, extraCover] of [
   });
 }
 
-test.describe('Without a price', () => {
+test.describe('without a price', () => {
   test.use({ product: THP });
 
-  test('the terms stay at hand', async ({ page, sale }) => {
+  test('the policy terms can still be opened', async ({ page, sale }) => {
     await sale.open('thp-premium', await sale.quote('quoted'));
     await page.getByRole('radio', { name: 'Elite' }).check();
     await expect(bar(page)).toContainText('Choose the sum insured');

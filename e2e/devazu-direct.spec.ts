@@ -32,7 +32,7 @@ test('a customer gets a price, buys and pays without a seller', async ({ page, s
   await press(page, 'Continue');
 
   await fill(page, { ...ARVIND, ...MEASURES });
-  await page.goto(ENTRY); // looks at something else, and goes on
+  await page.goto(ENTRY); // leaves the sale, and then continues it
   await page.getByRole('link', { name: 'Continue with quote DVZ-' }).click();
   await press(page, 'Continue');
   await expect(page.getByLabel('First name').first()).toHaveValue('Arvind');
@@ -56,11 +56,11 @@ test('a customer gets a price, buys and pays without a seller', async ({ page, s
   await press(page, 'Sunita, spouse');
   await press(page, 'Continue');
   await press(page, 'Enter the PAN');
-  // It waits for whoever has to look for the card first.
+  // The proposal with the Form 60 is already saved, so that the customer can look for the PAN card.
   expect(await sale.sent('SaveProposerAndInsuredDetails')).toMatchObject([
     { proposerDetailsData: { form60: 'Yes', validatePan: 'No' } },
   ]);
-  await fill(page, { 'You have': 'PAN', PAN: 'NOCPM4321K' }); // the register doesn't know it
+  await fill(page, { 'You have': 'PAN', PAN: 'NOCPM4321K' }); // the KYC register doesn't know this PAN
   await press(page, 'Continue');
 
   await expect(page.getByText('Migraine, June 2020')).toBeVisible();
@@ -82,7 +82,7 @@ test('a customer gets a price, buys and pays without a seller', async ({ page, s
   await expect(page.getByLabel('Mobile number')).toHaveValue('');
 });
 
-test('whoever comes back for a term without a price chooses another one first', async ({
+test('a customer whose quote has no price for its term has to choose another term', async ({
   page,
   sale,
 }) => {
@@ -98,7 +98,7 @@ test('whoever comes back for a term without a price chooses another one first', 
   await expect(bar(page)).toContainText('2 years, taxes included');
 });
 
-test('a customer whose identity is known needs no PAN, and tells of four habits', async ({
+test('a customer with a confirmed identity needs no PAN, and answers questions about four habits', async ({
   page,
   sale,
 }) => {
@@ -125,7 +125,7 @@ test('a customer whose identity is known needs no PAN, and tells of four habits'
 
 test('a customer who buys without a seller can pay by cheque', async ({ page, sale }) => {
   await page.goto(ENTRY);
-  await page.getByRole('button', { name: 'Get a price' }).waitFor(); // the session is stored by then
+  await page.getByRole('button', { name: 'Get a price' }).waitFor(); // by then, the session is in session storage
   const { quoteId, record } = await sale.quote('proposer', { loginId: 'RORO' });
   const { mobileNumber } = record['proposerDetailsData'] as { mobileNumber: string };
   await page.goto(sale.at('search-pending-quotes'));
@@ -136,14 +136,14 @@ test('a customer who buys without a seller can pay by cheque', async ({ page, sa
   await fill(section(page, 'Payment'), { Cheque: true });
   await press(page, 'Pay offline');
   await expect(page.getByRole('heading', { name: 'How will the premium be paid?' })).toBeVisible();
-  await expect(page.getByRole('radio')).toHaveCount(1); // receipts are other customers' money
+  await expect(page.getByRole('radio')).toHaveCount(1); // no receipts, because they hold other customers' money
   await expect(page.getByRole('radio', { name: 'Cheque' })).toBeChecked();
   await fill(page, CHEQUE);
   await press(page, 'Record payment');
   await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
-test('whoever works for the bank can say so', async ({ page }) => {
+test('an employee of the bank can enter the employee number', async ({ page }) => {
   await page.goto(ENTRY);
   await fill(page, { 'Employee number': '204410' });
   await press(page, 'Check the number');
@@ -153,11 +153,11 @@ test('whoever works for the bank can say so', async ({ page }) => {
   await expect(page.getByText('Thank you, Anil Deshmukh')).toBeVisible();
 });
 
-test('a customer comes back to an unfinished quote', async ({ page, sale }) => {
+test('a customer finds an unfinished quote again and continues it', async ({ page, sale }) => {
   const { quoteId, record } = await sale.quote('quoted', { loginId: 'RORO' });
   const { mobileNumber } = record['proposerDetailsData'] as { mobileNumber: string };
   await page.goto(ENTRY);
-  // A tap would make the app take that on “Search”, which soon stands there, for a second one.
+  // By keyboard: after a tap, the app would ignore the next tap, on “Search” in the same place.
   await page.getByRole('link', { name: 'Find my quote' }).press('Enter');
   await fill(page, { 'Quote number': quoteId, 'Mobile number': '9812044320' });
   await press(page, 'Search');
@@ -177,7 +177,10 @@ test('a customer comes back to an unfinished quote', async ({ page, sale }) => {
   await expect(page.getByRole('button', { name: 'Complete the details' })).toBeEnabled();
 });
 
-test('a bank sells it under the same address, with its manager', async ({ page, sale }) => {
+test("a bank's staff sell at the same address, and are asked for their manager's code", async ({
+  page,
+  sale,
+}) => {
   await signIn(page, 'ruvivo');
   await expect(page.getByRole('heading', { level: 1 })).toContainText('Good');
   await page.goto('/devazu');
@@ -196,7 +199,10 @@ test('a bank sells it under the same address, with its manager', async ({ page, 
   expect(await sale.sent('GProposal')).toHaveLength(1);
 });
 
-test('a change sets no renewal that nobody was asked about', async ({ page, sale }) => {
+test("a change doesn't set the automatic renewal, because the seller wasn't asked about it", async ({
+  page,
+  sale,
+}) => {
   await sale.open('policy-summary', await sale.quote('proposer', { loginId: 'ruvivo' }));
   await press(page, 'Change: Health and habits');
   await press(page, 'Continue');
@@ -206,7 +212,10 @@ test('a change sets no renewal that nobody was asked about', async ({ page, sale
   expect((await saved())[0]).not.toHaveProperty('autoRenewal');
 });
 
-test('customers and sellers stay apart', async ({ page, sale }) => {
+test("the customers' start page ends a seller's session, and customers can't open the sellers' screens", async ({
+  page,
+  sale,
+}) => {
   await signIn(page);
   await expect(page.getByRole('link', { name: 'Devazu Family health' })).toBeVisible();
   await page.goto(ENTRY);
@@ -229,7 +238,7 @@ test('customers and sellers stay apart', async ({ page, sale }) => {
 
   await press(page, 'Your account');
   await press(page, 'Log out');
-  await press(page, 'Leave'); // it tells the quote's number, which alone leads back
+  await press(page, 'Leave'); // the dialog shows the quote number, which the customer needs to return
   await expect(page).toHaveURL(/\/devazu$/);
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(sale.at('devazu-premium')); // a bookmark

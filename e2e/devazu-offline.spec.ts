@@ -13,7 +13,7 @@ const isPaid = (page: Page) =>
 
 test.use({ product: DEVAZU });
 
-test('a cheque that the bank refuses is mended', async ({ page, sale }) => {
+test('a cheque that the bank refuses can be corrected', async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('submitted'));
   await fill(page, { 'Cheque or receipt': true });
   await press(page, 'Pay offline');
@@ -25,7 +25,7 @@ test('a cheque that the bank refuses is mended', async ({ page, sale }) => {
   await page.getByLabel('Branch').focus(); // the price bar must not cover half a field
   await expectAccessible(page);
   await fill(page, { ...CHEQUE, 'Cheque number': '000000' });
-  await page.getByLabel('Bank').fill('nilgiri'); // only one is called so
+  await page.getByLabel('Bank').fill('nilgiri'); // only one bank matches
   await press(page, 'Record payment');
   await expect(message(page)).toHaveText('The bank refuses this cheque');
   await fill(page, { 'Cheque number': '204417' });
@@ -37,14 +37,14 @@ test('a cheque that the bank refuses is mended', async ({ page, sale }) => {
   ]);
 });
 
-test('one receipt pays the premium in three steps', async ({ page, sale }) => {
+test('a single receipt can pay the premium', async ({ page, sale }) => {
   await sale.open('offlinepayments', await sale.quote('submitted'));
   await fill(page, { Receipts: true, RC2604110: true });
   await press(page, 'Record payment');
   await isPaid(page);
 });
 
-test('ways to pay that are told late are offered then, and hold nobody up', async ({
+test('payment methods that load late are still offered, and a link can be chosen meanwhile', async ({
   page,
   sale,
 }) => {
@@ -57,7 +57,7 @@ test('ways to pay that are told late are offered then, and hold nobody up', asyn
   await expect(page.getByText('receipts and cheques are not available')).toBeHidden();
 });
 
-test('two receipts pay together, from different pages', async ({ page, sale }) => {
+test('two receipts from different pages of the list pay together', async ({ page, sale }) => {
   await sale.open('offlinepayments', await sale.quote('submitted'));
   await fill(page, { Receipts: true });
   await expect(bar(page)).toContainText('₹16,834.01 still missing');
@@ -91,7 +91,7 @@ test('two receipts pay together, from different pages', async ({ page, sale }) =
   ]);
 });
 
-test('a receipt that is used up can be chosen no more', async ({ page, sale }) => {
+test("a used-up receipt can't be chosen", async ({ page, sale }) => {
   await sale.open('offlinepayments', await sale.quote('submitted'));
   await fill(page, { Receipts: true, RC2604161: true, RC2604110: true });
   await press(page, 'Record payment');
@@ -102,7 +102,7 @@ test('a receipt that is used up can be chosen no more', async ({ page, sale }) =
   await expectAccessible(page);
 });
 
-test('a cheque may be a little short of a yearly premium, but not of a payment', async ({
+test('a cheque can be slightly below a yearly premium, but not below one of twelve payments', async ({
   page,
   sale,
 }) => {
@@ -127,7 +127,7 @@ test('a cheque may be a little short of a yearly premium, but not of a payment',
   await expect(page.getByRole('article')).toContainText('₹16,774.01');
 });
 
-test('a recorded cheque with an unclear reply is not sent again', async ({ page, sale }) => {
+test('a cheque is not sent again when the reply to it was unclear', async ({ page, sale }) => {
   await sale.open('offlinepayments', await sale.quote('submitted'));
   await fill(page, { Cheque: true, 'Cheque number': '204417' });
   await page.reload();
@@ -148,7 +148,7 @@ test('a recorded cheque with an unclear reply is not sent again', async ({ page,
   expect(await sale.sent(STATUS_CHANGE)).toHaveLength(1);
 });
 
-test('before a second cheque goes out, the first one is named', async ({ page, sale }) => {
+test('warns about the first cheque before a second one is sent', async ({ page, sale }) => {
   const quote = await sale.quote('submitted');
   await sale.open('offlinepayments', quote);
   await fill(page, { Cheque: true, ...CHEQUE });
@@ -170,12 +170,12 @@ test('before a second cheque goes out, the first one is named', async ({ page, s
   await isPaid(page);
 });
 
-test('nobody pays for what the customer has not agreed to', async ({ page, sale }) => {
+test("a payment can't be recorded before the customer's consent", async ({ page, sale }) => {
   await sale.open('offlinepayments', await sale.quote('proposer'));
   await expect(bar(page)).toContainText('Ask for consent');
 });
 
-test("a change on the way to the bank's payment needs another consent", async ({ page, sale }) => {
+test('a change before the payment at the bank needs a new consent', async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('proposer', { loginId: 'ruvivo' }));
   await declare(page);
   await fill(page, { 'Pay at the bank Receipts': true });
@@ -190,7 +190,7 @@ test("a change on the way to the bank's payment needs another consent", async ({
   expect(await sale.sent('GProposal')).toEqual([]);
 });
 
-test("a bank's seller takes the payment there", async ({ page, sale }) => {
+test("a bank's seller records a fund transfer", async ({ page, sale }) => {
   const quote = await sale.quote('consented', { loginId: 'ruvivo' });
   await sale.open('offlinepayments', quote);
   await fill(page, { 'Fund transfer': true, 'Transfer reference': '000000' });
@@ -207,7 +207,7 @@ test("a bank's seller takes the payment there", async ({ page, sale }) => {
   await press(page, 'Record payment');
   await expect(message(page)).toContainText('the premium may already have been paid');
   await page.reload();
-  await fill(page, { 'Fund transfer': true }); // the rest is still there
+  await fill(page, { 'Fund transfer': true }); // the reload has kept the other entries
   await press(page, 'Record payment');
 
   const { quoteId } = quote;
@@ -224,7 +224,7 @@ test("a bank's seller takes the payment there", async ({ page, sale }) => {
   ]);
 });
 
-test('a direct debit, which asks for no declarations, tells of none', async ({ page, sale }) => {
+test('a direct debit is recorded without declarations', async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('proposer', { loginId: 'ruvivo' }));
   await fill(page, { 'Pay at the bank Receipts': true });
   await press(page, 'Ask for consent');
@@ -238,7 +238,10 @@ test('a direct debit, which asks for no declarations, tells of none', async ({ p
   expect(await sale.sent('DocumentUpload')).toEqual([]);
 });
 
-test('the customer can be asked to pay by a link', async ({ page, sale }) => {
+test('the seller can send a payment link instead of recording a payment', async ({
+  page,
+  sale,
+}) => {
   const quote = await sale.quote('submitted');
   await sale.open('offlinepayments', quote);
   await fill(page, { 'Send a payment link': true });

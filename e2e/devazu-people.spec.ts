@@ -14,17 +14,16 @@ const member = (relationshipWithProposer: string, gender = '', dateOfBirth = '')
   lastName: '',
 });
 const FAMILY_OF_FOUR = {
-  process: 'CalculatePremiumProposerAndInsured', // left by a proposer that was saved before
+  process: 'CalculatePremiumProposerAndInsured', // left from an earlier save of the proposer
   calculatePremiumData: { noOfPersons: 4, noOfAdults: 2, noOfChilds: 2 },
   insuredDetailsData: [
-    member('Self', '', '14/03/1978'), // the eldest's, which the spouse may be
+    member('Self', '', '14/03/1978'), // the eldest member's date of birth, who could also be the spouse
     member('Spouse'),
     member('Son', 'Male'),
     member('Daughter', 'Female'),
   ],
 };
 
-/** The panel of a person. */
 const panel = (page: Page, name: string) =>
   page.locator('mat-expansion-panel').filter({ has: page.getByRole('button', { name }) });
 
@@ -39,11 +38,11 @@ const question = (page: Page, text: string): Locator =>
 
 test.use({ product: DEVAZU });
 
-test('a family says who they are, how they are and what they have', async ({ page, sale }) => {
+test('a seller enters the people, their health and their illnesses', async ({ page, sale }) => {
   const quote = await sale.quote('quoted', { changes: FAMILY_OF_FOUR });
   await sale.open('insurer-details', quote);
 
-  await test.step('who they are', async () => {
+  await test.step('people', async () => {
     const measures = { 'Height, feet': '5', Inches: '9', 'Weight, kg': '74' };
     await expect(panel(page, 'Self').getByRole('textbox', { name: 'Date of birth' })).toHaveValue(
       '',
@@ -86,7 +85,7 @@ test('a family says who they are, how they are and what they have', async ({ pag
       'Date of birth': '21/06/2004',
       ...measures,
     });
-    await expect(panel(page, 'Rohan').getByText('Filled in')).toBeHidden(); // he is grown up
+    await expect(panel(page, 'Rohan').getByText('Filled in')).toBeHidden(); // an adult, whose occupation is still missing
     await fillIn(page, 'Rohan', { Occupation: 'Student' });
     await fillIn(page, 'Daughter', {
       'First name': 'Anika',
@@ -117,7 +116,7 @@ test('a family says who they are, how they are and what they have', async ({ pag
     await press(page, 'Continue');
   });
 
-  await test.step('how they are', async () => {
+  await test.step('health and habits', async () => {
     const ill = question(page, QUESTIONS.Devazu.medicalQuestionSix.ask);
     const smoking = question(page, HABITS.smoking.ask);
     await fill(ill, { Yes: true });
@@ -136,7 +135,7 @@ test('a family says who they are, how they are and what they have', async ({ pag
     await press(page, 'Continue');
   });
 
-  await test.step('what they have', async () => {
+  await test.step('illnesses', async () => {
     await fill(page, { 'Name of the illness': 'Asthma' });
     await press(page, 'Continue');
     await expect(message(page)).toContainText('Sunita, illness 1: diagnosed in');
@@ -180,11 +179,14 @@ test('a family says who they are, how they are and what they have', async ({ pag
   ]);
 });
 
-test.describe('a "Yes" that was not sent stays when', () => {
+test.describe('an unsent "Yes" to a health question', () => {
   const hospital = (page: Page) => question(page, 'stayed in hospital');
   const title = (page: Page) => page.getByRole('heading', { level: 1 });
 
-  test('the birth dates of two sons are put right', async ({ page, sale }) => {
+  test('stays with the right son when the dates of birth of two sons are swapped', async ({
+    page,
+    sale,
+  }) => {
     const { auth, record } = await sale.quote('insured');
     const [self, spouse] = record['insuredDetailsData'] as object[];
     const son = (firstName: string, dateOfBirth: string) => ({
@@ -206,7 +208,7 @@ test.describe('a "Yes" that was not sent stays when', () => {
     await expect(hospital(page).getByRole('checkbox', { name: 'Rohan' })).not.toBeChecked();
   });
 
-  test('the only one has another birth date', async ({ page, sale }) => {
+  test('stays when the only insured person gets another date of birth', async ({ page, sale }) => {
     const { auth, record } = await sale.quote('insured');
     const [self] = record['insuredDetailsData'] as object[];
     const insuredDetailsData = [{ ...self, relationshipWithProposer: 'Sister' }];
@@ -228,7 +230,10 @@ test.describe('a "Yes" that was not sent stays when', () => {
     await expect(hospital(page).getByRole('radio', { name: 'Yes' })).toBeChecked();
   });
 
-  test('a refusal comes between a daughter who leaves and a new one', async ({ page, sale }) => {
+  test("doesn't pass to another daughter when a price request fails between removing and adding one", async ({
+    page,
+    sale,
+  }) => {
     const { auth, record } = await sale.quote('insured');
     const [self, spouse] = record['insuredDetailsData'] as object[];
     const daughters = ['Isha', 'Anika'].map((firstName, at) => ({

@@ -19,7 +19,10 @@ async function open(page: Page, sale: Sale, state: SampleOrder['state'], loginId
 
 test.use({ product: DEVAZU });
 
-test('prices every change at once, and the newest wins', async ({ page, sale }) => {
+test('requests a price after every change, and ignores outdated replies', async ({
+  page,
+  sale,
+}) => {
   await open(page, sale, 'quoted');
   await sale.fail('CalculatePremium', { late: 1500 });
   const overtaken = page.waitForResponse((reply) =>
@@ -58,7 +61,7 @@ test('prices every change at once, and the newest wins', async ({ page, sale }) 
   });
 });
 
-test('a top-up that joins a complete quote leaves its questions to the customer', async ({
+test('a top-up added to a complete quote leaves its health questions to the customer', async ({
   page,
   sale,
 }) => {
@@ -74,18 +77,18 @@ test('a top-up that joins a complete quote leaves its questions to the customer'
   await expect(page.getByText('starting with “Health questions”')).toBeVisible();
   const { medicalQuestionOne, medicalQuestionTwo } = QUESTIONS.VarelTopUp;
   const { ask } = medicalQuestionOne;
-  await expect(page.getByText(ask)).toHaveCount(0); // no "No" yet
+  await expect(page.getByText(ask)).toHaveCount(0); // an unanswered question must not appear as "No"
   await press(page, 'Complete the details');
   await fill(page.getByRole('group', { name: ask }), { Yes: true });
   await page.getByRole('checkbox', { name: 'Sunita' }).check();
   await press(page, 'Continue');
-  await expect(message(page)).toContainText(medicalQuestionTwo.ask); // nobody has said "No" to it
+  await expect(message(page)).toContainText(medicalQuestionTwo.ask); // the second question is still unanswered
   await fill(page.getByRole('group', { name: medicalQuestionTwo.ask }), { No: true });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'illnesses' })).toBeVisible();
 });
 
-test('an employee pays less for the top-up, and more with existing diseases', async ({
+test('the price of a top-up considers employees and the cover for existing diseases', async ({
   page,
   sale,
 }) => {
@@ -123,7 +126,10 @@ test('an employee pays less for the top-up, and more with existing diseases', as
   await expect(cover(page, 'Existing diseases')).toBeChecked();
 });
 
-test('a top-up can be switched off once the eldest is too old for it', async ({ page, sale }) => {
+test('a top-up can be switched off when the eldest member is too old for it', async ({
+  page,
+  sale,
+}) => {
   const elderMemberDob = '14/03/1955';
   const quote = await sale.quote('quoted', {
     changes: { calculatePremiumData: { elderMemberDob } },
@@ -136,7 +142,7 @@ test('a top-up can be switched off once the eldest is too old for it', async ({ 
     ...record,
     isVTUOpted: 'Yes',
     calculatePremiumData: { ...calculatePremiumData, vtuSumInsured: '1000000' },
-    premiumQuoteDetails: premiumQuoteDetails.slice(0, 1), // as a saved quote has it
+    premiumQuoteDetails: premiumQuoteDetails.slice(0, 1), // a saved quote has only the first entry
   };
   await sale.open('devazu-premium', { ...quote, record: withTopUp });
   await expect(message(page)).toContainText('The top-up is sold up to the age of 65');
@@ -149,7 +155,7 @@ test('a top-up can be switched off once the eldest is too old for it', async ({ 
   await expect(cover(page, 'VarelTopUp')).toHaveCount(0);
 });
 
-test('opens the summary when the quote was paid while its prices stood open', async ({
+test('opens the summary if the quote was paid while the price screen was open', async ({
   page,
   sale,
 }) => {
@@ -161,7 +167,10 @@ test('opens the summary when the quote was paid while its prices stood open', as
   await expect(message(page)).toContainText('the proposal can no longer be changed');
 });
 
-test('sends a quote only where the user wants it, at a current price', async ({ page, sale }) => {
+test('mails a quote only when the user asks for it and the price is current', async ({
+  page,
+  sale,
+}) => {
   await open(page, sale, 'quoted');
   await share(page, 'Send by e-mail');
   await press(page, 'Send the quote');
@@ -188,7 +197,7 @@ test('sends a quote only where the user wants it, at a current price', async ({ 
   await openDocument(page, share(page, 'Download the PDF'));
 });
 
-test('tells before a quote goes out what was typed and is not in it', async ({ page, sale }) => {
+test('warns before sharing a quote that unsaved entries are not in it', async ({ page, sale }) => {
   await sale.open('insurer-details', await sale.quote('quoted'));
   await page.getByLabel('First name').first().fill('Arvind');
   await press(page, 'Back');
@@ -201,7 +210,7 @@ test('tells before a quote goes out what was typed and is not in it', async ({ p
   await expect(page.getByLabel('First name').first()).toHaveValue('Arvind');
 });
 
-test('leaves the proposer the name when the quote goes to somebody else', async ({
+test("keeps the proposer's name when the quote is mailed to somebody else", async ({
   page,
   sale,
 }) => {
@@ -218,7 +227,7 @@ test('leaves the proposer the name when the quote goes to somebody else', async 
   await expect(page.getByText('Arvind Mehta', { exact: true })).toBeVisible();
 });
 
-test('lets the customer go on by a link', async ({ page, sale }) => {
+test('sends the customer a link to continue the quote', async ({ page, sale }) => {
   await open(page, sale, 'quoted');
   await share(page, 'Let the customer continue');
   await fill(page, { "Customer's name": 'Arvind' });
@@ -230,7 +239,7 @@ test('lets the customer go on by a link', async ({ page, sale }) => {
   ]);
 });
 
-test("asks a bank's staff for their relationship manager", async ({ page, sale }) => {
+test("asks a bank's staff for their relationship manager's code", async ({ page, sale }) => {
   await open(page, sale, 'quoted', 'ruvivo');
   await expectAccessible(page);
 

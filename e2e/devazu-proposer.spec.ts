@@ -10,7 +10,7 @@ const SAVE = 'SaveProposerAndInsuredDetails';
 
 test.use({ product: DEVAZU });
 
-test('a proposer whose PAN has no KYC record, and a nominee from the family', async ({
+test('saves a proposer whose PAN has no KYC record, with a nominee from the family', async ({
   page,
   sale,
 }) => {
@@ -67,7 +67,10 @@ test('a proposer whose PAN has no KYC record, and a nominee from the family', as
   });
 });
 
-test('a proposer with a Form 60, found by the CKYC number', async ({ page, sale }) => {
+test('saves a proposer with a Form 60, whose name comes from the KYC register', async ({
+  page,
+  sale,
+}) => {
   const quote = await sale.quote('medical');
   const { insuredDetailsData } = quote.record as { insuredDetailsData: object[] };
   Object.assign(insuredDetailsData[0], { relationshipWithProposer: 'Father' });
@@ -106,7 +109,7 @@ test('a proposer with a Form 60, found by the CKYC number', async ({ page, sale 
   await fill(page, { 'CKYC number': '50012345678901' });
   await page.getByLabel('CKYC number').press('Enter');
   await expect(proposer).toContainText('Name verified in the KYC register');
-  await expect(proposer.getByLabel('First name')).toHaveValue('Arvind'); // as it is there
+  await expect(proposer.getByLabel('First name')).toHaveValue('Arvind'); // the name in the KYC register
   await expect(proposer.getByLabel('First name')).not.toBeEditable();
   await page.reload();
   await expect(papers).toContainText('SCAN.PDF');
@@ -128,7 +131,7 @@ test('a proposer with a Form 60, found by the CKYC number', async ({ page, sale 
   });
 });
 
-test('a Form 60 is still to be added after a look for the CKYC number', async ({ page, sale }) => {
+test('still asks for the Form 60 after a search by CKYC number', async ({ page, sale }) => {
   await sale.open('proposer-details', await sale.quote('medical'));
   const papers = section(page, 'Tax details');
   await fill(papers, { 'Form 60': true });

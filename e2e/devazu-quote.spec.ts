@@ -16,7 +16,7 @@ const ENTRIES = {
   ...CONTACT,
 };
 
-/** Opens the first form for a seller, without the way there. */
+/** Opens a screen for a seller without an open quote. */
 async function open(sale: Sale, screen: string, loginId = 'agent') {
   const { auth } = await sale.quote('quoted', { loginId });
   await sale.open(screen, { auth });
@@ -27,7 +27,7 @@ async function chooseCity(page: Page, name: string) {
   await page.getByRole('option', { name, exact: true }).click();
 }
 
-/** The record with which the last price was asked for. */
+/** Returns the body of the latest price request. */
 const lastPriced = async (sale: Sale) => (await sale.sent('CalculatePremium')).at(-1);
 
 test.use({ product: DEVAZU });
@@ -59,7 +59,7 @@ test('a family of four gets its first price', async ({ page, sale }) => {
   await expect(bar(page)).toContainText('Nobody chosen yet');
 });
 
-test('relatives are added on demand, and children up to four', async ({ page, sale }) => {
+test('other relatives and up to four children can be added', async ({ page, sale }) => {
   await open(sale, 'devazu-premium-form');
   await press(page, 'Add another relative');
   await press(page, 'Cancel');
@@ -82,7 +82,7 @@ test('relatives are added on demand, and children up to four', async ({ page, sa
   ]);
 });
 
-test('refusals keep what was typed', async ({ page, sale }) => {
+test('keeps the entries when a price is refused', async ({ page, sale }) => {
   await open(sale, 'devazu-premium-form?status=new', 'ruvivo');
   await press(page, 'See prices');
   await expect(message(page)).toContainText('Please correct 5 entries');
@@ -91,7 +91,7 @@ test('refusals keep what was typed', async ({ page, sale }) => {
   await fill(page, { ...ENTRIES, 'E-mail': 'priya@ruvivo.example' });
   const born = page.getByRole('textbox', { name: BORN });
   await born.clear();
-  await born.pressSequentially('14031940'); // the slashes come by themselves
+  await born.pressSequentially('14031940'); // the field adds the slashes
   await press(page, 'See prices');
   await expect(page.getByText('@ruvivo.example is restricted')).toBeVisible();
   await fill(page, { 'E-mail': 'arvind@example.com' });
@@ -110,7 +110,10 @@ test('refusals keep what was typed', async ({ page, sale }) => {
   });
 });
 
-test('nobody gets the birth date of the eldest, who leaves', async ({ page, sale }) => {
+test("asks for the eldest member's date of birth again when that person is removed", async ({
+  page,
+  sale,
+}) => {
   const priced = async () => {
     const { calculatePremiumData, insuredDetailsData } = await lastPriced(sale);
     const [{ dateOfBirth }, ...others] = insuredDetailsData;
@@ -144,7 +147,7 @@ test('nobody gets the birth date of the eldest, who leaves', async ({ page, sale
   expect(await priced()).toEqual(['14/03/1978', '14/03/1978', 0]);
 });
 
-test('a family gets its price and its cover while nobody can tell a state', async ({
+test("a family gets a price and a proposal even if the state of a city can't be looked up", async ({
   page,
   sale,
 }) => {
@@ -162,7 +165,10 @@ test('a family gets its price and its cover while nobody can tell a state', asyn
   await expect(section(page, 'Proposer')).toContainText('Nashik');
 });
 
-test('without a list of cities there is no price, but an address', async ({ page, sale }) => {
+test("without the list of cities, a price isn't possible, but an address is", async ({
+  page,
+  sale,
+}) => {
   const cities = '/api/duz/common/LookupService/RegistrationCity';
   await sale.fail(cities, { how: 'no answer', times: 99 });
   await open(sale, 'devazu-premium-form');
@@ -177,7 +183,7 @@ test('without a list of cities there is no price, but an address', async ({ page
   await expect(section(page, 'Proposer')).toContainText('Nashik');
 });
 
-test('the state is that of the city chosen last', async ({ page, sale }) => {
+test('uses the state of the city that was chosen last', async ({ page, sale }) => {
   await open(sale, 'devazu-premium-form');
   await fill(page, ENTRIES);
   await sale.fail(STATES, { late: 1000 });

@@ -13,7 +13,10 @@ async function search(page: Page, criteria: Record<string, string>, status = 'An
   await press(page, 'Search');
 }
 
-/** What the screens have ticked doesn't come back, only the answers; and of a height only the centimetres. */
+/**
+ * Returns the record as it comes back from the back end: without ticked boxes, feet and inches, and
+ * the answers for the top-up.
+ */
 function asSaved(record: object): Record<string, object> {
   const text = JSON.stringify(record, (name, value) =>
     typeof value === 'boolean' || /^(heightIn|vtuMedical)/.test(name) ? undefined : value,
@@ -23,7 +26,7 @@ function asSaved(record: object): Record<string, object> {
 
 test.use({ product: DEVAZU });
 
-test('a seller finds quotes again', async ({ page }) => {
+test('a seller pages through the quotes, searches them and opens one', async ({ page }) => {
   const found = results(page);
   await signIn(page);
   await page.getByRole('link', { name: 'Devazu quotes' }).click();
@@ -68,10 +71,7 @@ test('a seller finds quotes again', async ({ page }) => {
   await expect(found).toHaveCount(10);
 });
 
-test('the list is as wide as the phone, however long an e-mail address is', async ({
-  page,
-  sale,
-}) => {
+test("a long e-mail address doesn't widen the list on a phone", async ({ page, sale }) => {
   const proposerDetailsData = { emailId: 'arvind@personnel.department.of.a.large.company.example' };
   const { auth } = await sale.quote('quoted', { changes: { proposerDetailsData } });
   await sale.open(SEARCH, { auth });
@@ -86,7 +86,7 @@ for (const [state, screen] of [
   ['medical', 'proposer-details'],
   ['proposer', 'policy-summary'],
 ] as const) {
-  test(`a quote left as "${state}" goes on at ${screen}`, async ({ page, sale }) => {
+  test(`a quote saved as "${state}" continues at ${screen}`, async ({ page, sale }) => {
     const quote = await sale.quote(state);
     await sale.reopen(quote);
     await expect(page).toHaveURL(sale.at(screen));
@@ -101,19 +101,13 @@ for (const [state, screen] of [
   });
 }
 
-test('the summary leads to the names that are missing, and past the family', async ({
-  page,
-  sale,
-}) => {
+test('the summary of an incomplete quote leads to the missing names', async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('quoted'));
   await press(page, 'Complete the details');
   await expect(page).toHaveURL(sale.at('insurer-details'));
 });
 
-test('what the saved quote keeps to itself stands after a change from elsewhere', async ({
-  page,
-  sale,
-}) => {
+test("a change doesn't overwrite details that the saved quote lacks", async ({ page, sale }) => {
   const { record } = await sale.quote('proposer');
   const { insuredDetailsData, proposerDetailsData: proposer } = record as {
     insuredDetailsData: object[];
@@ -146,7 +140,10 @@ test('what the saved quote keeps to itself stands after a change from elsewhere'
   await expect(message(page)).toContainText('Previous insurer');
 });
 
-test('a customer of a partner bank who has agreed pays there', async ({ page, sale }) => {
+test("a quote of a partner bank's customer who has agreed opens at the payment", async ({
+  page,
+  sale,
+}) => {
   const changes = { userType: 'ruvivoUser' };
   const quote = await sale.quote('proposer', { loginId: 'ruvivo', changes });
   await sale.consent(quote.quoteId);
@@ -154,7 +151,7 @@ test('a customer of a partner bank who has agreed pays there', async ({ page, sa
   await expect(page).toHaveURL(sale.at('offlinepayments'));
 });
 
-test('the search asks before it drops an illness that is still to be sent', async ({
+test('the search asks before it discards an illness that is not saved yet', async ({
   page,
   sale,
   isMobile,
@@ -193,7 +190,7 @@ test('the search asks before it drops an illness that is still to be sent', asyn
   await expect(page.getByRole('heading', { name: /^Good/ })).toBeVisible();
 });
 
-test('a refused quote stays closed', async ({ page, sale }) => {
+test("a quote that could not be loaded doesn't open", async ({ page, sale }) => {
   const { quoteId, auth } = await sale.quote('proposer');
   await sale.open(SEARCH, { auth });
   await sale.fail('RetreiveQuoteDeatils', { how: 'no answer' });
@@ -203,7 +200,7 @@ test('a refused quote stays closed', async ({ page, sale }) => {
   expect(await sale.record()).toBeNull();
 });
 
-test('a long name without a blank stays within its quote', async ({ page, sale }) => {
+test("a long name without a space doesn't widen its entry in the list", async ({ page, sale }) => {
   const changes = {
     proposerDetailsData: { firstName: 'Thiruvananthapurathammaiyarkkarasivenkat' },
   };
@@ -212,7 +209,7 @@ test('a long name without a blank stays within its quote', async ({ page, sale }
   await expectAccessible(page);
 });
 
-test('the customer gets a link from the list', async ({ page, sale }) => {
+test('a seller sends the customer a link from the list', async ({ page, sale }) => {
   const { quoteId, auth } = await sale.quote('medical');
   const dialog = page.getByRole('dialog');
   await sale.open(SEARCH, { auth });
@@ -232,7 +229,7 @@ test('the customer gets a link from the list', async ({ page, sale }) => {
   });
 });
 
-test('proposals and policies are opened and mailed', async ({ page, sale }) => {
+test('proposals and policies can be opened and mailed', async ({ page, sale }) => {
   const open = await sale.quote('proposer');
   const { quoteId, auth } = await sale.quote('paid');
   const policy = `P${quoteId.replace('-', '')}`;
@@ -242,7 +239,7 @@ test('proposals and policies are opened and mailed', async ({ page, sale }) => {
 
   await press(page, `Proposal of quote ${open.quoteId}`);
   await expectAccessible(page);
-  await page.keyboard.press('Escape'); // the menu opens where there is room now
+  await page.keyboard.press('Escape'); // reopened below, because expectAccessible() has changed the layout
   await press(page, `Proposal of quote ${open.quoteId}`);
   await openDocument(page, press(page, 'Open the proposal'));
   await press(page, `Proposal of quote ${open.quoteId}`);

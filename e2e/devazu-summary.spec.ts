@@ -9,13 +9,13 @@ import { SampleQuote } from './support/stand-in';
 import { expect, test } from './support/test';
 
 const SUMMARY = 'policy-summary';
-/** Where the back end wants a proof of address. */
+/** An address for which the back end needs a proof. */
 const IN_DELHI = {
   calculatePremiumData: { city: 'New Delhi' },
   proposerDetailsData: { city: 'New Delhi', state: 'Delhi' },
 };
 
-/** What the agent's app sends for "Send the link". */
+/** Sends the same request as the agent's button "Send the link". */
 async function sendLink(request: APIRequestContext, { quoteId, record, auth }: SampleQuote) {
   const { premiumQuoteDetails } = record as { premiumQuoteDetails: { finalPremium: number }[] };
   const reply = await request.post(`${DEVAZU.services}/Product/Devazu/GProposal`, {
@@ -34,7 +34,7 @@ async function sendLink(request: APIRequestContext, { quoteId, record, auth }: S
 
 test.use({ product: DEVAZU });
 
-test('an agent sells a policy, with a proof of address, a refused proposal and a failed payment', async ({
+test('an agent sells a policy after a proof of address, an unanswered proposal and a failed payment', async ({
   page,
   sale,
 }) => {
@@ -61,14 +61,17 @@ test('an agent sells a policy, with a proof of address, a refused proposal and a
   expect(await sale.sent('GProposal')).toHaveLength(2);
 });
 
-test('goes on after a KYC check whose result could not be saved', async ({ page, sale }) => {
+test('the sale continues when the result of a KYC check could not be saved', async ({
+  page,
+  sale,
+}) => {
   const save = 'SaveProposerAndInsuredDetails';
   await sale.open('proposer-details', await sale.quote('proposer'));
   await press(page, 'Continue');
   await press(page, 'Change: People');
   await page.getByRole('button', { name: 'Arvind' }).click();
   await page.getByLabel('First name').first().fill('Arvindh');
-  await sale.fail(save, { late: 1 }); // the name itself is saved
+  await sale.fail(save, { late: 1 }); // the first request, which saves the name, succeeds
   await sale.fail(save, { how: 'no answer' });
   await press(page, 'Continue');
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
@@ -99,7 +102,10 @@ test('a customer finishes the purchase from a link, after the KYC check', async 
   expect(await sale.sent('GProposal', quoteId)).toHaveLength(1);
 });
 
-test("a bank's staff send a link, or take the payment there", async ({ page, sale }) => {
+test("a bank's staff send a payment link, or record a payment at the bank", async ({
+  page,
+  sale,
+}) => {
   const quote = await sale.quote('proposer', { loginId: 'ruvivo' });
   await sale.open(SUMMARY, quote, { globals: { enableDevazuandhmv: true } });
   await fill(page, { 'Send a payment link': true });
@@ -119,7 +125,7 @@ test("a bank's staff send a link, or take the payment there", async ({ page, sal
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
-test('the customer of a bank agrees by link to pay there', async ({ page, sale }) => {
+test("a bank's customer agrees by link to pay at the bank", async ({ page, sale }) => {
   const quote = await sale.quote('proposer', { loginId: 'ruvivo' });
   await sale.open(SUMMARY, quote);
   await page.getByRole('radio', { name: 'agree by link' }).check();
@@ -135,7 +141,7 @@ test('the customer of a bank agrees by link to pay there', async ({ page, sale }
   await expect(page.getByText('You pay at the bank')).toBeVisible();
 });
 
-test('a signed form stands in for the code', async ({ page, sale }) => {
+test('a signed form replaces the consent code', async ({ page, sale }) => {
   await sale.open(SUMMARY, await sale.quote('proposer'));
   await fill(page, { 'Cheque or receipt': true });
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
@@ -156,7 +162,7 @@ test('a signed form stands in for the code', async ({ page, sale }) => {
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
 });
 
-test('a proposal that is paid already ends with the consent', async ({ page, sale }) => {
+test('a proposal that was paid offline is complete after the consent', async ({ page, sale }) => {
   await sale.open(SUMMARY, await sale.quote('paid offline'));
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   await expect(page.getByText('Pay online now')).toBeHidden();
@@ -166,7 +172,7 @@ test('a proposal that is paid already ends with the consent', async ({ page, sal
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
-test('a customer completes an unfinished proposal where it stopped, and pays', async ({
+test('a customer completes an unfinished proposal from a link, and pays', async ({
   page,
   request,
   sale,
@@ -184,14 +190,14 @@ test('a customer completes an unfinished proposal where it stopped, and pays', a
   await press(page, 'Back');
   await expect(page).toHaveURL(/insurer-details$/);
   const birthDate = page.getByRole('textbox', { name: 'Date of birth' }).first();
-  await press(page, 'Arvind Mehta Self Complete'); // nobody has to tell a height again
+  await press(page, 'Arvind Mehta Self Complete'); // the saved height counts as complete
   await birthDate.fill('13/03/1978');
   await press(page, 'Continue');
   await expect(message(page)).toContainText(
     'or ask the person who sent you the link to correct it',
   );
   await birthDate.fill('14/03/1978');
-  await press(page, 'Back'); // family and plan are the agent's
+  await press(page, 'Back'); // to the summary, because only the agent can change family and plan
   await complete.click();
   await press(page, 'Continue');
 
@@ -203,10 +209,7 @@ test('a customer completes an unfinished proposal where it stopped, and pays', a
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
-test('a paid proposal names the document for which it waits, and leads to it', async ({
-  page,
-  sale,
-}) => {
+test('a paid proposal names the missing document, and leads to it', async ({ page, sale }) => {
   const quote = await sale.quote('paid', { changes: IN_DELHI });
   const answer = await hold(page, '**/DocumentDetails*');
   await sale.open(`thank-you?quoteId=${quote.quoteId}`, quote);
@@ -218,7 +221,7 @@ test('a paid proposal names the document for which it waits, and leads to it', a
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
-test('a customer whom the bank sends back to another tab finds the proposal', async ({
+test('a customer who returns from the bank in another tab finds the proposal', async ({
   page,
   sale,
 }) => {
@@ -229,7 +232,7 @@ test('a customer whom the bank sends back to another tab finds the proposal', as
   await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
-test('a link that cannot be read shows a message and no proposal', async ({ page, sale }) => {
+test('an incomplete or unknown link shows a message and no proposal', async ({ page, sale }) => {
   for (const cutOff of ['', '?', '?quo', '?quoteid=DVZ-204418', '?quoteid=RFZaLTIwNDQxOA%3']) {
     await page.goto(sale.at(SUMMARY + cutOff));
     await expect(message(page)).toContainText('This link is incomplete');

@@ -75,7 +75,7 @@ test('an agent insures a family for a holiday abroad', async ({ page, sale }) =>
   await expectAccessible(page);
   await press(page, 'Continue');
   await expect(section(page, 'Sunita')).toContainText('Arvind Mehta, spouse');
-  // The price was for somebody in Telangana.
+  // The first price was for a placeholder customer in Telangana.
   expect((await sale.sent('CalculatePremium')).at(-1).proposer.state).toBe('Maharashtra');
   await expectAccessible(page);
   const price = (await bar(page).locator('.sum').textContent())!.replace(/[^\d.]/g, '');
@@ -94,7 +94,7 @@ test('an agent insures a family for a holiday abroad', async ({ page, sale }) =>
   });
 });
 
-test('a son who stays at home insures his mother, and then comes along', async ({ page, sale }) => {
+test('a son insures his travelling mother, and later travels too', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('wf-travel-premium-form', { auth });
   await fill(page, {
@@ -150,7 +150,7 @@ test('a son who stays at home insures his mother, and then comes along', async (
 for (const [who, place, change] of [
   ['stays at home', 2, (page: Page) => fill(page, { 'Is the proposer travelling too?': 'No' })],
   [
-    'comes in place of the first',
+    'replaces the first traveller',
     0,
     async (page: Page) => {
       await press(page, 'Remove Arvind');
@@ -160,10 +160,7 @@ for (const [who, place, change] of [
     },
   ],
 ] as const) {
-  test(`a relation that was typed for one proposer is asked anew for another, who ${who}`, async ({
-    page,
-    sale,
-  }) => {
+  test(`asks for a relationship again when the new proposer ${who}`, async ({ page, sale }) => {
     await sale.open('wf-insured-details', await sale.quote('quoted'));
     const isha = page.locator('mat-expansion-panel').nth(2);
     await isha.getByRole('button').first().click();
@@ -183,12 +180,12 @@ for (const [who, place, change] of [
 
 for (const [who, date, change] of [
   [
-    'is corrected on the first form',
+    'her date of birth is corrected on the first form',
     '02/11/1983',
     (page: Page) => fill(page, { 'Traveller 2': { 'Date of birth': '02/11/1983' } }),
   ],
   [
-    'stays at home after all',
+    'she no longer travels',
     '02/11/1981',
     async (page: Page) => {
       await press(page, 'Remove Traveller 3');
@@ -198,10 +195,7 @@ for (const [who, date, change] of [
     },
   ],
 ] as const) {
-  test(`a wife who is the nominee has one birth date, before anybody is saved by name, when she ${who}`, async ({
-    page,
-    sale,
-  }) => {
+  test(`the nominated wife has the right date of birth when ${who}`, async ({ page, sale }) => {
     await sale.open('wf-insured-details', await sale.quote('quoted'));
     const arvind = page.locator('mat-expansion-panel').first();
     const sunita = { 'First name': 'Sunita', 'Date of birth': '02/11/1981' };
@@ -218,7 +212,10 @@ for (const [who, date, change] of [
   });
 }
 
-test('a father at home buys for his daughter, and tells once who he is', async ({ page, sale }) => {
+test('a father who stays at home insures his daughter, and enters his own details only once', async ({
+  page,
+  sale,
+}) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('wf-travel-premium-form', { auth });
   await fill(page, { Student: true, Gold: true, 'What is the destination?': 'Anywhere' });
@@ -264,7 +261,10 @@ test('a father at home buys for his daughter, and tells once who he is', async (
   expect((await sale.sent('SaveProposerAndInsured')).at(-1).proposer).toMatchObject(arvind);
 });
 
-test('a student of 16 is sent abroad by the father, from a link', async ({ page, sale }) => {
+test('a father completes the quote of his 16-year-old daughter from a link', async ({
+  page,
+  sale,
+}) => {
   const { quoteId } = await sale.quote('student');
   await page.goto(sale.linkTo(quoteId));
   await press(page, 'Complete the details');
@@ -297,7 +297,7 @@ test('a student of 16 is sent abroad by the father, from a link', async ({ page,
   await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
-test('a student pays for herself, also under a corrected name', async ({ page, sale }) => {
+test('a student pays for herself, and can correct her name', async ({ page, sale }) => {
   await sale.open('wf-insured-details', await sale.quote('student'));
   await enterTraveller(page, 0, {
     who: { 'First name': 'Isha', 'Last name': 'Mehta', 'Date of birth': '21/06/2005' },
@@ -325,7 +325,7 @@ test('a student pays for herself, also under a corrected name', async ({ page, s
   await expect(section(page, 'Studies')).toContainText('Ishita Mehta, self');
 });
 
-test('a signed form stands in for the code', async ({ page, sale }) => {
+test('a signed form replaces the consent code', async ({ page, sale }) => {
   await sale.open('wf-quote-summary', await sale.quote('proposer'));
   await attach(page, 'Signed proposal form');
   await expect(page.getByText('The proposal form has been signed')).toBeVisible();
@@ -336,7 +336,7 @@ test('a signed form stands in for the code', async ({ page, sale }) => {
   ]);
 });
 
-test('one traveller is corrected from the summary, which shows the whole passport number', async ({
+test('a traveller can be corrected from the summary, which shows the full passport number', async ({
   page,
   sale,
 }) => {
@@ -352,7 +352,7 @@ test('one traveller is corrected from the summary, which shows the whole passpor
   await expect(section(page, 'Isha')).toContainText('N2044179');
 });
 
-test('a contact that is emptied on the first form is asked for before the summary', async ({
+test('contact details that were removed on the first form are asked for before the summary', async ({
   page,
   sale,
 }) => {
@@ -372,7 +372,10 @@ for (const [product, screen] of [
   test.describe(product.name, () => {
     test.use({ product });
 
-    test('where no price is shared, the first one needs the contact', async ({ page, sale }) => {
+    test("the first form needs contact details if quotes can't be shared", async ({
+      page,
+      sale,
+    }) => {
       const { auth } = await sale.quote('quoted');
       await sale.open(screen, { auth }, { globals: { isothervisible: false } });
       await press(page, product === DEVUDUD ? 'See the price' : 'See prices');
@@ -381,7 +384,10 @@ for (const [product, screen] of [
   });
 }
 
-test('another trip keeps the people, and takes a sum of its own', async ({ page, sale }) => {
+test('another kind of trip keeps the travellers, and sets its own sum insured', async ({
+  page,
+  sale,
+}) => {
   await sale.open('wf-travel-premium-form', await sale.quote('insured'));
   await fill(page, { 'Multi Trip': true, Platinum: true, 'Longest single trip': '45 days' });
   await fill(page, { 'What is the purpose of the trip?': 'Business' });
@@ -405,7 +411,10 @@ test('another trip keeps the people, and takes a sum of its own', async ({ page,
   await expect(page.getByRole('textbox', { name: 'Last day' })).toHaveValue('');
 });
 
-test('another trip needs another link, once one is out', async ({ page, sale }) => {
+test("warns that the customer's link shows the previous trip, if a link was sent", async ({
+  page,
+  sale,
+}) => {
   const told = page.getByText('The customer’s link still shows the previous trip');
   await sale.open('wf-travel-premium-form', await sale.quote('link sent'));
   await fill(page, { 'Multi Trip': true });
@@ -417,7 +426,7 @@ test('another trip needs another link, once one is out', async ({ page, sale }) 
   await expect(told).toBeHidden();
 });
 
-test('an agent at a point of sale is offered the highest sum with its price', async ({
+test('an agent at a point of sale can choose the highest sum insured and gets its price', async ({
   page,
   sale,
 }) => {
@@ -429,14 +438,14 @@ test('an agent at a point of sale is offered the highest sum with its price', as
   await sale.open('wf-travel-premium', quote);
   await press(page, 'Higher: Sum insured');
   await expect(section(page, 'Sum insured')).toContainText('500,000');
-  await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled(); // the price has come
+  await expect(page.getByRole('button', { name: 'Continue' })).toBeEnabled(); // the price has loaded
   await press(page, 'Back');
   await expect(page.getByText(/^\D*200,000 or \D*300,000$/)).toBeVisible();
   await press(page, 'See the price');
   await expect(section(page, 'Sum insured')).toContainText('500,000');
 });
 
-test("a year's cover that has begun takes a new first day", async ({ page, sale }) => {
+test('a yearly policy whose first day has passed can get a new one', async ({ page, sale }) => {
   const year = {
     ...{ planName: 'Multi Trip', planType: 'Gold', sumInsured: 250000 },
     ...{ maximumDurationPerTrip: 30, travelStartDate: inDays(-350), travelEndDate: inDays(14) },
@@ -454,7 +463,10 @@ test("a year's cover that has begun takes a new first day", async ({ page, sale 
   await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
-test('saved quotes are found, and a trip that has begun is not sold', async ({ page, sale }) => {
+test("saved quotes can be found, but a trip that has already started can't be sold", async ({
+  page,
+  sale,
+}) => {
   const begun = await sale.quote('begun');
   await sale.open('wf-quote-summary', begun);
   await expect(page.getByText('This trip has already started')).toBeVisible();
@@ -478,5 +490,5 @@ test('saved quotes are found, and a trip that has begun is not sold', async ({ p
   await fill(page, { 'Mobile number': '', 'Quote number': 'DVD-1' });
   await press(page, 'Search');
   await expect(page.getByText('Check the number, or search by mobile number only')).toBeVisible();
-  await expect(page.getByText('only your own quotes')).toBeHidden(); // it finds those of all sellers
+  await expect(page.getByText('only your own quotes')).toBeHidden(); // this search finds the quotes of all sellers
 });

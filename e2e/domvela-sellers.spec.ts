@@ -14,7 +14,7 @@ const HOUSE = {
   'How many years old is the building?': '0-10',
 };
 
-test("Ruvivo's staff name a manager and the lender, and send a payment link", async ({
+test("Ruvivo's staff enter a manager and the lender, and send a payment link", async ({
   page,
   sale,
 }) => {
@@ -53,12 +53,12 @@ test("Ruvivo's staff name a manager and the lender, and send a payment link", as
     hypothecatedBankFinance: 'Yes',
     financialInstituionName: 'Nilgiri Bank',
   });
-  // Other products go on under the seller's own id
+  // Other products still use the seller's own id.
   const auth = await page.evaluate(() => JSON.parse(sessionStorage.getItem('auth')!));
   expect(auth.agentId).toBe('RUVIVO0417');
 });
 
-test("Ruvivo's staff are asked for the loan on a building that comes later", async ({
+test("Ruvivo's staff are asked about a loan when a building is added later", async ({
   page,
   sale,
 }) => {
@@ -78,11 +78,11 @@ test("Ruvivo's staff are asked for the loan on a building that comes later", asy
   await press(page, 'See the price');
   await expect(page.getByRole('radio', { name: 'Yes' })).toBeChecked();
   await page.evaluate((key) => sessionStorage.removeItem(key), 'domvela');
-  await page.goto(sale.linkTo(quote.quoteId)); // the quote was closed just then
+  await page.goto(sale.linkTo(quote.quoteId)); // loads the saved quote, as the session has none any more
   await expect(page.getByText('There is a loan on the home')).toBeVisible();
 });
 
-test("Zozeza's staff fill in the bank's rows, for a customer at Ruvivo's domain", async ({
+test("Zozeza's staff enter the bank's codes, for a customer with an e-mail address at Ruvivo", async ({
   page,
   sale,
 }) => {
@@ -111,7 +111,10 @@ test("Zozeza's staff fill in the bank's rows, for a customer at Ruvivo's domain"
   expect(told).toEqual([['', '', '', ''], Object.values(rows)]);
 });
 
-test("Rozuvu's staff build for less and name their manager", async ({ page, sale }) => {
+test("Rozuvu's staff have a limit for the building cost, and enter their manager", async ({
+  page,
+  sale,
+}) => {
   await signIn(page, 'rozuvu');
   await openTile(page, TILE);
   await fill(page, { 'The building': true, ...CONTACT });
@@ -123,7 +126,7 @@ test("Rozuvu's staff build for less and name their manager", async ({ page, sale
   await press(page, 'See the price');
   await expect(page.getByRole('heading', { name: 'Your plan and its price' })).toBeVisible();
   const { quoteId } = (await sale.record()) as { quoteId: string };
-  await page.goto(sale.linkTo(quoteId)); // as "Find a quote" opens it
+  await page.goto(sale.linkTo(quoteId)); // the address that "Find a quote" opens
   await press(page, 'Complete the details');
   await press(page, 'Continue');
   await expect(page.getByText("Enter the manager's location")).toBeVisible();
@@ -131,13 +134,13 @@ test("Rozuvu's staff build for less and name their manager", async ({ page, sale
   await press(page, 'Continue');
   await expect(page.getByText('Remove the full stop')).toBeVisible();
   await share(page, 'Link');
-  await press(page.getByRole('dialog'), 'Cancel'); // it would go out
+  await press(page.getByRole('dialog'), 'Cancel'); // the dialog shows that the link could be sent
   await fill(page, { "Manager's name": 'Asha Menon' });
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Where is the home?' })).toBeVisible();
 });
 
-test("Rozuvu's customer is asked by link to agree to an offline payment", async ({
+test("Rozuvu's staff ask a customer by link to agree to an offline payment", async ({
   page,
   sale,
 }) => {
@@ -154,7 +157,7 @@ test("Rozuvu's customer is asked by link to agree to an offline payment", async 
   });
 });
 
-test('a customer whose PAN is unknown finishes the proposal from a link', async ({
+test('a customer with an unknown PAN finishes the proposal with a CKYC number', async ({
   page,
   sale,
 }) => {
@@ -185,7 +188,7 @@ test('a customer whose PAN is unknown finishes the proposal from a link', async 
   await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
-test('a link that was sent shows what the seller changes afterwards, and asks for a code', async ({
+test("a customer's link shows the seller's later changes, and asks for consent again", async ({
   page,
   sale,
   other,
@@ -196,7 +199,7 @@ test('a link that was sent shows what the seller changes afterwards, and asks fo
   await fill(page, { 'Send a payment link': true });
   await press(page, 'Send the link');
   await press(page, 'Start a new sale');
-  await page.goto(sale.linkTo(quote.quoteId)); // as "Find a quote" opens it
+  await page.goto(sale.linkTo(quote.quoteId)); // the address that "Find a quote" opens
   await press(page, 'Change: Contents');
   await fill(page, { Jewellery: true, 'Jewellery: sum insured': '60000' });
   await press(page, 'Continue');
@@ -208,20 +211,17 @@ test('a link that was sent shows what the seller changes afterwards, and asks fo
   await expect(other.getByRole('button', { name: 'Agree by code' })).toBeEnabled();
 });
 
-test('another PAN is not approved with the CKYC number of the one before', async ({
-  page,
-  sale,
-}) => {
+test('a new PAN is checked without the CKYC number of the previous one', async ({ page, sale }) => {
   await sale.open('proposerDetails', await sale.quote('proposer'));
   await press(page, 'Continue');
-  await expect(section(page, 'Proposer')).not.toContainText('27 Station Road'); // only the register has that
+  await expect(section(page, 'Proposer')).not.toContainText('27 Station Road'); // this address is only in the KYC register
   await press(page, 'Change: Proposer');
   await fill(page, { PAN: 'NOPPZ9999Z' });
   await press(page, 'Continue');
   await expect(message(page)).toContainText('The KYC register does not know this PAN');
 });
 
-test('nobody is sent to change the proposer while an underwriter has to look at the building', async ({
+test("doesn't suggest changing the proposer while an underwriter has to review the building", async ({
   page,
   sale,
 }) => {
@@ -242,7 +242,7 @@ test('nobody is sent to change the proposer while an underwriter has to look at 
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
 });
 
-test('a cheque pays for a building, and one that is too small does not', async ({ page, sale }) => {
+test('a cheque pays for a building only if its amount is sufficient', async ({ page, sale }) => {
   const changes = { homeProduct: { homeContent: null } };
   const payBy = async (cheque: object) => {
     await sale.open('quoteSummary', await sale.quote('proposer', { changes }));
@@ -272,11 +272,11 @@ test('a cheque pays for a building, and one that is too small does not', async (
   await page.evaluate(() => sessionStorage.clear());
   await payBy({});
   await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
-  // The back end hears of each cheque
+  // Each cheque was reported to the back end.
   expect(await sale.sent('GProposalService', 'ruvivoPayment')).toHaveLength(2);
 });
 
-test('a paid link asks for no consent, unless a bank may have taken the premium first', async ({
+test('a paid quote asks for consent only if a bank could have taken the premium before it', async ({
   page,
   sale,
 }) => {
@@ -294,7 +294,7 @@ test('a paid link asks for no consent, unless a bank may have taken the premium 
   }
 });
 
-test('a payment with a form signed elsewhere is told as signed, not as agreed with a code', async ({
+test('a form signed elsewhere is shown as signed, not as consent by code', async ({
   page,
   sale,
 }) => {
@@ -306,7 +306,7 @@ test('a payment with a form signed elsewhere is told as signed, not as agreed wi
   await expect(page.getByText('agreed with a code')).toHaveCount(0);
 });
 
-test('a quote is opened by its number, and knows what is insured', async ({ page, sale }) => {
+test('a quote can be opened by its number', async ({ page, sale }) => {
   const { auth, quoteId } = await sale.quote('quoted');
   await sale.open('retrieveQuote', { auth });
   await fill(page, { 'Quote number': quoteId });
@@ -318,7 +318,7 @@ test('a quote is opened by its number, and knows what is insured', async ({ page
   expect(await sale.sent('OTP/Generate')).toEqual([]);
 });
 
-test('the term changes the covers and the price, and back again; a link needs escalation', async ({
+test('the term changes covers and price, and a link requires the escalation benefit', async ({
   page,
   sale,
 }) => {
@@ -353,10 +353,7 @@ test('the term changes the covers and the price, and back again; a link needs es
   await expect(page.getByRole('button', { name: 'Complete the details' })).toBeEnabled();
 });
 
-test('two receipts pay for contents, and a form signed on paper will do', async ({
-  page,
-  sale,
-}) => {
+test('two receipts pay for contents after a form was signed on paper', async ({ page, sale }) => {
   const changes = { homeProduct: { homeShield: null } };
   await sale.open('quoteSummary', await sale.quote('proposer', { changes }));
   await page.getByLabel("will be sent to the insurer's operations").check();

@@ -7,7 +7,7 @@ import { expect, test } from './support/test';
 
 test.use({ product: DOMVELA });
 
-test('an agent insures building and contents, from the first question to the thanks', async ({
+test('an agent insures building and contents, from the first form to the thank-you page', async ({
   page,
   sale,
 }) => {
@@ -57,7 +57,7 @@ test('an agent insures building and contents, from the first question to the tha
     Nominee: { ...MOHAN, Occupation: 'Teacher' },
   });
   const nominee = section(page, 'Nominee of the spouse');
-  await expect(nominee.getByLabel('Relationship to the spouse')).toHaveCount(0); // nothing keeps it
+  await expect(nominee.getByLabel('Relationship to the spouse')).toHaveCount(0); // this relationship isn't saved
   await press(nominee, 'Arvind, spouse');
   const firstName = section(page, 'Proposer').getByLabel('First name');
   for (const name of ['Arwind', 'Arvind']) {
@@ -67,7 +67,7 @@ test('an agent insures building and contents, from the first question to the tha
   }
   await press(page, 'Continue');
 
-  await page.getByText('The policy terms and the annexure').click(); // its middle
+  await page.getByText('The policy terms and the annexure').click();
   await expect(page.getByRole('checkbox', { name: 'policy terms' })).toBeChecked();
   await agree(page);
   await pay(page, 'Fail');
@@ -76,7 +76,7 @@ test('an agent insures building and contents, from the first question to the tha
   await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
   await expect(page.getByText('You will not find the policy in this app')).toBeVisible();
 
-  // Nothing goes out twice, and no code but the one that was asked for
+  // Nothing is sent twice, and the only consent code is the requested one.
   expect(await sale.sent('OTP/Generate')).toHaveLength(1);
   const proposals = await sale.sent('GProposalService');
   const submitted = proposals.filter(({ sendMail }) => !sendMail);
@@ -86,7 +86,7 @@ test('an agent insures building and contents, from the first question to the tha
   ]);
 });
 
-test('the state is that of the city where the PIN code tells none', async ({ page, sale }) => {
+test('uses the state of the city if the PIN code has none', async ({ page, sale }) => {
   await sale.open('buildingDetails', await sale.quote('quoted'));
   await fill(page, { 'PIN code': '411038', 'House and street': '9 Amber Road', City: 'Jaipur' });
   await expect(
@@ -103,7 +103,7 @@ test('the state is that of the city where the PIN code tells none', async ({ pag
   expect(states).toEqual(['Maharashtra', 'Rajasthan']);
 });
 
-test('a CKYC number brings the address of the register, which the insurer gets', async ({
+test('a CKYC number fills in the address from the KYC register, which is then saved', async ({
   page,
   sale,
 }) => {
@@ -128,7 +128,7 @@ test('a CKYC number brings the address of the register, which the insurer gets',
   });
 });
 
-test('a longer term tells that terrorism is off, and nothing of the rent that was chosen beside it', async ({
+test('a longer term reports terrorism as switched off, but not the changed cover for lost rent', async ({
   page,
   sale,
 }) => {

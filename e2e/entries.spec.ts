@@ -8,7 +8,8 @@ import { agree, bar, message, pay } from './support/sale';
 import { SampleQuote } from './support/stand-in';
 import { expect, test } from './support/test';
 
-// People without a sign-in: what their entry opens, and that they see nobody else's quotes.
+// Users without a sign-in: what their start page opens, and that they can't see the quotes of
+// others.
 test.use({ product: DOMVELA });
 
 const HOUSE = {
@@ -20,7 +21,10 @@ const MANAGER = { "Manager's name": 'Asha Menon', "Manager's location": 'Pune' }
 const CHECKS = '/api/backend/masterservice/Services/MasterData';
 const STAFF = '/health-insurance/ruvivo/devazu';
 
-test('whom Rozuvu sends buys for a home, and then accident cover', async ({ page, sale }) => {
+test('a customer sent by Rozuvu insures a home, and then buys accident cover', async ({
+  page,
+  sale,
+}) => {
   await page.goto('/rozuvu-dv?from=rozuvu');
   await expect(page).toHaveURL(/\/login$/);
 
@@ -72,7 +76,10 @@ test('whom Rozuvu sends buys for a home, and then accident cover', async ({ page
   await expect(page.getByText('Arvind is covered')).toBeVisible();
 });
 
-test('the next customer at the same tablet begins anew', async ({ page, sale }) => {
+test('the next customer at the same tablet starts with empty forms and a new quote', async ({
+  page,
+  sale,
+}) => {
   const openLink = async () => {
     await page.goto('/rozuvu-dv?from=Rozuvu');
     await expect(page.getByLabel('Mobile number')).toHaveValue('');
@@ -92,14 +99,14 @@ test('the next customer at the same tablet begins anew', async ({ page, sale }) 
   const first = await getPrice('9812044321');
   expect(await getPrice('9822014322')).not.toBe(first);
 
-  await openLink(); // the first one comes back
+  await openLink(); // the first customer returns
   await press(page, 'Find a quote');
   await fill(page, { 'Quote number': first, 'Mobile number': '9812044321' });
   await press(page, 'Open the quote');
   await expect(bar(page)).toContainText('₹');
 });
 
-test('whom Rozuvu sends covers a loan', async ({ page, sale }) => {
+test('a customer sent by Rozuvu insures a loan', async ({ page, sale }) => {
   await page.goto('/rozuvu-emi?from=Rozuvu');
   await press(page, 'Lower: Sum insured');
   await expectAccessible(page);
@@ -108,7 +115,7 @@ test('whom Rozuvu sends covers a loan', async ({ page, sale }) => {
   await fill(page, BORROWER);
   await press(page, 'See prices');
   await expect(page.getByRole('heading', { name: 'What the cover costs' })).toBeVisible();
-  await expect(page.getByText('the number of this quote')).toBeHidden(); // nor is there a mobile number
+  await expect(page.getByText('the number of this quote')).toBeHidden(); // hidden, because a search would also need the mobile number
   await page.reload();
   await fill(page, MANAGER);
   await press(page, 'Continue');
@@ -125,11 +132,11 @@ test('whom Rozuvu sends covers a loan', async ({ page, sale }) => {
   const [price] = await sale.sent(`${REPAYO.services}/Product/Repayo/calculatePremium`);
   expect(price.authenticationDetails).toMatchObject({ agentId: 'LL557474' });
 
-  await page.goto('/rozuvu-emi?from=Rozuvu'); // the next customer finds nothing but the last sum
+  await page.goto('/rozuvu-emi?from=Rozuvu'); // the next customer sees only the last sum insured
   await expect(page.getByText('₹4.5 lakh')).toBeVisible();
 });
 
-test.describe('employees come in by their number only', () => {
+test.describe('employees need their employee number to enter', () => {
   for (const { entry, number, unknown = '204410', check, home, other } of [
     {
       entry: '/rozuvu',
@@ -148,7 +155,7 @@ test.describe('employees come in by their number only', () => {
     {
       entry: STAFF,
       number: 'Staff number (HRMS)',
-      unknown: 'K204417', // these may have letters
+      unknown: 'K204417', // staff numbers can contain letters
       check: 'validateEmployeeId',
       home: /\/$/,
       other: '/health-insurance/devazu/search-pending-quotes',
@@ -167,7 +174,7 @@ test.describe('employees come in by their number only', () => {
 
       await page.goto(entry);
       await standIn.fail({ path: `${CHECKS}/${check}`, how: 'no answer' });
-      await fill(page, { [number]: ' 204 417 ' }); // pasted
+      await fill(page, { [number]: ' 204 417 ' }); // with spaces, as if pasted
       await press(page, 'Continue');
       await expect(message(page)).toContainText('We did not get a reply');
       await press(page, 'Continue');
@@ -179,7 +186,7 @@ test.describe('employees come in by their number only', () => {
   }
 });
 
-test('the next employee finds nothing of the last one', async ({ page }) => {
+test("the next employee sees none of the previous employee's entries", async ({ page }) => {
   const comeIn = async (number: string) => {
     await fill(page, { 'Employee number': number });
     await press(page, 'Continue');
@@ -188,9 +195,9 @@ test('the next employee finds nothing of the last one', async ({ page }) => {
   await page.goto('/tamrintopup');
   await comeIn('204417');
   await fill(page, { Self: true, 'First name': 'Arvind' });
-  await expect(page.getByRole('link', { name: 'Back' })).toHaveCount(0); // this is their home
+  await expect(page.getByRole('link', { name: 'Back' })).toHaveCount(0); // this form is the employees' start page
   await page.goto('/tamrintopup');
-  await comeIn('204417'); // the same one goes on
+  await comeIn('204417'); // the same employee continues
   await expect(name).toHaveValue('Arvind');
 
   await page.goto('/tamrintopup');
@@ -207,7 +214,7 @@ test('the next employee finds nothing of the last one', async ({ page }) => {
   await expect(page).toHaveURL(/\/tamrintopup$/);
 });
 
-test("an agent's session ends where Rozuvu sends somebody, and the other way round", async ({
+test("a link from Rozuvu ends an agent's session, and a sign-in ends the one from Rozuvu", async ({
   page,
   sale,
 }) => {
@@ -248,7 +255,7 @@ test("an agent's session ends where Rozuvu sends somebody, and the other way rou
 test.describe("Ruvivo's staff", () => {
   test.use({ product: DEVAZU });
 
-  test('find a quote by both its numbers, and a receipt by its whole number', async ({
+  test('find a quote only with its mobile number, and a receipt only by its full number', async ({
     page,
     sale,
   }) => {

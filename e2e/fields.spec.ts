@@ -14,7 +14,7 @@ async function paste(page: Page, field: Locator, text: string): Promise<void> {
   await field.press('ControlOrMeta+V');
 }
 
-/** Puts the cursor before the character at this place. */
+/** Places the cursor before the character at this index. */
 async function pointAt(field: Locator, place: number): Promise<void> {
   await field.evaluate((input: HTMLInputElement, place) => {
     input.focus();
@@ -22,7 +22,11 @@ async function pointAt(field: Locator, place: number): Promise<void> {
   }, place);
 }
 
-test('reads numbers and dates however they are typed', async ({ context, page, standIn }) => {
+test('accepts mobile numbers, PANs and dates in all usual formats', async ({
+  context,
+  page,
+  standIn,
+}) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'medical' });
   await openWith(page, PROPOSER, { devazuPolicyModel: record, auth });
@@ -80,7 +84,7 @@ test('reads numbers and dates however they are typed', async ({ context, page, s
   await expect(page.getByText('Enter a 10-digit mobile number')).toBeVisible();
 });
 
-test('a filled entry of a list is replaced by typing another one', async ({ page, standIn }) => {
+test('typing replaces the chosen entry of a list', async ({ page, standIn }) => {
   const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'medical' });
   await openWith(page, PROPOSER, { devazuPolicyModel: record, auth });
   const city = page.getByLabel('City').first();
@@ -103,7 +107,10 @@ test('a filled entry of a list is replaced by typing another one', async ({ page
   await expect(relation).toHaveValue('Aun');
 });
 
-test('Tab goes on to what is asked after the entry that was typed', async ({ page, standIn }) => {
+test('Tab moves to the next field that the typed relationship requires', async ({
+  page,
+  standIn,
+}) => {
   const { record, auth } = await standIn.quote({ product: 'Devudud', state: 'insured' });
   await openWith(page, '/travel-insurance/devudud/wf-insured-details', {
     devududModel: record,
@@ -121,7 +128,7 @@ test('Tab goes on to what is asked after the entry that was typed', async ({ pag
   }
 });
 
-test('a click below an open list is taken', async ({ page, standIn }) => {
+test('a click below an open list is not lost when the list closes', async ({ page, standIn }) => {
   const { auth } = await standIn.quote({ product: 'Devazu', state: 'quoted' });
   await openWith(page, '/health-insurance/devazu/devazu-premium-form', { auth });
   await page.getByLabel('City').click();
@@ -133,7 +140,7 @@ test('a click below an open list is taken', async ({ page, standIn }) => {
   await expect(page.getByLabel('City')).toHaveValue('Nagpur');
 });
 
-test('a list ends above the price and the next step', async ({ page, standIn }) => {
+test('an open list ends above the price bar', async ({ page, standIn }) => {
   const { auth } = await standIn.quote({ product: 'Devazu', state: 'quoted' });
   await openWith(page, '/health-insurance/devazu/devazu-premium-form', { auth });
   const bar = page.getByRole('region', { name: 'Price and next step' });
@@ -141,7 +148,7 @@ test('a list ends above the price and the next step', async ({ page, standIn }) 
   const isAboveBar = () =>
     expect(async () => {
       const [open, below] = await Promise.all([list.boundingBox(), bar.boundingBox()]);
-      expect(open!.height).toBeGreaterThan(100); // of three entries
+      expect(open!.height).toBeGreaterThan(100); // room for about three entries
       expect(open!.y + open!.height).toBeLessThanOrEqual(below!.y + 0.5);
     }).toPass({ timeout: 5000 });
   const open = async (label: string, height: number) => {
@@ -164,7 +171,7 @@ test('a list ends above the price and the next step', async ({ page, standIn }) 
   await isAboveBar();
 });
 
-test('icons stand in line', async ({ page, standIn }) => {
+test('icons are aligned', async ({ page, standIn }) => {
   const { auth } = await standIn.quote({ product: 'Devazu', state: 'quoted' });
   await openWith(page, '/health-insurance/devazu/devazu-premium-form', { auth });
   const middle = async (part: Locator) => {
@@ -180,9 +187,12 @@ test('icons stand in line', async ({ page, standIn }) => {
   expect((await middle(minus)).y).toBeCloseTo((await middle(number)).y, 0);
 });
 
-test('the back button leaves what was typed, and where', async ({ page, standIn }) => {
+test("the browser's back button keeps the entries and the scroll position", async ({
+  page,
+  standIn,
+}) => {
   const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'medical' });
-  await page.goto('/favicon.svg'); // a page that isn't the app
+  await page.goto('/favicon.svg'); // a page outside the app
   await openWith(page, PROPOSER, { devazuPolicyModel: record, auth });
   const street = page.getByLabel('House and street');
   await street.click();
@@ -198,7 +208,7 @@ test('the back button leaves what was typed, and where', async ({ page, standIn 
   }
 });
 
-test('a person who is opened near the foot comes into view', async ({ page, standIn }) => {
+test('a panel that opens near the bottom scrolls into view', async ({ page, standIn }) => {
   await page.setViewportSize({ width: 390, height: 560 });
   const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'insured' });
   await openWith(page, PEOPLE, { devazuPolicyModel: record, auth });
@@ -211,7 +221,10 @@ test('a person who is opened near the foot comes into view', async ({ page, stan
   }).toPass({ timeout: 5000 });
 });
 
-test("the eldest's birth date is offered until somebody has it", async ({ page, standIn }) => {
+test("suggests the eldest member's date of birth until a person has it", async ({
+  page,
+  standIn,
+}) => {
   const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'quoted' });
   await openWith(page, PEOPLE, { devazuPolicyModel: record, auth });
   const offered = page.getByRole('button', { name: '14/03/1978, the eldest member' });
@@ -253,7 +266,10 @@ test("a second tap doesn't press the next screen's button", async ({ page, stand
   await expect(page).not.toHaveURL(PEOPLE);
 });
 
-test('keeps the focus where the work goes on', async ({ page, standIn }) => {
+test('returns the focus after a dialog, and moves it to the next person after a removal', async ({
+  page,
+  standIn,
+}) => {
   const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'quoted' });
   await openWith(page, PLAN, { devazuPolicyModel: record, auth });
   const share = page.getByRole('button', { name: 'Share this quote' });
@@ -280,7 +296,7 @@ test('keeps the focus where the work goes on', async ({ page, standIn }) => {
   await expect(page.getByRole('checkbox', { name: 'Self', exact: true })).toBeFocused();
 });
 
-test('tells the price, and keeps the focus where it was', async ({ page, standIn }) => {
+test('announces prices and errors without losing the focus', async ({ page, standIn }) => {
   const { record, auth } = await standIn.quote({ product: 'Devazu', state: 'quoted' });
   await openWith(page, PLAN, { devazuPolicyModel: record, auth });
   await expect(page).toHaveTitle('Choose the plan · Devazu · Ravodod');
@@ -305,5 +321,5 @@ test('tells the price, and keeps the focus where it was', async ({ page, standIn
   await page.keyboard.press('Enter');
   await expect(page.locator('ui-busy')).toBeFocused();
   await expect(page.getByRole('group', { name: /^We did not get a reply/ })).toBeFocused();
-  await expect(page.getByRole('alert')).toHaveCount(0); // it would be told twice
+  await expect(page.getByRole('alert')).toHaveCount(0); // a screen reader would read the message twice
 });

@@ -3,10 +3,11 @@ import { press } from './support/entries';
 import { agree, pay } from './support/sale';
 import { expect, test } from './support/test';
 
-// Deployments stand in a folder. This one has nothing beside it: what the app asks for there is not found.
+// Deployments serve the app from a folder. Here, nothing exists outside this folder, so requests
+// without its name fail.
 test.use({ product: DEVAZU, folder: '/Ravodod' });
 
-test("a customer's link leads to the thanks, by way of the KYC check and the payment", async ({
+test('a customer with a link passes the KYC check, pays and reaches the thank-you page', async ({
   page,
   sale,
   baseURL,

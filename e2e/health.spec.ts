@@ -34,7 +34,7 @@ async function comeInAtTamrin(page: Page) {
   return page.evaluate(() => JSON.parse(sessionStorage.getItem('auth')!));
 }
 
-test("a bank's staff sells the plan and takes the premium there", async ({ page, sale }) => {
+test("a bank's staff sell the plan and record a direct debit", async ({ page, sale }) => {
   await signIn(page, 'ruvivo');
   await openTile(page, 'VarelTopUp For customers of the bank');
   await fill(page, {
@@ -50,7 +50,7 @@ test("a bank's staff sells the plan and takes the premium there", async ({ page,
   await press(page, 'See prices');
   await press(page, 'Continue');
   await expect(page.getByText("Enter the manager's code")).toBeVisible();
-  // What is to be paid comes apart from the dates
+  // The back end sends the amounts and the dates in separate objects.
   const quoted = { CGST: expect.any(Number), policyStartDate: expect.any(String) };
   expect(await sale.record()).toMatchObject({ premiumQuoteDetails: [quoted] });
   await fill(page, { 'Existing diseases': true, "Manager's code": '9999' });
@@ -98,7 +98,7 @@ test("a bank's staff sells the plan and takes the premium there", async ({ page,
   });
 });
 
-test('the call centre is told of a PAN that is taken, and pays by cheque', async ({
+test('the call centre gets an error for a PAN in use, and records a cheque', async ({
   page,
   sale,
 }) => {
@@ -118,7 +118,7 @@ test('the call centre is told of a PAN that is taken, and pays by cheque', async
   expect(await sale.sent(PAYMENT)).toMatchObject([{ paymentType: 'Cheque' }]);
 });
 
-test('the call centre takes a transfer', async ({ page, sale }) => {
+test('the call centre records a fund transfer', async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('consented', { loginId: 'callcentre' }));
   await fill(page, {
     'Cheque or receipt Enter the details on the next page. Also possible: fund transfer': true,
@@ -131,7 +131,10 @@ test('the call centre takes a transfer', async ({ page, sale }) => {
   expect(await sale.sent(PAYMENT)).toMatchObject([{ paymentType: 'FundsTransfer' }]);
 });
 
-test('a customer gets a link to pay, before the consent and after it', async ({ page, sale }) => {
+test('the call centre can send a payment link before and after the consent', async ({
+  page,
+  sale,
+}) => {
   for (const state of ['proposer', 'consented'] as const) {
     const { quoteId, ...quote } = await sale.quote(state, { loginId: 'callcentre' });
     await sale.open('policy-summary', { quoteId, ...quote });
@@ -144,7 +147,7 @@ test('a customer gets a link to pay, before the consent and after it', async ({ 
   }
 });
 
-test("the call centre goes on with a quote of the bank's staff", async ({ page, sale }) => {
+test("the call centre can continue a quote of the bank's staff", async ({ page, sale }) => {
   const { record } = await sale.quote('quoted', { loginId: 'ruvivo' });
   const { auth } = await sale.quote('quoted', { loginId: 'callcentre' });
   const models = { globals: { enableCallcenterProducts: true } };
@@ -154,13 +157,13 @@ test("the call centre goes on with a quote of the bank's staff", async ({ page, 
   expect(await sale.sent(PRICE)).toMatchObject([{ usertype: 'CallCenterUser' }]);
 });
 
-test("a bank's employee buys on two pages, also where an agent was signed in", async ({
+test("a bank's employee buys on two pages, even if an agent was signed in before", async ({
   page,
   sale,
 }) => {
   await signIn(page);
   await page.getByRole('heading', { name: /^Good/ }).waitFor();
-  await page.goto('/tamrin-topup/insured-details'); // leads to where employees come in
+  await page.goto('/tamrin-topup/insured-details'); // redirects to the employees' start page
   await fill(page, { 'Employee number': '204417' });
   await press(page, 'Continue');
   await expect(page.getByRole('checkbox', { name: 'Self' })).toBeChecked();
@@ -189,7 +192,7 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await press(page, 'Back');
   await press(page, 'Start a new quote');
   await press(page.getByRole('dialog', { name: 'Leave this sale?' }), 'Cancel');
-  for (const isCovered of [false, true]) await fill(page, { Spouse: isCovered }); // a slip
+  for (const isCovered of [false, true]) await fill(page, { Spouse: isCovered }); // unticked by mistake
   await press(page, 'See the price');
   await expect(section(page, 'Your price')).toContainText('1 year, taxes included');
   const { 'Relationship to the proposer': relation, ...mohan } = MOHAN;
@@ -219,7 +222,7 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await expect(page.getByText('3 of 3')).toBeAttached();
   await expect(section(page, 'Health and habits')).toContainText('to disclose?Sunita');
   await expect(page.getByRole('link', { name: 'Change: Cover' })).toHaveCount(0);
-  await press(page, 'Change: Proposer'); // without a change, the consent still counts
+  await press(page, 'Change: Proposer'); // without a change, the consent stays valid
   await press(page, 'Continue');
   await pay(page);
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
@@ -228,11 +231,11 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
     usertype: 'MicroSite',
     authenticationData: { agentId: 'RORO' },
     bankinfo: { bankDetails: [{ propertyValue: 'Anil Deshmukh' }] },
-    calculatePremiumData: { elderMemberDob: ARVIND['Date of birth'], sumInsured: '1500000' }, // his wife is older
+    calculatePremiumData: { elderMemberDob: ARVIND['Date of birth'], sumInsured: '1500000' }, // although his wife is older
   });
   expect(await sale.sent(PROPOSAL)).toMatchObject([
     { authenticationData: { agentId: 'NH647740' }, referralStatus: '' },
-  ]); // once, in the name of the bank
+  ]); // once, with the bank's agent id
   const [declared] = await sale.sent('Product/VarelTopUp/DocumentUpload');
   expect(declared).toMatchObject({ declarations: 'Yes', offlineConsent: 'No' });
 
@@ -240,7 +243,7 @@ test("a bank's employee buys on two pages, also where an agent was signed in", a
   await expect(page.getByLabel('Spouse')).not.toBeChecked();
 });
 
-test('an employee of Tamrin checks the illnesses after a “Yes” is taken back', async ({
+test('an employee of Tamrin can remove an illness after changing a “Yes” to “No”', async ({
   page,
   sale,
 }) => {
@@ -265,24 +268,24 @@ test('an employee of Tamrin checks the illnesses after a “Yes” is taken back
   await fill(page, { 'Do you suffer from any Nervous': 'No' });
   await press(page, 'See the price');
   await expect(page).toHaveURL('/tamrin-topup/proposer-details');
-  await page.goto(sale.at('policy-summary')); // as a list of quotes opens it
+  await page.goto(sale.at('policy-summary')); // as the list of quotes opens it
   await press(page, 'Remove illness 2 of Sunita');
 });
 
-test('an employee of Tamrin pays by cheque, which the insurer records', async ({ page, sale }) => {
+test('an employee of Tamrin pays by cheque', async ({ page, sale }) => {
   const { record } = await sale.quote('consented', { loginId: 'RORO' });
   await sale.open('policy-summary', { auth: await comeInAtTamrin(page), record });
   await fill(page, { 'Cheque Enter': true });
   await expect(page.getByRole('radio', { name: /link/ })).toHaveCount(0);
   await payOffline(page);
   await expectAccessible(page);
-  await expect(page.getByRole('radio')).toHaveCount(1); // receipts belong to others
+  await expect(page.getByRole('radio')).toHaveCount(1); // no receipts, because they belong to other customers
   await fill(page, { Cheque: true, ...CHEQUE });
   await press(page, 'Record payment');
   await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
-test('customers finish from their link, each with the questions of their bank', async ({
+test('customers finish a quote from their link, with the health questions of their bank', async ({
   page,
   sale,
 }) => {
@@ -303,7 +306,10 @@ test('customers finish from their link, each with the questions of their bank', 
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
-test('whoever is no seller here begins a new quote at their own start', async ({ page, sale }) => {
+test("users who don't sell this product start a new quote on their own start page", async ({
+  page,
+  sale,
+}) => {
   const { record } = await sale.quote('insured', { loginId: 'RORO' });
   const openQuote = () =>
     page.evaluate(
@@ -333,7 +339,10 @@ test('whoever is no seller here begins a new quote at their own start', async ({
   await expect(page.getByRole('heading', { name: /^Good/ })).toBeVisible();
 });
 
-test('each seller finds own quotes, and other agents are led home', async ({ page, sale }) => {
+test('sellers find their own quotes, and agents without this product are redirected home', async ({
+  page,
+  sale,
+}) => {
   const { auth, quoteId } = await sale.quote('medical');
   const globals = { enableruvivoProducts: true };
   await sale.open('search-pending-quotes', { auth }, { globals });

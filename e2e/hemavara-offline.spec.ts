@@ -14,7 +14,7 @@ async function isPaid(page: Page, sale: Sale, quoteId: string): Promise<void> {
 
 test.use({ product: HEMAVARA });
 
-test('a cheque that the bank refuses is mended', async ({ page, sale }) => {
+test('a cheque that the bank refuses can be corrected', async ({ page, sale }) => {
   const quote = await sale.quote('consented');
   const { quoteId } = quote;
   await sale.open('quoteSummary', quote);
@@ -44,7 +44,7 @@ test('a cheque that the bank refuses is mended', async ({ page, sale }) => {
   await isPaid(page, sale, quoteId);
 });
 
-test('one receipt pays for building and contents', async ({ page, sale }) => {
+test('a single receipt pays for building and contents', async ({ page, sale }) => {
   const changes = { homeProduct: { typeOfPolicy: 'Both' } };
   const quote = await sale.quote('consented', { changes });
   await sale.open(SCREEN, quote);
@@ -56,7 +56,7 @@ test('one receipt pays for building and contents', async ({ page, sale }) => {
   expect(await sale.sent('GProposalService')).toEqual([]);
 });
 
-test("Zozeza's sellers take no cheque that lacks a rupee, and no receipt without its date, which the policy starts with", async ({
+test("Zozeza's sellers need a cheque over the full amount, or a receipt with the start date of the policy", async ({
   page,
   sale,
 }) => {
@@ -94,7 +94,7 @@ for (const [kind, entries, sent, proposals] of [
     1,
   ],
 ] as const) {
-  test(`Ruvivo's sellers take the payment at their bank: ${kind}`, async ({ page, sale }) => {
+  test(`Ruvivo's sellers record a payment at their bank: ${kind}`, async ({ page, sale }) => {
     const changes = { usertype: 'ruvivoUser' };
     const quote = await sale.quote('consented', { loginId: 'ruvivo', changes });
     const { quoteId } = quote;
@@ -109,7 +109,7 @@ for (const [kind, entries, sent, proposals] of [
   });
 }
 
-test('who chooses a way of paying by keyboard still sees it', async ({ page, sale }) => {
+test('a payment method stays in view when it is chosen by keyboard', async ({ page, sale }) => {
   const changes = { usertype: 'ruvivoUser' };
   await sale.open(SCREEN, await sale.quote('consented', { loginId: 'ruvivo', changes }));
   await page.getByRole('radio', { name: 'Receipts' }).focus();
@@ -118,7 +118,7 @@ test('who chooses a way of paying by keyboard still sees it', async ({ page, sal
   await expect(page.getByRole('radio', { name: 'Cheque' })).toBeInViewport();
 });
 
-test('what a payment leaves to report holds the logout, and goes out with the next sale', async ({
+test('the logout warns about unsent payment details, which are sent with the next sale', async ({
   page,
   sale,
 }) => {
@@ -145,7 +145,7 @@ test('what a payment leaves to report holds the logout, and goes out with the ne
   await expect(isSure).toContainText(`Part of quote ${quoteId} has not reached the insurer yet`);
   await expectAccessible(page);
   await press(isSure, 'Cancel');
-  await page.goto('/logout'); // as the address bar has it
+  await page.goto('/logout'); // entered in the address bar
   await press(isSure, 'Cancel');
   await expect(home).toBeVisible();
 
@@ -160,7 +160,10 @@ test('what a payment leaves to report holds the logout, and goes out with the ne
   await expect(page.getByRole('heading', { name: 'Sign in' })).toBeVisible();
 });
 
-test('the customer can be asked to pay by a link', async ({ page, sale }) => {
+test('the seller can send a payment link instead of recording a payment', async ({
+  page,
+  sale,
+}) => {
   const quote = await sale.quote('consented');
   const { quoteId } = quote;
   await sale.open(SCREEN, quote);

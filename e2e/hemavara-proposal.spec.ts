@@ -16,7 +16,7 @@ const NOMINEE = { ...MOHAN, Occupation: 'Teacher' };
 
 test.use({ product: HEMAVARA });
 
-test('a building, and a proposer who is not in the KYC register', async ({ page, sale }) => {
+test('saves a building whose proposer is not in the KYC register', async ({ page, sale }) => {
   const quote = await sale.quote('quoted');
   const { quoteId } = quote;
   const pan = page.getByRole('textbox', { name: 'PAN' });
@@ -74,7 +74,10 @@ test('a building, and a proposer who is not in the KYC register', async ({ page,
   ]);
 });
 
-test('both, for a couple with accident cover and a Form 60', async ({ page, sale }) => {
+test('saves building and contents for a couple with accident cover and a Form 60', async ({
+  page,
+  sale,
+}) => {
   const listPACoverEmployees = ['SELF', 'SPOUSE'].map((relationshipWithProposer) => ({
     relationshipWithProposer,
     sumInsured: 500000,
@@ -144,7 +147,10 @@ test('both, for a couple with accident cover and a Form 60', async ({ page, sale
   ]);
 });
 
-test('contents, sold by the call centre', async ({ page, sale }) => {
+test('the call centre sells a policy for contents, after correcting a PAN in use', async ({
+  page,
+  sale,
+}) => {
   const quote = await sale.quote('property', {
     loginId: 'callcentre',
     changes: { homeProduct: { typeOfPolicy: 'Home Content' } },
@@ -164,7 +170,7 @@ test('contents, sold by the call centre', async ({ page, sale }) => {
   ]);
 });
 
-test("a customer may have an address at Ruvivo's", async ({ page, sale }) => {
+test('a customer can have an e-mail address at Ruvivo', async ({ page, sale }) => {
   await sale.open('proposerDetails', await sale.quote('property'));
   await fill(page, { 'E-mail': `arvind@${environment.RUVIVO_EMAIL_DOMAIN}` });
   await press(page, 'Continue');

@@ -12,19 +12,19 @@ const BUILDING = {
   'How many years old is the building?': '0-10',
 };
 
-/** Signs in and begins a quote for "The building", "The contents" or "Both". */
+/** Signs in and starts a quote for "The building", "The contents" or "Both". */
 async function begin(page: Page, what: string, seller = 'agent') {
   await signIn(page, seller);
   await page.getByRole('link', { name: 'Hemavara Building' }).click();
   await fill(page, { [what]: true });
 }
 
-/** What was sent last with a call. */
+/** Returns the body of the latest request to a service. */
 const last = async (sale: Sale, call: string) => (await sale.sent(call)).at(-1);
 
 test.use({ product: HEMAVARA });
 
-test('building and contents get one price, which follows every change', async ({ page, sale }) => {
+test('building and contents have one price, which follows every change', async ({ page, sale }) => {
   await begin(page, 'Both');
   await expectAccessible(page);
   await press(page, 'Continue');
@@ -114,10 +114,13 @@ test('building and contents get one price, which follows every change', async ({
   await fill(page, { 'Building cost': '3000' });
   await press(page, 'Continue');
   await expect(page).toHaveURL(/contentsGetQuote$/);
-  await expect(bar(page).getByRole('button')).toHaveCount(1); // no price of the cheaper building
+  await expect(bar(page).getByRole('button')).toHaveCount(1); // the price of the cheaper building is gone
 });
 
-test('home asks before it drops what no price was asked for yet', async ({ page, isMobile }) => {
+test('the home link asks before it discards entries that have no price yet', async ({
+  page,
+  isMobile,
+}) => {
   const leave = async (isAsked: boolean) => {
     await press(page, isMobile ? 'Home' : 'Ravodod');
     if (isAsked) await press(page.getByRole('dialog', { name: 'Leave this sale?' }), 'Cancel');
@@ -146,7 +149,7 @@ for (const [what, screen, other, entries] of [
     { 'Household goods: sum insured': '300000' },
   ],
 ] as const) {
-  test(`"${what}" alone: the way back leaves the other out`, async ({ page, sale }) => {
+  test(`"${what}" alone: “Back” skips the form for the other part`, async ({ page, sale }) => {
     const chosen = page.getByRole('radio', { name: new RegExp(`^${what}`) });
     await begin(page, what);
     await press(page, 'Continue');
@@ -164,7 +167,7 @@ for (const [what, screen, other, entries] of [
   });
 }
 
-test('a building that comes later has its owner asked for', async ({ page, sale }) => {
+test('asks about the owner when a building is added later', async ({ page, sale }) => {
   const changes = { homeProduct: { typeOfPolicy: 'Home Content', homeShield: null } };
   await sale.reopen(await sale.quote('proposer', { changes }));
   await press(page, 'Change: Contents');
@@ -181,15 +184,15 @@ test('a building that comes later has its owner asked for', async ({ page, sale 
   await expect(page).toHaveURL(/proposerDetails$/);
   await press(page, 'Continue');
   await expect(page.getByText('Somebody else')).toBeVisible();
-  await expect(page.getByText('on the home')).toHaveCount(0); // nobody was asked for a loan
+  await expect(page.getByText('on the home')).toHaveCount(0); // the seller wasn't asked about a loan
 });
 
-test("the banks' staff sell by their own rules", async ({ page, sale }) => {
+test("Zozeza's staff enter an agent code and the bank's codes", async ({ page, sale }) => {
   await begin(page, 'The building', 'zozeza');
   const agents = '/api/backend/masterservice/Services/MasterData/getZozezaAgentCodeDetails';
   await sale.fail(agents, { how: 'status 500' });
   await fill(page, { 'Agent code': 'ZA2041' });
-  await press(page, 'Continue'); // nobody can look the code up now
+  await press(page, 'Continue'); // continues, because the code can't be checked now
   await expect(page).toHaveURL(/buildingGetQuote/);
   await press(page, 'Back');
   await fill(page, { 'Agent code': 'ZA9999' });
@@ -212,7 +215,7 @@ test("the banks' staff sell by their own rules", async ({ page, sale }) => {
   });
   await press(page, 'Continue');
   await expect(message(page)).toContainText('Account Number');
-  await share(page, 'Let the customer continue'); // which needs no number that the bank takes
+  await share(page, 'Let the customer continue'); // a link doesn't need a valid account number
   await fill(page, {
     "Customer's name": 'Arvind',
     'Mobile number': '9812044321',
@@ -232,7 +235,7 @@ test("the banks' staff sell by their own rules", async ({ page, sale }) => {
   });
 });
 
-test('a quote goes to the customer as a document and as a link', async ({ page, sale }) => {
+test('a seller downloads a quote, and sends the customer a link', async ({ page, sale }) => {
   await begin(page, 'The building', 'ruvivo');
   await press(page, 'Continue');
   await fill(page, { ...BUILDING, 'Building cost': '900' });

@@ -5,15 +5,15 @@ import { openDocument, results, share } from './support/sale';
 import { expect, test } from './support/test';
 
 const SEARCH = 'search-pending-quotes';
-/** Has no quotes of their own before. */
+/** A seller without quotes in the stand-in's sample data. */
 const SELLER = { loginId: 'callcentre' };
 
 test.use({ product: HEMAVARA });
 
-test('a seller finds home quotes again', async ({ page }) => {
+test('a seller pages through home quotes, and filters them by status', async ({ page }) => {
   await signIn(page);
   await page.getByRole('link', { name: 'Hemavara quotes' }).click();
-  await expect(page.getByText('Page 1', { exact: true })).toBeVisible(); // nobody tells how many there are
+  await expect(page.getByText('Page 1', { exact: true })).toBeVisible(); // the back end doesn't send the number of quotes
   await press(page, 'Next page');
   await expect(results(page)).toHaveCount(2);
 
@@ -25,14 +25,14 @@ test('a seller finds home quotes again', async ({ page }) => {
   await expectAccessible(page);
 });
 
-test('another page may follow any, until one turns out to be the last', async ({ page, sale }) => {
+test('the number of pages is unknown until the last page is reached', async ({ page, sale }) => {
   const makeTen = () => Promise.all(Array.from({ length: 10 }, () => sale.quote('quoted', SELLER)));
   const [{ auth }] = await makeTen();
   const pages = page.getByRole('navigation', { name: 'Pages' });
   await sale.open(SEARCH, { auth });
   await expect(page.getByText('Page 1', { exact: true })).toBeVisible();
   await press(page, 'Next page');
-  await expect(pages).toHaveCount(0); // while it looks, too
+  await expect(pages).toHaveCount(0); // also while the next page loads
   await expect(results(page)).toHaveCount(10);
   await expect(pages).toHaveCount(0);
 
@@ -50,17 +50,20 @@ for (const [state, typeOfPolicy, screen] of [
   ['property', 'Both', 'proposerDetails'],
   ['proposer', 'Home Content', 'quoteSummary'],
 ] as const) {
-  test(`a quote left as "${state}" goes on at ${screen}`, async ({ page, sale }) => {
+  test(`a quote saved as "${state}" continues at ${screen}`, async ({ page, sale }) => {
     const changes = { homeProduct: { typeOfPolicy } };
     const quote = await sale.quote(state, { changes });
     await sale.reopen(quote);
     await expect(page).toHaveURL(sale.at(screen));
-    delete quote.record['isLoanApplicable']; // its "no" is an answer only where somebody was asked
+    delete quote.record['isLoanApplicable']; // a default "no", which is no answer because the seller wasn't asked
     expect(await sale.record()).toMatchObject(quote.record);
   });
 }
 
-test('a customer of a partner bank who has agreed pays there', async ({ page, sale }) => {
+test("a quote of a partner bank's customer who has agreed opens at the payment", async ({
+  page,
+  sale,
+}) => {
   const changes = { usertype: 'ruvivoUser' };
   const quote = await sale.quote('proposer', { loginId: 'ruvivo', changes });
   await sale.consent(quote.quoteId);
@@ -68,10 +71,10 @@ test('a customer of a partner bank who has agreed pays there', async ({ page, sa
   await expect(page).toHaveURL(sale.at('Offlinepayments'));
 });
 
-test('a quote is opened by its number', async ({ page, sale }) => {
+test('a seller opens a quote by its number', async ({ page, sale }) => {
   const complete = await sale.quote('proposer');
   const begun = await sale.quote('property');
-  // Their "no" is an answer only where somebody was asked.
+  // The default "no" is no answer, because the seller wasn't asked.
   for (const { record } of [complete, begun]) delete record['isLoanApplicable'];
   await sale.open('', { auth: begun.auth });
   await press(page, 'Find a quote');
@@ -95,7 +98,7 @@ test('a quote is opened by its number', async ({ page, sale }) => {
   expect(await sale.record()).toMatchObject(begun.record);
 });
 
-test('the customer gets a link from the list', async ({ page, sale }) => {
+test('a seller sends the customer a link from the list', async ({ page, sale }) => {
   const { quoteId, auth } = await sale.quote('proposer');
   await sale.open(SEARCH, { auth });
   await press(page, `Send link for quote ${quoteId}`);
@@ -115,7 +118,7 @@ test('the customer gets a link from the list', async ({ page, sale }) => {
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
 });
 
-test("no link goes out before a bank's seller has told of a loan: the customer is not asked", async ({
+test("a bank's seller has to say whether there is a loan before a link is sent", async ({
   page,
   sale,
 }) => {
@@ -129,7 +132,7 @@ test("no link goes out before a bank's seller has told of a loan: the customer i
   );
   expect(await sale.sent('GProposalService', quoteId)).toEqual([]);
 
-  await page.getByRole('button', { name: 'Complete the quote' }).press('Enter'); // no second tap
+  await page.getByRole('button', { name: 'Complete the quote' }).press('Enter'); // a tap could be ignored as a second tap
   await fill(page, { 'Is there a loan on the home?': 'No' });
   await share(page, 'Let the customer continue');
   await fill(page, {
@@ -142,7 +145,7 @@ test("no link goes out before a bank's seller has told of a loan: the customer i
   expect(await sale.sent('GProposalService', quoteId)).toHaveLength(1);
 });
 
-test('proposals and policies are opened and mailed', async ({ page, sale }) => {
+test('proposals and policies can be opened and mailed', async ({ page, sale }) => {
   const open = await sale.quote('proposer');
   const { quoteId, auth } = await sale.quote('paid');
   const policy = `P${quoteId.replace('-', '')}`;

@@ -77,7 +77,7 @@ for (const [loginId, usertype, partyCode] of [
   ['ruvivo', 'ruvivoUser', 'VM204142'],
   ['zozeza', 'zozezaUser', 'ZA2041'],
 ]) {
-  test(`${loginId}'s seller hands the proposal in, and the bank knows who gets a link`, async ({
+  test(`a seller of ${loginId} submits the proposal once, with the payment methods of the bank`, async ({
     page,
     sale,
   }) => {
@@ -98,10 +98,7 @@ for (const [loginId, usertype, partyCode] of [
   });
 }
 
-test('a proposal that waits for an underwriter is saved, and nobody pays for it yet', async ({
-  page,
-  sale,
-}) => {
+test("a proposal can't be paid before an underwriter has reviewed it", async ({ page, sale }) => {
   const homeProduct = {
     homeShield: { buildingAge: 'above 30' },
     propertyDetails: { actualYears: 40 },
@@ -116,7 +113,7 @@ test('a proposal that waits for an underwriter is saved, and nobody pays for it 
   await expect(page).toHaveURL(sale.at(SUMMARY));
 });
 
-test('a longer term costs more, and the summary tells what it was before', async ({
+test('the summary shows the old and the new price after a change to a longer term', async ({
   page,
   sale,
 }) => {
@@ -134,7 +131,10 @@ test('a longer term costs more, and the summary tells what it was before', async
   await expect(page.getByText(told)).toBeVisible();
 });
 
-test("a form signed on paper will be sent to the insurer's operations", async ({ page, sale }) => {
+test('a form signed on paper replaces the consent code until the proposal changes', async ({
+  page,
+  sale,
+}) => {
   const isSigned = page.getByLabel('The form has been filled in and signed');
   await sale.open(SUMMARY, await sale.quote('proposer'));
   await page.getByLabel("will be sent to the insurer's operations").check();
@@ -161,7 +161,7 @@ test("a form signed on paper will be sent to the insurer's operations", async ({
   await expect(isSigned).toHaveCount(0);
 });
 
-test('a quote without a real customer is completed first', async ({ page, sale }) => {
+test('a quote with a placeholder customer has to be completed first', async ({ page, sale }) => {
   const proposer = {
     firstName: 'Customer',
     mobileNumber: 1111111111,
@@ -176,7 +176,7 @@ test('a quote without a real customer is completed first', async ({ page, sale }
   await expect(page.getByLabel('Mobile')).toHaveValue('');
 });
 
-test('whoever also insures the contents is asked about them, and pays for what is left', async ({
+test('contents can be added to an insured building, and the building can be removed then', async ({
   page,
   sale,
 }) => {
@@ -196,7 +196,7 @@ test('whoever also insures the contents is asked about them, and pays for what i
   await expect(page.getByText('₹3 lakh').first()).toBeVisible();
 
   await change('Building', 'The contents');
-  await expect(bar(page)).toContainText('Contents ₹3 lakh'); // their share of the price is none
+  await expect(bar(page)).toContainText('Contents ₹3 lakh'); // the sum insured, because the price for both no longer applies
   await press(page, 'Continue');
   await expect(consent).toBeEnabled();
   await expect(page.getByRole('link', { name: 'Change: Building' })).toHaveCount(0);

@@ -11,7 +11,7 @@ for (const [seller, agentId] of [
   ['agent', 'VM318204'],
   ['callcentre', 'MF104477'],
 ]) {
-  test(`${seller} insures a building, from the first question to the thanks`, async ({
+  test(`user "${seller}" insures a building, from the first form to the thank-you page`, async ({
     page,
     sale,
   }) => {
