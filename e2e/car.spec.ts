@@ -358,7 +358,8 @@ for (const [saved, vehicleDetails] of Object.entries({
       await expect(page.getByRole('heading', { name: title })).toBeVisible();
       await press(page, 'Continue');
     }
-    await expect(section(page, 'Vehicle')).toContainText('Halvora Minto'); // not the use, which the saved quote can lack
+    // Not the use, which the saved quote can lack.
+    await expect(section(page, 'Vehicle')).toContainText('Halvora Minto');
     await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
   });
 }

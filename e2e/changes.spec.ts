@@ -104,7 +104,8 @@ test.describe('a change from the summary', () => {
     await press(page, 'See prices');
     await expect(title(page)).toHaveText('Who are the insured people?');
     await expect(message(page)).toContainText('ARVIND dob is greater than Elder Member Dob');
-    await expect(page.getByRole('textbox', { name: 'Date of birth' }).first()).toBeVisible(); // the panel with the error is open
+    // The panel with the error is open.
+    await expect(page.getByRole('textbox', { name: 'Date of birth' }).first()).toBeVisible();
 
     await open();
     await press(page, 'Add or remove: People');

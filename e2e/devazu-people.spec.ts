@@ -17,7 +17,7 @@ const FAMILY_OF_FOUR = {
   process: 'CalculatePremiumProposerAndInsured', // left from an earlier save of the proposer
   calculatePremiumData: { noOfPersons: 4, noOfAdults: 2, noOfChilds: 2 },
   insuredDetailsData: [
-    member('Self', '', '14/03/1978'), // the eldest member's date of birth, who could also be the spouse
+    member('Self', '', '14/03/1978'), // date of birth of the eldest member, who could also be the spouse
     member('Spouse'),
     member('Son', 'Male'),
     member('Daughter', 'Female'),
@@ -85,7 +85,8 @@ test('a seller enters the people, their health and their illnesses', async ({ pa
       'Date of birth': '21/06/2004',
       ...measures,
     });
-    await expect(panel(page, 'Rohan').getByText('Filled in')).toBeHidden(); // an adult, whose occupation is still missing
+    // An adult, whose occupation is still missing.
+    await expect(panel(page, 'Rohan').getByText('Filled in')).toBeHidden();
     await fillIn(page, 'Rohan', { Occupation: 'Student' });
     await fillIn(page, 'Daughter', {
       'First name': 'Anika',

@@ -214,7 +214,8 @@ test("a customer's link shows the seller's later changes, and asks for consent a
 test('a new PAN is checked without the CKYC number of the previous one', async ({ page, sale }) => {
   await sale.open('proposerDetails', await sale.quote('proposer'));
   await press(page, 'Continue');
-  await expect(section(page, 'Proposer')).not.toContainText('27 Station Road'); // this address is only in the KYC register
+  // This address is only in the KYC register.
+  await expect(section(page, 'Proposer')).not.toContainText('27 Station Road');
   await press(page, 'Change: Proposer');
   await fill(page, { PAN: 'NOPPZ9999Z' });
   await press(page, 'Continue');

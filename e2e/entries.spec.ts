@@ -115,7 +115,8 @@ test('a customer sent by Rozuvu insures a loan', async ({ page, sale }) => {
   await fill(page, BORROWER);
   await press(page, 'See prices');
   await expect(page.getByRole('heading', { name: 'What the cover costs' })).toBeVisible();
-  await expect(page.getByText('the number of this quote')).toBeHidden(); // hidden, because a search would also need the mobile number
+  // Hidden, because a search would also need the mobile number.
+  await expect(page.getByText('the number of this quote')).toBeHidden();
   await page.reload();
   await fill(page, MANAGER);
   await press(page, 'Continue');

@@ -231,7 +231,8 @@ test("a bank's employee buys on two pages, even if an agent was signed in before
     usertype: 'MicroSite',
     authenticationData: { agentId: 'RORO' },
     bankinfo: { bankDetails: [{ propertyValue: 'Anil Deshmukh' }] },
-    calculatePremiumData: { elderMemberDob: ARVIND['Date of birth'], sumInsured: '1500000' }, // although his wife is older
+    // Although his wife is older.
+    calculatePremiumData: { elderMemberDob: ARVIND['Date of birth'], sumInsured: '1500000' },
   });
   expect(await sale.sent(PROPOSAL)).toMatchObject([
     { authenticationData: { agentId: 'NH647740' }, referralStatus: '' },

@@ -13,7 +13,8 @@ test.use({ product: HEMAVARA });
 test('a seller pages through home quotes, and filters them by status', async ({ page }) => {
   await signIn(page);
   await page.getByRole('link', { name: 'Hemavara quotes' }).click();
-  await expect(page.getByText('Page 1', { exact: true })).toBeVisible(); // the back end doesn't send the number of quotes
+  // The back end doesn't send the number of quotes.
+  await expect(page.getByText('Page 1', { exact: true })).toBeVisible();
   await press(page, 'Next page');
   await expect(results(page)).toHaveCount(2);
 
@@ -132,7 +133,8 @@ test("a bank's seller has to say whether there is a loan before a link is sent",
   );
   expect(await sale.sent('GProposalService', quoteId)).toEqual([]);
 
-  await page.getByRole('button', { name: 'Complete the quote' }).press('Enter'); // a tap could be ignored as a second tap
+  // By keyboard, for the same reason as openTile().
+  await page.getByRole('button', { name: 'Complete the quote' }).press('Enter');
   await fill(page, { 'Is there a loan on the home?': 'No' });
   await share(page, 'Let the customer continue');
   await fill(page, {

@@ -9,7 +9,7 @@ const ENQUIRY = '/api/ChatBotServices/form/employee';
 
 test.use({ product: HEMAVARA });
 
-// ● the product and its quotes, ○ the product alone
+// ● a tile with a link to the quotes, ○ a tile without
 for (const [user, tiles] of [
   [
     'agent',
@@ -27,7 +27,7 @@ for (const [user, tiles] of [
   ['zozeza', '● Hemavara ● Domvela'],
   ['callcentre', "● Devazu ● VarelTopUp ● Brevola ● Hemavara ○ Ruvivo's terms"],
 ] as const) {
-  test(`shows ${user} what may be sold, also after a reload`, async ({ page }) => {
+  test(`shows user "${user}" the right tiles, also after a reload`, async ({ page }) => {
     const expectTiles = async () => {
       await expect(page.getByRole('heading', { level: 1 })).toHaveText(/^Good .+, [A-Z]/);
       const shown = await page.getByRole('main').getByRole('listitem').all();
@@ -52,16 +52,19 @@ for (const [user, tiles] of [
   });
 }
 
-test('a tile leads whoever may only search to the quotes', async ({ page, sale }) => {
+test('a tile opens the quotes for users who can only search', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await openWith(page, '/', { auth, globals: { enableHomeSearch: true } });
   await expect(page.getByRole('main').getByRole('link')).toHaveText(['Quotes', 'Quotes']);
   await expectAccessible(page);
-  await page.getByText('Building and contents', { exact: true }).click({ force: true }); // the link lies over it
+  // Forced, because the link covers the text.
+  await page.getByText('Building and contents', { exact: true }).click({ force: true });
   await expect(page).toHaveURL(sale.at('search-pending-quotes'));
 });
 
-test('greets people without a sign-in by name, and offers what they came for', async ({ page }) => {
+test('greets users without a sign-in by name, and offers the products of their start page', async ({
+  page,
+}) => {
   const flags = { enableZOZEZAProducts: true };
   await openWith(page, '/', {
     auth: { agentId: 'RORO' },
@@ -79,7 +82,7 @@ test('greets people without a sign-in by name, and offers what they came for', a
   await expect(page.getByRole('main').getByRole('link')).toHaveText([/^Domvela/, 'Quotes']);
 });
 
-test("leads those who sell to Ruvivo's customers to its terms", async ({ page }) => {
+test("leads sellers for Ruvivo's customers to Ruvivo's terms", async ({ page }) => {
   await signIn(page, 'callcentre');
   await openTile(page, "Ruvivo's terms For customers of the bank");
   await expect(page).toHaveURL('/Ruvivo');
@@ -95,7 +98,7 @@ test("leads those who sell to Ruvivo's customers to its terms", async ({ page })
   }
 });
 
-test('forgets the last journey, and keeps the seller', async ({ page }) => {
+test('discards the last sale, and keeps the seller signed in', async ({ page }) => {
   const tile = page.getByRole('link', { name: 'Devazu Family health' });
   await signIn(page);
   await expect(tile).toBeVisible();
@@ -111,7 +114,7 @@ test('forgets the last journey, and keeps the seller', async ({ page }) => {
   expect(keys.filter((key) => /devazu|isIncometax|draft/.test(key))).toEqual([]);
 });
 
-test('opens where an address names only a line of products', async ({ page }) => {
+test('the home screen opens for addresses that name only a line of products', async ({ page }) => {
   await signIn(page);
   const heading = page.getByRole('heading', { name: /^Good/ });
   await expect(heading).toBeVisible();
@@ -121,7 +124,7 @@ test('opens where an address names only a line of products', async ({ page }) =>
   }
 });
 
-test('leads to the agent portal and to commercial lines', async ({ page, standIn }) => {
+test('opens the agent portal and the commercial lines', async ({ page, standIn }) => {
   const token = '/api/portal/orvexpolicyservices/getTokenForOSTRELByUserId';
   await signIn(page);
 
@@ -140,7 +143,7 @@ test('leads to the agent portal and to commercial lines', async ({ page, standIn
   await expect(page).toHaveURL(/policy\/health\/quickcalc\?status=new&subline=Travel/);
 });
 
-test('answers questions', async ({ page, standIn }) => {
+test('the chat answers questions, and can retry a failed one', async ({ page, standIn }) => {
   await signIn(page);
   const help = page.getByRole('button', { name: 'Ask for help' });
   await help.focus();
@@ -164,7 +167,10 @@ test('answers questions', async ({ page, standIn }) => {
   await expect(help).toBeFocused();
 });
 
-test('takes an enquiry', async ({ page, standIn }) => {
+test('the chat sends an enquiry, which can be retried after an error', async ({
+  page,
+  standIn,
+}) => {
   await signIn(page);
   await page.getByRole('button', { name: 'Ask for help' }).click();
   await page.getByLabel('Your question').fill('Is my mother covered?');
@@ -198,9 +204,9 @@ test('takes an enquiry', async ({ page, standIn }) => {
   });
 });
 
-test('opens the account menu by keyboard', async ({ page }) => {
+test('the account menu opens by keyboard', async ({ page }) => {
   await signIn(page);
-  await expect(page.getByRole('heading', { level: 1 })).toBeFocused(); // as on each new screen
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused(); // each new screen focuses its title
   const account = page.getByRole('button', { name: 'Your account' });
   await account.focus();
   await page.keyboard.press('Enter');

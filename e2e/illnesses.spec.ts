@@ -8,7 +8,7 @@ const ILLNESSES = 'Tell us more about the illnesses';
 
 test.skip(({ isMobile }) => !isMobile, 'The rules are the same at each width');
 
-// Tessel asks whether the answers are right, as long as there is a “Yes”.
+// Tessel asks the user to confirm the answers if one of them is “Yes”.
 for (const { product, areRight } of [
   { product: DEVAZU },
   { product: HEALTH },
@@ -20,7 +20,7 @@ for (const { product, areRight } of [
   test.describe(product.name, () => {
     test.use({ product });
 
-    test('no illness stays behind a “Yes” that was taken back', async ({ page, sale }) => {
+    test('no illness remains when its “Yes” has been changed to “No”', async ({ page, sale }) => {
       const answer = async (answers: string[]) => {
         await page.getByRole('link', { name: /^Change: Health/ }).click();
         for (const [at, yes] of answers.entries()) {
@@ -49,7 +49,7 @@ for (const { product, areRight } of [
 
       await answer(['Sunita', '']);
       await expect(title(page)).toHaveText(ILLNESSES);
-      await page.goto(sale.at(product.summaryScreen)); // as a list of quotes opens it
+      await page.goto(sale.at(product.summaryScreen)); // as the list of quotes opens it
       await expect(title(page)).toHaveText(ILLNESSES);
       await press(page, 'Back');
       await press(page, 'Continue');

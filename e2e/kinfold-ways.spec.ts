@@ -27,7 +27,7 @@ const BROUGHT = [
   { insurerName: 'Sagar Assurance', expiryDate: inDays(7), portingReason: ['Better cover'] },
 ];
 
-/** A list may not tell how the customer is reached. */
+/** Removes the customer's contact details from the list of quotes, as some replies lack them. */
 const listWithoutContact = (page: Page) =>
   page.route('**/getAgentPendingQuotes', async (route) => {
     const reply = await route.fetch();
@@ -38,7 +38,7 @@ const listWithoutContact = (page: Page) =>
     await route.fulfill({ response: reply, body });
   });
 
-test('quotes go on where they were left', async ({ sale }) => {
+test('saved quotes continue where they were left', async ({ sale }) => {
   await sale.goesOn({
     quoted: 'Who are the insured people?',
     insured: 'Health questions',
@@ -47,7 +47,7 @@ test('quotes go on where they were left', async ({ sale }) => {
   });
 });
 
-test('quotes go on once it is known how to reach the customer', async ({ page, sale }) => {
+test('asks for contact details first if the list of quotes lacks them', async ({ page, sale }) => {
   await listWithoutContact(page);
   for (const [state, ...headings] of [
     ['quoted'],
@@ -68,7 +68,7 @@ test('quotes go on once it is known how to reach the customer', async ({ page, s
   }
 });
 
-test('whoever goes back to the prices of a saved quote is asked there, too', async ({
+test('the first form of a saved quote can also take the missing contact details', async ({
   page,
   sale,
 }) => {
@@ -83,7 +83,7 @@ test('whoever goes back to the prices of a saved quote is asked there, too', asy
   await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
 });
 
-test('previous insurer and wellness last through the next save', async ({ page, sale }) => {
+test('previous insurer and wellness cover are kept by the next save', async ({ page, sale }) => {
   const changes = { existingInsurerData: BROUGHT };
   const quote = await sale.quote('insured', { changes });
   const { auth, record } = quote;
@@ -110,7 +110,7 @@ test('previous insurer and wellness last through the next save', async ({ page, 
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
   const saved = (await sale.sent('SaveInsuredDetails')).at(-1);
-  expect(saved).not.toHaveProperty('existingInsurerData'); // who moves from where is known only there
+  expect(saved).not.toHaveProperty('existingInsurerData'); // only the back end knows each person's previous insurer
   expect(saved).toMatchObject({
     product: { periodOfInsurance: '2', isHealthNWellnessBenefitCoverageSelected: 'Yes' },
   });
@@ -118,10 +118,7 @@ test('previous insurer and wellness last through the next save', async ({ page, 
   expect(saved.process).toBeUndefined();
 });
 
-test('the previous insurer stays with a quote whose link went out from the list', async ({
-  page,
-  sale,
-}) => {
+test('keeps the previous insurer when a link is sent from the list', async ({ page, sale }) => {
   const changes = { existingInsurerData: BROUGHT };
   const { auth, quoteId } = await sale.quote('proposer', { changes });
   await sale.open('search-pending-quotes', { auth });
@@ -132,10 +129,13 @@ test('the previous insurer stays with a quote whose link went out from the list'
   await press(page, 'Continue');
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   const saved = (await sale.sent('SaveInsuredDetails')).at(-1);
-  expect(saved).not.toHaveProperty('existingInsurerData'); // "none" would take its place
+  expect(saved).not.toHaveProperty('existingInsurerData'); // an empty list would overwrite the saved one
 });
 
-test('a customer finishes a quote from the link of the price screen', async ({ page, sale }) => {
+test('a customer completes a quote with the link sent from the price screen', async ({
+  page,
+  sale,
+}) => {
   const quote = await sale.quote('quoted');
   await sale.open('kinfold-premium', quote);
   await fill(page, { '2 years': true });
@@ -180,7 +180,7 @@ test('a customer finishes a quote from the link of the price screen', async ({ p
   expect(saves.map(({ process }) => process)).toEqual(Array(2).fill('SaveProposerDetails'));
 });
 
-test('a birth date is corrected, and a son joins, once the customer has agreed by the link', async ({
+test('a date of birth can be corrected and a son added after the customer has agreed', async ({
   page,
   sale,
 }) => {
@@ -206,7 +206,10 @@ test('a birth date is corrected, and a son joins, once the customer has agreed b
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
 });
 
-test('an expired link says so, and the seller still opens the quote', async ({ page, sale }) => {
+test('an expired link shows a message, but the seller can still open the quote', async ({
+  page,
+  sale,
+}) => {
   const quote = await sale.quote('link expired');
   await page.goto(sale.linkTo(quote.quoteId));
   await expect(message(page)).toContainText('This link has expired');
@@ -214,14 +217,17 @@ test('an expired link says so, and the seller still opens the quote', async ({ p
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
 });
 
-test('a family is brought over, pays four times a year, without a PAN', async ({ page, sale }) => {
+test('a family switches from another insurer, pays four times a year and has no PAN', async ({
+  page,
+  sale,
+}) => {
   await sale.open('kinfold-premium', await sale.quote('medical', { changes: IN_DELHI }));
   await section(page, 'Payments a year').getByLabel('4', { exact: true }).check();
   await expect(bar(page)).toContainText('1 of 4 payments a year');
   await fill(page, { [MOVING]: 'Yes' });
   await press(page, 'Continue');
   await expect(message(page)).toContainText('Previous insurer');
-  await share(page, 'Send by e-mail'); // the price is known without it
+  await share(page, 'Send by e-mail'); // possible without the previous insurer
   await fill(page, { "Customer's name": 'Asha Rao' });
   await press(page.getByRole('dialog'), 'Send the quote');
   await expect(page.getByText('Quote sent to')).toBeVisible();
@@ -258,7 +264,10 @@ for (const [payments, isEnough] of [
   [1, true],
   [4, false],
 ] as const) {
-  test(`a receipt 80 rupees short, with ${payments} a year`, async ({ page, sale }) => {
+  test(`with ${payments} payments a year, a receipt 80 rupees short is ${isEnough ? 'enough' : 'rejected'}`, async ({
+    page,
+    sale,
+  }) => {
     const changes = { product: { installmentTerm: payments } };
     const quote = await sale.quote('submitted', { changes });
     await sale.open('offlinepayments', quote);
@@ -271,7 +280,7 @@ for (const [payments, isEnough] of [
   });
 }
 
-test('a cheque counts before the saved quote tells of it, and a signed form in place of a code', async ({
+test('a cheque counts before the saved quote shows it, and a signed form replaces the code', async ({
   page,
   sale,
 }) => {
@@ -300,11 +309,11 @@ test('a cheque counts before the saved quote tells of it, and a signed form in p
   await page.reload();
   await isPaid(page);
   await page.goto(sale.at('policy-summary'));
-  await page.waitForLoadState('networkidle'); // the saved quote has come
+  await page.waitForLoadState('networkidle'); // the saved quote has loaded
   await expect(page.getByRole('button', { name: 'See the receipt' })).toBeVisible();
 });
 
-test('each call that fails can be tried again', async ({ page, sale }) => {
+test('each failed request can be retried', async ({ page, sale }) => {
   const quote = await sale.quote('medical');
   await sale.open('kinfold-premium-form', quote);
   await sale.fail('CalculatePremium', { how: 'no answer' });
@@ -333,7 +342,10 @@ test('each call that fails can be tried again', async ({ page, sale }) => {
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
 });
 
-test('a new quote keeps its first number when it is refused the second', async ({ page, sale }) => {
+test('a new quote keeps its first number when the second one is refused', async ({
+  page,
+  sale,
+}) => {
   const { auth, record } = await sale.quote('quoted');
   const Result = { message: 'Please try again later' };
   await page.route(
@@ -353,7 +365,7 @@ test('a new quote keeps its first number when it is refused the second', async (
   expect(await sale.sent('CalculatePremium')).toHaveLength(1);
 });
 
-test('the prices open while the second number of a new quote doesn’t come', async ({
+test('the prices open while the second number of a new quote is still loading', async ({
   page,
   sale,
 }) => {
@@ -366,7 +378,7 @@ test('the prices open while the second number of a new quote doesn’t come', as
   await expect(page.getByRole('heading', { name: 'Who are the insured people?' })).toBeVisible();
 });
 
-test('a family for whom the chosen term has no price chooses another one', async ({
+test('a family has to choose another term when the current one has no price', async ({
   page,
   sale,
 }) => {
@@ -390,7 +402,10 @@ test('a family for whom the chosen term has no price chooses another one', async
   await expect(bar(page)).toContainText('2 years, taxes included');
 });
 
-test('a proposer lives in another state, on a quote for three years', async ({ page, sale }) => {
+test('a proposer with an address in another state gets a new price for the same three years', async ({
+  page,
+  sale,
+}) => {
   const changes = { product: { periodOfInsurance: '3' } };
   await sale.open('proposer-details', await sale.quote('medical', { changes }));
   await enterProposer(page, { PAN: 'MVCPM4321K' });
@@ -407,7 +422,7 @@ test('a proposer lives in another state, on a quote for three years', async ({ p
   ]);
 });
 
-test('whoever buys is insured by the name that was corrected last', async ({ page, sale }) => {
+test('an insured proposer has the name that was corrected last', async ({ page, sale }) => {
   await sale.open('proposer-details', await sale.quote('medical'));
   await fill(page, { Proposer: { 'First name': 'Aravind' } });
   await page.reload();
@@ -415,13 +430,16 @@ test('whoever buys is insured by the name that was corrected last', async ({ pag
   await press(page, 'Change: Proposer');
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
-  const saves = await sale.sent('SaveInsuredDetails'); // not again without a correction
+  const saves = await sale.sent('SaveInsuredDetails'); // not saved again without a correction
   expect(saves.map(({ insuredDetails: [self] }) => self.insuredInformation.firstName)).toEqual([
     'Aravind',
   ]);
 });
 
-test('one of two sons leaves, and somebody joins a finished quote', async ({ page, sale }) => {
+test('one of two new sons can be removed, and the other one joins a finished quote', async ({
+  page,
+  sale,
+}) => {
   const quote = await sale.quote('proposer');
   await sale.open('policy-summary', quote);
   await press(page, 'Add or remove: People');
@@ -442,7 +460,7 @@ test('one of two sons leaves, and somebody joins a finished quote', async ({ pag
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
 
-  // Left here, nobody has answered for Kabir
+  // The seller stops before the health questions are answered for Kabir.
   await sale.open('search-pending-quotes', quote);
   await press(page, `Open quote ${quote.quoteId}`);
   await press(page, 'Complete the details');
@@ -461,7 +479,10 @@ test('one of two sons leaves, and somebody joins a finished quote', async ({ pag
   await expect(page.getByText('Kabir Mehta, 05/09/2015')).toBeVisible();
 });
 
-test('a proposer who joins the insured is known, also in another city', async ({ page, sale }) => {
+test('a proposer who joins the insured people keeps name and date of birth, also with a new city', async ({
+  page,
+  sale,
+}) => {
   await sale.open('policy-summary', await sale.quote('proposer'));
   await press(page, 'Add or remove: People');
   await press(page, 'Remove Self');
@@ -481,7 +502,7 @@ test('a proposer who joins the insured is known, also in another city', async ({
   expect(states.at(-1)).toMatchObject({ city: 'Nagpur', product: 'Kinfold' });
 });
 
-test('a customer agrees by link to a payment that the agent takes', async ({ page, sale }) => {
+test('a customer agrees by link to a payment that the agent records', async ({ page, sale }) => {
   const quote = await sale.quote('proposer');
   await sale.open('policy-summary', quote);
   await fill(page, { 'Cheque or receipt, agree by link': true });
@@ -495,7 +516,7 @@ test('a customer agrees by link to a payment that the agent takes', async ({ pag
   await press(page, 'Finish');
   await expect(page).toHaveURL(/thank-you\?status=afterotp/);
 
-  // The insurer may tell of that consent apart
+  // The back end can report this consent in a separate field.
   await page.route('**/RetreiveQuoteDeatils', async (route) => {
     const { calcalulatePremium, ...saved } = await (await route.fetch()).json();
     const told = { ...calcalulatePremium, offlineConsent: true };

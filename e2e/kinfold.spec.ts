@@ -50,7 +50,7 @@ test('an agent sells a policy for three generations', async ({ page, sale }) => 
 
   for (const name of ['Arvind', 'Sunita', 'Leela', 'Rohan', 'Kabir']) {
     const person = page.locator(`[data-of="${name}"]`);
-    if (name !== 'Kabir') await fill(person, { Occupation: 'Teacher' }); // a child has none
+    if (name !== 'Kabir') await fill(person, { Occupation: 'Teacher' }); // a child has no occupation
     await fill(person, MEASURES);
     await press(page, 'Continue');
   }

@@ -31,7 +31,7 @@ test.describe('a check in the KYC register', () => {
     });
   }
 
-  test('is made again for a name that is corrected from the summary', async ({ page, sale }) => {
+  test('is repeated when the name is corrected from the summary', async ({ page, sale }) => {
     const quote = await sale.quote('proposer');
     await sale.open('proposer-details', quote);
     await press(page, 'Continue');
@@ -46,7 +46,7 @@ test.describe('a check in the KYC register', () => {
     expect(sent).toEqual(['No', 'Yes', 'No', 'Yes']);
   });
 
-  test('is made again for a name that the agent types while the customer confirms the one before', async ({
+  test('is repeated when the agent changes the name while the customer confirms the previous one', async ({
     page: agent,
     sale,
     other: customer,
@@ -68,7 +68,7 @@ test.describe('a check in the KYC register', () => {
     expect(searches).toMatchObject([{ customerName: 'RohanMehta' }]);
   });
 
-  test('is made again for another PAN', async ({ page, sale }) => {
+  test('is repeated for a new PAN', async ({ page, sale }) => {
     const { record, ...quote } = await sale.quote('proposer');
     const firstName = section(page, 'Proposer').getByLabel('First name');
     await sale.open('proposer-details', { ...quote, record: { ...record, eKYCVerified: 'Yes' } });
@@ -85,7 +85,7 @@ test.describe('a check in the KYC register', () => {
     ]);
   });
 
-  test('tells first what it is for, and can be repeated', async ({ page, sale }) => {
+  test('explains its purpose first, and can be repeated after an error', async ({ page, sale }) => {
     const quote = await sale.quote('proposer', { changes: { eKYCVerified: 'No' } });
     await sale.open(SUMMARY, quote);
     await page.getByRole('button', { name: 'Search the KYC register again' }).press('Enter');
@@ -109,7 +109,7 @@ test.describe('a check in the KYC register', () => {
     expect(search.returnURL).toContain(`${sale.at(SUMMARY)}?quoteNo=${quote.quoteId}`);
   });
 
-  test('keeps what the customer has corrected meanwhile, and leaves a paid quote as it is', async ({
+  test("keeps the customer's latest changes, and doesn't change a paid quote", async ({
     page: agent,
     sale,
     other: customer,
@@ -142,7 +142,7 @@ test.describe('a check in the KYC register', () => {
 test.describe('Sampara', () => {
   test.use({ product: SAMPARA });
 
-  test('its summary leads to another search, too', async ({ page, sale }) => {
+  test('the summary offers another search in the KYC register', async ({ page, sale }) => {
     await sale.open('coverage-ready', await sale.quote('proposer'));
     await press(page, 'Search the KYC register again');
     await press(page, 'Check now');
@@ -155,7 +155,7 @@ test.describe('Sampara', () => {
 test.describe('Repayo', () => {
   test.use({ product: REPAYO });
 
-  test('the register is asked only when somebody wants it, also without a number', async ({
+  test('the KYC register is searched only on request, also without a number', async ({
     page,
     sale,
   }) => {
@@ -167,7 +167,8 @@ test.describe('Repayo', () => {
 
     await press(page, 'Change: Proposer');
     await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
-    await page.getByRole('button', { name: 'Check', exact: true }).press('Enter'); // no second tap
+    // By keyboard, for the same reason as openTile().
+    await page.getByRole('button', { name: 'Check', exact: true }).press('Enter');
     await expect(page.getByText('Name verified in the KYC register')).toBeVisible();
     await press(page, 'Continue');
     await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
@@ -183,11 +184,11 @@ for (const [product, hasOtherPrice] of [
   [KINFOLD, true],
   [HEALTH, false],
 ] as const) {
-  test.describe(`somebody who has moved since the PAN was issued: ${product.name}`, () => {
+  test.describe(`a proposer who has moved since the PAN was issued: ${product.name}`, () => {
     test.use({ product });
     const question = 'Where does Arvind live now?';
 
-    test('lives where it was typed, and is asked once', async ({ page, sale }) => {
+    test('can keep the entered address, and is asked only once', async ({ page, sale }) => {
       const title = page.getByRole('heading', { level: 1 });
       await sale.open('proposer-details', await sale.quote('proposer'));
       await fill(page, { PAN: 'MVKPK1234L' });
@@ -204,11 +205,11 @@ for (const [product, hasOtherPrice] of [
       }
     });
 
-    test('lives where the register says', async ({ page, sale }) => {
+    test('can choose the address from the KYC register', async ({ page, sale }) => {
       const quote = await sale.quote('link sent', { changes: { eKYCVerified: 'No' } });
       await page.goto(sale.linkTo(quote.quoteId));
       await press(page, 'Change: Proposer');
-      // Not everybody can change the city there.
+      // Some customers can't change the city on this screen.
       await fill(section(page, 'Address'), { 'PIN code': '682001' });
       await fill(page, { PAN: 'MVKPK1234L' });
       await press(page, 'Continue');
@@ -230,7 +231,7 @@ for (const [product, hasOtherPrice] of [
   });
 }
 
-test.describe("the provider's own check", () => {
+test.describe("the KYC provider's own check", () => {
   for (const [result, told, saved] of [
     ['Verified', '', { eKYCVerified: 'Yes', cKYCNumber: '50012345678901' }],
     ['Not verified', 'Kyc Verification Failed', { eKYCVerified: 'No' }],
@@ -257,7 +258,7 @@ test.describe("the provider's own check", () => {
     });
   }
 
-  test('is still to be made once the premium is paid', async ({ page, sale }) => {
+  test('is still needed after the payment', async ({ page, sale }) => {
     await page.goto(sale.linkTo((await sale.quote('paid')).quoteId));
     await expect(page.getByText('Still missing: identity check')).toBeVisible();
     await press(page, 'Confirm your identity');
@@ -266,7 +267,7 @@ test.describe("the provider's own check", () => {
     await expect(page.getByText('Nothing is missing')).toBeVisible();
   });
 
-  test('is asked about until its result is saved', async ({ page, sale }) => {
+  test('can be retried until its result is saved', async ({ page, sale }) => {
     const quote = await sale.quote('proposer');
     await sale.open(SUMMARY, quote);
     await press(page, 'Check the identity');
@@ -275,7 +276,7 @@ test.describe("the provider's own check", () => {
     await press(page, 'Verified');
     for (const problem of ['We did not get a reply', 'has a problem']) {
       await expect(message(page)).toContainText(problem);
-      await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled(); // all else has come
+      await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled(); // everything else has loaded
       await press(page, 'Try again');
     }
     await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
@@ -283,10 +284,10 @@ test.describe("the provider's own check", () => {
   });
 });
 
-test.describe('where the result of that check comes with each look', () => {
+test.describe('an identity that the KYC provider has confirmed', () => {
   test.use({ product: HEMAVARA });
 
-  test('it counts for somebody whose name is another one there', async ({ page, sale }) => {
+  test('is valid even if the provider has another name', async ({ page, sale }) => {
     await sale.open('quoteSummary', await sale.quote('proposer'));
     await press(page, 'Change: Proposer');
     await fill(page, { PAN: 'NOCPM4321K' });
@@ -299,7 +300,7 @@ test.describe('where the result of that check comes with each look', () => {
     await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
   });
 
-  test('it counts also after a correction of the proposer', async ({ page, sale }) => {
+  test('stays valid after a correction of the proposer', async ({ page, sale }) => {
     await sale.open('quoteSummary', await sale.quote('proposer'));
     await press(page, 'Change: Proposer');
     await fill(page, { PAN: 'NOCPM4321K' });

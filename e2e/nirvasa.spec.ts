@@ -90,10 +90,10 @@ test('an agent sells a policy that is paid every month', async ({ page, sale }) 
   });
   const [saved] = await sale.sent('saveProposer');
   expect(saved.insuredDetails[0]).toMatchObject({ firstName: 'Arvind', height: '177' });
-  expect(saved.proposerDetails).toMatchObject({ city: 'Pune', state: '' }); // nobody knows it
+  expect(saved.proposerDetails).toMatchObject({ city: 'Pune', state: '' }); // the state could not be looked up
 });
 
-test('a new sum stands beside no price of the old one', async ({ page, sale }) => {
+test('a new sum insured hides the old prices until the new ones load', async ({ page, sale }) => {
   await sale.open('premium-details', await sale.quote('quoted'));
   await expect(page.getByRole('radio', { name: /^Every month ₹/ })).toBeVisible();
   await sale.fail('getQuote', { how: 'no answer' });
@@ -104,11 +104,14 @@ test('a new sum stands beside no price of the old one', async ({ page, sale }) =
   await expect(page.getByRole('radio', { name: /^Every month ₹/ })).toBeVisible();
 });
 
-test('the price that is known leads on while nobody tells the others', async ({ page, sale }) => {
+test('the known price is enough to continue when the other prices do not load', async ({
+  page,
+  sale,
+}) => {
   await sale.fail('getQuote', { how: 'no answer' });
   await sale.open('premium-details', await sale.quote('quoted'));
   await expect(page.getByRole('radio', { name: 'Every month –' })).toBeVisible();
-  await fill(page, { 'Every month': true }); // which asks again
+  await fill(page, { 'Every month': true }); // requests the prices again
   await expect(page.getByRole('radio', { name: /^Every month ₹/ })).toBeVisible();
   await sale.fail('getQuote', { how: 'no answer' });
   await page.reload();
@@ -117,7 +120,7 @@ test('the price that is known leads on while nobody tells the others', async ({ 
   await expect(page).toHaveURL(/insured-details/);
 });
 
-test('the price that is known leads on, too, where those of the others are refused', async ({
+test('the known price is enough to continue when the other prices are refused', async ({
   page,
   sale,
 }) => {
@@ -129,20 +132,20 @@ test('the price that is known leads on, too, where those of the others are refus
   await expect(page).toHaveURL(/insured-details/);
 });
 
-test('the known frequency leads on, too, after a look at another one that has no price yet', async ({
+test('the seller can return to the known price while another frequency has no price yet', async ({
   page,
   sale,
 }) => {
   await sale.fail('getQuote', { late: 60_000 });
   await sale.open('premium-details', await sale.quote('quoted'));
   await fill(page, { 'Every month': true });
-  await page.waitForTimeout(3500); // now nothing leads on but the answer
+  await page.waitForTimeout(3500); // longer than the short timeout of the price request
   await fill(page, { 'Once a year': true, 'Renew the policy automatically each year?': 'No' });
   await press(page, 'Continue');
   await expect(page).toHaveURL(/insured-details/);
 });
 
-test('another frequency waits for its price, which comes late', async ({ page, sale }) => {
+test('another frequency waits for its late price', async ({ page, sale }) => {
   await sale.fail('getQuote', { late: 4000 });
   await sale.open('premium-details', await sale.quote('quoted'));
   await fill(page, { 'Every month': true });
@@ -150,7 +153,7 @@ test('another frequency waits for its price, which comes late', async ({ page, s
   await expect(message(page)).toHaveCount(0);
 });
 
-test('nobody agrees to a proposal without a price', async ({ page, sale }) => {
+test("a customer can't agree to a proposal without a price", async ({ page, sale }) => {
   await page.route('**/retrievequotedetails', async (route) => {
     const response = await route.fetch();
     const { data, ...reply } = await response.json();
@@ -165,7 +168,10 @@ test('nobody agrees to a proposal without a price', async ({ page, sale }) => {
   await expect(page.getByRole('button', { name: /consent|Agree by code/ })).toHaveCount(0);
 });
 
-test('a link from the prices asks for a real address', async ({ page, sale }) => {
+test("sending a link from the prices requires the customer's contact details", async ({
+  page,
+  sale,
+}) => {
   await sale.open(
     'premium-details',
     await sale.quote('quoted', { changes: { proposerDetails: {} } }),
@@ -181,7 +187,7 @@ test('a link from the prices asks for a real address', async ({ page, sale }) =>
   await expect(page.getByLabel('Last name').first()).toHaveValue('Mehta');
 });
 
-test('a customer completes a quote from its link, whose declarations were rejected', async ({
+test('a customer completes a quote from a link after its declarations were rejected', async ({
   page,
   sale,
 }) => {
@@ -201,7 +207,7 @@ test('a customer completes a quote from its link, whose declarations were reject
   expect(saved).toMatchObject({ ...rejection, agentdetails: {} });
 });
 
-test('whoever joins a complete quote is asked about their health, also by the link', async ({
+test('a person who joins a complete quote gets the health questions, also from the link', async ({
   page,
   sale,
 }) => {
@@ -216,7 +222,7 @@ test('whoever joins a complete quote is asked about their health, also by the li
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();
 
-  await page.evaluate(() => sessionStorage.clear()); // the agent stops here, and the customer goes on
+  await page.evaluate(() => sessionStorage.clear()); // the agent stops here, and the customer continues
   await page.goto(sale.linkTo(quote.quoteId));
   await press(page, 'Complete the details');
   await expect(page.getByText('Still to answer: Rohan')).toBeVisible();
@@ -224,7 +230,7 @@ test('whoever joins a complete quote is asked about their health, also by the li
   await expect(page.getByText('“No” to every question for Rohan?')).toBeVisible();
   await press(page, 'Check the answers');
   await fill(page, { [QUESTIONS.Nirvasa.medicalQuestionFive.ask]: 'Yes' });
-  await fill(page, { Arvind: true, Rohan: true }); // everybody is asked
+  await fill(page, { Arvind: true, Rohan: true }); // the question is for all insured people
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
   const told = (medicalQuestionFive: string) => ({ medicalDetailsData: { medicalQuestionFive } });
@@ -233,7 +239,7 @@ test('whoever joins a complete quote is asked about their health, also by the li
   });
 });
 
-test('a family that gets smaller is asked who stays, and whoever comes back is known', async ({
+test('asks which daughter stays covered, and restores a spouse who is added again', async ({
   page,
   sale,
 }) => {
@@ -264,7 +270,7 @@ test('a family that gets smaller is asked who stays, and whoever comes back is k
   await expect(people).not.toContainText(isha);
 });
 
-test('an agent takes a cheque, and the signed form in place of the code', async ({
+test('an agent records a cheque, with a signed form instead of the consent code', async ({
   page,
   sale,
 }) => {
@@ -292,7 +298,10 @@ for (const [installmentTerm, isEnough] of [
   ['1', true],
   ['12', false],
 ] as const) {
-  test(`a cheque 80 rupees short, with ${installmentTerm} a year`, async ({ page, sale }) => {
+  test(`with ${installmentTerm} payments a year, a cheque 80 rupees short is ${isEnough ? 'enough' : 'rejected'}`, async ({
+    page,
+    sale,
+  }) => {
     const changes = { product: { installmentTerm } };
     await sale.open('offlinepayments', await sale.quote('consented', { changes }));
     await fill(page, { Cheque: true, ...CHEQUE });
@@ -304,7 +313,7 @@ for (const [installmentTerm, isEnough] of [
   });
 }
 
-test('only a code is a consent to pay offline, and not the address that follows it', async ({
+test('only a code counts as consent to an offline payment, not the address of the thank-you page', async ({
   page,
   sale,
 }) => {
@@ -321,7 +330,7 @@ test('only a code is a consent to pay offline, and not the address that follows 
     .toContainEqual(expect.objectContaining({ declarations: 'Yes', offlineConsent: 'Yes' }));
 });
 
-test('a form that was signed before a change is asked for anew', async ({ page, sale }) => {
+test('a signed form is needed again after a change', async ({ page, sale }) => {
   await sale.open('health-summary', await sale.quote('proposer'));
   await attach(page, 'Signed proposal form');
   await expect(page.getByText('The proposal form has been signed')).toBeVisible();
@@ -335,7 +344,10 @@ test('a form that was signed before a change is asked for anew', async ({ page, 
   ).toBeVisible();
 });
 
-test("the product's own address begins a new sale, whatever was open", async ({ page, sale }) => {
+test("the product's own address starts a new sale, even if a quote is open", async ({
+  page,
+  sale,
+}) => {
   await sale.open('health-summary', await sale.quote('proposer'));
   await page.goto(sale.at(''));
   await expect(section(page, 'Self').getByRole('textbox', { name: 'Date of birth' })).toHaveValue(
@@ -344,7 +356,7 @@ test("the product's own address begins a new sale, whatever was open", async ({ 
   await expect(section(page, 'Spouse')).toBeHidden();
 });
 
-test('saved quotes go on where they stopped, from the list and by number', async ({
+test('saved quotes continue where they stopped, from the list and by number', async ({
   page,
   sale,
 }) => {

@@ -17,11 +17,7 @@ const NOMINEE = {
   'Date of birth': '02/11/1981',
 };
 
-test('an agent insures a student, whose first payment fails', async ({
-  page,
-  standIn,
-  isMobile,
-}) => {
+test('an agent insures a student after a failed payment', async ({ page, standIn, isMobile }) => {
   const sent = async () =>
     (await standIn.requests(PRICE)).map(({ body }) =>
       Object.fromEntries(new URLSearchParams(body)),
@@ -55,12 +51,13 @@ test('an agent insures a student, whose first payment fails', async ({
 
   await expect(section(page, 'Student')).toContainText('Zoé & Asha');
   await expectAccessible(page);
-  // No list has the quote. Home keeps it, and the next student begins anew.
+  // No list has this quote, so the home screen keeps it. The next student starts with empty forms.
   const home = isMobile ? 'Home' : 'Ravodod';
   await press(page, home);
   await openTile(page, 'Olvane Health cover for Olvane students');
   await expect(page.getByLabel('First name')).toHaveValue('');
-  await page.getByRole('link', { name: home, exact: true }).press('Enter'); // so soon, a tap is a second one
+  // By keyboard, for the same reason as openTile().
+  await page.getByRole('link', { name: home, exact: true }).press('Enter');
   await expectAccessible(page);
   await page.getByRole('link', { name: 'Continue with Zoé & Asha' }).click();
   await expect(section(page, 'Student')).toContainText('Zoé & Asha');
@@ -100,7 +97,7 @@ test('an agent insures a student, whose first payment fails', async ({
   });
 });
 
-test('another sum or mobile number needs another consent', async ({ page, sale, standIn }) => {
+test('a new sum insured or mobile number needs a new consent', async ({ page, sale, standIn }) => {
   await sale.open('policy-summary', await sale.quote('proposer'));
   await agree(page);
   await expect(page.getByText('Arvind agreed with a code')).toBeVisible();
@@ -117,12 +114,13 @@ test('another sum or mobile number needs another consent', async ({ page, sale, 
     await agree(page);
   }
   await expect(section(page, 'Cover')).toContainText('₹5 lakh');
-  expect(await standIn.requests(PRICE, '1111111111')).toHaveLength(changes.length); // not yet the student's number
+  // Each has a placeholder as the reference number.
+  expect(await standIn.requests(PRICE, '1111111111')).toHaveLength(changes.length);
   await pay(page);
   await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
-test('nobody pays before the insurer has answered, or for a quote that is not open', async ({
+test("a payment is possible only after the insurer's reply, and only for an open quote", async ({
   page,
   sale,
 }) => {
@@ -132,8 +130,8 @@ test('nobody pays before the insurer has answered, or for a quote that is not op
   await expect(message(page)).toContainText('We did not get a reply');
   await press(page, 'Try again');
   await expect(bar(page).getByRole('button', { name: 'Pay now' })).toBeEnabled();
-  const paid = sale.at('policy-summary?status=SUCCESS'); // not every gateway tells the quote
-  await page.goto(paid); // of the last student's, by the way back
+  const paid = sale.at('policy-summary?status=SUCCESS'); // some payment gateways leave out the quote number
+  await page.goto(paid); // left over from the previous student's payment
   await press(page, 'Pay now');
   await expect(page.getByRole('button', { name: 'Fail' })).toBeVisible();
   await page.goto(paid);
@@ -146,10 +144,7 @@ test('nobody pays before the insurer has answered, or for a quote that is not op
   ).toBeVisible();
 });
 
-test('a payment counts also for a quote that home has set aside meanwhile', async ({
-  page,
-  sale,
-}) => {
+test('a payment counts for a quote that the home screen has set aside', async ({ page, sale }) => {
   const quote = await sale.quote('consented');
   await sale.open('/', quote);
   await expect(page.getByRole('heading', { level: 1 })).toContainText('Good');

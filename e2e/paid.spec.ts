@@ -7,7 +7,7 @@ for (const [name, product] of Object.entries(products)) {
   test.describe(name, () => {
     test.use({ product });
 
-    test('a paid quote is only read', async ({ page, sale }) => {
+    test("a paid quote can't be changed", async ({ page, sale }) => {
       const { steps, summaryScreen } = product;
       const screens = Object.values(steps).flat();
       const quote = await sale.quote('paid');
@@ -20,7 +20,7 @@ for (const [name, product] of Object.entries(products)) {
       await expect(page).toHaveURL(sale.at(summaryScreen));
       await expect(isPaid).toBeVisible();
       await page.goto(sale.at(screens[0]));
-      await expect.poll(() => sale.record()).toBeNull(); // the next sale
+      await expect.poll(() => sale.record()).toBeNull(); // starts the next sale
     });
   });
 }
@@ -29,7 +29,7 @@ for (const product of [products.CAR, products.TWO_WHEELER]) {
   test.describe(product.name, () => {
     test.use({ product });
 
-    test('whoever has paid for a vehicle reads from when it was to be covered', async ({
+    test('the thank-you page shows the requested start date of a vehicle policy', async ({
       page,
       sale,
     }) => {
@@ -45,7 +45,7 @@ for (const product of [products.CAR, products.TWO_WHEELER]) {
 test.describe('a cheque that is too small', () => {
   test.use({ product: products.DOMVELA });
 
-  test('takes nothing from the payment after it', async ({ page, sale }) => {
+  test("doesn't reduce the next payment", async ({ page, sale }) => {
     const changes = { homeProduct: { homeContent: null } };
     const quote = await sale.quote('proposer', { changes });
     await sale.open('quoteSummary', quote);
@@ -66,10 +66,10 @@ test.describe('a cheque that is too small', () => {
   });
 });
 
-test.describe('what an underwriter has to look at', () => {
+test.describe('a proposal that an underwriter has to review', () => {
   test.use({ product: products.REPAYO });
 
-  test('can be paid, but is no policy for that', async ({ page, sale }) => {
+  test('can be paid, but is not a policy yet', async ({ page, sale }) => {
     const { record } = await sale.quote('proposer');
     const [borrower] = record['insuredDetails'] as { medicalDetails: object }[];
     const medicalDetails = { ...borrower.medicalDetails, medicalQuestionOne: 'Yes' };

@@ -2,7 +2,8 @@ import * as app from '../src/app/products';
 import * as individual from '../src/app/personalaccident-insurance/individual-pa/individual-pa.product';
 import { sold } from './support/sale';
 
-// What the tests sell, a product a line: its name in stand-in/products.ts, and what the app says of it.
+// The products for the tests, with their names in stand-in/products.ts and their definitions in the
+// app.
 export const BREVOLA = sold('Brevola', app.BREVOLA);
 export const CAR = sold('Car', app.CAR, '/api/backend/privatecarnew/Services');
 export const DEVAZU = sold('Devazu', app.DEVAZU);

@@ -5,7 +5,7 @@ import { expect, test } from './support/test';
 
 const { RC_BACKEND_URL_PREFIX }: Partial<CloudBlock> = environment[environment.selectedEnv];
 
-test('home opens where no service takes the papers of vehicles', async ({ page }) => {
+test('the home screen opens if there is no service for vehicle papers', async ({ page }) => {
   test.skip(!!RC_BACKEND_URL_PREFIX);
   await signIn(page, 'papers');
   await expect(page.getByRole('heading', { name: /^Good/ })).toBeVisible();
@@ -13,11 +13,11 @@ test('home opens where no service takes the papers of vehicles', async ({ page }
   await expect(page).toHaveURL('/');
 });
 
-test('an agency adds the papers of vehicles', async ({ page, standIn }) => {
+test('an agency uploads vehicle papers', async ({ page, standIn }) => {
   test.skip(!RC_BACKEND_URL_PREFIX);
   const { quoteId } = await standIn.quote({ product: 'Car', state: 'paid' });
   const roles = '/api/portal/vivodservices/getModuleDetails';
-  await standIn.fail({ path: roles, how: 'empty' }); // it needs none
+  await standIn.fail({ path: roles, how: 'empty' }); // an agency needs no roles
   await signIn(page, 'papers');
   await openTile(page, 'Vehicle papers Certificates and licences');
   const vehicle = page.getByRole('group').filter({ hasText: quoteId });

@@ -6,7 +6,7 @@ import { expect, test } from './support/test';
 type Sent = Record<'product' | 'proposerDetails', object> &
   Record<'insuredDetails' | 'TravellerDetails', object[]>;
 
-// A quote with a number that its insurer no longer takes, and what that says about it.
+// Quotes with a number that the insurer rejects, and the insurer's message.
 const REFUSED: [Sold, string, (record: Sent) => void, string][] = [
   [
     NIRVASA,
@@ -42,10 +42,7 @@ for (const [product, screen, spoil, words] of REFUSED) {
   test.describe(product.name, () => {
     test.use({ product });
 
-    test('tells in the words of the insurer what is wrong with a number', async ({
-      page,
-      sale,
-    }) => {
+    test("shows the insurer's own message about a rejected number", async ({ page, sale }) => {
       const quote = await sale.quote('proposer');
       spoil(quote.record as unknown as Sent);
       await sale.open(screen, quote);

@@ -27,7 +27,7 @@ const IN_HOSPITAL = QUESTIONS.medicalQuestionTwo.ask;
 const CANCER = QUESTIONS.medicalQuestionFour.ask;
 const MOVING = 'Is the borrower switching from another insurer?';
 
-test('an agent sells it, at the same price on each screen', async ({ page, sale }) => {
+test('an agent sells a policy at the same price on each screen', async ({ page, sale }) => {
   await signIn(page);
   await openTile(page, 'Repayo Loan instalments');
   await fill(page, { ...BORROWER, 'Date of birth': '14/03/1950', 'Sum in rupees': '4000' });
@@ -72,7 +72,7 @@ test('an agent sells it, at the same price on each screen', async ({ page, sale 
   expect(first.product).not.toHaveProperty('periodOfInsurance');
   const [saved] = await sale.sent('saveProposer');
   expect(saved.product.periodOfInsurance).toBe('1');
-  expect(saved.proposerDetails).toMatchObject({ city: 'Pune', state: '' }); // nobody knows it
+  expect(saved.proposerDetails).toMatchObject({ city: 'Pune', state: '' }); // the state could not be looked up
 });
 
 const ill = (name: string) => ({
@@ -81,7 +81,10 @@ const ill = (name: string) => ({
   'Current state of the illness': 'Cured',
 });
 
-test('illnesses are told after a "Yes", and go with it', async ({ page, sale }) => {
+test('asks for the illnesses after a "Yes", and removes them after a "No"', async ({
+  page,
+  sale,
+}) => {
   await sale.open('insurer-details', await sale.quote('quoted'));
   await nameBorrower(page);
   await fill(page, { [IN_HOSPITAL]: 'Yes' });
@@ -104,9 +107,10 @@ test('illnesses are told after a "Yes", and go with it', async ({ page, sale }) 
   await press(page, 'Change: Health');
   await fill(page, { [CANCER]: 'No' });
   await press(page, 'Continue');
-  await press(page, 'Remove illness 2 of Arvind'); // nobody else knows which “Yes” it was about
+  // By hand, because the app doesn't know to which “Yes” the illness belongs.
+  await press(page, 'Remove illness 2 of Arvind');
   await press(page, 'Continue');
-  await press(page, 'Change: Borrower'); // with no other “Yes”
+  await press(page, 'Change: Borrower'); // no new “Yes”, so the illnesses aren't asked for again
   await fill(section(page, 'Nominee'), { 'First name': 'Mohit' });
   await press(page, 'Continue');
   await expect(section(page, 'Borrower')).toContainText('Mohit, brother');
@@ -127,7 +131,7 @@ test('illnesses are told after a "Yes", and go with it', async ({ page, sale }) 
   expect([illnesses[0], illnesses.at(-1)]).toEqual([['Typhoid'], []]);
 });
 
-test('an illness is asked for where the quote was left, and stays when the customer adds one', async ({
+test('a reopened quote asks for the missing illness, and a customer can add another one', async ({
   page,
   sale,
 }) => {
@@ -158,10 +162,10 @@ test('an illness is asked for where the quote was left, and stays when the custo
   await expect(section(page, 'Health')).toContainText('Dengue, June 2023, now: Cured; Ulcer');
 });
 
-test('the cover moves from another insurer, then does not after all', async ({ page, sale }) => {
+test('a switch from another insurer can be taken back', async ({ page, sale }) => {
   await sale.open('policy-selection', await sale.quote('quoted'));
   await fill(page, { [MOVING]: 'Yes' });
-  await openDocument(page, share(page, 'Download the PDF')); // the price is known without that
+  await openDocument(page, share(page, 'Download the PDF')); // possible without the previous insurer
   await fill(page, {
     'Previous insurer': 'Sagar Assurance',
     'Previous policy end date': inDays(7),
@@ -183,26 +187,26 @@ test('the cover moves from another insurer, then does not after all', async ({ p
   ]);
 });
 
-test('a quote that is opened again does not say that there was no other insurer', async ({
-  page,
-  sale,
-}) => {
+test('a change to a reopened quote keeps its previous insurer', async ({ page, sale }) => {
   const changes = { existingInsurerData: [{ insurerName: 'Sagar Assurance' }] };
   await sale.reopen(await sale.quote('proposer', { changes }));
   await press(page, 'Previous insurer: Cover');
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
-  await expect.poll(() => sale.sent('saveProposer')).toHaveLength(1); // by the summary, once it is open
+  await expect.poll(() => sale.sent('saveProposer')).toHaveLength(1); // the summary saves the quote when it opens
   const [saved] = await sale.sent('saveProposer');
   expect(saved).not.toHaveProperty('existingInsurerData');
 });
 
-for (const untold of [[], ['nomineeFirstName', 'nomineeLastName']]) {
-  const also = untold.length ? ', with the nominee,' : '';
-  test(`answers that a saved quote keeps to itself${also} are no “No”`, async ({ page, sale }) => {
+for (const missingNames of [[], ['nomineeFirstName', 'nomineeLastName']]) {
+  const also = missingNames.length ? ', like the name of the nominee,' : '';
+  test(`health answers that the saved quote lacks${also} don't count as “No”`, async ({
+    page,
+    sale,
+  }) => {
     const { auth, record } = await sale.quote('consented');
     const { insuredDetails } = record as { insuredDetails: object[] };
-    for (const name of ['medicalDetails', ...untold]) {
+    for (const name of ['medicalDetails', ...missingNames]) {
       Reflect.deleteProperty(insuredDetails[0], name);
     }
     await sale.open('insurer-details', { auth, record });
@@ -212,7 +216,10 @@ for (const untold of [[], ['nomineeFirstName', 'nomineeLastName']]) {
   });
 }
 
-test('the bank Rozuvu names a manager, and takes no premium itself', async ({ page, sale }) => {
+test("Rozuvu's staff enter a manager, and can't record a payment at the bank", async ({
+  page,
+  sale,
+}) => {
   await signIn(page, 'rozuvu');
   await openTile(page, 'Repayo Loan instalments');
   await fill(page, BORROWER);
@@ -245,7 +252,10 @@ test('the bank Rozuvu names a manager, and takes no premium itself', async ({ pa
   ]);
 });
 
-test('the ways to pay are asked for under two names', async ({ page, sale }) => {
+test('requests the payment methods under both names of the product line', async ({
+  page,
+  sale,
+}) => {
   await sale.open('coverage-ready', await sale.quote('consented'));
   await fill(page, { 'Cheque or receipt Enter': true });
   await press(page, 'Pay offline');
@@ -255,7 +265,7 @@ test('the ways to pay are asked for under two names', async ({ page, sale }) => 
   expect(asked.at(-1).subline).toBe('PA');
 });
 
-test('an agent takes a cheque: 25 rupees may be missing', async ({ page, sale }) => {
+test('a cheque can be up to 25 rupees below the premium', async ({ page, sale }) => {
   const quote = await sale.quote('consented');
   await sale.reopen(quote);
   await fill(page, { 'Cheque or receipt Enter': true });
@@ -282,7 +292,7 @@ test('two receipts pay together', async ({ page, sale }) => {
   await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
-test('the insurer is told that a customer agrees on paper', async ({ page, sale }) => {
+test('a signed form is reported to the insurer as consent on paper', async ({ page, sale }) => {
   await sale.open('coverage-ready', await sale.quote('proposer'));
   await attach(page, 'Signed proposal form');
   await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
@@ -301,7 +311,7 @@ test('a customer finishes the proposal from a link', async ({ page, sale }) => {
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(sale.at(`coverage-ready?quoteId=${btoa(quoteId)}`));
   await page.getByRole('button', { name: 'Complete the details' }).waitFor();
-  await expect(page.getByText('All answers are')).toBeHidden(); // nobody has answered yet
+  await expect(page.getByText('All answers are')).toBeHidden(); // the questions are still unanswered
   await press(page, 'Complete the details');
   await expect(page.getByRole('heading', { name: 'Tell us about yourself' })).toBeVisible();
   await expect(page.getByLabel('First name').first()).toHaveValue('Arvind');
@@ -337,7 +347,7 @@ test('a customer agrees by link to an offline payment', async ({ page, sale }) =
   await expect(bar(page)).toContainText('Pay offline');
 });
 
-test('quotes are found again, with their documents', async ({ page, sale }) => {
+test('saved quotes and their documents can be found and opened', async ({ page, sale }) => {
   await sale.goesOn({
     quoted: 'Who is the borrower?',
     insured: 'Who is buying?',

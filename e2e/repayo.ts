@@ -7,7 +7,7 @@ export const BORROWER = {
   Occupation: 'Teacher',
 };
 
-/** The name of the borrower, and a nominee. */
+/** Fills in the borrower's name and a nominee. */
 export async function nameBorrower(page: Page): Promise<void> {
   const person = page.locator('ui-insured-person');
   await fill(person, { 'First name': 'Arvind', 'Last name': 'Mehta' });

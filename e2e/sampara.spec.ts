@@ -21,7 +21,7 @@ test.use({ product: SAMPARA });
 
 const WORKS = { Occupation: 'Teacher' };
 
-test('an agent sells cover to a family, with one person left out and taken back', async ({
+test('an agent insures a family, after removing one person and adding him again', async ({
   page,
   sale,
 }) => {
@@ -118,7 +118,7 @@ test('an agent sells cover to a family, with one person left out and taken back'
   expect(saved.proposerDetails).toMatchObject({ occupation: 'Teacher', gender: 'Male' });
 });
 
-test('a birth date that is corrected with the family counts for the proposer, too', async ({
+test('a corrected date of birth of the insured proposer also appears under “Proposer”', async ({
   page,
   sale,
 }) => {
@@ -133,7 +133,7 @@ test('a birth date that is corrected with the family counts for the proposer, to
   await expect(page.getByRole('heading', { name: 'Who are the insured people?' })).toBeVisible();
 });
 
-test('a lower sum leaves the old referral behind, though the new price tells none', async ({
+test('a lower sum insured removes the referral, even if the new price has no referral status', async ({
   page,
   sale,
 }) => {
@@ -152,7 +152,7 @@ test('a lower sum leaves the old referral behind, though the new price tells non
   expect(await sale.record()).toMatchObject({ referalReason: '' });
 });
 
-test('a large sum needs a proof of income before the consent, but not from the finance company', async ({
+test('a large sum insured needs a proof of income before the consent, except for the finance company', async ({
   page,
   sale,
 }) => {
@@ -171,7 +171,7 @@ test('a large sum needs a proof of income before the consent, but not from the f
   await expect(page.getByText('Declarations')).toBeVisible();
 });
 
-test('a signed form on file is no yes to the proposal', async ({ page, sale }) => {
+test("a signed form doesn't replace the underwriter's review", async ({ page, sale }) => {
   const changes = { product: { sumInsured: 10050000 } };
   await sale.open('coverage-ready', await sale.quote('proposer', { changes }));
   await attach(page, 'Income tax return');
@@ -181,7 +181,7 @@ test('a signed form on file is no yes to the proposal', async ({ page, sale }) =
   await expect(message(page)).toContainText('An underwriter has to look at this proposal');
 });
 
-test('an agent takes a cheque: 25 rupees may be missing', async ({ page, sale }) => {
+test('a cheque can be up to 25 rupees below the premium', async ({ page, sale }) => {
   const quote = await sale.quote('consented');
   await sale.open('coverage-ready', quote);
   await fill(page, { 'Cheque or receipt Enter': true });
@@ -197,10 +197,7 @@ test('an agent takes a cheque: 25 rupees may be missing', async ({ page, sale })
   await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
-test('a proposal that was refused at first goes out once more when it is paid offline', async ({
-  page,
-  sale,
-}) => {
+test('a refused proposal is sent again after an offline payment', async ({ page, sale }) => {
   const changes = { product: { sumInsured: 10050000 } };
   await sale.open('coverage-ready', await sale.quote('proposer', { changes }));
   await attach(page, 'Income tax return');
@@ -216,7 +213,7 @@ test('a proposal that was refused at first goes out once more when it is paid of
   await expect.poll(async () => (await sale.sent('gProposalService')).at(-1)).toMatchObject(paid);
 });
 
-test('only a code is a consent to pay offline, and not the address that follows it', async ({
+test('only a code counts as consent to an offline payment, not the address of the thank-you page', async ({
   page,
   sale,
 }) => {
@@ -235,7 +232,10 @@ test('only a code is a consent to pay offline, and not the address that follows 
     .toContainEqual(expect.objectContaining({ declarations: 'Yes', offlineConsent: 'Yes' }));
 });
 
-test('an agent pays with two receipts, which a reload keeps', async ({ page, sale }) => {
+test('an agent pays with two receipts, which stay chosen after a reload', async ({
+  page,
+  sale,
+}) => {
   await sale.open('offlinepayments', await sale.quote('consented'));
   await fill(page, { Receipts: true });
   const amounts = page.getByLabel('Amount, ₹');
@@ -249,7 +249,7 @@ test('an agent pays with two receipts, which a reload keeps', async ({ page, sal
   await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
-test('a chosen receipt pays the price as it is after a change', async ({ page, sale }) => {
+test('a chosen receipt pays the new price after a change', async ({ page, sale }) => {
   const payOffline = async () => {
     await fill(page, { 'Cheque or receipt Enter': true });
     await press(page, 'Pay offline');
@@ -302,7 +302,10 @@ test('a customer finishes the proposal from a link', async ({ page, sale }) => {
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
-test('a nominee is born when the spouse is, also before she has a name', async ({ page, sale }) => {
+test('a nominated spouse has the date of birth of the insured spouse, even before the spouse is named', async ({
+  page,
+  sale,
+}) => {
   await sale.open(
     'insurer-details',
     await sale.quote('quoted', { changes: { autoRenewal: 'No' } }),
@@ -323,7 +326,10 @@ test('a nominee is born when the spouse is, also before she has a name', async (
   await expect(born).toHaveValue('02/11/1986');
 });
 
-test('a child whom another app left open is a son once that is told', async ({ page, sale }) => {
+test('a child without a relationship from another app becomes a son once the gender is entered', async ({
+  page,
+  sale,
+}) => {
   const [parent, child] = [{ occupation: 'Teacher' }, { occupation: 'Student', gender: 'Male' }];
   const insuredDetails = [
     { relationshipWithProposer: 'Self', gender: 'Male', dateOfBirth: '14/03/1978', ...parent },
@@ -343,10 +349,7 @@ test('a child whom another app left open is a son once that is told', async ({ p
   expect(last.insuredDetails[1]).toMatchObject({ relationshipWithProposer: 'Son' });
 });
 
-test('another occupation asks for the income, which no saved quote tells', async ({
-  page,
-  sale,
-}) => {
+test('a new occupation needs the income, which the saved quote lacks', async ({ page, sale }) => {
   await sale.open('get-quote', await sale.quote('proposer'));
   await press(page, 'See prices');
   await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
@@ -359,7 +362,7 @@ test('another occupation asks for the income, which no saved quote tells', async
   await expect(page.getByRole('heading', { name: 'Choose the covers' })).toBeVisible();
 });
 
-test('saved quotes go on where they stopped', async ({ page, sale }) => {
+test('saved quotes continue where they stopped', async ({ page, sale }) => {
   for (const [state, heading] of [
     ['quoted', 'Choose the covers'],
     ['insured', 'Who is buying?'],
@@ -376,7 +379,7 @@ test('saved quotes go on where they stopped', async ({ page, sale }) => {
 test.describe('the individual plan', () => {
   test.use({ product: INDIVIDUAL_PA });
 
-  test('a bank sells it, and the sale stays among its own screens', async ({ page, sale }) => {
+  test("a bank sells the plan entirely on the plan's own screens", async ({ page, sale }) => {
     await signIn(page, 'rozuvu');
     await openTile(page, 'Personal accident Individual plan');
     await press(page, 'Start a quote');
@@ -425,7 +428,7 @@ test.describe('the individual plan', () => {
     expect(new Set(later.map(({ product }) => product.periodOfInsurance))).toEqual(new Set(['2']));
   });
 
-  test('a proof of income is not asked for again where the saved quote keeps the file to itself', async ({
+  test('a proof of income is not asked for again if the saved quote lacks the file', async ({
     page,
     sale,
   }) => {
@@ -448,10 +451,7 @@ test.describe('the individual plan', () => {
     await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
   });
 
-  test('its customer is asked for no offline payment: nobody there takes one', async ({
-    page,
-    sale,
-  }) => {
+  test('offers no offline payment, because the bank takes none', async ({ page, sale }) => {
     const changes = { product: { productName: 'Individual Personal Accident' } };
     const quote = await sale.quote('proposer', { changes, loginId: 'rozuvu' });
     await sale.open('coverage-ready', quote);

@@ -1,7 +1,10 @@
 import type { Page } from '@playwright/test';
 import { fill, press, section } from './support/entries';
 
-/** Names one of the insured people. The nominee, the proposer or his brother, is their `relation`. */
+/**
+ * Fills in the name and the nominee of an insured person. `relation` is the nominee's relationship
+ * to this person.
+ */
 export async function nameInsured(
   page: Page,
   at: number,

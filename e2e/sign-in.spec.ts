@@ -54,14 +54,14 @@ test('an agent signs in, changes the password and logs out', async ({ page }) =>
   await expect(home(page)).toBeVisible();
 });
 
-test('a form that is open keeps its entries until somebody really logs out', async ({ page }) => {
+test('an open form keeps its entries until the user confirms the logout', async ({ page }) => {
   const born = page
     .getByRole('group', { name: 'Self' })
     .getByRole('textbox', { name: 'Date of birth' });
   const isSure = page.getByRole('dialog', { name: 'Leave this sale?' });
   await signIn(page);
   await openTile(page, 'Nirvasa Basic health');
-  await expect(page).toHaveURL(/status=new$/); // which begins a sale
+  await expect(page).toHaveURL(/status=new$/); // starts a new sale
   await born.fill('14/03/1978');
 
   await account(page, 'Change password');
@@ -69,7 +69,7 @@ test('a form that is open keeps its entries until somebody really logs out', asy
   await changePassword(page, 'Welcome@1', 'Welcome@2');
   await press(page, 'OK');
   await press(isSure, 'Cancel');
-  await page.reload(); // as phones do by themselves
+  await page.reload(); // phones sometimes reload a page by themselves
   await press(page, 'Back');
   await expect(born).toHaveValue('14/03/1978');
 
@@ -78,14 +78,14 @@ test('a form that is open keeps its entries until somebody really logs out', asy
   await expect(signInTitle(page)).toBeVisible();
 });
 
-test('the home screen waits for the rights of the user', async ({ page, standIn }) => {
+test("the home screen opens once the user's roles have loaded", async ({ page, standIn }) => {
   await standIn.fail({ path: `${MOTOR}/getModuleDetails`, late: 1000 });
   await signIn(page);
   await expect(page.getByRole('button', { name: 'Signing in' })).toBeDisabled();
   await expect(tile(page, 'Devazu')).toBeVisible();
 });
 
-test('a refused sign-in says why, and can be tried again', async ({ page, standIn }) => {
+test('a refused sign-in shows the reason, and can be retried', async ({ page, standIn }) => {
   await page.goto('/');
   await expect(signInTitle(page)).toBeVisible();
   await expectAccessible(page);
@@ -122,14 +122,14 @@ test('an expired password is changed with a one-time code', async ({ page }) => 
   await expect(page.getByText('Enter the one-time code', { exact: true })).toBeVisible();
   await expectAccessible(page);
   const code = page.getByLabel('One-time code');
-  await code.fill('K7-20x'); // each portal has codes of its own
+  await code.fill('K7-20x'); // some portals have codes with letters
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByRole('alert')).toHaveText('The one-time password is not correct');
   await code.fill('123456');
   await page.getByRole('button', { name: 'Continue' }).click();
 
   await expect(page).toHaveURL('/resetPassword');
-  await page.goto('/'); // closed until the password is changed
+  await page.goto('/'); // not available until the password is changed
   await expect(signInTitle(page)).toBeVisible();
   await page.goto('/resetPassword');
   await expectAccessible(page);
@@ -143,7 +143,7 @@ test('an expired password is changed with a one-time code', async ({ page }) => 
   await expect(home(page)).toBeVisible();
 });
 
-test('whoever has no key for the back ends can at least go to the portals, and log out', async ({
+test('without an API key, a user can still open the portals and log out', async ({
   page,
   standIn,
 }) => {
@@ -156,7 +156,10 @@ test('whoever has no key for the back ends can at least go to the portals, and l
   await expect(signInTitle(page)).toBeVisible();
 });
 
-test('whoever still lacks something is helped on from home', async ({ page, standIn }) => {
+test('the home screen offers to load missing agent details and products again', async ({
+  page,
+  standIn,
+}) => {
   const tryAgain = page.getByRole('button', { name: 'Try again' });
   await standIn.fail({ path: API_KEY, how: 'empty' });
   await signIn(page);
@@ -176,7 +179,9 @@ test('whoever still lacks something is helped on from home', async ({ page, stan
   await expect(tryAgain).toBeVisible();
 });
 
-test("a bank's people are offered nothing without what lets them sell", async ({ page }) => {
+test("a bank's staff see no products if their credentials for selling are missing", async ({
+  page,
+}) => {
   await page.route(`**${PORTAL}/authenticateUser`, async (route) => {
     const reply = await route.fetch();
     await route.fulfill({ json: { ...(await reply.json()), zividoCredentials: null } });
@@ -186,14 +191,14 @@ test("a bank's people are offered nothing without what lets them sell", async ({
   await expect(page.getByRole('main').getByRole('listitem')).toHaveCount(0);
 });
 
-test('a newcomer has to choose a password first', async ({ page }) => {
+test('a new user has to choose a password first', async ({ page }) => {
   await signIn(page, 'newcomer');
   await expect(page.getByRole('heading', { name: 'Choose a new password' })).toBeVisible();
   await page.getByRole('link', { name: 'Back to sign-in' }).click();
   await expect(signInTitle(page)).toBeVisible();
 });
 
-test('a forgotten password is replaced by mail', async ({ page }) => {
+test('a user gets a new password by e-mail', async ({ page }) => {
   await page.goto('/');
   await page.getByLabel('User name').fill('agent');
   await page.getByRole('link', { name: 'Forgot password?' }).click();
@@ -225,7 +230,7 @@ test('without a sign-in only the screens for customers open', async ({ page }) =
   ).toBeVisible();
 });
 
-test('the theme of the session applies from the start', async ({ page }) => {
+test("the session's theme applies when the app starts", async ({ page }) => {
   await openWith(page, '/login', { theme: { theme: 'kv-theme', dark: true } });
   await expect(signInTitle(page)).toBeVisible();
   await expect(page.locator('html')).toHaveClass('dark');

@@ -5,7 +5,7 @@ import { expect, test } from './support/test';
 
 const told = (page: Page) => page.getByText('All other details are the same as before');
 
-/** Types another name over whoever buys, and goes on to the summary. */
+/** Replaces the proposer's first name, and continues to the summary. */
 async function typeOver(page: Page, change: string, typed: string): Promise<void> {
   await press(page, change);
   const panel = page.getByRole('button', { name: /^(Ar[vw]ind|Vijay)/ }).first();
@@ -28,7 +28,7 @@ for (const [product, change] of [
   test.describe(product.name, () => {
     test.use({ product });
 
-    test('takes another name as it is typed, and says whose it was', async ({ page, sale }) => {
+    test('saves a new name, and says which name it replaced', async ({ page, sale }) => {
       await sale.open(product.summaryScreen, await sale.quote('proposer'));
       await typeOver(page, change, 'Vijay');
       await expect(told(page)).toContainText('Arvind Mehta is now Vijay Mehta.');
@@ -42,10 +42,10 @@ for (const [product, change] of [
 }
 
 for (const product of [KINFOLD, NIRVASA]) {
-  test.describe(`${product.name}, a customer who can't change birth dates`, () => {
+  test.describe(`${product.name}: a customer who can't change dates of birth`, () => {
     test.use({ product });
 
-    test('corrects a name, and reads who can sell to somebody else', async ({ page, sale }) => {
+    test('can correct a name, and learns who can insure another person', async ({ page, sale }) => {
       const { quoteId } = await sale.quote('proposer');
       await page.goto(sale.linkTo(quoteId));
       await typeOver(page, 'Change: People', 'Arwind');
@@ -64,7 +64,7 @@ for (const product of [KINFOLD, NIRVASA]) {
 test.describe('a proof of address', () => {
   test.use({ product: DEVAZU });
 
-  test('counts for whoever was buying when it came', async ({ page, sale }) => {
+  test('is valid only for the proposer at the time of the upload', async ({ page, sale }) => {
     const changes = {
       calculatePremiumData: { city: 'New Delhi' },
       proposerDetailsData: { city: 'New Delhi', state: 'Delhi' },

@@ -17,7 +17,10 @@ test.beforeEach(async ({ page }) => {
   await fill(page.locator('[data-of]').first(), { ...ARVIND, ...MEASURES });
 });
 
-test('whoever is unticked by mistake comes back with all that was said', async ({ page, sale }) => {
+test('a person unticked by mistake keeps all entries and answers when ticked again', async ({
+  page,
+  sale,
+}) => {
   await fill(page, { Spouse: true });
   const spouse = page.locator('[data-of]').nth(1);
   await fill(spouse, { 'First name': 'Sunita', 'Date of birth': '02/11/1981', ...MEASURES });
@@ -39,7 +42,10 @@ test('whoever is unticked by mistake comes back with all that was said', async (
   });
 });
 
-test('asks which daughter leaves, and takes her back', async ({ page, sale }) => {
+test('asks which daughter leaves, and restores her details when she is added again', async ({
+  page,
+  sale,
+}) => {
   for (const at of [1, 2]) {
     await press(page, 'One more: Daughters');
     const child = { 'First name': ['Isha', 'Anika'][at - 1], 'Date of birth': `0${at}/01/2012` };
@@ -61,9 +67,7 @@ test('asks which daughter leaves, and takes her back', async ({ page, sale }) =>
   expect(names.sort()).toEqual(['Anika', 'Arvind', 'Isha']);
 });
 
-test('an illness that was not sent stays with a child whose birth date is corrected', async ({
-  page,
-}) => {
+test("keeps a child's unsent illness when the date of birth is corrected", async ({ page }) => {
   const illness = section(page, 'Isha, illness 1').getByLabel('Name of the illness');
   const isha = page.locator('[data-of]').nth(1);
   await press(page, 'One more: Daughters');

@@ -112,7 +112,7 @@ test('an agent sells a policy to a family with diabetes', async ({ page, sale })
   ]);
 });
 
-test('an illness told from the summary is asked in full, and takes its covers along', async ({
+test('an illness added from the summary asks for its details, and adds the covers that it requires', async ({
   page,
   sale,
 }) => {
@@ -179,7 +179,7 @@ test('an illness told from the summary is asked in full, and takes its covers al
   ]);
 });
 
-test('a family for whom the chosen term has no price chooses another one', async ({
+test('a family has to choose another term when the current one has no price', async ({
   page,
   sale,
 }) => {
@@ -196,7 +196,10 @@ test('a family for whom the chosen term has no price chooses another one', async
   await expect(bar(page)).toContainText('2 years, taxes included');
 });
 
-test('so does one whose eldest is older', async ({ page, sale }) => {
+test('a new date of birth of the eldest member can also require another term', async ({
+  page,
+  sale,
+}) => {
   await dropThreeYears(page, '14/03/1968');
   const changes = { calculatePremiumData: { periodOfInsurance: '3' } };
   await sale.open('policy-summary', await sale.quote('proposer', { changes }));
@@ -212,7 +215,7 @@ test('so does one whose eldest is older', async ({ page, sale }) => {
   await expect(bar(page)).toContainText('2 years, taxes included');
 });
 
-test('a price that has risen above the limit asks for a PAN', async ({ page, sale }) => {
+test('a price that rises above the limit requires a PAN', async ({ page, sale }) => {
   const proposerDetailsData = { panNumber: '', validatePan: 'No', form60: 'Yes' };
   await sale.open(
     'policy-summary',
@@ -228,7 +231,7 @@ test('a price that has risen above the limit asks for a PAN', async ({ page, sal
   await agree(page);
 });
 
-test('a policy number that the group does not know is still marked on return', async ({
+test('an unknown policy number of the group is still marked when the seller returns', async ({
   page,
   sale,
 }) => {
@@ -242,7 +245,10 @@ test('a policy number that the group does not know is still marked on return', a
   await expect(unconfirmed).toBeVisible();
 });
 
-test('the address that a quote is mailed to counts for that mail alone', async ({ page, sale }) => {
+test('an e-mail address entered to mail a quote is used only for that mail', async ({
+  page,
+  sale,
+}) => {
   await sale.open('thp-premium', await sale.quote('quoted'));
   const record = async () => (await sale.record()) as { proposerDetailsData: object };
   const { proposerDetailsData: buyer } = await record();
@@ -257,7 +263,7 @@ test('the address that a quote is mailed to counts for that mail alone', async (
   expect(mails).toMatchObject([{ emailId: 'sunita@example.com' }]);
 });
 
-test("a bank's quote without hospital cash stays so", async ({ page }) => {
+test("hospital cash that was switched off in a bank's quote stays off", async ({ page }) => {
   await signIn(page, 'ruvivo');
   await openTile(page, `Tessel ${TESSEL}`);
   await press(page, 'Start a quote');
@@ -272,7 +278,7 @@ test("a bank's quote without hospital cash stays so", async ({ page }) => {
   await expect(cash).not.toBeChecked();
 });
 
-test("a bank's loan has a number of its own, and the customer no automatic renewal", async ({
+test("saves the loan number of a bank's customer, and that the renewal is not automatic", async ({
   page,
   sale,
 }) => {
@@ -302,14 +308,17 @@ test("a bank's loan has a number of its own, and the customer no automatic renew
   expect(last.insuredDetailsData[0]).not.toHaveProperty('isHealthNWellnessBenefitCoverageSelected');
 });
 
-test('only a bank is asked for the number of a loan', async ({ page, sale }) => {
+test("only a bank's quote needs a loan number", async ({ page, sale }) => {
   const quote = await sale.quote('quoted', { changes: { isLoanApplicable: true } });
   await sale.open('thp-premium', quote);
   await press(page, 'Continue');
   await expect(page.getByLabel('First name').first()).toBeVisible();
 });
 
-test('the group edition sells without a PAN, and finds its own quotes', async ({ page, sale }) => {
+test('the group edition sells without a PAN, and lists only its own quotes', async ({
+  page,
+  sale,
+}) => {
   const { auth, record, quoteId } = await sale.quote('medical', {
     changes: { campaignCode: 'GHP1' },
   });
@@ -331,21 +340,24 @@ test('the group edition sells without a PAN, and finds its own quotes', async ({
   }
 });
 
-// Neither a link nor the saved quote tells the edition.
+// Neither a link nor the saved quote contains the edition.
 for (const [campaignCode, way] of [
   ['GHP1', 'link'],
   ['THP1', 'link'],
   ['GHP1', 'KYC check'],
   ['THP1', "group's list"],
 ] as const) {
-  test(`a quote of ${campaignCode} stays one on its way back by ${way}`, async ({ page, sale }) => {
+  test(`a quote keeps campaign code ${campaignCode} when the user returns by ${way}`, async ({
+    page,
+    sale,
+  }) => {
     const quote = await sale.quote(way === 'link' ? 'link sent' : 'proposer', {
       changes: { campaignCode },
     });
     if (way === 'link') {
       await sale.fail('getAgentPendingQuotes', { how: 'no answer' });
       await page.goto(sale.linkTo(quote.quoteId));
-      await press(page, 'Change: Proposer'); // only from there on it matters
+      await press(page, 'Change: Proposer'); // the edition matters only in the forms
     } else if (way === "group's list") {
       await sale.open(
         'search-pending-quotes',
@@ -367,19 +379,19 @@ for (const [campaignCode, way] of [
 
     const sent = await sale.sent('', quote.quoteId);
     const campaigns = sent
-      .filter(({ pageNumber }) => pageNumber === undefined) // a search asks for one after the other
+      .filter(({ pageNumber }) => pageNumber === undefined) // without searches, which try one code after the other
       .map((one) => one.campaignCode)
       .filter((code) => code);
     expect(new Set(campaigns)).toEqual(new Set([campaignCode]));
   });
 }
 
-test('an employee of the group pays less, declares, and finishes from the link', async ({
+test('an employee of the group pays less, agrees to the declarations, and finishes from a link', async ({
   page,
   sale,
   other,
 }) => {
-  await signIn(page); // the agent's session ends with the entry
+  await signIn(page); // the employees' start page ends the agent's session
   await expect(page.getByRole('heading', { level: 1 })).toContainText('Good');
   await page.goto('/thp-employee');
   await press(page, 'See the price');
@@ -428,7 +440,8 @@ test('an employee of the group pays less, declares, and finishes from the link',
   await pay(other);
   await expect(other.getByText('Arvind is covered')).toBeVisible();
   const links = await sale.sent('GProposal', '"sendLinktoCustomer":"Yes"');
-  expect(links.map((one) => one.isOTPVerified)).toEqual(['Not', 'Yes']); // the link has no session
+  // The second request comes from the link, without a session.
+  expect(links.map((one) => one.isOTPVerified)).toEqual(['Not', 'Yes']);
   const [first] = await sale.sent('CalculatePremium');
   expect(first).toMatchObject({
     userType: 'MicroSiteUser',
@@ -438,7 +451,7 @@ test('an employee of the group pays less, declares, and finishes from the link',
   });
 });
 
-test('a customer agrees by link to a cheque, which the agent then takes', async ({
+test('a customer agrees by link to a cheque, which the agent then records', async ({
   page,
   sale,
   other,
@@ -461,7 +474,7 @@ test('a customer agrees by link to a cheque, which the agent then takes', async 
   await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
-test('saved quotes go on where they lack something', async ({ sale }) => {
+test('saved quotes continue where details are missing', async ({ sale }) => {
   await sale.goesOn({
     insured: 'Health questions',
     'no readings': 'Which illness is it?',
@@ -469,7 +482,7 @@ test('saved quotes go on where they lack something', async ({ sale }) => {
   });
 });
 
-test('a customer finishes a quote from its link', async ({ page, sale }) => {
+test('a customer finishes a quote from a link', async ({ page, sale }) => {
   const { quoteId } = await sale.quote('insured');
   await page.goto(sale.linkTo(quoteId));
   await press(page, 'Complete the details');
@@ -481,7 +494,7 @@ test('a customer finishes a quote from its link', async ({ page, sale }) => {
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
-/** On the summary: Sunita has it. */
+/** Adds diabetes for Sunita, starting from the summary. */
 async function tellDiabetes(page: Page, value: string, more: Entries = {}): Promise<void> {
   await press(page, 'Change: Health');
   await fill(page, { [ABCD]: 'Yes' });
@@ -494,7 +507,7 @@ async function tellDiabetes(page: Page, value: string, more: Entries = {}): Prom
   await press(page, 'Continue');
 }
 
-/** Not every saved quote tells it. */
+/** Removes the severity of illnesses from saved quotes, as some replies lack it. */
 async function leaveOutSeverity(page: Page): Promise<void> {
   await page.route('**/RetreiveQuoteDeatils', async (route) => {
     const response = await route.fetch();
@@ -503,7 +516,7 @@ async function leaveOutSeverity(page: Page): Promise<void> {
   });
 }
 
-test('how severe an illness is, customers tell again only for a change', async ({
+test('a customer enters the severity of an illness again only to change something', async ({
   page,
   sale,
   other,
@@ -537,7 +550,7 @@ test('how severe an illness is, customers tell again only for a change', async (
   for (const one of [page, other]) await one.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
-test('the customer agrees anew to other readings at the same price, also on another phone', async ({
+test('new readings at the same price need a new consent, also on another phone', async ({
   page,
   sale,
   other,

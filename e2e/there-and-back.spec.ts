@@ -23,12 +23,15 @@ import { expect, test } from './support/test';
 
 interface Change {
   product: Sold;
-  /** What is special about the quote */
+  /** What is special about the quote, for the title of the test */
   of?: string;
   quote?: Parameters<Sale['quote']>[1];
-  /** Links to the form, from the summary on */
+  /** The links that lead from the summary to the form */
   by: string[];
-  /** New entries, a screen each as far as the summary, and those that take them back. A new price is shown first. */
+  /**
+   * Entries that change the quote (`there`) and that undo the change (`back`), one object for each
+   * screen
+   */
   there: Entries[];
   back: Entries[];
 }
@@ -57,7 +60,8 @@ const PROPOSER_LEAVES: Omit<Change, 'product'> = {
   back: [{ Self: true, [ELDEST]: '14/03/1978' }, {}, { ...MEASURES, Occupation: 'Teacher' }, {}],
 };
 
-// What reaches furthest in each: who is insured, what is insured, the plan. Editions share their product's rules.
+// The changes with the most effects in each product: to insured people, insured things or the plan.
+// Editions share the rules of their product.
 const CHANGES: Change[] = [
   { product: DEVAZU, ...PROPOSER_LEAVES },
   {
@@ -177,7 +181,7 @@ const CHANGES: Change[] = [
   },
   {
     product: CAR,
-    quote: { changes: { vehicleDetails: { typeOfUsage: 'Private' } } }, // else the form fills it in
+    quote: { changes: { vehicleDetails: { typeOfUsage: 'Private' } } }, // otherwise the form fills in a default
     by: ['Change: Vehicle'],
     there: [
       { Model: 'Ember 1.5 (HE15)', 'Who owns the vehicle?': 'A company' },
@@ -190,7 +194,7 @@ const CHANGES: Change[] = [
         Model: 'Minto 1.0 (HM10)',
         'Who owns the vehicle?': 'A person',
         'Date of birth': '14/03/1978',
-        'Does the owner have a driving licence?': 'Yes', // a company has none
+        'Does the owner have a driving licence?': 'Yes', // needed again, because a company has no licence
       },
       {},
       PAPERS,
@@ -211,13 +215,13 @@ for (const { product, of = '', quote, by, there, back } of CHANGES) {
   test.describe(`${product.name} ${of}`.trim(), () => {
     test.use({ product });
 
-    test('a change and its way back lead to the same summary', async ({ page, sale }) => {
+    test('undoing a change leads back to the same summary', async ({ page, sale }) => {
       const change = async (way: Entries[]) => {
         for (const name of by) await leave(page, page.getByRole('link', { name, exact: true }));
         for (const entries of way) {
           await fill(page, entries);
           const next = bar(page).getByRole('button', { name: /^(Continue|See )/ });
-          // Of whoever joins, a “No” to every health question has to be confirmed.
+          // The user has to confirm “No” to all health questions for a new person.
           const answer = page.getByRole('dialog').getByRole('button', { name: 'Continue' });
           await leave(page, next.or(answer));
         }
@@ -231,9 +235,9 @@ for (const { product, of = '', quote, by, there, back } of CHANGES) {
   });
 }
 
-/** Presses what leads to another screen, and waits for that. While a price is asked for, a press does nothing. */
+/** Clicks until another screen opens, because the app ignores clicks while a price is loading. */
 async function leave(page: Page, way: Locator): Promise<void> {
-  const title = page.locator('h1'); // also below a dialog
+  const title = page.locator('h1'); // not by role, because a dialog hides the title's role
   const before = await title.innerText();
   await expect(async () => {
     if ((await title.innerText()) === before) await way.click();
@@ -241,7 +245,7 @@ async function leave(page: Page, way: Locator): Promise<void> {
   }).toPass();
 }
 
-/** What a complete summary tells of the sale, and the price. */
+/** Returns the texts and the price of a complete summary. */
 async function summary(page: Page): Promise<string[]> {
   await page.getByRole('button', { name: 'Ask for consent', disabled: false }).waitFor();
   const told = await page.locator('ui-facts, ui-answers').allInnerTexts();

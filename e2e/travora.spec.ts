@@ -106,7 +106,10 @@ test('an agent insures a family for nine days', async ({ page, sale }) => {
   ]);
 });
 
-test('a day trip that is too long for plan A, paid by cheque', async ({ page, sale }) => {
+test('a day trip that is too long for plan A gets plan B, and is paid by cheque', async ({
+  page,
+  sale,
+}) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('travel-premium-form', { auth });
   await fill(page, { 'Plan A': true, 'Distance in km': '120', 'Mode of travel': 'Car', ...ARVIND });
@@ -132,7 +135,7 @@ test('a day trip that is too long for plan A, paid by cheque', async ({ page, sa
   expect(await sale.sent('gProposalService')).toMatchObject([{ strEmail: 'arvind@example.com' }]);
 });
 
-test('a payment may lack five rupees, and no more', async ({ page, sale }) => {
+test('a payment can be up to five rupees short', async ({ page, sale }) => {
   const quote = await sale.quote('consented');
   await sale.open('offlinepayments', quote);
   const { quoteDetails } = quote.record['premiumDetails'] as {
@@ -155,7 +158,7 @@ test('a payment may lack five rupees, and no more', async ({ page, sale }) => {
   await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
-test('a shorter trip lacks a cover, which comes back, keeps its people and needs a new consent', async ({
+test('a shorter trip loses a cover until the trip is longer again, and needs a new consent', async ({
   page,
   sale,
 }) => {
@@ -191,7 +194,7 @@ test('a shorter trip lacks a cover, which comes back, keeps its people and needs
   await expect(section(page, 'Cover')).toContainText('Trip cancelled');
 });
 
-test('somebody who was only typed stays at home, and the others keep their entries', async ({
+test('removing a traveller who is not saved yet keeps the entries of the others', async ({
   page,
   sale,
 }) => {
@@ -219,7 +222,7 @@ test('somebody who was only typed stays at home, and the others keep their entri
   });
 });
 
-test('a correction that was not sent yet is not passed by on the way back', async ({
+test('an unsent correction of a traveller is sent when the seller continues later', async ({
   page,
   sale,
 }) => {
@@ -236,7 +239,7 @@ test('a correction that was not sent yet is not passed by on the way back', asyn
   });
 });
 
-test('a customer without an income finishes a quote from its link', async ({ page, sale }) => {
+test('a customer without an income finishes a quote from a link', async ({ page, sale }) => {
   const { quoteId } = await sale.quote('quoted', {
     changes: {
       product: { noofInsureds: 1, personalAccidentSI: 10000000 },
@@ -260,7 +263,10 @@ const SELF = {
   dateOfBirth: '14/03/1978',
 };
 
-test('nobody pays for a trip that began long ago', async ({ page, sale }) => {
+test("a trip that has already started can't be paid until its dates are changed", async ({
+  page,
+  sale,
+}) => {
   const { quoteId, ...quote } = await sale.quote('begun');
   await page.goto(sale.linkTo(quoteId));
   await expect(page.getByText('This trip has already started')).toBeVisible();
@@ -273,7 +279,7 @@ test('nobody pays for a trip that began long ago', async ({ page, sale }) => {
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeVisible();
 });
 
-test('a cheque from before the trip is recorded during it', async ({ page, sale }) => {
+test('a cheque from before the trip can be recorded during the trip', async ({ page, sale }) => {
   const product = { travelstartdate: inDays(-3), travelenddate: inDays(6) };
   await sale.open('quote-summary', await sale.quote('consented', { changes: { product } }));
   await expect(page.getByText('This trip has already started')).toBeVisible();
@@ -291,7 +297,7 @@ test('a cheque from before the trip is recorded during it', async ({ page, sale 
   await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
-test('saved quotes go on where they stopped, and are sent to the customer', async ({
+test('saved quotes continue where they stopped, and can be sent to the customer', async ({
   page,
   sale,
 }) => {
@@ -311,7 +317,7 @@ test('saved quotes go on where they stopped, and are sent to the customer', asyn
   await expect(page.getByRole('heading', { name: 'The link is on its way' })).toBeVisible();
 });
 
-test('a link from the price asks for an address, and tells when it is paid', async ({
+test('the price screen can send a link, and opens the summary if the quote was paid', async ({
   page,
   sale,
 }) => {
@@ -329,7 +335,7 @@ test('a link from the price asks for an address, and tells when it is paid', asy
   await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
 });
 
-test('what the customer has entered by the link stays when the agent goes on', async ({
+test('the agent sees the details that the customer has entered from the link', async ({
   page,
   sale,
   browser,

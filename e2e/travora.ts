@@ -1,7 +1,10 @@
 import { Locator, Page } from '@playwright/test';
 import { Entries, fill, press } from './support/entries';
 
-/** Fills in a traveller, and goes on to the next. `nominee`: one of the other travellers, or somebody else. */
+/**
+ * Fills in a traveller, and continues. `nominee` is the button for another traveller, such as
+ * "Arvind, spouse", or the entries for somebody else.
+ */
 export async function enterTraveller(
   page: Page,
   at: number,

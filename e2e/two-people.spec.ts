@@ -6,15 +6,16 @@ import { agree, CHEQUE, declare, enterCode, message, pay, payOffline, Sale } fro
 import { StandIn } from './support/stand-in';
 import { expect, test } from './support/test';
 
-/** How often a quote was priced or saved. */
+/** Returns how many requests have priced or saved a quote. */
 const writes = async (standIn: StandIn) =>
   (await standIn.requests()).filter(({ path }) => /save|calculate|proposer/i.test(path)).length;
 const title = (page: Page) => page.getByRole('heading', { level: 1 });
 
 test.skip(({ isMobile }) => !isMobile, 'The rules are the same at each width');
 
-// The agent's summary stays open while somebody else goes on at another phone: the customer, from the link, or a second
-// seller, from the list. Then the agent goes through a form, or names who has sold it at the bank.
+// The agent's summary stays open while the customer (from the link) or a second seller (from the
+// list) changes the quote on another phone. Then the agent opens a form, or enters the bank's sales
+// person.
 for (const [product, other, theirs, agents] of [
   [DEVAZU, 'customer', 'Proposer', 'People'],
   [DEVAZU, 'seller', 'Proposer', 'People'],
@@ -24,15 +25,10 @@ for (const [product, other, theirs, agents] of [
   [HEMAVARA, 'customer', 'Insured home', 'Proposer'],
   [VAREL_TOPUP, 'customer', 'Proposer', ''],
 ] as const) {
-  test.describe(`agent and ${other} at one sale of ${product.name}`, () => {
+  test.describe(`an agent and a ${other} at the same quote of ${product.name}`, () => {
     test.use({ product });
 
-    test('see what the other has changed', async ({
-      page: agent,
-      sale,
-      standIn,
-      other: theirPage,
-    }) => {
+    test("see each other's changes", async ({ page: agent, sale, standIn, other: theirPage }) => {
       const isLinked = other === 'customer';
       const loginId = agents ? undefined : 'ruvivo';
       const quote = await sale.quote(isLinked ? 'link sent' : 'proposer', { loginId });
@@ -68,17 +64,17 @@ for (const [product, other, theirs, agents] of [
   });
 }
 
-// A form stands open already while somebody else changes another one, and then goes out.
+// One user has a form open while the other one saves another form.
 for (const [product, name, home] of [
   [DEVAZU, 'People', 'Proposer'],
   [CAR, 'Proposer', 'Proposer'],
   [HEMAVARA, 'Proposer', 'Insured home'],
   [TRAVORA, 'Sunita', 'Proposer'],
 ] as const) {
-  test.describe(`open forms of ${product.name}`, () => {
+  test.describe(`two open forms of ${product.name}`, () => {
     test.use({ product });
 
-    test('write over nothing', async ({ page: agent, sale, other: customer }) => {
+    test("don't overwrite each other's changes", async ({ page: agent, sale, other: customer }) => {
       const quote = await sale.quote('link sent');
       await sale.reopen(quote);
       await customer.goto(sale.linkTo(quote.quoteId));
@@ -107,16 +103,17 @@ for (const [product, name, home] of [
   });
 }
 
-// The customer waits for the code, while the seller saves another address. A phone may drop the page meanwhile.
+// The seller saves another address while the customer waits for the code. Then the customer enters
+// the code, or reloads the page.
 for (const [product, home, then, news] of [
   [DEVAZU, 'Proposer', 'enters it', 'The proposal has changed'],
   [CAR, 'Proposer', 'enters it', 'The proposal has changed'],
-  [DEVAZU, 'Proposer', 'loads the page anew', 'The page with the code was closed'],
+  [DEVAZU, 'Proposer', 'reloads the page', 'The page with the code was closed'],
 ] as const) {
-  test.describe(`a consent to a proposal of ${product.name}, whose customer ${then}`, () => {
+  test.describe(`${product.name}: a customer who waits for the code and ${then}`, () => {
     test.use({ product });
 
-    test('counts only for what the customer has seen', async ({
+    test('agrees only to what the page has shown', async ({
       page: seller,
       sale,
       other: customer,
@@ -147,10 +144,10 @@ for (const [product, home, then, news] of [
   });
 }
 
-test.describe('a girl whom the seller renames while her mother declares an illness', () => {
+test.describe('a daughter whom the seller renames while the customer adds an illness', () => {
   test.use({ product: DEVAZU });
 
-  test('keeps the illness: the seller is asked to look once', async ({
+  test('keeps the illness after the seller has confirmed the change', async ({
     page: seller,
     sale,
     other: customer,
@@ -183,10 +180,10 @@ test.describe('a girl whom the seller renames while her mother declares an illne
   });
 });
 
-test.describe('a child whom the seller adds and leaves at the prices', () => {
+test.describe('a child whom the seller adds without a name', () => {
   test.use({ product: NIRVASA });
 
-  test('holds up no customer, who names it: both find all of that', async ({
+  test('can be completed by the customer, and both users see the result', async ({
     page: seller,
     sale,
     other: customer,
@@ -228,7 +225,7 @@ test.describe('a child whom the seller adds and leaves at the prices', () => {
 test.describe('a customer who buys alone', () => {
   test.use({ product: DEVAZU });
 
-  test('never reads that somebody else has changed something', async ({ page, sale }) => {
+  test('sees no message about changes by another user', async ({ page, sale }) => {
     const quote = await sale.quote('link sent');
     await page.goto(sale.linkTo(quote.quoteId));
     for (const street of ['15 Hill Road', '16 Hill Road']) {
@@ -244,7 +241,7 @@ test.describe('a customer who buys alone', () => {
   });
 });
 
-// The customer goes on at another phone, while the agent is about to take a cheque.
+// The customer changes the quote on another phone while the agent records a cheque.
 for (const [product, theirs] of [
   [DEVAZU, 'Proposer'],
   [TRAVORA, 'Proposer'],
@@ -310,7 +307,7 @@ for (const [product, theirs] of [
 test.describe('a summary that was left open', () => {
   test.use({ product: DEVAZU });
 
-  test('is up to date when the agent comes back to it', async ({ page, sale }) => {
+  test('is updated when the agent returns to it', async ({ page, sale }) => {
     const comeBack = () =>
       page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
     const quote = await sale.quote('link sent');
@@ -321,7 +318,7 @@ test.describe('a summary that was left open', () => {
     await expect(page.getByText('agreed with a code')).toBeVisible();
   });
 
-  test('asks for nothing more once the quote is paid at another phone', async ({
+  test("doesn't ask for consent after the quote was paid on another phone", async ({
     page,
     sale,
     other,
@@ -341,7 +338,7 @@ test.describe('a summary that was left open', () => {
     expect(await sale.sent('GProposal', quoteId)).toHaveLength(1);
   });
 
-  test('saves no change over a quote that the customer has paid meanwhile', async ({
+  test("doesn't save a change after the customer has paid", async ({
     page,
     sale,
     standIn,

@@ -14,7 +14,7 @@ const OWNER = {
 };
 const HOME = { 'House and street': '14 Lake View Road', 'PIN code': '411038' };
 
-test('an agent insures a motorcycle that is inspected', async ({ page, sale }) => {
+test('an agent insures a motorcycle that was inspected', async ({ page, sale }) => {
   await sale.fail('/api/duz/common/LookupService/validateRTOName', { late: 2000 });
   await signIn(page);
   await openTile(page, 'Two-wheeler Damage and liability');
@@ -73,7 +73,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   await press(page, 'Continue');
 
   await fill(page, { 'First name': 'Arvind', 'Last name': 'Mehta', ...CONTACT });
-  await fill(page, { 'E-mail': 'arvind@ruvivo.example' }); // a bank's staff insure themselves, too
+  await fill(page, { 'E-mail': 'arvind@ruvivo.example' }); // a bank's staff can also insure themselves
   await fill(page, {
     Nominee: {
       'Relationship to the proposer': 'Brother',
@@ -93,7 +93,7 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
   await pay(page);
   await expect(page.getByText('The premium has been paid')).toBeVisible();
 
-  // What is sold next is sold in the agent's own name.
+  // The next sale uses the agent's own id again.
   expect(await page.evaluate(() => sessionStorage.getItem('auth'))).toContain('VM318204');
   const [first] = await sale.sent('CalculatePremium');
   expect(first).toMatchObject({
@@ -121,11 +121,11 @@ test('an agent insures a motorcycle that is inspected', async ({ page, sale }) =
     nomineeName: 'Mohan Mehta',
     permanentPincode: '403001',
     permanentCity: 'Panaji',
-    permanentState: '', // nobody knows it
+    permanentState: '', // the state could not be looked up
   });
 });
 
-test('a policy starts when the last one has ended, or when somebody says', async ({
+test('a policy starts after the previous one, or on the date that the seller enters', async ({
   page,
   sale,
 }) => {
@@ -150,7 +150,7 @@ test('a policy starts when the last one has ended, or when somebody says', async
   await expect(start).toHaveAttribute('aria-invalid', 'false');
 });
 
-test('without a policy before, a saved quote starts when it said, not after that policy', async ({
+test('without a previous policy, a saved quote keeps its own start date', async ({
   page,
   sale,
 }) => {
@@ -172,7 +172,7 @@ for (const [age, cover, history] of [
   ['Registered', 'Bundled', {}],
   ['New', 'Comprehensive', NEVER_INSURED],
 ] as const) {
-  test(`a saved quote keeps its cover, though it is not offered: ${age}, ${cover}`, async ({
+  test(`a saved quote keeps a kind of cover that is not offered: ${age}, ${cover}`, async ({
     page,
     sale,
   }) => {
@@ -197,7 +197,7 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   await expect(section(page, 'Vehicle')).toContainText('124 cc');
   await expect(page.getByText('Does the owner have a driving licence?')).toHaveCount(0);
   await fill(page, { [WAIVER]: 'No' });
-  // The model brings no usages of its own.
+  // The model has no list of uses, so the form offers the usual ones.
   await expect(page.getByRole('combobox', { name: 'Use' })).toContainText('Private');
   await fill(page, { Use: 'Hire or reward' });
   await press(page, 'See prices');
@@ -244,7 +244,7 @@ test('a company insures a new scooter', async ({ page, sale }) => {
   await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
-test('a liability policy of its own is told of whatever kind the last one was', async ({
+test('a separate liability policy can be entered for any kind of previous policy', async ({
   page,
   sale,
 }) => {
@@ -267,7 +267,7 @@ test('a liability policy of its own is told of whatever kind the last one was', 
   });
 });
 
-test('own damage is insured beside a liability policy', async ({ page, sale }) => {
+test('own damage can be insured in addition to a liability policy', async ({ page, sale }) => {
   const address = '/api/public/orvexpolicyservices/getCompanyBranchAddress';
   await sale.fail(address, { how: 'status 500', times: 9 });
   const changes = { vehicleDetails: { typeOfCover: 'StandAlone' } };
@@ -298,7 +298,7 @@ test('own damage is insured beside a liability policy', async ({ page, sale }) =
   expect(vehicleDetails).toMatchObject({ cpaCoverisRequired: 'Yes', cpaSumInsured: '1500000' });
 });
 
-test('the insurer approves a luxury model before it is paid', async ({ page, sale }) => {
+test('the insurer has to approve a luxury model before the payment', async ({ page, sale }) => {
   const changes = { vehicleDetails: { vehicleModelCode: 'ZG1200', modelName: 'Grand 1200' } };
   const quote = await sale.quote('proposer', { changes });
   await sale.open('quote-summary', quote);
@@ -321,7 +321,7 @@ test('the insurer approves a luxury model before it is paid', async ({ page, sal
   const [[file]] = (await sale.sent('DocumentUpload')).map((sent) => Object.values(sent));
   expect(file).toMatchObject({ fileName: 'scan 1_2.pdf', fileType: 'Occupation Proof' });
 
-  await sale.reopen(quote); // the insurer hears only now that the documents are there
+  await sale.reopen(quote); // only now is the insurer told that the documents are complete
   await expect(message(page)).toContainText('The insurer has to approve');
   expect(await sale.sent(told)).toHaveLength(2);
   await sale.open('search-pending-quotes', { auth: quote.auth });
@@ -337,10 +337,7 @@ test('the insurer approves a luxury model before it is paid', async ({ page, sal
   ).toHaveLength(1);
 });
 
-test('covers are looked at without a price, until another discount is typed', async ({
-  page,
-  sale,
-}) => {
+test('opening the covers requests no price until the discount changes', async ({ page, sale }) => {
   await sale.reopen(await sale.quote('proposer'));
   await press(page, 'Change: Cover');
   await expect(page.getByLabel('Value in rupees')).toHaveAccessibleDescription(/^From ₹/);
@@ -370,7 +367,7 @@ test('a customer agrees and pays with a link', async ({ page, sale }) => {
   await page.goto(sale.at(`quote-summary?quoteid=${quoteId}`));
   await expect(page.getByRole('link', { name: 'Change: Proposer' })).toBeVisible();
   await expect(page.getByRole('link', { name: 'Change: Papers' })).toHaveCount(0);
-  await page.goto(sale.at('vehicle-details')); // where the inspection could be waived
+  await page.goto(sale.at('vehicle-details')); // closed to customers, who could waive the inspection there
   await expect(page.getByRole('button', { name: 'Sign in' })).toBeVisible();
   await page.goto(sale.at(`quote-summary?quoteid=${quoteId}`));
   await agree(page);
@@ -378,10 +375,7 @@ test('a customer agrees and pays with a link', async ({ page, sale }) => {
   await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
-test('who misses the payment link reads that it takes an e-mail address, and enters that', async ({
-  page,
-  sale,
-}) => {
+test('an e-mail address can be added in order to send a payment link', async ({ page, sale }) => {
   const link = page.getByRole('radio', { name: 'Send a payment link' });
   const changes = { proposerDetails: { emailId: '' } };
   await sale.open('quote-summary', await sale.quote('proposer', { changes }));
@@ -395,7 +389,10 @@ test('who misses the payment link reads that it takes an e-mail address, and ent
   await expect(page.getByText('To send a payment link')).toHaveCount(0);
 });
 
-test('a document is named that nobody waits for, and the sale goes on', async ({ page, sale }) => {
+test("an optional document is listed as missing, but doesn't stop the sale", async ({
+  page,
+  sale,
+}) => {
   const changes = { vehicleDetails: { ncbprevious: '50' } };
   await sale.reopen(await sale.quote('proposer', { changes }));
   await expect(section(page, 'Documents')).toContainText('Previous Policy CopyStill missing');
@@ -404,7 +401,7 @@ test('a document is named that nobody waits for, and the sale goes on', async ({
   await expect(page.getByText('The premium has been paid')).toBeVisible();
 });
 
-test('a policy for two years stays one', async ({ page, sale }) => {
+test('a policy for two years keeps its term', async ({ page, sale }) => {
   const changes = { vehicleDetails: { policyTerm: 2 } };
   await sale.reopen(await sale.quote('proposer', { changes }));
   await expect(bar(page)).toContainText('2 years');
@@ -424,14 +421,14 @@ test('a policy for two years stays one', async ({ page, sale }) => {
   }
 });
 
-test('a customer has no way to what the agent has to complete', async ({ page, sale }) => {
+test("a customer can't open the forms that the agent has to complete", async ({ page, sale }) => {
   const { quoteId } = await sale.quote('quoted');
   await page.goto(sale.at(`quote-summary?quoteid=${quoteId}`));
   await expect(page.getByText('Your agent has to complete this proposal')).toBeVisible();
   await expect(bar(page)).toHaveCount(0);
 });
 
-test('a customer reads that the agent has to choose a new start', async ({ page, sale }) => {
+test('a customer is told that the agent has to choose a new start date', async ({ page, sale }) => {
   const { quoteId } = await sale.quote('proposer');
   await page.clock.setSystemTime(Date.now() + 3 * 86_400_000);
   await page.goto(sale.at(`quote-summary?quoteid=${quoteId}`));
@@ -440,15 +437,15 @@ test('a customer reads that the agent has to choose a new start', async ({ page,
 });
 
 for (const product of [TWO_WHEELER, CAR]) {
-  test.describe(`${product.name}: what was left at its price`, () => {
+  test.describe(`${product.name}: a quote that was left after its price`, () => {
     test.use({ product });
 
-    test('is saved before the customer agrees, and not after that', async ({
+    test('is saved before the customer agrees, and not afterwards', async ({
       page,
       sale,
       standIn,
     }) => {
-      await sale.reopen(await sale.quote('proposer')); // it seems complete
+      await sale.reopen(await sale.quote('proposer')); // looks complete
       const refusal = { StatusCode: 'E-0011', Message: 'It has to be inspected' };
       await page.route(
         '**/UpdateVehicleDetails',
@@ -472,7 +469,7 @@ for (const product of [TWO_WHEELER, CAR]) {
       expect(agreed).toBeLessThan(sent);
     });
 
-    test('is not in the quote that the customer has agreed to', async ({
+    test('shows the customer only what the customer has agreed to', async ({
       isMobile,
       page,
       other: customer,
@@ -499,13 +496,17 @@ for (const product of [TWO_WHEELER, CAR]) {
       await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
     });
 
-    test('is nothing after a mere look', async ({ isMobile, page, sale }) => {
+    test('can be left without a warning if nothing was changed', async ({
+      isMobile,
+      page,
+      sale,
+    }) => {
       await sale.reopen(await sale.quote('consented'));
       await press(page, 'Change: Vehicle');
       await press(page, 'See prices');
       await press(page, 'Continue');
       await expect(page.getByLabel('Engine number')).toBeVisible();
-      await press(page, isMobile ? 'Home' : 'Ravodod'); // nobody is asked whether to leave
+      await press(page, isMobile ? 'Home' : 'Ravodod'); // without a question whether to leave the sale
       await expect(page).toHaveURL(/\/$/);
     });
   });
@@ -513,7 +514,10 @@ for (const product of [TWO_WHEELER, CAR]) {
   test.describe(`${product.name}: at the same price`, () => {
     test.use({ product });
 
-    test('a consent stays, whatever other code the service has for it', async ({ page, sale }) => {
+    test('a consent stays valid when the code service replies with another status', async ({
+      page,
+      sale,
+    }) => {
       await sale.reopen(await sale.quote('consented'));
       await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
       const told = { OTPRESULT: { STATUS: { StatusCode: 'E-0001' } } };
@@ -524,7 +528,7 @@ for (const product of [TWO_WHEELER, CAR]) {
       await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
     });
 
-    test('another plan, and then another sum, needs another consent', async ({
+    test('a new plan and a new sum insured each need a new consent', async ({
       page,
       other: customer,
       sale,
@@ -560,7 +564,7 @@ for (const product of [TWO_WHEELER, CAR]) {
 }
 
 for (const typeOfUsage of ['Private', '']) {
-  test(`another use than "${typeOfUsage}" at the same price needs another consent`, async ({
+  test(`another use than "${typeOfUsage}" needs a new consent, even at the same price`, async ({
     page,
     sale,
   }) => {
@@ -585,7 +589,7 @@ for (const typeOfUsage of ['Private', '']) {
   });
 }
 
-test('whoever wants the full invoice chooses the plan', async ({ page, sale }) => {
+test('the cover “Full invoice” needs a plan', async ({ page, sale }) => {
   await sale.open('premium-and-plans', await sale.quote('quoted'));
   await fill(page, { 'Full invoice': true });
   await expect(bar(page)).toContainText('Choose a plan for “Full invoice”');
@@ -601,7 +605,7 @@ test('whoever wants the full invoice chooses the plan', async ({ page, sale }) =
   }
 });
 
-test('with another vehicle nothing of the old one is left', async ({ page, sale }) => {
+test('choosing another vehicle clears the details of the previous one', async ({ page, sale }) => {
   await sale.open('quote-summary', await sale.quote('consented'));
   await press(page, 'Change: Vehicle');
   await expect(page.getByLabel('Model')).toHaveValue('Trail 350 (ZT350)');
@@ -678,7 +682,7 @@ for (const { changed, before, entries, screen, asks } of [
     ],
   },
   {
-    changed: 'the last policy',
+    changed: 'the previous policy',
     before: {
       vehicleDetails: {
         ...INSPECTED,
@@ -716,7 +720,7 @@ for (const { changed, before, entries, screen, asks } of [
     asks: ['End date of the liability policy'],
   },
 ]) {
-  test(`a finished proposal is checked anew after a change of ${changed}`, async ({
+  test(`a finished proposal is checked again after a change of ${changed}`, async ({
     page,
     sale,
   }) => {
@@ -733,7 +737,7 @@ for (const { changed, before, entries, screen, asks } of [
   });
 }
 
-test('papers that were saved stay while nobody can be asked about them', async ({ page, sale }) => {
+test("saved papers stay valid while the registers can't be reached", async ({ page, sale }) => {
   const quote = await sale.quote('proposer', { changes: { vehicleDetails: INSPECTED } });
   const registers = '/api/public/orvexpolicyservices';
   for (const call of ['checkPinCodeValidation', 'getRTO', 'getRegRegionZone', 'getAxionInfo']) {
@@ -746,7 +750,7 @@ test('papers that were saved stay while nobody can be asked about them', async (
   const engine = await page.getByLabel('Engine number').inputValue();
   await fill(page, { 'PIN code': '411039', 'Engine number': 'EN5520185' });
   await press(page, 'Continue');
-  await expect(message(page)).toBeVisible(); // that report was for another vehicle
+  await expect(message(page)).toBeVisible(); // the inspection report was for another engine number
   await expect(page).toHaveURL(sale.at('vehicle-details'));
   await fill(page, { 'Engine number': engine });
   await press(page, 'Continue');
@@ -758,14 +762,11 @@ test('papers that were saved stay while nobody can be asked about them', async (
 
 for (const [what, dataInfo] of Object.entries({
   'no known city': [],
-  'a state that the register of addresses spells otherwise': [
+  'a state with another spelling in the address register': [
     { cityName: 'Bengaluru', stateName: 'Karnataka' },
   ],
 })) {
-  test(`a vehicle is insured whose RTO has ${what}, wherever it is registered`, async ({
-    page,
-    sale,
-  }) => {
+  test(`a vehicle can be registered anywhere if its RTO has ${what}`, async ({ page, sale }) => {
     await page.route('**/getCityAndState?*', (look) => look.fulfill({ json: { dataInfo } }));
     await page.route('**/getRTO', (look) => look.fulfill({ json: { cityList: [] } }));
     await sale.open('get-quote', await sale.quote('quoted'));
@@ -780,7 +781,7 @@ for (const [what, dataInfo] of Object.entries({
   });
 }
 
-test('after days without cover an inspection can be told', async ({ page, sale }) => {
+test('an inspection can be entered after days without cover', async ({ page, sale }) => {
   await sale.open('quote-summary', await sale.quote('proposer'));
   await press(page, 'Change: Vehicle');
   await fill(page, { 'Policy start date': inDays(3) });
@@ -789,7 +790,7 @@ test('after days without cover an inspection can be told', async ({ page, sale }
   await press(page, 'Continue');
   await fill(page, { 'Was the vehicle inspected?': 'Yes', 'Inspected by': 'RA ZAD Aro' });
   await expect(section(page, 'Inspection')).toContainText('KV4320');
-  await fill(page, { 'Report number': 'KV7701' }); // of two, it is the other one
+  await fill(page, { 'Report number': 'KV7701' }); // the second of two reports
   await expect(section(page, 'Inspection')).toContainText('KV7701');
   await press(page, 'Continue');
   await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
@@ -810,7 +811,7 @@ for (const product of [TWO_WHEELER, CAR]) {
   test.describe(`${product.name}: after days without cover`, () => {
     test.use({ product });
 
-    test('a sale goes on without an inspection, too', async ({ page, sale }) => {
+    test('the sale continues even without an inspection', async ({ page, sale }) => {
       const changes = { vehicleDetails: { previousPolicyExpiryDate: inDays(-20) } };
       await sale.open('vehicle-details', await sale.quote('vehicle', { changes }));
       await expect(page.getByText('The insurer may want an inspection')).toBeVisible();
@@ -821,7 +822,7 @@ for (const product of [TWO_WHEELER, CAR]) {
   });
 }
 
-test('liability alone asks for no waiver, and dates say what is wrong', async ({ page, sale }) => {
+test('liability alone needs no waiver, and wrong dates show an error', async ({ page, sale }) => {
   const { auth } = await sale.quote('quoted');
   await sale.open('', { auth }, { globals: { enableTwoWheelerPolicy: true } });
   await press(page, 'Get a new quote');
@@ -853,7 +854,7 @@ test('liability alone asks for no waiver, and dates say what is wrong', async ({
   });
 });
 
-test('a summary opens whatever fails beside it', async ({ page, sale }) => {
+test('a summary opens even if other requests fail', async ({ page, sale }) => {
   const changes = { vehicleDetails: { vehicleRegDate: '12/05/2012' } };
   const old = await sale.quote('proposer', { changes });
   const quote = await sale.quote('proposer');
@@ -869,7 +870,7 @@ test('a summary opens whatever fails beside it', async ({ page, sale }) => {
   await agree(page);
 });
 
-test('nobody can leave the page while the last document sends the proposal to the insurer', async ({
+test('shows that the documents are being checked while the proposal goes to the insurer', async ({
   page,
   sale,
 }) => {
@@ -887,7 +888,7 @@ test('nobody can leave the page while the last document sends the proposal to th
   await expect(page.getByText('Checking the documents')).toHaveCount(0);
 });
 
-test('the insurer gets a quote with its documents, however long their list takes', async ({
+test('the insurer gets a quote with its documents, even if their list loads slowly', async ({
   page,
   sale,
 }) => {
@@ -899,13 +900,13 @@ test('the insurer gets a quote with its documents, however long their list takes
   await expect(bar(page)).toContainText('Not confirmed yet');
   await expect(bar(page).getByRole('button', { name: 'Try again' })).toBeEnabled();
   expect(await sale.sent('TwoWheeler/saveMotorQuoteDetails')).toHaveLength(1);
-  await page.reload(); // what was sent from here is known by the list only
+  await page.reload(); // after a reload, only the list contains the uploaded documents
   await press(bar(page), 'Try again');
   await expect(bar(page)).toContainText('With the insurer');
   expect(await sale.sent('TwoWheeler/saveMotorQuoteDetails')).toHaveLength(2);
 });
 
-test('a customer reads that the insurer has rejected the proposal', async ({ page, sale }) => {
+test('a customer sees that the insurer has rejected the proposal', async ({ page, sale }) => {
   const changes = { vehicleDetails: { vehicleRegDate: '12/05/2002' } };
   const { quoteId } = await sale.quote('proposer', { changes });
   await page.goto(sale.at(`quote-summary?quoteid=${quoteId}`));
@@ -917,10 +918,7 @@ test('a customer reads that the insurer has rejected the proposal', async ({ pag
   await expect(section(page, 'What the insurer has to check')).toContainText('a luxury model');
 });
 
-test('the insurer is quoted where it says otherwise than that it has approved', async ({
-  page,
-  sale,
-}) => {
+test("shows the insurer's reply if it is not an approval", async ({ page, sale }) => {
   const changes = { vehicleDetails: { vehicleRegDate: '12/05/2012' } };
   const quote = await sale.quote('proposer', { changes });
   await page.route('**/retrieveQuotes', async (route) => {
@@ -940,7 +938,11 @@ for (const [product, timesInAll] of [
   test.describe(`${product.name}: after a correction`, () => {
     test.use({ product });
 
-    test(`the insurer has got it ${timesInAll} times`, async ({ page, sale, standIn }) => {
+    test(`the insurer has received the proposal ${timesInAll === 1 ? 'once' : 'twice'}`, async ({
+      page,
+      sale,
+      standIn,
+    }) => {
       const vehicleDetails = { vehicleRegDate: '12/05/2012', typeOfCover: 'LiabilityOnly' };
       await sale.reopen(await sale.quote('proposer', { changes: { vehicleDetails } }));
       await expect(bar(page)).toContainText('With the insurer');
@@ -962,10 +964,10 @@ for (const [product, timesInAll] of [
   });
 }
 
-test.describe('a car that an agent has corrected', () => {
+test.describe('a car whose details the agent has corrected', () => {
   test.use({ product: CAR });
 
-  test('is looked at anew also where its summary shows nothing of that', async ({ page, sale }) => {
+  test("is reviewed again, even if the summary doesn't show the change", async ({ page, sale }) => {
     const vehicleDetails = { vehicleRegDate: '12/05/2012', typeOfCover: 'LiabilityOnly' };
     await sale.reopen(await sale.quote('proposer', { changes: { vehicleDetails } }));
     await expect(bar(page)).toContainText('With the insurer');
@@ -977,7 +979,10 @@ test.describe('a car that an agent has corrected', () => {
     await expect(bar(page)).toContainText('With the insurer');
   });
 
-  test('is not sold on its old approval after a visit to the home page', async ({ page, sale }) => {
+  test("can't be sold with the old approval after a visit to the home screen", async ({
+    page,
+    sale,
+  }) => {
     const vehicleDetails = { vehicleRegDate: '12/05/2012', typeOfCover: 'LiabilityOnly' };
     const quote = await sale.quote('proposer', { changes: { vehicleDetails } });
     await sale.reopen(quote);
@@ -995,7 +1000,7 @@ test.describe('a car that an agent has corrected', () => {
     expect(await sale.sent('PrivateCarNew/saveMotorQuoteDetails')).toHaveLength(3);
   });
 
-  test('is not handed over again by a customer who only sees that', async ({
+  test('is not sent to the insurer again when the customer opens the summary', async ({
     page,
     sale,
     standIn,
@@ -1029,7 +1034,7 @@ test('an old two-wheeler is approved without documents', async ({ page, sale }) 
   await page.reload();
   await expect(bar(page)).toContainText('Ask for consent');
 
-  // On the first page of the list nothing is approved.
+  // The first page of the list has no approved quotes.
   for (let quotes = 0; quotes < 10; quotes++) await sale.quote('proposer');
   await sale.open('search-pending-quotes', { auth: quote.auth });
   await fill(page, { Status: 'Approved' });

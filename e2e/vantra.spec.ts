@@ -7,7 +7,7 @@ import { expect, test } from './support/test';
 const SERVICES = '/api/portal/orvexpolicyservices';
 const BORN = { 'Date of birth': '02/06/1955' };
 const SAVITRI = { ...BORN, 'Mobile number': '9822055017' };
-/** His policies can't be mailed, and one has no document yet. */
+/** Entries of a customer whose policies can't be mailed, and of which one has no document yet. */
 const KESHAV = { ...BORN, 'Mobile number': '9822055018' };
 
 async function search(page: Page, entries: Entries): Promise<void> {
@@ -20,7 +20,7 @@ test.beforeEach(async ({ page }) => {
   await page.goto('/vantra-bank-login');
 });
 
-test("a customer of Vantra's opens one policy and has the other mailed", async ({
+test('a customer of Vantra opens one policy, and gets the other by e-mail', async ({
   page,
   standIn,
 }) => {
@@ -61,7 +61,7 @@ test("a customer of Vantra's opens one policy and has the other mailed", async (
   expect(await page.evaluate(() => Object.keys(sessionStorage))).toEqual(['theme']);
 });
 
-test('wrong entries are told beside their fields, and nothing is asked for', async ({
+test('wrong entries show errors at their fields, and no request is sent', async ({
   page,
   standIn,
 }) => {
@@ -84,15 +84,12 @@ test('wrong entries are told beside their fields, and nothing is asked for', asy
   expect(await standIn.requests(SERVICES)).toEqual([]);
 });
 
-test('what the insurer refuses or leaves unanswered is told in words', async ({
-  page,
-  standIn,
-}) => {
+test("explains the insurer's refusals and missing replies", async ({ page, standIn }) => {
   await search(page, { ...SAVITRI, PAN: 'AKVPP4418M' });
   await expect(message(page)).toHaveText(/^No policy found/);
   await fill(page, { PAN: '' });
   await press(page, 'Find my policies');
-  await expect(message(page)).toContainText('Characters'); // each answer takes new ones
+  await expect(message(page)).toContainText('Characters'); // each search needs new characters
   await search(page, { 'Loan account number': '20440018' });
   await expect(message(page)).toHaveText('This is no loan account of the bank Vantra');
   await standIn.fail({ path: `${SERVICES}/searchPolicyForMail`, how: 'no answer' });
@@ -109,7 +106,7 @@ test('what the insurer refuses or leaves unanswered is told in words', async ({
   await expect(page.getByRole('alert').first()).toContainText('We did not get a reply');
 });
 
-test("the search of somebody who is signed in names the motor back end's user", async ({
+test('a search by a signed-in user includes the user name for the motor back end', async ({
   page,
   standIn,
 }) => {

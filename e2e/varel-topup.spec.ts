@@ -22,7 +22,7 @@ const MEASURES = { 'Height, feet': '5', Inches: '4', 'Weight, kg': '61' };
 const ILL = QUESTIONS.VarelTopUp.medicalQuestionOne.ask;
 const SERIOUS = QUESTIONS.VarelTopUp.medicalQuestionTwo.ask;
 
-test('an agent sells a policy, from the first question to the thanks', async ({ page }) => {
+test('an agent sells a policy, from the first form to the thank-you page', async ({ page }) => {
   await signIn(page);
   await openTile(page, 'VarelTopUp More cover for large bills');
   await fill(page, {
@@ -52,7 +52,8 @@ test('an agent sells a policy, from the first question to the thanks', async ({ 
   for (const at of [0, 1]) await page.getByLabel('Arvind').nth(at).check();
   await press(page, 'Continue');
   const refusal = page.getByRole('dialog', { name: "We can't cover this family" });
-  await expect(refusal).toHaveText(/this plan is not available with these answers\.\s*Close$/i); // and nothing that leads to other answers
+  // No link to change the answers.
+  await expect(refusal).toHaveText(/this plan is not available with these answers\.\s*Close$/i);
   await press(refusal, 'Close');
   await expect(message(page)).toBeFocused();
   await fill(page, { [SERIOUS]: 'No' });
@@ -70,7 +71,7 @@ test('an agent sells a policy, from the first question to the thanks', async ({ 
   await expect(page.getByText("Arvind's family is covered")).toBeVisible();
 });
 
-test('a corrected birth date of the eldest has no price until it fits the people', async ({
+test("the eldest member's new date of birth has no price until it matches an insured person", async ({
   page,
   sale,
 }) => {
@@ -102,13 +103,16 @@ test('a corrected birth date of the eldest has no price until it fits the people
   ]);
 });
 
-test('an employee of the insurer sees the lower price before going on', async ({ page, sale }) => {
+test('an employee of the insurer sees the lower price before continuing', async ({
+  page,
+  sale,
+}) => {
   const { auth, record } = await sale.quote('quoted');
   await sale.open('varel-topup-premium', { auth, record });
   const price = bar(page).locator('.sum');
   const before = await price.textContent();
   await fill(page, { 'Does the proposer work for Vudedev?': 'Yes' });
-  await sale.fail('CalculatePremium', { how: 'status 500' }); // with only a part of the number
+  await sale.fail('CalculatePremium', { how: 'status 500' }); // for the first part of the number
   await page.getByLabel('Employee number').pressSequentially('30');
   await expect(message(page)).toContainText('problem');
   await page.getByLabel('Employee number').press('End');
@@ -122,7 +126,7 @@ test('an employee of the insurer sees the lower price before going on', async ({
   await expect(price).toHaveText(before!);
 });
 
-test('a new price that names no zone takes back the old one', async ({ page, sale }) => {
+test('a new price without a zone removes the old referral', async ({ page, sale }) => {
   const { auth, record } = await sale.quote('quoted');
   const referred = { ...record, referalReason: 'Zone 1' };
   await sale.open('varel-topup-premium', { auth, record: referred });
@@ -130,13 +134,13 @@ test('a new price that names no zone takes back the old one', async ({ page, sal
   await expect.poll(() => sale.record()).toMatchObject({ referalReason: '' });
 });
 
-test('two health questions that were left open hold the sale', async ({ page, sale }) => {
+test('two unanswered health questions stop the sale', async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('open questions'));
   await expect(message(page)).toContainText('Two health questions have not been answered yet');
   await expect(page.getByRole('group', { name: 'Payment' })).toHaveCount(0);
   await expectAccessible(page);
   const open = section(page, 'Two health questions have not been answered yet');
-  await press(page, 'Save the answers'); // nobody has said “No” yet
+  await press(page, 'Save the answers'); // without any answer
   await expect(open.getByText('Choose an answer')).toHaveCount(2);
   await fill(open, { [ILL]: 'Yes', [SERIOUS]: 'Yes' });
   for (const at of [0, 1]) await open.getByRole('checkbox', { name: 'Sunita' }).nth(at).check();
@@ -158,7 +162,7 @@ test('two health questions that were left open hold the sale', async ({ page, sa
   await sale.fail('updateInsuredMedicalInfo', { how: 'no answer' });
   await refusedWith('We did not get a reply');
   await page.reload();
-  await fill(open, { [ILL]: 'No' }); // the second answer is about an illness, too
+  await fill(open, { [ILL]: 'No' }); // the illness also belongs to the second answer
   await press(page, 'Save the answers');
   await expect(page.getByText('Asthma, June 2020')).toBeVisible();
   await agree(page);
@@ -166,7 +170,7 @@ test('two health questions that were left open hold the sale', async ({ page, sa
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
-test('whoever joins leaves the questions open that others have to answer', async ({
+test('adding a person leaves the unanswered questions of the others open', async ({
   page,
   sale,
 }) => {
@@ -187,7 +191,7 @@ test('whoever joins leaves the questions open that others have to answer', async
   await expect(page.getByRole('heading', { name: 'Check and pay' })).toBeVisible();
 });
 
-test('the answers to open questions leave alone what another seller has corrected', async ({
+test("answers to open questions don't overwrite another seller's correction", async ({
   page,
   sale,
   standIn,
@@ -217,7 +221,10 @@ test('the answers to open questions leave alone what another seller has correcte
   await expect(page.getByText('Sunitha Mehta').first()).toBeVisible();
 });
 
-test('a customer who is asked by link to pay by cheque can pay online', async ({ page, sale }) => {
+test('a customer who is asked to agree to a cheque can pay online instead', async ({
+  page,
+  sale,
+}) => {
   const { quoteId, ...quote } = await sale.quote('proposer');
   await sale.open('policy-summary', { quoteId, ...quote });
   await fill(page, { 'Cheque or receipt, agree by link': true });
@@ -237,7 +244,7 @@ test('a customer who is asked by link to pay by cheque can pay online', async ({
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
-test("a bank's staff names the sales person and takes a transfer", async ({ page, sale }) => {
+test("a bank's staff enter the sales person and record a fund transfer", async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('consented', { loginId: 'ruvivo' }));
   await fill(page, { 'Pay at the bank Receipts': true });
   await page.getByLabel('Name or employee code').fill('SF999');
@@ -258,18 +265,21 @@ test("a bank's staff names the sales person and takes a transfer", async ({ page
   expect(await sale.sent('SaveProposerAndInsuredDetails', 'SF30114')).toHaveLength(1);
 });
 
-test("the call centre takes a cheque, which the bank's service records", async ({ page, sale }) => {
+test("the call centre records a cheque with the bank's payment service", async ({ page, sale }) => {
   await sale.open('policy-summary', await sale.quote('consented', { loginId: 'callcentre' }));
   await fill(page, { 'Cheque or receipt Enter': true });
   await payOffline(page);
   await fill(page, { Cheque: true, ...CHEQUE });
-  await expect(section(page, 'Declarations')).toHaveCount(0); // accepted with the consent
+  await expect(section(page, 'Declarations')).toHaveCount(0); // already accepted with the consent
   await press(page, 'Record payment');
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
   expect(await sale.sent('RUVIVOPaymentService')).toMatchObject([{ paymentType: 'Cheque' }]);
 });
 
-test("a group company's employee pays less, and agrees on the way", async ({ page, sale }) => {
+test('an employee of a group company pays less, and agrees before the summary', async ({
+  page,
+  sale,
+}) => {
   const first = {
     Self: true,
     "Eldest member's date of birth": ARVIND['Date of birth'],
@@ -328,7 +338,7 @@ test("a group company's employee pays less, and agrees on the way", async ({ pag
   }
 });
 
-test('a customer finishes a quote from its link', async ({ page, sale }) => {
+test('a customer finishes a quote from a link', async ({ page, sale }) => {
   const { quoteId } = await sale.quote('insured');
   await page.goto(sale.linkTo(quoteId));
   await press(page, 'Complete the details');
@@ -339,14 +349,14 @@ test('a customer finishes a quote from its link', async ({ page, sale }) => {
   await expect(page.getByRole('heading', { name: 'is covered' })).toBeVisible();
 });
 
-test('an expired link says so', async ({ page, sale }) => {
+test('an expired link shows a message', async ({ page, sale }) => {
   const changes = { calculatePremiumData: { city: 'Shimla' } };
   const { quoteId } = await sale.quote('proposer', { changes });
   await page.goto(sale.linkTo(quoteId));
   await expect(message(page)).toContainText('This link has expired');
 });
 
-test('a saved quote goes on where it stopped', async ({ page, sale }) => {
+test('a saved quote continues where it stopped', async ({ page, sale }) => {
   await sale.goesOn({ medical: 'Who is buying?' });
   await press(page, 'Back');
   await expect(page.getByRole('heading', { name: 'Health questions' })).toBeVisible();

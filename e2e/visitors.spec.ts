@@ -4,7 +4,7 @@ import { expectAccessible } from './support/page';
 import { agree, message, results } from './support/sale';
 import { expect, test } from './support/test';
 
-// Many people without a sign-in share one agent's code. None of them may see the others.
+// Many users without a sign-in share one agent's id. They must not see each other's quotes.
 test.use({ product: DEVAZU });
 
 const VISITOR = {
@@ -12,7 +12,10 @@ const VISITOR = {
   partnerSession: { entry: '/login', agentId: 'RORO', flags: {}, opens: [''] },
 };
 
-test('people without a sign-in find a quote only by both its numbers', async ({ page, sale }) => {
+test('users without a sign-in need both the quote number and the mobile number to find a quote', async ({
+  page,
+  sale,
+}) => {
   const { quoteId, auth } = await sale.quote('paid', { loginId: 'RORO' });
   await sale.open('search-pending-quotes', { auth }, VISITOR);
   await expect(page.getByRole('heading', { name: 'Find a quote' })).toBeFocused();
@@ -31,10 +34,10 @@ test('people without a sign-in find a quote only by both its numbers', async ({ 
   await expect(results(page)).toContainText('Open policy');
 });
 
-test.describe('for a home', () => {
+test.describe('a quote for a home', () => {
   test.use({ product: HEMAVARA });
 
-  test('the number alone opens no quote', async ({ page, sale }) => {
+  test("can't be opened by the quote number alone", async ({ page, sale }) => {
     const { quoteId, auth } = await sale.quote('proposer', { loginId: 'RORO' });
     await sale.open('retrieveQuote', { auth }, VISITOR);
     await fill(page, { 'Quote number': quoteId, 'Mobile number': '9822014322' });
@@ -46,10 +49,10 @@ test.describe('for a home', () => {
   });
 });
 
-test.describe('who came in through a bank', () => {
+test.describe('a customer who came from a bank', () => {
   test.use({ product: DOMVELA });
 
-  test("and opens another agent's link, leaves the sale to that agent", async ({ page, sale }) => {
+  test('buys from the agent who has sent the link', async ({ page, sale }) => {
     const { quoteId } = await sale.quote('proposer');
     await page.goto('/rozuvu-dv?from=Rozuvu');
     await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
@@ -64,7 +67,7 @@ test.describe('who came in through a bank', () => {
   });
 });
 
-test('they get no policy but their own, and pay with no receipts of others', async ({
+test("users without a sign-in get only their own policy, and can't pay with other customers' receipts", async ({
   page,
   sale,
 }) => {

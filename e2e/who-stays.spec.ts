@@ -12,7 +12,7 @@ for (const product of [BREVOLA, KINFOLD, SAMPARA]) {
   test.describe(product.name, () => {
     test.use({ product });
 
-    test('asks which daughter leaves', async ({ page, sale }) => {
+    test('asks which daughter stays covered', async ({ page, sale }) => {
       const { record } = await sale.quote('proposer');
       const { insuredDetails } = record as unknown as Known;
       const isha = insuredDetails.at(-1)!;

@@ -2,14 +2,14 @@ import { expect, Locator, Page } from '@playwright/test';
 
 type Within = Page | Locator;
 
-/** What a person enters, by the words that stand there. */
+/** Entries by the labels of their fields. */
 export interface Entries {
   [label: string]: string | boolean | Entries;
 }
 
 /**
- * Makes entries as a person does. A text is typed, picked from a list or given as the answer to a
- * question; `true` and `false` tick and untick; entries within entries belong to a named part:
+ * Fills in fields as a user does. A text is typed, chosen from a list or selected as an answer.
+ * `true` and `false` tick and untick a box. Nested entries belong to the group with this name:
  *
  *     fill(page, { Cheque: true, Bank: 'Nilgiri Bank', Nominee: { 'First name': 'Mohan', Gender: 'Male' } })
  */
@@ -21,12 +21,12 @@ export async function fill(within: Within, entries: Entries): Promise<void> {
   }
 }
 
-/** A named part of a screen. */
+/** Returns the group of fields with this name. */
 export function section(within: Within, name: string): Locator {
   return within.getByRole('group', { name, exact: true });
 }
 
-/** Presses a button, a link or an entry of a menu. */
+/** Clicks the button, link or menu item with exactly this name. */
 export async function press(within: Within, name: string): Promise<void> {
   const button = within.getByRole('button', { name, exact: true });
   const link = within.getByRole('link', { name, exact: true });
@@ -36,7 +36,7 @@ export async function press(within: Within, name: string): Promise<void> {
     .click();
 }
 
-/** Adds a file. */
+/** Adds a file to the upload field with this label. */
 export async function attach(
   page: Page,
   label: string,
@@ -70,14 +70,14 @@ async function tick(within: Within, label: string, on: boolean): Promise<void> {
       .or(within.getByRole('radio', { name }))
       .or(within.getByRole('switch', { name })),
   );
-  const found = (await box.elementHandle())!; // its name may change with the price
+  const found = (await box.elementHandle())!; // the element itself, because its name can change with the price
   if ((await found.isChecked()) !== on) await found.click();
-  await expect.poll(() => found.isChecked()).toBe(on); // a switch turns a moment later
+  await expect.poll(() => found.isChecked()).toBe(on); // a switch changes with a short delay
 }
 
 /**
- * Goes to a field, and tells what it is. What the field before then says of its entry may move this one: a
- * tap in that moment would miss it.
+ * Focuses a field, and returns its type and role. The focus comes before any click, because an
+ * error at the previous field can then appear and move this one.
  */
 function enter(field: HTMLElement | SVGElement) {
   field.focus();
@@ -86,8 +86,8 @@ function enter(field: HTMLElement | SVGElement) {
 }
 
 /**
- * What is called so; or what alone begins so, for a choice tells its price too, as "Elite ₹17,000", once
- * there is one.
+ * Returns the element whose name starts with these words, because a price can follow: "Elite
+ * ₹17,000". If there are several, the whole name has to match.
  */
 async function called(words: string, find: (name: RegExp) => Locator): Promise<Locator> {
   const start = `^${words.replace(/[^\w\s]/g, '\\$&')}`;

@@ -7,15 +7,15 @@ const FIELD_NAMES = new Set(
 );
 
 /**
- * Returns the fields of a request that the insurer doesn't know, because somebody has renamed them in the
- * app. The stand-in can't notice that: it shares the app's types.
+ * Returns the names of fields in a request that the insurer doesn't know, for example after they
+ * were renamed in the app. The stand-in doesn't notice, because it shares the app's types.
  */
 export function unknownFieldsOf(request: Request): string[] {
   const { pathname, searchParams } = new URL(request.url());
   if (!pathname.startsWith('/api/')) return [];
   const names = new Set(searchParams.keys());
   const addNames = (key: string, value: unknown) => {
-    if (/\D/.test(key)) names.add(key); // lists have numbers as keys, and so have prices by sum insured
+    if (/\D/.test(key)) names.add(key); // numbers are the keys of lists, and of prices by sum insured
     return value;
   };
   const body = request.postData() ?? '';

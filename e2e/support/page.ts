@@ -2,7 +2,9 @@ import { expect, Page } from '@playwright/test';
 import axe from 'axe-core';
 import { SIGN_INS } from '../../stand-in/sign-ins';
 
-/** Opens the app and signs in, as a user of stand-in/sign-ins.ts. By keyboard, for the reason below. */
+/**
+ * Signs in as a user of stand-in/sign-ins.ts. Uses the keyboard for the same reason as openTile().
+ */
 export async function signIn(page: Page, userName = 'agent'): Promise<void> {
   const { password } = SIGN_INS.find((user) => user.userName === userName)!;
   await page.goto('/login');
@@ -12,16 +14,17 @@ export async function signIn(page: Page, userName = 'agent'): Promise<void> {
 }
 
 /**
- * Opens a product from home. By keyboard: a tap would make the app take the next one on the same spot, so
- * soon on a new screen, for a second tap.
+ * Opens a product from the home screen. Uses the keyboard, because shortly after a tap, the app
+ * ignores another tap on the same spot of a new screen. That tap could be accidental.
  */
 export async function openTile(page: Page, name: string): Promise<void> {
   await page.getByRole('link', { name, exact: true }).press('Enter');
 }
 
 /**
- * Opens a screen with these page models, as the screens before it would have left them. With page model
- * `auth` a seller is signed in; without it only the screens for customers open.
+ * Opens a screen with these page models in session storage, as the previous screens would leave
+ * them. With the page model `auth`, a seller is signed in. Without it, only the screens for
+ * customers open.
  */
 export async function openWith(page: Page, address: string, models: object): Promise<void> {
   const seller = 'auth' in models ? { currentVMUser: 'a seller' } : {};
@@ -34,10 +37,10 @@ export async function openWith(page: Page, address: string, models: object): Pro
     { ...models, ...seller },
   );
   await page.goto(address);
-  await before.dispose(); // the next load finds what the app has stored since
+  await before.dispose(); // so that a reload keeps what the app has stored since
 }
 
-/** Lets no answer to such a call arrive before the function that comes back is called. */
+/** Holds back the requests to this address until the returned function is called. */
 export async function hold(page: Page, address: string): Promise<() => void> {
   let release = () => {};
   const isReleased = new Promise<void>((resolve) => (release = resolve));
@@ -48,7 +51,10 @@ export async function hold(page: Page, address: string): Promise<() => void> {
   return release;
 }
 
-/** Has no price for three years from then on, or only for an eldest who was born that day. */
+/**
+ * Removes the price for three years from the replies, or only from those for an eldest member with
+ * this date of birth.
+ */
 export async function dropThreeYears(page: Page, eldest?: string): Promise<void> {
   await page.route('**/CalculatePremium', async (route) => {
     const reply = await (await route.fetch()).json();
@@ -59,9 +65,9 @@ export async function dropThreeYears(page: Page, eldest?: string): Promise<void>
 }
 
 /**
- * Checks the page as it stands: by the rules of an automatic checker, by its contrasts in the dark theme
- * too, and that nothing scrolls sideways and no date is cut off on the narrowest phone, nor with letters
- * twice as large.
+ * Checks the accessibility of the page with axe, and its contrasts in the dark theme, too. On
+ * narrow phones and with letters twice as large, the page must not scroll sideways or cut off a
+ * date.
  */
 export async function expectAccessible(page: Page): Promise<void> {
   if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(axe.source);
@@ -124,7 +130,8 @@ async function fitsPhones(page: Page): Promise<void> {
   }
   await page.evaluate(() => (document.documentElement.style.fontSize = ''));
   await page.setViewportSize(size);
-  // A phone may have zoomed the page meanwhile. Menus and dialogs have to find their place again.
+  // The small sizes can zoom the page on a phone. Menus and dialogs then need a moment to move
+  // back.
   const phone = await page.context().newCDPSession(page);
   await phone.send('Emulation.setPageScaleFactor', { pageScaleFactor: 1 });
   await phone.detach();

@@ -1,4 +1,4 @@
-/** People of the tests, as they are entered. */
+/** The entries for the proposer in most tests. */
 export const ARVIND = {
   'First name': 'Arvind',
   'Date of birth': '14/03/1978',
@@ -6,7 +6,7 @@ export const ARVIND = {
   Occupation: 'Teacher',
 };
 
-/** His brother, a nominee */
+/** The entries for Arvind's brother as the nominee. */
 export const MOHAN = {
   'Relationship to the proposer': 'Brother',
   'First name': 'Mohan',

@@ -11,16 +11,16 @@ type InApp = Pick<
   'plainLinks' | 'recordKey' | 'root' | 'steps' | 'summaryScreen'
 >;
 
-/** What a test has to know of the product that it sells. */
+/** What the tests need to know about a product. */
 export interface Sold extends InApp {
   name: SampleOrder['product'];
-  /** Where its back end answers */
+  /** The path of the product's back end: "/api/backend/privatecarnew/Services" */
   services: string;
 }
 
 /**
- * A product of the app, by its name in the stand-in. Its services are where its customers consent, unless
- * told otherwise.
+ * Describes a product for the tests. `name` is the product's name in the stand-in. By default, the
+ * product's services have the same path as those for consent codes.
  */
 export function sold(
   name: Sold['name'],
@@ -30,7 +30,7 @@ export function sold(
   return { name, plainLinks, recordKey, root, steps, summaryScreen, services };
 }
 
-/** Quotes of the product, its screens, and what its back end hears. */
+/** Makes quotes of a product, opens its screens, and returns the requests to its back end. */
 export class Sale {
   constructor(
     private readonly page: Page,
@@ -38,7 +38,7 @@ export class Sale {
     private readonly product: Sold,
   ) {}
 
-  /** A quote that has come as far as told. */
+  /** Makes a quote in this state, such as `proposer` or `paid`. */
   quote(
     state: SampleOrder['state'],
     details: Pick<SampleOrder, 'changes' | 'loginId'> = {},
@@ -46,7 +46,7 @@ export class Sale {
     return this.standIn.quote({ product: this.product.name, state, ...details } as SampleOrder);
   }
 
-  /** Opens a screen as the seller of a quote has it before him. Without `record` no quote is open. */
+  /** Opens a screen for the signed-in seller of a quote. Without `record`, no quote is open. */
   async open(
     screen: string,
     { record, auth }: Pick<SampleQuote, 'auth'> & Partial<SampleQuote>,
@@ -56,13 +56,13 @@ export class Sale {
     await openWith(this.page, this.at(screen), { ...open, auth, ...models });
   }
 
-  /** Opens a quote again, from the list of its seller. */
+  /** Opens a saved quote from its seller's list. */
   async reopen({ auth, quoteId }: SampleQuote): Promise<void> {
     await this.open('search-pending-quotes', { auth });
     await press(this.page, `Open quote ${quoteId}`);
   }
 
-  /** Quotes left in these states go on at the screens with these titles. */
+  /** Expects saved quotes in these states to open at the screens with these titles. */
   async goesOn(titles: Partial<Record<SampleOrder['state'], string>>): Promise<void> {
     for (const [state, name] of Object.entries(titles)) {
       await this.reopen(await this.quote(state as SampleOrder['state']));
@@ -70,19 +70,19 @@ export class Sale {
     }
   }
 
-  /** The address of a screen. */
+  /** Returns the address of a screen of the product. */
   at(screen: string): string {
     return screen.startsWith('/') ? screen : `${this.product.root}/${screen}`;
   }
 
-  /** The link that a customer gets. */
+  /** Returns the link that a customer gets for a quote. */
   linkTo(quoteId: string): string {
     const { plainLinks, summaryScreen } = this.product;
     const quote = encodeURIComponent(plainLinks ? quoteId : btoa(quoteId));
     return this.at(`${summaryScreen}?quoteid=${quote}`);
   }
 
-  /** Lets the customer agree by code, far from this browser. */
+  /** Sends the customer's consent to the back end, as if from another device. */
   async consent(quoteId: string): Promise<void> {
     const { name: product } = this.product;
     const customer = { quoteId, product, mobileNo: '9822014321', requestType: 'string' };
@@ -94,15 +94,15 @@ export class Sale {
     }
   }
 
-  /** The record as the browser holds it now. */
+  /** Returns the record in session storage, or null if no quote is open. */
   async record(): Promise<object | null> {
     const key = this.product.recordKey;
     return JSON.parse((await this.page.evaluate((key) => sessionStorage.getItem(key), key))!);
   }
 
   /**
-   * What was sent with a call, each time: "GProposal" or "OTP/Generate" of the product's back end,
-   * "/api/ekyc" of another service.
+   * Returns the parameters and the body of each request to a service: "GProposal" or "OTP/Generate"
+   * of the product's back end, or "/api/ekyc" of another one.
    */
   async sent(call: string, text = '') {
     return (await this.standIn.requests(this.address(call), text)).map(({ query, body }) => ({
@@ -111,7 +111,7 @@ export class Sale {
     }));
   }
 
-  /** Lets the next such call fail or come late. */
+  /** Makes the next request to a service fail, or delays its reply. */
   async fail(call: string, failure: Omit<Failure, 'path'>): Promise<void> {
     await this.standIn.fail({ path: this.address(call), ...failure });
   }
@@ -123,22 +123,22 @@ export class Sale {
   }
 }
 
-/** The price and the one next step, at the foot of the page. */
+/** Returns the bar at the bottom of the page, with the price and the next step. */
 export function bar(page: Page): Locator {
   return page.getByRole('region', { name: 'Price and next step' });
 }
 
-/** What the page says above its title: entries to correct, a refusal, a missing answer. */
+/** Returns the message above the title: entries to correct, a refusal or a missing reply. */
 export function message(page: Page): Locator {
   return page.locator('main > ui-message, main > [role=status] > ui-message:not(.ok)');
 }
 
-/** The quotes that a search has found. */
+/** Returns the quotes that a search has found. */
 export function results(page: Page): Locator {
   return page.getByRole('region', { name: 'Results' }).getByRole('listitem');
 }
 
-/** The proposer of a family: the address, what else is asked, and the spouse as the nominee. */
+/** Fills in the proposer's form: the address, `more`, and the spouse as the nominee. */
 export async function enterProposer(
   page: Page,
   more: Entries = { PAN: 'ABCPM4321K' },
@@ -148,10 +148,10 @@ export async function enterProposer(
   await press(page, 'Continue');
 }
 
-/** The customer's two declarations, and the consent by code. */
+/** Ticks the two declarations, and agrees with a code. */
 export async function agree(page: Page): Promise<void> {
   const ask = page.getByRole('button', { name: /consent|Agree by code/ });
-  await ask.waitFor(); // the page before may ask for declarations, too
+  await ask.waitFor(); // the previous page can have declarations, too
   await declare(page);
   await ask.click();
   await enterCode(page);
@@ -168,39 +168,44 @@ export async function enterCode(page: Page): Promise<void> {
   await press(page, 'I agree');
 }
 
-/** Pays on the bank's page, or fails to. */
+/** Opens the bank's page, and pays there or lets the payment fail. */
 export async function pay(page: Page, result: 'Pay' | 'Fail' = 'Pay'): Promise<void> {
   await press(page, 'Pay now');
   await press(page, result);
 }
 
-/** Opens the ways to pay offline. The summary names them, too: it must be gone before one is chosen. */
+/**
+ * Opens the page for offline payments. Waits for its title, because the summary has the same
+ * options.
+ */
 export async function payOffline(page: Page): Promise<void> {
   await press(page, 'Pay offline');
   await page.getByRole('heading', { name: 'How will the premium be paid?' }).waitFor();
 }
 
-/** By keyboard at first, as in openTile: the way may come up where a tap was. */
+/**
+ * Shares the quote in this way. Opens the dialog by keyboard, for the same reason as openTile().
+ */
 export async function share(page: Page, way: string): Promise<void> {
   const button = page.getByRole('button', { name: 'Share this quote' });
-  await expect(button).toBeEnabled(); // a key doesn't wait for the price
+  await expect(button).toBeEnabled(); // press() doesn't wait for the button, which needs a price
   await button.press('Enter');
   await page.getByRole('dialog').getByRole('button', { name: way }).click();
 }
 
-/** Takes a step that opens a document in a page of its own. */
+/** Waits for the page in which this step opens a document, and closes that page. */
 export async function openDocument(page: Page, step: Promise<void>): Promise<void> {
   const [document] = await Promise.all([page.context().waitForEvent('page'), step]);
   await document.close();
 }
 
-/** The day so many days from today: a fixed one would be over some day. */
+/** Returns the date this many days from today: `inDays(1)` is tomorrow. */
 export function inDays(days: number): string {
   const day = new Date(Date.now() + days * 86_400_000);
   return day.toLocaleDateString('en-GB', { timeZone: 'Asia/Kolkata' });
 }
 
-/** Today, when the tests began: a policy that starts `inDays(0)` does so after midnight, too. */
+/** The date when the tests started. After midnight, `inDays(0)` is a day later. */
 export const TODAY = inDays(0);
 
 /** A cheque that the bank accepts. */

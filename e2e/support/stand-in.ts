@@ -4,16 +4,18 @@ import type { Failure, SeenRequest } from '../../stand-in/test-controls';
 
 export type { Failure, SampleOrder };
 
-/** What a screen needs to open by itself: the record of its page model, and page model `auth`. */
+/**
+ * A quote in the stand-in, with the record and the page model `auth` that a screen needs to open.
+ */
 export interface SampleQuote {
   quoteId: string;
   record: Record<string, unknown>;
   auth: object;
 }
 
-/** The test calls of the stand-in back end (stand-in/README.md). */
+/** Controls the stand-in back end. See stand-in/README.md. */
 export class StandIn {
-  /** Paths ordered to fail: what the browser reports about them is no fault of the app. */
+  /** Paths that fail on purpose, so that the browser's errors about them are ignored. */
   readonly failing: string[] = [];
 
   constructor(private readonly request: APIRequestContext) {}
@@ -22,23 +24,23 @@ export class StandIn {
     await this.post('reset');
   }
 
-  /** Makes a quote that has come as far as told: `{ product: 'Devazu', state: 'proposer' }`. */
+  /** Makes a quote in this state: `{ product: 'Devazu', state: 'proposer' }`. */
   async quote(order: SampleOrder): Promise<SampleQuote> {
     return (await this.post('quote', order)) as SampleQuote;
   }
 
-  /** The one-time code last sent to the customer of a quote. */
+  /** Returns the latest one-time code for the customer of a quote. */
   async code(quoteId: string): Promise<string> {
     return ((await this.get('code', { quoteId })) as { code: string }).code;
   }
 
-  /** Lets the next request of a path fail or come late. */
+  /** Makes the next request to a path fail, or delays its reply. */
   async fail(failure: Failure): Promise<void> {
     this.failing.push(failure.path);
     await this.post('fail', failure);
   }
 
-  /** The requests that came, those with this path and text. */
+  /** Returns the requests so far. By default all, otherwise those with this path and text. */
   async requests(path = '', text = ''): Promise<SeenRequest[]> {
     return (await this.get('requests', { path, with: text })) as SeenRequest[];
   }

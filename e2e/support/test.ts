@@ -1,4 +1,4 @@
-// The test of a product reads like the tale of a sale:
+// A test follows a sale step by step:
 //
 //     test.use({ product: DEVAZU }); // one of products.ts
 //
@@ -11,10 +11,10 @@
 //       expect(await sale.sent('GProposal')).toHaveLength(1);
 //     });
 //
-// One test goes the whole way from the first question to the thanks, as devazu.spec.ts does; others begin
-// where the product is different. What a shared block can do beside that is tested once, with one product.
-// Each new screen is looked at once with expectAccessible(). Words of the insurer are taken from
-// src/environments/insurer by their names, as each deployment has its own.
+// For each product, one test goes from the first form to the thank-you page, as in devazu.spec.ts.
+// The other tests start where the product is different. Features that products share are tested
+// once, with one of them. Check each new screen once with expectAccessible(). Import the insurer's
+// texts from src/environments/insurer, because each deployment has its own.
 import { test as base, BrowserContext, expect, Page } from '@playwright/test';
 import { serveBuild } from '../../tools/serve.mjs';
 import { unknownFieldsOf } from './field-names';
@@ -27,16 +27,16 @@ interface Fixtures {
   standIn: StandIn;
   product: Sold | undefined;
   sale: Sale;
-  /** The phone of somebody else. */
+  /** A page in a second browser, for another user. */
   other: Page;
   noProblems: void;
   onlyKnownFields: void;
 }
 
 /**
- * A test of the whole app, in a browser of its own and with a stand-in back end that knows nothing
- * yet. It fails when the browser reports an error that the test has not ordered, or when the app sends a
- * field that the insurer doesn't know.
+ * A test of the whole app in its own browser, with a stand-in back end that was reset. The test
+ * fails if the browser reports an error that the test hasn't caused on purpose, or if the app sends
+ * a field that the insurer doesn't know.
  */
 export const test = base.extend<Fixtures, { app: string; folder: string }>({
   folder: ['', { option: true, scope: 'worker' }],
@@ -44,7 +44,7 @@ export const test = base.extend<Fixtures, { app: string; folder: string }>({
     async ({ folder }, use) => {
       if (process.env['APP']) return use(process.env['APP']);
       const { server, url } = await import('../../stand-in/server');
-      const app = await serveBuild(url, { compress: false, folder }); // to compress takes seconds
+      const app = await serveBuild(url, { compress: false, folder }); // compressing takes seconds
       await use(app.url);
       app.server.close();
       server.close();
@@ -68,7 +68,7 @@ export const test = base.extend<Fixtures, { app: string; folder: string }>({
     await phone.close();
   },
 
-  // As nearly all browsers have one; this one hasn't.
+  // Reports a PDF viewer, which nearly all browsers have, but not the test browser.
   context: async ({ context }, use) => {
     await context.addInitScript(() =>
       Object.defineProperty(navigator, 'pdfViewerEnabled', { value: true }),
@@ -99,7 +99,7 @@ export const test = base.extend<Fixtures, { app: string; folder: string }>({
   ],
 });
 
-/** Collects what the browser complains about, in all pages of the test. */
+/** Collects the errors that the browser reports, on all pages of the test. */
 function watch(context: BrowserContext): string[] {
   const problems: string[] = [];
   context.on('weberror', (problem) => problems.push(`${problem.error()}`));
@@ -108,7 +108,7 @@ function watch(context: BrowserContext): string[] {
   });
   context.on('requestfailed', (request) => {
     const reason = request.failure()?.errorText;
-    // Requests that a page leaves behind when it closes
+    // Ignores the requests that a closing page aborts.
     if (reason !== 'net::ERR_ABORTED') problems.push(`${reason} ${request.url()}`);
   });
   return problems;
