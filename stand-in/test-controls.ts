@@ -3,7 +3,7 @@
 export interface Failure {
   /** Path of the requests that fail, such as "/api/duz/common/LookupService/SearchState". */
   path: string;
-  /** If omitted, the usual reply is sent after the delay in `late`. */
+  /** How the request fails. If omitted, the usual reply is sent after the delay in `late`. */
   how?: 'no answer' | 'status 500' | 'empty' | 'malformed';
   /** Delay of the reply in milliseconds. */
   late?: number;

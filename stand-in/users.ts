@@ -41,7 +41,7 @@ const DETAILS: Record<string, Details> = {
 };
 
 const CLIENT_API_KEY = 'Hk7pLw2NcTx9Rb5Fq8Mz1Dv6Gs3=';
-/** Agent ids that requests of any seller may contain. Then the API key identifies the seller. */
+/** Agent ids that any seller's requests may contain. The API key then identifies the seller. */
 const NAMED_FOR_OTHERS = ['RORO', 'RUVIVO', 'NH647740'];
 export const GROUP_COMPANIES = ['ZQ166992', 'AQQPK983', 'AON96179', 'TBXC3344'];
 /** Agent for the customers whom the partner bank Rozuvu sends, and for its employees without a sign-in. */
@@ -124,7 +124,7 @@ export function agentOfKey(apiKey: string): string {
   return user?.agentId ?? 'VM204142';
 }
 
-/** The back end for vehicles has its own user names. */
+/** Returns the user's name at the back end for vehicles, which has its own user names. */
 export function motorName(user: User): string {
   return `m${user.loginId}`;
 }

@@ -64,7 +64,7 @@ export const product: Product<DevazuBrevola> = {
 };
 
 const refusedPrice = ({ message }: Refusal) => ({ result: { message } });
-/** The reply gives no reason. */
+/** Reply to a refused proposer. It gives no reason. */
 const refusedProposer = () => ({ status: { statusCode: 'E-0003' } });
 
 /** Checks the fields that the app adds to a record for a request. Samples lack these fields. */
@@ -128,7 +128,7 @@ export const routes: Routes = {
   ),
 };
 
-/** The reply to a bank's payment has another format. */
+/** Returns the reply to an accepted proposal. The reply to a bank's payment has another format. */
 function yesTo({ ruvivoPayment }: Proposal, code: string) {
   return ruvivoPayment ? { SAVEDDETAILS: { StatusCode: code } } : { data: { statusCode: code } };
 }
@@ -181,7 +181,10 @@ function datesOf({ expiryDate, startDate }: Quote<DevazuBrevola>) {
   return { inceptionDate: writeDate(startDate), expirydate: writeDate(expiryDate) };
 }
 
-/** Requests have the e-mail address in two fields, the app's record in one. */
+/**
+ * Removes one of the two fields that requests have for the e-mail address. The app's record has
+ * only the other one.
+ */
 const asKept = omitFields<BrevolaProposer>('emailId');
 
 function pageModel(quote: Quote<DevazuBrevola>) {

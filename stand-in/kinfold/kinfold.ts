@@ -137,7 +137,7 @@ export const routes: Routes = {
 };
 
 function price(record: KinfoldModel): Price {
-  // Samples are the app's records, not requests
+  // Samples are the app's records, so they are converted into requests first.
   checkRecord('insurerDetails' in record ? record : (toRequest(record) as KinfoldModel));
   const prices = TERMS.map((years) => priceOf(record, years).FINALPREMIUM);
   const years = yearsOf(record);

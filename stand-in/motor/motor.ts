@@ -66,7 +66,10 @@ function isLuxury({ vehicleDetails }: SentMotor): boolean {
 
 type Decision = 'Under review' | 'Approved' | 'Rejected';
 
-/** Undefined until the app has reported that the documents are complete. */
+/**
+ * Returns the underwriter's decision, or undefined until the app has reported that the documents
+ * are complete.
+ */
 function decisionOn(quote: Quote<SentMotor>): Decision | undefined {
   const loadCount = handedOver.get(quote) ?? NOT_HEARD;
   if (loadCount === NOT_HEARD) return undefined;

@@ -2,8 +2,8 @@
  * Olvane, health cover for students. Rules:
  *
  * - The price depends on the age and the sum insured.
- * - Every step sends the whole record to the same address. If it is complete when the customer has
- *   consented, and the price is the same, the proposal is accepted and can be paid.
+ * - Every page of the sale sends the whole record to the same address. If the record is complete when
+ *   the customer has consented, and the price is the same, the proposal is accepted and can be paid.
  */
 import { OlvaneModel } from '../../src/app/olvane/olvane.model';
 import { OLVANE } from '../../src/app/olvane/olvane.product';

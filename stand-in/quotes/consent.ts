@@ -3,7 +3,7 @@ import { Call, need, Refusal, refusing, Routes } from '../core';
 import { Product, Quote } from './quote';
 import { quoteOf } from './store';
 
-/** Always accepted, once a code was requested. */
+/** A consent code that is always accepted, once any code was requested. */
 const TEST_CODE = '123456';
 
 interface ConsentRequest {

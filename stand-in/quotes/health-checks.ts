@@ -8,7 +8,10 @@ const COUPLES = ['Self,Spouse', 'Father,Mother', 'Father in Law,Mother in Law'];
 
 type Priced = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>;
 
-/** Once everybody's details are known, the price must be for the eldest person's date of birth. */
+/**
+ * Refuses a price that isn't for the eldest person's date of birth, once everybody's details are
+ * known.
+ */
 export function checkEldest({ calculatePremiumData, insuredDetailsData: members }: Priced): void {
   const isNamed = members.every(({ firstName, dateOfBirth }) => firstName && dateOfBirth);
   const births = members.map(({ dateOfBirth }) => Number(readDate(dateOfBirth)));
@@ -43,8 +46,8 @@ export function checkBodyMass(members: readonly { bmi?: string | number }[]): vo
 }
 
 /**
- * Whether these people are one adult or one couple. `haveChildren` says whether these adults can
- * share a cover with children.
+ * Whether these people are one adult or one couple, with or without children. `haveChildren` says
+ * whether these adults can share a cover with children.
  */
 export function isFamily(
   members: readonly { relationshipWithProposer: string }[],

@@ -92,7 +92,10 @@ function pick(from: object = {}, names: readonly string[]): object {
   return Object.fromEntries(Object.entries(from).filter(([name]) => names.includes(name)));
 }
 
-/** Omits the ticks of checkboxes. Saved quotes contain only the answers "Yes" and "No". */
+/**
+ * Omits the values of checkboxes (true or false), because saved quotes contain only the answers
+ * "Yes" and "No".
+ */
 function withoutTicks<T>(record: T): T {
   const text = JSON.stringify(record, (_, value) =>
     typeof value === 'boolean' ? undefined : value,

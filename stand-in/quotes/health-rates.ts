@@ -12,7 +12,10 @@ const RATES: readonly [upTo: number, rate: number][] = [
 ];
 export const OLDEST = RATES.at(-1)![0];
 const ZONES = { 'Zone 1': 1, 'Zone 2': 0.94, '': 0.88 };
-/** A year costs less in a longer policy, and more in instalments. */
+/**
+ * Factors of the yearly price: `LONGER` by the policy's term in years, `INSTALMENTS` for payment in
+ * instalments.
+ */
 const LONGER = { 1: 1, 2: 0.96, 3: 0.92 };
 const INSTALMENTS = 1.03;
 
@@ -42,12 +45,18 @@ export function topUpPrice(sum: number, age: number, years: Term): number {
   return rateAt(age) * 0.3 * (sum / 1000000) ** 0.5 * years * LONGER[years];
 }
 
-/** Cover switches are "on" before the first price, "Yes" after it, and "Y" in saved quotes. */
+/**
+ * Whether a cover is switched on. The value is "on" before the first price, "Yes" after it, and "Y"
+ * in saved quotes.
+ */
 export function isOn(value: string | undefined): boolean {
   return ['on', 'Yes', 'Y'].includes(value ?? '');
 }
 
-/** The insurer is based in Maharashtra, so most other states have the interstate tax, IGST. */
+/**
+ * Returns the taxes on an amount. The insurer is based in Maharashtra, so most other states have
+ * the interstate tax, IGST.
+ */
 export function taxesOn(base: number, state: string) {
   const tax = (percent: number) => paise((base * percent) / 100);
   const none = { CGST: 0, SGST: 0, IGST: 0, UTGST: 0, KERALA_FLOOD_CESS: 0 };

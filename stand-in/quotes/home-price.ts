@@ -40,7 +40,10 @@ export function priceOfBuilding(shield: HomeShield) {
   });
 }
 
-/** `others` is the price of the covers that only one product has. The reply doesn't list them. */
+/**
+ * Returns the prices of the contents. `others` is the price of the covers that only one product
+ * has. The reply doesn't list them.
+ */
 export function priceOfContents(content: HomeContent, others = 0) {
   const years = Number(content.periodOfInsurance);
   const price = (value: Amount, rate: number) => insured(value, rate * years);

@@ -100,7 +100,10 @@ export function totalsOf({ shield, content }: SectionPrices) {
   };
 }
 
-/** Like `totalsOf`, but a single section has no total, only taxes. */
+/**
+ * Returns the totals that a reply contains. If only the building or only the contents are insured,
+ * these are just the taxes.
+ */
 export function toldTotalsOf(parts: SectionPrices) {
   const { premium, grossPremium, serviceTax, ...taxes } = totalsOf(parts);
   return { ...(parts.shield && parts.content && { premium, grossPremium, serviceTax }), ...taxes };

@@ -3,7 +3,10 @@ import { AuthenticationBlock, authorise } from '../users';
 import { Product, Quote } from './quote';
 import { isConsented, isPrice, quoteOf } from './store';
 
-/** The agent's data and the e-mail address have different names, depending on the product. */
+/**
+ * A request about a proposal. The agent's data and the e-mail address have different names,
+ * depending on the product.
+ */
 export interface Proposal {
   quoteId: string;
   premium: number;
@@ -44,7 +47,10 @@ export function proposalCall<R>(
   );
 }
 
-/** The same request reports a bank's payment, sends the customer a link, or submits the proposal. */
+/**
+ * Processes a request about a proposal, which reports a bank's payment, sends the customer a link,
+ * or submits the proposal.
+ */
 export function handIn<R>(
   quote: Quote<R>,
   block: AuthenticationBlock | undefined,

@@ -41,11 +41,11 @@ export interface Telling {
   uploaded?: string;
   /** Returns the status after declarations without a document, if there is one. */
   declared?(quote: Pick<Quote, 'paid'>): string;
-  /** Lists of documents have names and ids, not only types. */
+  /** Set if lists of documents have names and ids, not only types. */
   documentsByName?: true;
-  /** Lists of quotes say how many there are. */
+  /** Set if lists of quotes say how many there are. */
   counts?: true;
-  /** Lists of quotes have the dates on which they were created. */
+  /** Set if lists of quotes have the dates on which they were created. */
   quoteDates?: true;
   /** How the service writes numbers, empty fields and the like. */
   writing?: readonly Writing[];

@@ -7,8 +7,8 @@ let quotes = new Map<string, Quote>();
 let quotesAtStart = quotes;
 
 /**
- * Prices and saves a record, and replies in the format of the product. Later steps need more
- * fields: pass a `check` for these.
+ * Prices and saves a record, and replies in the format of the product. Later pages of the sale send
+ * more fields: pass a `check` for these.
  */
 export function priceCall<R extends Numbered>(
   product: Product<R>,

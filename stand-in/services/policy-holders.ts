@@ -5,7 +5,7 @@ import { issuedPolicy } from '../quotes/documents';
 
 interface Holder {
   name: string;
-  /** Without it, no policy can be sent by e-mail. */
+  /** If the e-mail address is missing, no policy can be sent by e-mail. */
   emailId?: string;
   known: Record<'dateOfBirth' | 'mobileNo' | 'panNumber' | 'loanAccountNumber', string>;
   policies: readonly string[];

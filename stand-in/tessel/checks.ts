@@ -57,7 +57,9 @@ export function checkRecord(record: ThpPolicyModel): void {
   checkBodyMass(members);
 }
 
-/** Only the proposer or the spouse can share a sum insured with children. */
+/**
+ * Whether this adult can share a sum insured with children. Only the proposer and the spouse can.
+ */
 function haveChildren(adult: string): boolean {
   return ['Self', 'Spouse'].includes(adult);
 }

@@ -58,7 +58,7 @@ const refused = ({ code, message }: Refusal) => ({
   result: { statusCode: code || 'E-0505', message },
 });
 
-/** Only the refusal of a price has a message for each wrong field. */
+/** Reply to a refused price request. Other refusals have no message for each wrong field. */
 const unpriced = (refusal: Refusal) =>
   refusal.faults
     ? { result: { statusCode: 'E-0505', validationErrors: refusal.faults } }

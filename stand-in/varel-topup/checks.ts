@@ -54,7 +54,7 @@ function isMinor({ dateOfBirth }: TopUpInsured): boolean {
   return !!birth && ageOf(birth) < 18;
 }
 
-/** In-laws and other relatives can't share a sum insured with children. */
+/** Whether this adult can share a sum insured with children. In-laws and other relatives can't. */
 function haveChildren(adult: string): boolean {
   return !/in Law|Others/.test(adult);
 }

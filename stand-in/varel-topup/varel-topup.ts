@@ -121,8 +121,8 @@ function priceOf(record: VarelTopUpPolicyModel, years: Term) {
 }
 
 /**
- * Banks get the amount due in `QuoteDetails`, and the dates in `OneYearQuoteDetails`, whose price
- * is another one.
+ * Returns the price in the format for banks. `QuoteDetails` has the amount due.
+ * `OneYearQuoteDetails` has the dates, and a price that isn't the amount due.
  */
 function priceForBank({ expiryDate, record, startDate }: Quote<VarelTopUpPolicyModel>) {
   const price = dueFor(record);

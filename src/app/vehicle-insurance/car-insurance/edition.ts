@@ -2,7 +2,10 @@ import { MotorEdition } from '../shared/motor-edition';
 import { applyCancelledPolicy } from './cancelled-policy';
 import { CAR } from './car-insurance.product';
 
-/** The insurer has confirmed only "VPC_Comprehensive"; the other names follow those for two-wheelers. */
+/**
+ * Of the product names, the insurer has confirmed only "VPC_Comprehensive". The others are formed like those for
+ * two-wheelers.
+ */
 export const CAR_EDITION: MotorEdition = {
   product: CAR,
   vehicleNoun: 'car',

@@ -106,7 +106,10 @@ type AccidentField =
   | 'enhancedPACoverForPaidDriver'
   | 'enhancedPACoverForUnnamedPassengers';
 
-/** A cover that pays a sum after an accident. `min` is also the step between the sums. */
+/**
+ * A cover that pays a sum after an accident. `min` is the lowest sum, and also the difference between one sum and the
+ * next.
+ */
 function accidentCover(
   field: AccidentField,
   [min, max]: [number, number],
@@ -180,7 +183,8 @@ const NO_OWNER_COVER_REASONS = [
 export const OWNER_COVER: MotorCover = {
   name: 'Accident cover for the owner',
   note: () => COVERS['Accident cover for the owner'],
-  // A company that already has this cover keeps it until the quote is changed, because the price includes it.
+  // Only people can choose this cover. If a company's saved quote has it anyway, the cover stays until the quote is
+  // changed, because the price includes it.
   isOffered: (record) => isOwnedByPerson(record) || hasOwnerCover(record),
   isOn: hasOwnerCover,
   setOn: (record, isOn) => {
@@ -206,7 +210,10 @@ export const OWNER_COVER: MotorCover = {
   },
 };
 
-/** Always false for own-damage cover, because the owner is usually covered by the separate liability policy. */
+/**
+ * Whether a person owns the vehicle and has no accident cover. Always false for own-damage cover, because the owner is
+ * usually covered by the separate liability policy.
+ */
 function lacksOwnerCover(record: MotorRecord): boolean {
   return coversLiability(record) && isOwnedByPerson(record) && !hasOwnerCover(record);
 }
@@ -216,7 +223,10 @@ export function noOwnerCoverReason(record: MotorRecord): string {
   return (lacksOwnerCover(record) && reason?.label) || '';
 }
 
-/** The seller has to choose a reason: it is sent to the insurer, and a wrong one could cost a claim. */
+/**
+ * Returns an error if the owner isn't covered and the seller hasn't chosen a reason. The app doesn't choose one,
+ * because the reason is sent to the insurer, and a wrong one could cost a claim.
+ */
 export function ownerCoverProblem(record: MotorRecord): string {
   return lacksOwnerCover(record) && !record.cpaWaiwerReason
     ? 'Choose why the owner is not covered'
@@ -230,7 +240,7 @@ export function setOwnerCover(record: MotorRecord, isOn: boolean): void {
   record.cpaWaiwerReason = isOn ? '' : record.cpaWaiwerReason || 'drivLicense';
 }
 
-/** Returns '' until a plan is chosen. */
+/** "Plan A", or '' until a plan is chosen. */
 function fullInvoicePlan({ vehicleDetails }: MotorRecord): string {
   const { fullInvoicePlan1: firstPlanAnswer } = vehicleDetails;
   return firstPlanAnswer ? `Plan ${firstPlanAnswer === 'Yes' ? 'A' : 'B'}` : '';
@@ -242,7 +252,7 @@ export function fullInvoicePlanProblem(record: MotorRecord): string {
     : '';
 }
 
-/** In rupees. No other sum can be chosen. */
+/** The only sum insured for towing, in rupees. */
 export const TOWING_SUM = 100;
 
 const TOWING: MotorCover = {

@@ -20,16 +20,16 @@ export interface FirstPrice {
 }
 
 /**
- * Whether the proposal was complete before, so that the customer may have agreed to it. Its price is only looked up
- * then. The forms that follow save the changes and lead to a new consent.
+ * Whether the saved proposal is complete, so that the customer may have agreed to it. Price requests don't change such
+ * a proposal. Changes are saved by the later forms, and need a new consent.
  */
 export function wasProposalCompleted({ proposerDetails, quoteId }: MotorRecord): boolean {
   return !!quoteId && !!proposerDetails.permanentAddress1;
 }
 
 /**
- * For price requests that must not change the saved quote. The back end creates another quote for them, which needs
- * no names.
+ * Returns the record for a price request that must not change the saved quote. Without a quote ID, the back end creates
+ * another quote, which needs no names.
  */
 export function withoutQuoteIdAndNames({
   proposerDetails: { dateOfBirth },
@@ -102,7 +102,10 @@ export function loadValuation(
   return requestPrice(withoutInsuredValue(withoutQuoteIdAndNames(record)));
 }
 
-/** The insurer's own discount isn't needed here: it is loaded when the user enters another discount. */
+/**
+ * Whether the record has the insured value and its limits, as far as the price screen needs them. The insurer's own
+ * discount may be missing, because it is loaded when the user enters another discount.
+ */
 export function hasValuation(record: MotorRecord): boolean {
   const { finalDiscount, price, vehicleDetails: vehicle } = record;
   if (vehicle.typeOfCover === 'LiabilityOnly') return true;

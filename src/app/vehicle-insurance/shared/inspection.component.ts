@@ -186,7 +186,8 @@ export class InspectionComponent implements OnInit {
             : undefined,
         ({ name, known: reportNumber, start, ...numbers }) => {
           const savedReport = this.findSavedReport(name, reportNumber);
-          // A report that the insurer's own app has approved stays valid until the user selects the app again.
+          // An approved report from the insurer's own app isn't loaded again, unless the user selects another inspector
+          // and then the app again.
           const isApproved =
             name === INSURER_APP && !!reportNumber && savedReport?.status === 'Approved';
           const request = isApproved
@@ -214,7 +215,7 @@ export class InspectionComponent implements OnInit {
       setEnabled(inspector, answer === 'Yes');
       this.updateEnabledFields();
     });
-    // A report belongs to one inspector.
+    // Clears the report when another inspector is selected.
     distinctChanges(inspector).subscribe(() =>
       [requestedNumber, number, status, date].forEach((one) => one.reset()),
     );
@@ -279,7 +280,10 @@ export class InspectionComponent implements OnInit {
     return { number: VIRNumber ?? '', status: vIRStatus ?? '', date };
   }
 
-  /** Leaves the inspector's field alone, because its validator may be loading a report. */
+  /**
+   * Enables or disables the fields that depend on the selected inspector. The inspector's own field stays as it is,
+   * because its validator may be loading a report.
+   */
   private updateEnabledFields(): void {
     const {
       date,

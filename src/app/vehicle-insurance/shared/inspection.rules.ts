@@ -8,7 +8,7 @@ export interface Inspector {
   prefix?: string;
   /** The minimum length of report numbers. */
   length?: number;
-  /** Whether report numbers are checked between the two dates. */
+  /** Whether the inspector's report numbers are checked. The check applies only between the two dates below. */
   validationFlag: boolean;
   effectiveStartDate?: string;
   effectiveEndDate?: string;
@@ -67,7 +67,10 @@ export function hasValidInspection(vehicle: Vehicle, now: Date, isFinished = fal
   return isEntered && !inspectionReportProblem({ date: date ?? '', status }, start, now);
 }
 
-/** Accepts a report without a date, because the form asks for the date then. */
+/**
+ * Returns why an inspection report can't be used. A report without a date is accepted, because the form then asks for
+ * the date.
+ */
 export function inspectionReportProblem(
   { date, status }: Pick<InspectionReport, 'date' | 'status'>,
   policyStart: string,
@@ -80,7 +83,9 @@ export function inspectionReportProblem(
   return status === 'Not Recommended' ? '' : inspectionDateProblem(date, policyStart, now);
 }
 
-/** If an inspector is listed more than once, the last entry applies. */
+/**
+ * Checks a report number by the inspector's rules. If the inspector is listed more than once, the last entry applies.
+ */
 export function reportNumberProblem(
   number: string,
   inspectorName: string,

@@ -141,7 +141,10 @@ export class InsurerComponent implements OnInit {
     });
   }
 
-  /** Branches are loaded by the insurer's ID, so without the list of insurers there are none. */
+  /**
+   * Whether the insurer has branches, or may have some that aren't loaded yet. They are loaded by the insurer's ID,
+   * which only the list of insurers contains.
+   */
   protected mayHaveBranches(insurer: string): boolean {
     const { names, insurerName } = this.loadedBranches();
     return (insurerName === insurer ? names : this.insurerNames()).length > 0;

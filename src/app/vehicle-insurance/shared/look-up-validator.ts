@@ -22,7 +22,7 @@ export function revalidateFields(...fields: readonly FormControl<string>[]): voi
 }
 
 interface LookUpOptions {
-  /** Whether the field is invalid while the request has failed. `problem`: the request's error message. */
+  /** Whether a failed request makes the field invalid. `problem`: the request's error message. */
   isRequired: (problem: string) => boolean;
   /** Time limit for the request in milliseconds, if it differs from the usual one. */
   timeout?: number;
@@ -30,8 +30,8 @@ interface LookUpOptions {
 
 /**
  * Validates an entry by a request, and passes on what the reply contains, for example the city of an RTO. Waits for a
- * pause in typing, and ignores replies for earlier entries. If a request fails, `onResult` gets undefined, and the
- * next step repeats the request.
+ * pause in typing, and ignores replies for earlier entries. If a request fails, `onResult` gets undefined, and the next
+ * validation repeats the request.
  */
 export function lookUpValidator<In, Out>(
   toRequest: (entry: string) => In | undefined,

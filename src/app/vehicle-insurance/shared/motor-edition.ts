@@ -3,7 +3,10 @@ import { Product } from '../../common/product/product';
 import { LiabilityPolicy, MotorRecord, Proposer, Vehicle } from './motor.model';
 
 export interface MotorProduct extends Product<MotorRecord> {
-  /** The use that the insurer expects for liability cover. The user can't choose one then. */
+  /**
+   * The use of the vehicle that the insurer expects for liability cover. If this is set, the form doesn't ask for the
+   * use.
+   */
   liabilityUse?: string;
 }
 
@@ -13,7 +16,7 @@ export interface MotorEdition {
   /** For use in a sentence: "two-wheeler" */
   vehicleNoun: string;
   base: 'TWINS_PATH' | 'CARINS_PATH';
-  /** Paths of the product's operations, and of those for the insurer's review. */
+  /** Paths of the product's operations, and of the operations for the insurer's review. */
   servicePath: string;
   referralPath: string;
   /** The service for PIN codes, regions and insurers' branches. */
@@ -32,9 +35,9 @@ export interface MotorEdition {
   /** Additional fields of the vehicle that this back end needs. */
   extraVehicleFields(record: MotorRecord): object;
   vehiclePlaceholders: Placeholders<Vehicle>;
-  /** For the separate liability policy that own-damage cover requires. */
+  /** Placeholders for the separate liability policy that own-damage cover requires. */
   liabilityPolicyPlaceholders: Placeholders<LiabilityPolicy>;
-  /** Fields of the same policy that this back end needs even if they are empty. */
+  /** Fields of this liability policy that the back end needs even if they are empty. */
   emptyLiabilityPolicy?: Partial<LiabilityPolicy>;
   /** Set if switching an add-on on or off clears the answer whether the previous policy had this add-on. */
   resetsPreviousPolicyAnswer?: true;

@@ -252,7 +252,7 @@ export class MotorLookUps {
     );
   }
 
-  /** For example "12-NORTH-WEST". */
+  /** Returns the code and name of each branch, for example "12-NORTH-WEST". */
   loadBranches(companyCode: string): Observable<Outcome<readonly string[]>> {
     return this.postToRegistry(
       'getCompanyBranches',
@@ -266,7 +266,10 @@ export class MotorLookUps {
     );
   }
 
-  /** Splits at the first dash only, because a branch's name may contain dashes, too: "12-NORTH-WEST" */
+  /**
+   * Returns the first line of a branch's address. `branch` is split at the first dash only, because the name after the
+   * code may contain dashes, too: "12-NORTH-WEST"
+   */
   loadBranchAddress(branch: string): Observable<Outcome<string>> {
     const [branchCode, ...name] = branch.split('-');
     return this.postToRegistry(
@@ -298,7 +301,10 @@ export class MotorLookUps {
     return inspector === INSURER_APP || inspector in this.globals.integratedVIRServices;
   }
 
-  /** `reportNumber` can be empty, because reports are also found by the vehicle's numbers. */
+  /**
+   * Loads the inspection report of a vehicle. `reportNumber` can be empty, because reports are also found by the
+   * vehicle's numbers.
+   */
   loadInspectionReport(
     inspector: string,
     reportNumber: string,
@@ -403,7 +409,7 @@ export class MotorLookUps {
     return this.apiClient.get({ base: 'DUZ_COMMON_PATH', path, about, query }, read);
   }
 
-  /** For requests about RTOs, PIN codes and insurers' branches. */
+  /** Sends a request about RTOs, PIN codes or insurers' branches. */
   private postToRegistry<R, T>(
     operation: string,
     body: object,
@@ -447,8 +453,8 @@ export type VehicleNumbers = Record<
 >;
 
 /**
- * Part of the GST service's message when it can't check a number. If names are compared, the number isn't accepted
- * then.
+ * Part of the GST service's message when it can't check a number. The app then accepts the number, unless it has to
+ * compare the owner's name with the registered one.
  */
 export const GST_TRY_LATER = 'Please Try again after sometime';
 
@@ -461,7 +467,7 @@ const OCCUPATION_MISSING = 'Occupation is not selected. Please select and procee
 
 type Usages = { key: string; value: string }[];
 
-/** "NULL" means that there are no uses. */
+/** Returns the uses of a model. The key "NULL" means that there are none. */
 function readUsages(usages: Usages = []): readonly string[] {
   return usages[0]?.key === 'NULL' ? [] : usages.map(({ value }) => value);
 }
@@ -514,7 +520,7 @@ function readVehicleOptions({
   ]);
 }
 
-/** The whole list can be a JSON text, or each of its entries. Leaves out "Unknown". */
+/** Reads the list of insurers, without the entry "Unknown". The list, or each of its entries, can be a JSON text. */
 export function readInsurers(data: unknown): readonly Insurer[] {
   const parseNested = (value: unknown): unknown =>
     typeof value === 'string' ? parseNested(JSON.parse(value)) : value;

@@ -44,7 +44,7 @@ const SUCCESS_CODES = ['S-0002', 'S-0005'];
 export function readPrice({ PREMIUMDETAILS: details, result }: PriceReply): Outcome<MotorPrice> {
   if (!details && result) return readResultRefusal(result);
   const { Message: message, StatusCode: code = '' } = requireValue(details?.Status);
-  // The code itself may be the message.
+  // Some refusals have the message in the field for the code. Only a message contains spaces.
   if (!SUCCESS_CODES.includes(code))
     return / /.test(code) ? refused(code) : readRefusal(message, code);
   const price = requireValue(details!.DATA);
@@ -200,7 +200,7 @@ type SentVehicle = Partial<Vehicle> & {
   cover_non_elec_acc?: Flag;
 };
 
-/** Some back ends send 0 for a cover that wasn't chosen. */
+/** Fields in which some back ends send 0 for a cover that wasn't chosen. */
 const SUM_FIELDS = [
   'tppdLimit',
   'cpaSumInsured',
@@ -212,12 +212,12 @@ const SUM_FIELDS = [
   'enhancedPACoverForUnnamedPassengers',
 ] as const;
 
-/** Some back ends send "null" for a missing number. */
+/** Fields in which some back ends send "null" for a missing number. */
 const NUMBER_FIELDS = ['registrationNumber', 'chassisNumber'] as const;
 
 /**
- * Some quotes have separate fields for damage and liability in neighbouring countries. Either one switches
- * `geoExtension` on.
+ * Reads the details of the vehicle. Some quotes have separate fields for damage and liability in neighbouring
+ * countries. Either one switches `geoExtension` on.
  */
 function readVehicle({
   cover_elec_acc: electricalFlag,
@@ -241,9 +241,10 @@ function readVehicle({
   return {
     ...withEmptyTexts(sentVehicle as Vehicle, newVehicle()),
     ...(coversAbroad && { geoExtension: 'Yes' }),
-    // Usually calculated from the registration date, so it is kept only if it differs.
+    // The year is usually taken from the registration date, so it is kept only if it differs.
     yearOfManufacture: hasOwnYear ? sentVehicle.yearOfManufacture : undefined,
-    // The insurer's own value is sent as the chosen one, too, and some back ends return only that field.
+    // If the user hasn't chosen a value, the app sends the insurer's own value as `modifiedIdv`, and some back ends
+    // return only that field.
     idv: sentVehicle.idv ?? (sentVehicle.discountIdvPercent ? undefined : sentVehicle.modifiedIdv),
     electricalAccessories: areAccessoriesInsured(
       electricalFlag,
@@ -262,7 +263,7 @@ function readVehicle({
     hdnFullInvoice: toBoolean(sentVehicle.hdnFullInvoice),
     fullInvoicePlan1: isFlagSet(sentVehicle.hdnFullInvoice) ? firstPlanAnswer : undefined,
     hdnRoadSideAssistance: toBoolean(sentVehicle.hdnRoadSideAssistance),
-    // Only a covered owner has a sum insured.
+    // If the answer is missing, a sum insured shows that the owner is covered.
     cpaCoverisRequired:
       sentVehicle.cpaCoverisRequired ?? (sentVehicle.cpaSumInsured ? 'Yes' : undefined),
     luxuryVehicle: toBoolean(sentVehicle.luxuryVehicle),
@@ -280,7 +281,7 @@ function readHasPollutionCertificate({ PUCnumber, validPUCAvailable: isAvailable
   return PUCnumber || isFlagSet(isAvailable) ? 'yes' : 'no';
 }
 
-/** Without a flag, accessories are insured if the quote names any. */
+/** Whether the accessories are insured. Without a flag, they are if the quote names any. */
 function areAccessoriesInsured(flag?: Flag, accessories: readonly Accessory[] = []): boolean {
   return flag === undefined
     ? accessories.some((accessory) => accessory.NameOfElectronicAccessories)
@@ -334,12 +335,15 @@ export function readHandOver({
 export type Flag = boolean | string;
 type Flags = Partial<Record<string, Flag>>;
 
-/** Back ends write flags in many ways, so any value counts as yes, except an empty one or a no. */
+/**
+ * Whether a flag means yes. Back ends write flags in many ways, so any value counts as yes, except an empty one or a
+ * no.
+ */
 export function isFlagSet(flag: Flag = ''): boolean {
   return !['', 'no', 'n', 'false', '0'].includes(String(flag).toLowerCase());
 }
 
-/** A reason is a text, or an object that contains a text. */
+/** Returns the reasons for the insurer's review. In the reply, a reason is a text, or an object that contains texts. */
 export function readReferralReasons(
   reply: readonly (string | Record<string, string>)[] = [],
 ): Outcome<readonly string[]> {
@@ -355,7 +359,10 @@ export interface QuoteSearchReply {
   QuoteDetailsForAgent?: SearchReply['QuoteDetailsForAgent'];
 }
 
-/** Search filter for referrals that the insurer has approved. The back end has no such status. */
+/**
+ * Search filter for quotes that the insurer has approved after a review. The back end has no such status, so the app
+ * filters the found quotes.
+ */
 export const APPROVED_STATUS = 'AP';
 
 export function readFoundQuotes(
@@ -372,7 +379,8 @@ export function readFoundQuotes(
     ...row,
     state: row.status === 'Q' ? (referralStatuses.get(row.quoteId) ?? '') : '',
   }));
-  // More pages may follow a page without approved quotes, but none follows an empty page.
+  // Without a number of pages, the search continues after a page that has no approved quotes. It ends with an empty
+  // page.
   if (search.status !== APPROVED_STATUS || !foundRows.length)
     return accepted({ ...foundPage.value, rows });
   const { pages = Infinity } = foundPage.value;

@@ -36,12 +36,15 @@ const RAVODOD_USER_TYPE = 'ravododuser';
 /** The point of sale for every quote that is priced here, even one from another channel. */
 export const MOTOR_POINT_OF_SALE = { posCode: environment.MOTOR_POS_CODE, posOpted: true };
 
-/** Motor quotes belong to the insurer's own agent. The other fields still identify the seller. */
+/**
+ * Returns the seller's data with the insurer's own agent, who owns all motor quotes. The other fields still identify
+ * the seller.
+ */
 export function withInsurerAgent(seller: AuthenticationData = {}): AuthenticationData {
   return { ...seller, agentId: environment.OWN_AGENT_CODE };
 }
 
-/** The fields of `channel` are sent one by one. */
+/** The record's fields that are sent. `channel` isn't among them, because its own fields are sent instead. */
 type SentKey = Exclude<keyof MotorRecord, keyof LocalMotor | 'channel'>;
 
 /** Returns the request body, with the fields that are calculated from the record. */
@@ -83,7 +86,7 @@ export function toMotorRequest(originalRecord: MotorRecord, edition: MotorEditio
 
 function channelToSend({ channel = {} }: MotorRecord): Partial<Channel> {
   const { campaignName = 'standard', userType = RAVODOD_USER_TYPE } = channel;
-  // Quotes from other channels omit the point of sale if they had none.
+  // Without this flag, a quote from another channel has a point of sale only if it contains the code of one.
   const { posOpted = !!channel.posCode || userType === RAVODOD_USER_TYPE } = channel;
   const { posCode = posOpted ? MOTOR_POINT_OF_SALE.posCode : undefined } = channel;
   return { userType, campaignName, posCode, posOpted };
@@ -126,7 +129,8 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     registrationNumber: isNew ? undefined : vehicle.registrationNumber,
     vehicleRegDate: registrationDate,
     yearOfManufacture: vehicle.yearOfManufacture || registrationDate.slice(-4),
-    // Undefined if the saved quote omits the answer, because "false" would overwrite the answer at the back end.
+    // If the saved quote omits the answer, the request omits it, too: "false" would overwrite the answer at the back
+    // end.
     hdnDepreciation: quoteId && !isLiability ? vehicle.hdnDepreciation : !!vehicle.hdnDepreciation,
     typeOfUsage: (isLiability && edition.product.liabilityUse) || (vehicle.typeOfUsage ?? ''),
     vehicleAge: price.VEHICLE_AGE,
@@ -155,7 +159,10 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
   } as Vehicle;
 }
 
-/** Returns "No" only if the seller has said so, because a wrong "No" could cost a claim. */
+/**
+ * Returns whether the owner has a driving licence. "No" is sent only if the seller has said so, because a wrong "No"
+ * could cost a claim.
+ */
 function licenceAnswerToSend(coversOwner: boolean, reason: string): YesNo | undefined {
   if (coversOwner) return 'Yes';
   return reason === 'drivLicense' ? 'No' : undefined;
@@ -194,7 +201,10 @@ function accessoryFlagsToSend({ electricalAccessories, nonElectricalAccesories }
   };
 }
 
-/** Some channels have separate fields for damage and liability in neighbouring countries. They get both fields back. */
+/**
+ * Returns the fields for damage and liability in neighbouring countries. Only quotes from some channels have these
+ * fields, and get them back.
+ */
 function geoExtensionToSend({
   geoExtension = 'No',
   typeOfCover,
@@ -253,8 +263,8 @@ function ageToSend(birthDate?: string): string | undefined {
 }
 
 /**
- * The age and relationship of a real nominee can equal the placeholders. Only the name shows whether there is a
- * nominee.
+ * Removes the placeholders that were sent for missing details. The nominee's age and relationship are removed only if
+ * there is no name, because those of a real nominee can equal the placeholders.
  */
 export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
   const isNamed =

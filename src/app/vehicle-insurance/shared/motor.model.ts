@@ -5,7 +5,7 @@ import { SummaryRecord } from '../../common/summary/summary.rules';
 export type CoverType = 'Bundled' | 'Comprehensive' | 'StandAlone' | 'LiabilityOnly';
 
 export interface Accessory {
-  /** Also used for accessories that aren't electrical. */
+  /** Despite its name, this field is also used for accessories that aren't electrical. */
   NameOfElectronicAccessories: string;
   Value: string;
 }
@@ -114,7 +114,7 @@ export interface Vehicle
   /** The insurer's value of the vehicle, and the chosen one. */
   idv?: number;
   modifiedIdv?: number;
-  /** The difference between the two values in percent. */
+  /** The difference between the insurer's value and the chosen one, in percent. */
   discountIdvPercent?: number;
   loading?: number;
   addlDiscount?: number;
@@ -197,7 +197,7 @@ export interface Referral {
   documents: readonly string[];
   /** Known after the quote was submitted to the insurer. */
   policyId: string;
-  /** Set if the quote still has to be submitted as it is now. Another browser may have done so already. */
+  /** Set if the current version of the quote hasn't been submitted to the insurer, as far as this browser knows. */
   isUnsent?: boolean;
   /** Set if the insurer has confirmed that it received the quote. Some confirmations have no `policyId`. */
   isReceived?: boolean;
@@ -238,7 +238,10 @@ export interface LocalMotor extends SummaryRecord {
    * other types of cover.
    */
   ownerCoverWaits?: true;
-  /** The chosen value of a registered vehicle while a new one is selected, and the other way round. */
+  /**
+   * The value that was chosen before the user switched between "New" and "Registered". It applies again when the user
+   * switches back.
+   */
   atOtherAge?: Pick<Vehicle, 'modifiedIdv'>;
   /** In percent, as the user entered it. */
   finalDiscount: string;

@@ -26,7 +26,7 @@ export function startDateAfterExpiry(expiry: string, today: Date): string {
   return formatDate(isStillInsured ? addDays(parseDate(expiry), 1) : today);
 }
 
-/** For registered vehicles. A new vehicle is registered when its policy starts. */
+/** Returns why the registration date of a registered vehicle is invalid. */
 export function registrationDateProblem(
   registrationDate: string,
   start: string,
@@ -53,12 +53,15 @@ export function hasCoverGap(record: MotorRecord, start: string): boolean {
   return !hadPreviousPolicy(record) || daysBetween(expiry, start) > 1;
 }
 
-/** The no-claim bonus is lost 90 days after the previous policy has ended. */
+/** Whether the no-claim bonus is lost, because more than 90 days have passed since the previous policy ended. */
 export function hasBonusExpired(expiry: string, start: string): boolean {
   return daysBetween(expiry, start) > 90;
 }
 
-/** The no-claim bonus requires damage cover and no claims, and stays with the previous owner when a vehicle is sold. */
+/**
+ * Whether the no-claim bonus applies. It requires damage cover and no claims, and stays with the previous owner when a
+ * vehicle is sold.
+ */
 export function isBonusValid(answers: {
   cover: string;
   changedHands?: string;
@@ -83,7 +86,10 @@ export function validBonus({ vehicleDetails: vehicle }: MotorRecord): string {
   return isValid ? (vehicle.ncbprevious ?? '') : '';
 }
 
-/** A policy for today starts at the current time, any other at 00:00. An unchanged date keeps its time. */
+/**
+ * Returns the start date with a time. A policy for today starts at the current time, any other at 00:00. An unchanged
+ * date keeps its time.
+ */
 export function policyStartToSend(startDate: string, startBefore: string, now: Date): string {
   if (withoutTime(startBefore) === startDate) return startBefore;
   return `${startDate} ${startDate === formatDate(now) ? format(now, 'HH:mm:ss') : '00:00:00'}`;
@@ -160,7 +166,7 @@ export function rtoCode(rtoName = ''): string {
   return rtoName.split('-')[0].trim();
 }
 
-/** Ignores a leading zero, because plates of "DL01" can also begin with "DL1". */
+/** Whether this is the code of the RTO. Ignores a leading zero, because plates of "DL01" can also begin with "DL1". */
 export function isCodeOfRto(code: string, rtoName: string): boolean {
   const [enteredCode, listedCode] = [code, rtoCode(rtoName)].map((rawCode) =>
     normalizePlate(rawCode).replace(/^([A-Z]{2})0/, '$1'),
@@ -177,7 +183,7 @@ export function isPlateOfRto(rtoName: string, plate: string): boolean {
   return isCodeOfRto(formatPlate(plate, rtoName).split(' ')[0], rtoName);
 }
 
-/** Prefers an RTO with an unusual code, for example "DL1S" to "DL01". */
+/** Returns the RTO of a number plate. Prefers an RTO with an unusual code, for example "DL1S" to "DL01". */
 export function findRtoOfPlate(plate: string, rtos: readonly string[]): string | undefined {
   return (
     rtos.find((rto) => longRtoCodePattern(rto)?.test(normalizePlate(plate))) ??
@@ -185,7 +191,7 @@ export function findRtoOfPlate(plate: string, rtos: readonly string[]): string |
   );
 }
 
-/** Writes the code as it is listed. For "DL01-DELHI": "DL1CAB1234" → "DL01 CAB 1234" */
+/** Returns the number plate with the RTO's code as it is listed. For "DL01-DELHI": "DL1CAB1234" → "DL01 CAB 1234" */
 export function plateToSend(entry: string, rtoName: string): string {
   const [code, ...otherParts] = formatPlate(entry, rtoName).split(' ');
   return [isCodeOfRto(code, rtoName) ? rtoCode(rtoName) : code, ...otherParts].join(' ');
@@ -228,13 +234,19 @@ export function discountToSend(
     : { loading: toFraction(-difference), addlDiscount: 0 };
 }
 
-/** If the insurer itself gives a discount, the sign of the entered one is ignored. */
+/**
+ * Returns an error for a discount above 100 %. If the insurer itself gives a discount, the sign of the entered one is
+ * ignored.
+ */
 export function discountProblem(percent: number, technicalDiscount: number): string {
   const percentOff = technicalDiscount < 0 ? Math.abs(percent) : -percent;
   return percentOff > 100 ? 'Enter a discount of 100 % or less' : '';
 }
 
-/** The value of a new vehicle is fixed, and liability cover doesn't depend on it. */
+/**
+ * Whether the user can choose the insured value. The value of a new vehicle is fixed, and liability cover doesn't
+ * depend on it.
+ */
 export function canChooseInsuredValue({ isNewUser, vehicleDetails }: MotorRecord): boolean {
   return isNewUser === 'No' && vehicleDetails.typeOfCover !== 'LiabilityOnly';
 }
@@ -246,7 +258,10 @@ export function insuredValueProblem(record: MotorRecord): string {
   return isWithinBounds ? '' : `Please enter IDV value between ${min} and ${max}`;
 }
 
-/** Motorcycles under 150 cc need the waiver if it was chosen in the first form. */
+/**
+ * Returns an error if the depreciation waiver was chosen in the first form and then switched off. Motorcycles under 150
+ * cc have to keep it.
+ */
 export function depreciationWaiverProblem({
   showhdnDepreciation,
   vehicleDetails: vehicle,
@@ -260,8 +275,8 @@ export function depreciationWaiverProblem({
 }
 
 /**
- * Quotes for two-wheelers from other channels can have a term of two or three years. By default, liability cover for
- * a new vehicle has five, any other cover one.
+ * Returns the saved term, which can be two or three years for two-wheelers from other channels. By default, liability
+ * cover for a new vehicle has five years, any other cover one.
  */
 export function policyTermInYears({ isNewUser, price, vehicleDetails }: MotorRecord): number {
   const isLongTerm = isNewUser === 'Yes' && vehicleDetails.typeOfCover === 'LiabilityOnly';
@@ -269,8 +284,8 @@ export function policyTermInYears({ isNewUser, price, vehicleDetails }: MotorRec
 }
 
 /**
- * Returns the first and the last day. Missing dates are calculated, so that the dates to which a customer has agreed
- * don't change.
+ * Returns the first and the last day of the policy. If a saved quote omits them, they are calculated, so that the
+ * summary still shows the dates to which the customer has agreed.
  */
 export function policyPeriod(record: MotorRecord): [string, string] {
   const { price, vehicleDetails } = record;
@@ -318,7 +333,10 @@ function areVehicleDetailsComplete(record: MotorRecord, isFinished: boolean): bo
   );
 }
 
-/** Own-damage cover requires a separate liability policy that is valid when this policy starts. */
+/**
+ * Whether the record has the separate liability policy that own-damage cover requires, and this policy is valid when
+ * the new one starts.
+ */
 function hasValidLiabilityPolicy(
   { existingTPPolicyDetails: liabilityPolicy, vehicleDetails }: MotorRecord,
   isFinished: boolean,
@@ -331,7 +349,10 @@ function hasValidLiabilityPolicy(
   );
 }
 
-/** The type of owner may have changed since: a person may lack a nominee then, or a company its name. */
+/**
+ * Whether the proposer's details are complete for the current type of owner. After a change, a person may lack a
+ * nominee, or a company its name.
+ */
 function areProposerDetailsComplete(
   { proposerDetails: proposer, vehicleDetails: vehicle }: MotorRecord,
   isFinished: boolean,
@@ -348,14 +369,17 @@ function areProposerDetailsComplete(
   );
 }
 
-/** Keeps the value limits of the first price, because later replies have limits around the chosen value. */
+/**
+ * Writes a new price into the record. Keeps the limits for the insured value from the first price, because later
+ * replies have limits around the chosen value.
+ */
 export function applyPrice(record: MotorRecord, price: MotorPrice): void {
   const { MINIMUM_IDV = price.MINIMUM_IDV, MAXIMUM_IDV = price.MAXIMUM_IDV } = record.price;
   record.price = { ...record.price, ...price, MINIMUM_IDV, MAXIMUM_IDV };
   record.isJudged = false;
 }
 
-/** For the reply to saved details, which the insurer has checked. */
+/** Applies the price from the reply to saved details, which the insurer has checked. */
 export function applyPriceAndMarkJudged(record: MotorRecord, price: MotorPrice): void {
   applyPrice(record, price);
   record.isJudged = true;

@@ -6,7 +6,7 @@ import { PolicyPerson } from '../../common/product/product-people';
 import { isOwnedByPerson } from './covers';
 import { MotorRecord } from './motor.model';
 
-/** As the back end spells them. */
+/** The nominee's possible relationships to the proposer, as the back end spells them. */
 export const NOMINEE_RELATIONS = [
   'Aunt',
   'Brother',

@@ -202,7 +202,8 @@ export function applyQuote(
   const isNew = entries.age === 'New';
   const isCompany = entries.owner === OWNER_TYPES[1];
   const staysInState = areRtosInSameState(vehicleBefore.rtoName, entries.rto);
-  // The price screen saves the insurer's own value as the chosen one. The insurer returns a new value now.
+  // If the user hasn't chosen a value, the price screen has saved the insurer's own as the chosen one. It is cleared,
+  // because the insurer returns a new value now.
   if (vehicle.modifiedIdv === vehicle.idv) vehicle.modifiedIdv = undefined;
   if (entries.age !== entriesBefore.age) {
     const { modifiedIdv } = vehicle;
@@ -221,7 +222,7 @@ export function applyQuote(
     registrationNumber: isNew ? undefined : registrationNumber,
     rtoName: entries.rto,
     carRegisteredCity: place?.city,
-    // Keeps the official spelling, which the PIN code check has returned.
+    // Within the same state, keeps the official spelling that the PIN code check has returned.
     registrationState: (staysInState && vehicleBefore.registrationState) || place?.state,
     vehicleManufacturerName: entries.make,
     vehicleModelCode: model?.modelCode,
@@ -269,21 +270,23 @@ export function applyQuote(
     assignTo(vehicle, NO_DISCOUNT);
     record.finalDiscount = '';
   }
-  // Without a number plate, a corrected model can't be told from another vehicle.
+  // A new vehicle has no number plate, so a corrected model can't be told from another vehicle.
   const mayBeOtherVehicle = isNew && isOtherModel && !record.isCarriedOver;
   if (mayBeOtherVehicle) assignTo(vehicle, NO_VEHICLE_IDENTITY);
-  // The value was chosen in another channel, and can't be changed here.
+  // A new vehicle has a chosen value only from another channel. It is cleared for another model, because the user can't
+  // change it here.
   if (isNew && isOtherModel) vehicle.modifiedIdv = undefined;
   // The term depends on the vehicle's age and the type of cover.
   if (entries.age !== entriesBefore.age || entries.cover !== entriesBefore.cover)
     record.price.POLICY_TERM = undefined;
   if (entries.owner !== entriesBefore.owner) {
     assignTo(proposerDetails, { GSTIN: undefined, panNumber: undefined });
-    // Empty instead of undefined, because a finished quote would otherwise count as complete without the name.
+    // The missing name is '' instead of undefined, because a finished quote counts as complete if the name is
+    // undefined.
     if (record.quoteId && isCompany) vehicle.companyNameForCar ??= '';
   }
   if (!staysInState) proposerDetails.ResidencePinCode = undefined;
-  // The report was about another vehicle. The answer that there was an inspection stays.
+  // With another number, the inspection report is about another vehicle. The answer that there was an inspection stays.
   if (vehicle.serviceProvider && isOtherNumber) assignTo(vehicle, NO_REPORT);
   return isOtherVehicle || mayBeOtherVehicle;
 }

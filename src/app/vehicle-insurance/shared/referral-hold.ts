@@ -37,13 +37,13 @@ export function findReferralHold(
 ): SaleHold | undefined {
   const { referral } = record;
   if (isPaid(record)) return undefined;
-  // A rejected proposal may have been corrected, and still has to be submitted again.
+  // A rejection no longer applies if the proposal was corrected and has to be submitted again.
   if (isReferralRejected(record) && !referral.isUnsent) {
     return { reason: 'The insurer has rejected this proposal', shortReason: 'Rejected' };
   }
   if (hasStartPassed(record, new Date())) {
     const changeLink = { label: 'Choose a new start date', screen: 'get-quote' };
-    // The seller should know about the approval, because the new date may pass during it, too.
+    // Mentions the approval, so that the seller chooses a date that won't pass before the insurer has approved it.
     const needsApproval = reviewsCorrections && isReferralApproved(record);
     return {
       reason: `The start date of the policy has passed${needsApproval ? '. The insurer has to approve the new start date' : ''}`,

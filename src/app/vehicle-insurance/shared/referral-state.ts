@@ -16,7 +16,7 @@ export function isReferralApproved({ quoteStatus, referral }: ReferredQuote): bo
   return quoteStatus === 'Q' || !answerOtherThanApproved(referral);
 }
 
-/** The answer takes precedence over the status, which may be outdated. */
+/** Whether the insurer has rejected the quote. The answer takes precedence over the status, which may be outdated. */
 export function isReferralRejected({ quoteStatus, referral: { answer } }: ReferredQuote): boolean {
   return /^rejected/i.test(answer) || (quoteStatus === 'R' && !/^approved/i.test(answer));
 }

@@ -33,8 +33,8 @@ export class ReferralService {
   private readonly pageModels = inject(ModelDataService);
 
   /**
-   * Saves a quote, and notes before whether the insurer has to review it again: only the summary submits it, and the
-   * user may leave before that.
+   * Notes whether the insurer has to review the quote again, and saves the quote. The note is needed because only the
+   * summary submits the quote, and the user may leave before that.
    */
   saveProposer(record: MotorRecord): Observable<Outcome<MotorPrice>> {
     const { quoteId } = record;
@@ -80,7 +80,8 @@ export class ReferralService {
           areDocumentsKnown: !!this.edition.reviewsCorrections && documents.ok,
         });
         if (isCorrectedHere) this.noteCorrection(quoteId, 'here');
-        // Also stored after another user's correction, which would otherwise look like one from this browser next time.
+        // After another user's correction, this browser doesn't know the version that the insurer has. It forgets the
+        // old one, which would make the correction look like one from this browser next time.
         else this.storeSubmittedQuote(quoteId, isCorrected ? undefined : savedQuote);
         if (nextStep === 'submit')
           return this.submitToInsurer(quoteId, savedQuote, { ...savedParts, referral });
@@ -91,7 +92,7 @@ export class ReferralService {
     );
   }
 
-  /** If this fails, the next visit to the summary tries again. */
+  /** Submits the quote to the insurer for review. If this fails, the next visit to the summary tries again. */
   private submitToInsurer(
     quoteId: string,
     savedQuote: Partial<MotorRecord>,
@@ -121,7 +122,10 @@ export class ReferralService {
     );
   }
 
-  /** The request continues in the background. Nobody has to wait for its reply, which is empty. */
+  /**
+   * Tells the insurer that all documents are uploaded. After a short time, the request continues in the background,
+   * because its reply is empty.
+   */
   private notifyOfDocuments(policyId: string): Observable<unknown> {
     const request = this.postWithPolicyId('updateDocumentUpload', policyId, () =>
       accepted(undefined),
@@ -129,7 +133,7 @@ export class ReferralService {
     return from(firstValueFrom(request)).pipe(shortTimeout());
   }
 
-  /** If the reasons can't be loaded, the summary shows none. */
+  /** Adds the reasons for the insurer's review. If they can't be loaded, the summary shows none. */
   private addReferralReasons(
     quote: SavedMotorQuote,
     referral: Referral,
@@ -171,8 +175,8 @@ export class ReferralService {
   }
 
   /**
-   * If this browser doesn't know the submitted version, any change counts as a correction once the insurer has
-   * answered.
+   * Whether the insurer has to review the quote again. If this browser doesn't know the submitted version, any change
+   * needs a new review once the insurer has answered.
    */
   private needsNewReview(record: MotorRecord): boolean {
     const submitted = this.submittedQuotes()[record.quoteId];
@@ -180,7 +184,10 @@ export class ReferralService {
     return !!this.correctedBy(record.quoteId) || !!record.referral.answer;
   }
 
-  /** An added e-mail address needs no new review: sellers add one to send a payment link. */
+  /**
+   * Whether the quote differs from the submitted version. An added e-mail address doesn't count, because sellers add
+   * one to send a payment link.
+   */
   private isCorrection(quote: Partial<MotorRecord>, submitted: Partial<MotorRecord>): boolean {
     const { proposerDetails } = quote;
     const compared = submitted.proposerDetails?.emailId
@@ -189,7 +196,10 @@ export class ReferralService {
     return this.fingerprintOf(compared) !== this.fingerprintOf(submitted);
   }
 
-  /** Covers all details that the insurer reviews, however they are written. */
+  /**
+   * Returns a checksum of all details that the insurer reviews. It is the same for different spellings of a value, such
+   * as a date with and without a time.
+   */
   private fingerprintOf(quote: Partial<MotorRecord>): number {
     const record = { ...newMotorRecord(), ...quote };
     const facts = motorSummarySections(record, this.edition).flatMap((section) => section.facts);
@@ -202,7 +212,7 @@ export class ReferralService {
     return this.pageModels.getPageModel('seenByInsurer') ?? {};
   }
 
-  /** Omit `quote` if the insurer has received a version that this browser doesn't know. */
+  /** Stores the version that the insurer has received. Omit `quote` if this browser doesn't know that version. */
   private storeSubmittedQuote(quoteId: string, quote?: Partial<MotorRecord>): void {
     if (!this.edition.reviewsCorrections) return;
     this.pageModels.setPageModel('seenByInsurer', { ...this.submittedQuotes(), [quoteId]: quote });
@@ -213,7 +223,7 @@ export class ReferralService {
     return this.pageModels.getPageModel('correctedQuotes')?.[quoteId];
   }
 
-  /** Omit `by` if the insurer has nothing to review again. */
+  /** Notes who has corrected the quote since its submission. Omit `by` if the insurer has nothing to review again. */
   private noteCorrection(quoteId: string, by?: CorrectedBy): void {
     if (!this.edition.reviewsCorrections || by === this.correctedBy(quoteId)) return;
     const correctedQuotes = this.pageModels.getPageModel('correctedQuotes');

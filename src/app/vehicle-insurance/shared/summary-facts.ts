@@ -10,7 +10,7 @@ import { coverTypeText } from './quote.rules';
 type ProductWithLiabilityUse = Pick<MotorProduct, 'liabilityUse'>;
 
 /**
- * Returns '' if the user hasn't chosen the use. With liability cover, older quotes for cars have "Official", which
+ * Returns the use that the user has chosen, or ''. With liability cover, older quotes for cars have "Official", which
  * nobody has chosen.
  */
 function chosenVehicleUse(

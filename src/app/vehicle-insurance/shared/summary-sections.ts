@@ -10,7 +10,7 @@ import { MotorRecord } from './motor.model';
 import { hadPreviousPolicy, validBonus, withoutTime } from './motor.rules';
 import { accessoriesText, coverFacts, vehicleFacts } from './summary-facts';
 
-/** For facts that saved quotes may omit, or that can be corrected without a new consent. */
+/** Marks a fact whose change needs no new consent, for example because saved quotes may omit it. */
 const NEEDS_NO_CONSENT = { agreed: '' };
 
 export function motorSummarySections(

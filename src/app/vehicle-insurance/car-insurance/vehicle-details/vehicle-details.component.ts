@@ -134,8 +134,8 @@ function wouldRegainBonus(record: MotorRecord, start: string): boolean {
 export default class CarDetailsComponent {
   private readonly initialRecord = inject(ModelDataService).getRecord(CAR) ?? CAR.newRecord();
   /**
-   * Whether the form offers a start tomorrow. Not if the policy starts tomorrow anyway, or while the previous policy
-   * is valid.
+   * Whether the form offers to start the policy tomorrow. It doesn't if tomorrow is the start date anyway, if the
+   * previous policy is still valid then, or if the earlier start would restore a lost no-claim bonus.
    */
   protected readonly canStartTomorrow =
     !!this.initialRecord.chosenStart ||
@@ -189,7 +189,7 @@ export default class CarDetailsComponent {
     this.openAndFocus(() => this.addTyreForms({}));
   }
 
-  /** Accepts the initial date, which was checked when it was chosen. */
+  /** Returns why the start date can't be used. The initial date isn't checked again. */
   private newStartDateProblem(start: string): string {
     if (start === this.initialStart) return '';
     const { isNewUser, vehicleDetails: vehicle } = this.initialRecord;

@@ -339,7 +339,10 @@ export default class GetQuoteComponent {
       .subscribe((number) => this.selectRtoOfPlate(number));
   }
 
-  /** Without a previous policy, the default is today, or tomorrow if the saved quote starts then. */
+  /**
+   * Returns the day after the previous policy ends. Without a previous policy, returns today, or tomorrow if the saved
+   * quote starts then.
+   */
   private defaultStartDate(entries: QuoteEntries): string {
     const expiry = previousPolicyExpiry(entries);
     const tomorrow = formatDate(addDays(this.today(), 1));
@@ -381,7 +384,7 @@ export default class GetQuoteComponent {
     return this.form ? previousPolicyExpiry(this.form.getRawValue()) : '';
   }
 
-  /** A new vehicle is registered when its policy starts. */
+  /** Returns the registration date. For a new vehicle, it is the start of the policy. */
   private registrationDate(): string {
     return this.form?.controls.age.value === 'New'
       ? this.fieldValue('start')
@@ -432,7 +435,7 @@ export default class GetQuoteComponent {
     );
   }
 
-  /** The user may have corrected the body type with the vehicle's details. */
+  /** Returns the model with the body type that the user has corrected in the vehicle's details, if any. */
   private withCorrectedBodyType(model: Model): Model {
     const { typeOfBody, vehicleModelCode } = this.initialVehicle;
     const isCorrected =
@@ -441,8 +444,8 @@ export default class GetQuoteComponent {
   }
 
   /**
-   * Accepts the saved model even if the insurer no longer lists it, because the price request decides whether it is
-   * sold. Some saved quotes omit the model's name.
+   * Returns the model with this label. Accepts the saved model even if the insurer no longer lists it, because the
+   * price request decides whether it is sold. Some saved quotes omit the model's name.
    */
   private findModel(label: string): Model | undefined {
     const modelWithLabel = this.models().find((model) => modelLabel(model) === label);
@@ -455,7 +458,7 @@ export default class GetQuoteComponent {
     return modelWithCode ?? modelFromVehicle(this.initialVehicle);
   }
 
-  /** Saved details are only used for the same model. */
+  /** Returns the loaded details of a model. If it is the saved model, saved details replace missing ones. */
   private modelFactsOf(modelLabel: string): ModelFacts | undefined {
     const isSameModel =
       this.findModel(modelLabel)?.modelCode === this.initialVehicle.vehicleModelCode;
@@ -497,7 +500,8 @@ export default class GetQuoteComponent {
     start.valueChanges
       .pipe(takeUntilDestroyed())
       .subscribe(() => revalidateFields(regDate, expiry, model));
-    // The model comes first, because the form waits while the model's details are loaded.
+    // The model is validated first, so that the form already waits for the model's details when the number is
+    // validated.
     merge(regDate.valueChanges, rto.statusChanges)
       .pipe(takeUntilDestroyed())
       .subscribe(() => revalidateFields(model, number));
@@ -510,7 +514,10 @@ export default class GetQuoteComponent {
     return coverType !== 'LiabilityOnly' || !this.edition.product.liabilityUse;
   }
 
-  /** Saved quotes may omit the use of the vehicle. Its default value isn't a change then. */
+  /**
+   * Whether the user has changed any entry. If the saved quote omits the use of the vehicle, the default use isn't a
+   * change.
+   */
   private hasChangedEntries(entries: QuoteEntries): boolean {
     const usage = this.initialEntries.usage || this.usageOptions()[0] || '';
     return !isEqual({ ...this.initialEntries, usage }, entries);

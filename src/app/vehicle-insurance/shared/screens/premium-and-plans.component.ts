@@ -54,7 +54,9 @@ const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
   label: sum ? formatRupees(sum) : 'Nothing',
 }));
 
-/** ₹6,000 is the legal minimum, and makes the policy cheaper. */
+/**
+ * Limits of the cover for damage to other people's property. ₹6,000 is the legal minimum, and makes the policy cheaper.
+ */
 const PROPERTY_LIMITS = [
   { value: '', label: 'The usual limit' },
   { value: '6000', label: formatRupees(6000) },
@@ -261,7 +263,8 @@ export default class PremiumAndPlansComponent {
       if (hasDiscount && discount.value !== finalDiscount)
         untracked(() => revalidateFields(discount));
     });
-    // The insurer's limits have changed, so the price isn't for the chosen value.
+    // If the insurer's limits have changed since, they may exclude the chosen value. The current price is for another
+    // value then.
     const isOutOfBounds = !!insuredValueProblem(this.record.value());
     if (isOutOfBounds) this.form.controls.value.markAsTouched();
     if (isOutOfBounds || !this.record.premium()) this.pricing.updatePrice(); // saved quotes may lack a price
@@ -284,8 +287,8 @@ export default class PremiumAndPlansComponent {
   }
 
   /**
-   * A new quote gets its ID only when the seller continues. A proposal that was complete before isn't changed,
-   * because the customer may have agreed to it.
+   * Requests a price. A new quote gets its ID only when the seller continues to the next page. A proposal that was
+   * complete before isn't changed, because the customer may have agreed to it.
    */
   private requestPrice(
     record: MotorRecord,
@@ -300,14 +303,17 @@ export default class PremiumAndPlansComponent {
         map((outcome) => {
           if (!outcome.ok) return outcome;
           const price = outcome.value;
-          // The first price may have lacked an ID.
+          // `quoteId` is empty if the reply to the first price request had no ID.
           const newQuoteId = quoteId || (isContinuing && price.QUOTE_ID) || '';
           return accepted({ isFinal, isSaved, price, quoteId: newQuoteId });
         }),
       );
   }
 
-  /** Requests a price after each valid change, unless a running step already includes the change. */
+  /**
+   * Requests a price after each valid change, unless the seller is continuing to the next page, which saves the change,
+   * too.
+   */
   private repriceChangedEntries(): void {
     const isContinuing = this.record.isPriceCurrent() && !!this.record.busyText();
     if (!this.form.valid || isContinuing) return;

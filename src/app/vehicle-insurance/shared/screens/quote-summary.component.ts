@@ -73,8 +73,8 @@ export default class QuoteSummaryComponent {
     documentRules: REFERRED_DOCUMENTS,
     declaredStatuses: ['B'],
     proposalFields: ({ source }) => ({ referralStatus: source }),
-    // Saves the details again if a price was requested after them, because the insurer checks a vehicle only when
-    // its details are saved. Not after a referral, because saving might cancel an approval.
+    // Saves the details again if a price was requested after them, because the insurer checks a vehicle only when its
+    // details are saved. This isn't done after a referral, because saving might cancel an approval.
     stepBeforeConsent: ({ isJudged, quoteStatus, referral }) =>
       isJudged ||
       !this.sellerService.auth() ||

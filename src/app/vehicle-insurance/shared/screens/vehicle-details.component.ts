@@ -52,7 +52,10 @@ import { termAndValueText } from '../price.rules';
 import { ReferralService } from '../referral.service';
 import { applyVehicle, VehicleEntries, vehicleEntries } from '../vehicle.rules';
 
-/** Fields for one kind of vehicle only. They are passed as content. */
+/**
+ * A form with fields for one kind of vehicle only, such as a car's tyres. The component with these fields is passed as
+ * content.
+ */
 export interface ExtraVehicleForm {
   form: FormGroup;
   /** Creates the rows that the entries need, for example for a draft after a reload. */
