@@ -65,7 +65,8 @@ export class PreloadWhenIdle implements PreloadingStrategy {
   }
 
   /**
-   * Loads the routes of a product, and returns whether that worked. Products within these routes wait only for this.
+   * Loads the routes of a product, but not its screens, and returns whether that worked. Products within
+   * these routes wait only for the routes.
    */
   private loadRoutes({ loadChildren }: Route): Promise<boolean> {
     const loading = Promise.resolve(loadChildren!()).then(

@@ -74,7 +74,7 @@ export interface QuoteSearch {
   /** "D" draft, "Q" quoted, "B" paid */
   status: string;
   policyNumber?: string;
-  /** From 0 */
+  /** The first page is 0. */
   pageNumber: number;
   campaignCode?: string;
 }

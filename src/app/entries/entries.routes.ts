@@ -13,7 +13,7 @@ const DOMVELA_ADDRESS = '/home-insurance/domvela';
 const INDIVIDUAL_PA_ADDRESS = '/personalaccident-insurance/Individual-Pa';
 const REPAYO_ADDRESS = '/repayo/repayo-flow';
 
-/** For the bank's employees, and for customers who come from the bank. */
+/** The session for employees of the bank Rozuvu, and for customers who come from the bank. */
 const ROZUVU_SESSION: Omit<PartnerSession, 'entry'> = {
   agentId: environment.ROZUVU_AGENT_CODE,
   keyAgentId: environment.OWN_AGENT_CODE,

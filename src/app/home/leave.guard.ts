@@ -44,7 +44,7 @@ export const logoutGuard: CanActivateFn = async () => {
 
 function pendingRequestsText(pendingRequests: readonly PendingRequest[]): string {
   const quoteIds = [...new Set(pendingRequests.map(quoteIdOf))].join(', ');
-  // Whether its payment has arrived is known only once the quote is open.
+  // A request that waits for a payment is sent only when its own quote is open, because the payment is checked then.
   const quoteToOpen = pendingRequests.some(({ ifPaid }) => ifPaid)
     ? 'that quote'
     : 'a quote of the same product';

@@ -4,13 +4,13 @@ import { PageModels } from '../common/session/page-models';
 import { SellerFlags } from '../common/session/seller-flags';
 import { PolicyTask } from './home.rules';
 
-/** Ways out of the app, which the home screen provides. */
+/** Functions that open the insurer's portals. The home screen provides them. */
 export interface PortalActions {
   onsearchPolicy(subline: string, task: PolicyTask): void;
   commercialClicked(): void;
 }
 
-/** Shown to users who have one of these flags. */
+/** A link of a tile. It is shown to users who have one of these flags. */
 interface TileLink {
   flags: readonly (keyof SellerFlags)[];
   /** A screen of the app. If a link has neither an address nor `openPortal`, nobody sees it. */

@@ -84,7 +84,10 @@ export class LoginComponent {
   protected readonly isOTP = signal(false);
   protected readonly isLoading = signal(false);
   protected readonly errorTexts = signal<readonly string[]>(this.missingRightsErrors());
-  /** Filled in only if the user has to sign in again because some of their rights did not load. */
+  /**
+   * The user name in the form at first. Filled in only if the user has to sign in again because some of their rights
+   * did not load.
+   */
   protected readonly userName = this.errorTexts().length
     ? (inject(Globals).VMUSERDTO?.loginId ?? '')
     : '';

@@ -42,7 +42,7 @@ export class LoginService {
     return outcomeOfErrMsg(await this.post(address, request));
   }
 
-  /** `wpwd` is set if the motor back end accepts the user. */
+  /** Signs the user in at the motor back end. `wpwd` is set if the motor back end accepts them. */
   async loginUser({
     username = '',
     password = '',
@@ -60,7 +60,7 @@ export class LoginService {
     return this.post(this.motorAddress('loginUserDetails'), null, headers);
   }
 
-  /** Returns null if the reply isn't a list. */
+  /** Returns the codes of the user's roles, or null if the reply isn't a list. */
   async getUserRoleModules(userName: string): Promise<Roles | null> {
     const roles = await this.post<unknown>(this.motorAddress('getModuleDetails'), { userName });
     return Array.isArray(roles) ? (roles as Roles) : null;

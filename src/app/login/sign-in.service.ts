@@ -36,7 +36,9 @@ export class SignInService {
   /** Why the back end has refused the API key. */
   private keyRefusalText = '';
 
-  /** With reason 'expired', the user needs a one-time code to continue. */
+  /**
+   * Checks the password and loads the user's rights. With reason 'expired', the user needs a one-time code to continue.
+   */
   async signIn(loginId: string, password: string): Promise<Outcome<SignInData>> {
     const reply = await this.loginService.loginMethod(loginId, password);
     const isGiven = (field: unknown) => field || field === 0;
@@ -74,7 +76,7 @@ export class SignInService {
     });
   }
 
-  /** With the right code, the user can change an expired password. */
+  /** Checks the one-time code with which the user can change an expired password. */
   async confirmCode(loginId: string, otp: string): Promise<Outcome<SignInData>> {
     const outcome = await this.loginService.validateOTP({ userName: loginId, otp });
     const user = { loginId, userName: loginId, status: 'C' };
@@ -137,8 +139,8 @@ export class SignInService {
   }
 
   /**
-   * Partners get their flags without roles, but need `auth`, because the back ends refuse requests without it. Most
-   * partners are recognized by their API key, which may arrive late.
+   * Stores what the user may sell. For partners, this needs no roles, but `auth`, because the back ends refuse requests
+   * without it. Most partners are recognized by their API key, which may arrive late.
    */
   private storeFlags(loginId: string, roles?: Roles | null, partyCode?: string): void {
     const partner = partnerOf(loginId, this.globals.APIKEYDTO?.agentid, partyCode);
@@ -152,7 +154,7 @@ export class SignInService {
     else if (roles) this.sellerService.setFlags(flagsOfRoles(roles));
   }
 
-  /** True for some agencies, if there is a service for vehicle papers. */
+  /** Whether the user's agency collects vehicle papers, and there is a service that receives them. */
   private collectsVehiclePapers(): boolean {
     const { RC_BACKEND_URL_PREFIX, VMUSERDTO } = this.globals;
     const isAgency = environment.RC_AGENCY_CODES.includes(VMUSERDTO?.agencyCode ?? '');
@@ -160,7 +162,8 @@ export class SignInService {
   }
 
   /**
-   * Returns undefined if the motor back end doesn't know the user or doesn't reply. The sign-in continues without it.
+   * Signs the user in at the motor back end. Returns undefined if that doesn't know the user or doesn't reply, and the
+   * sign-in continues without it.
    */
   private async loadMotorUser(credentials?: ZividoDetails | null): Promise<IUser | undefined> {
     if (!credentials?.username) return;

@@ -6,7 +6,7 @@ import { requireValue } from '../common/backend/reply-values';
 import { ChosenFile } from '../common/files/document';
 import { SellerService } from '../common/session/seller.service';
 
-/** By the document types of the service. */
+/** The names of the vehicle papers, by the service's document types. */
 export const PAPER_NAMES = { RC: 'Registration certificate', DL: 'Driving licence' };
 export type PaperType = keyof typeof PAPER_NAMES;
 

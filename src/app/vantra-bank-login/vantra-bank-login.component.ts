@@ -102,7 +102,7 @@ export default class VantraBankLoginComponent {
       ...(userName && { userName }),
     };
     const request = this.policyServicesClient.searchPolicyForMail(policyHolder).pipe(
-      // Otherwise, the same characters would be enough for any number of guesses.
+      // After each reply, the user has to type new characters, because the same ones would allow any number of guesses.
       tap((outcome) => isUnclear(outcome) || this.renewCaptcha()),
     );
     this.pageRequests.sendRequest('Searching for your policies', request, (policies) => {

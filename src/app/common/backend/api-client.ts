@@ -19,7 +19,10 @@ export interface Endpoint {
   about?: string;
   /** The number fields of the reply. All others are text, see `normalizeReply`. */
   numbers?: NumberFields;
-  /** Set if only the field names of the reply matter, so that fields with null have to stay. */
+  /**
+   * Set if fields with null have to stay in the reply, because their names are what matters, as in a list of
+   * occupations.
+   */
   skipsNormalizing?: true;
 }
 

@@ -34,14 +34,14 @@ export interface Call<In, Out> {
   path: string;
   /** What the reply is about, for the error message if it can't be read: "the price" */
   about?: string;
-  /** See `Endpoint`. */
+  /** Set if fields with null have to stay in the reply, because their names are what matters. */
   skipsNormalizing?: true;
   /** By default, POST. */
   method?: 'GET' | 'POST';
   query?(request: In): Endpoint['query'];
-  /** By default, the request is sent as it is. */
+  /** Returns the body to send. By default, this is the request itself. */
   body?(request: In): unknown;
-  /** Also gets the request, because some replies differ by what was asked. */
+  /** Reads the reply. This also gets the request, because some replies differ by what was asked. */
   read(reply: unknown, request: In): Outcome<Out>;
 }
 

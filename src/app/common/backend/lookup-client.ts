@@ -21,7 +21,7 @@ export class LookupClient {
   private readonly apiClient = inject(ApiClient);
   private cities: readonly string[] = [];
 
-  /** The list is cached. */
+  /** Returns the names of all cities. The list is cached. */
   getCityList(): Observable<Outcome<readonly string[]>> {
     if (this.cities.length) return of(accepted(this.cities));
     return this.apiClient.get(
@@ -37,7 +37,10 @@ export class LookupClient {
     );
   }
 
-  /** Most products are looked up as 'Devazu'. For an unknown city, the reason is 'unknown-city'. */
+  /**
+   * Returns the state of a city. Most products use the name 'Devazu' for this request. For an unknown city, the reason
+   * is 'unknown-city'.
+   */
   getState(city: string, product = 'Devazu'): Observable<Outcome<string>> {
     return this.apiClient.get(
       {

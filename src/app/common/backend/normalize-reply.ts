@@ -1,6 +1,6 @@
 /**
  * The names of all number fields, or of all text fields, in a type and its nested types. A field that may be either
- * counts as a number. A list of numbers is named by its own field.
+ * counts as a number field, and so does a list of numbers.
  */
 export type FieldNamesOf<Kind, T> = T extends readonly (infer One)[]
   ? FieldNamesOf<Kind, One>
@@ -48,7 +48,8 @@ export function normalizeReply(
   if (typeof value === 'object') {
     const entries = Object.entries(value).map(([name, value]) => [
       name,
-      // Its fields have the names of the wrong entries, also of numbers, but hold error messages.
+      // The fields of `validationErrors` hold error messages, although they have the names of the wrong entries, which
+      // may be numbers.
       name === 'validationErrors'
         ? normalizeReply(value)
         : normalizeReply(value, numbers, isNumber || Object.hasOwn(numbers, name)),
@@ -65,7 +66,7 @@ const YES_NO_SPELLINGS = new Map([
   ['NO', 'No'],
 ]);
 
-/** Undefined if there is no number, because a missing amount isn't 0. */
+/** Returns undefined if there is no number, because a missing amount isn't 0. */
 function toNumber(value: number | string): number | undefined {
   const number = String(value).trim() ? Number(value) : NaN;
   return Number.isNaN(number) ? undefined : number;

@@ -29,8 +29,8 @@ export function accepted<T>(value: T): Outcome<T> {
 }
 
 /**
- * The user reads the back end's message as it is, except for "E-054", which means that there is no data. If there is
- * only a `reason`, the screen has its own text.
+ * Returns a refusal with the back end's message, which the user reads as it is. Only the code "E-054" has a text of its
+ * own, because it means that there is no data. If there is only a `reason`, the screen has its own text.
  */
 export function refused(
   message?: string | null,

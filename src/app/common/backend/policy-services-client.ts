@@ -65,7 +65,10 @@ export class PolicyServicesClient {
     );
   }
 
-  /** If many users share the agent's code, a receipt is found only by its complete number. */
+  /**
+   * Returns a page of the agent's receipts. If many users share the agent's code, the page has only the receipt with
+   * exactly this number.
+   */
   getAllReceipts(
     office: OfflinePaymentOffice,
     startCount: number,
@@ -144,7 +147,7 @@ export class PolicyServicesClient {
     );
   }
 
-  /** The value is the service's message. */
+  /** Sends a policy by e-mail, at a seller's request. The value is the service's message. */
   sendPolicyDocToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
     return this.requestPolicyMail({ ...documentRequest(policy), emailUpdate: 'false' });
   }
@@ -154,7 +157,7 @@ export class PolicyServicesClient {
     return this.requestPolicyMail(documentRequest(policy));
   }
 
-  /** The value is the PDF as Base64 text. */
+  /** Returns the PDF of a policy as Base64 text. */
   downloadPolicyDoc(policy: PolicyExpiry): Observable<Outcome<string>> {
     return this.post(
       'sendprintPolicyDocument',
@@ -195,8 +198,8 @@ export class PolicyServicesClient {
   }
 
   /**
-   * The reason is 'taken' if another customer has this PAN. Only the text "true" means that, not the boolean.
-   * `productName` is the campaign code.
+   * Checks whether another customer has this PAN. If so, the reason is 'taken'. Only the text "true" in the reply means
+   * that, not the boolean. `productName` is the campaign code.
    */
   checkDedupeValidation(person: {
     panNumber: string;
@@ -226,7 +229,9 @@ export class PolicyServicesClient {
     );
   }
 
-  /** Whatever the reply says, the policy is sent. */
+  /**
+   * Requests a policy by e-mail. Any reply is a success, because the service sends the policy whatever the reply says.
+   */
   private requestPolicyMail(body: object): Observable<Outcome<string>> {
     return this.post('policyDocumentToMail', 'the mail', body, (reply: ServiceReply) =>
       accepted(resultText(reply) || 'The policy document was sent by e-mail'),

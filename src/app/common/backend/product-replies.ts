@@ -20,7 +20,7 @@ export interface ProposalReply {
   SAVEDDETAILS: { StatusCode?: string; Message?: string };
 }
 
-/** The code for success has three digits here: "S-001". "S-0001" is a refusal. */
+/** Reads the reply to a proposal. Its code for success has three digits: "S-001". "S-0001" is a refusal. */
 export function readProposal({ SAVEDDETAILS: result }: ProposalReply): Outcome<string> {
   return result.StatusCode === 'S-001'
     ? accepted(result.Message ?? '')
@@ -31,8 +31,8 @@ export function readProposal({ SAVEDDETAILS: result }: ProposalReply): Outcome<s
 export const APPROVAL_MESSAGE = 'Quote Approved,Proceed Buy Policy';
 
 /**
- * For a proposal or a customer's link, which have the same request. An approval without the code for success is
- * unclear, not a refusal.
+ * Reads the refusal of a proposal, or of a link for the customer, because both have the same request. An approval
+ * without the code for success is unclear, not a refusal.
  */
 export function readProposalRefusal(message?: string, code?: string): Outcome<never> {
   if (message === APPROVAL_MESSAGE) return unreadableReply('the proposal');
@@ -43,7 +43,7 @@ export function readProposalRefusal(message?: string, code?: string): Outcome<ne
 
 const QUOTE_CLOSED_TEXT = 'Unable to process data, please try after some time';
 
-/** For a saved quote. With reason 'hidden', there is nothing that a summary could show. */
+/** Reads why a saved quote can't be opened. With reason 'hidden', there is nothing that a summary could show. */
 export function readQuoteRefusal({
   data,
   errorMessage,
@@ -77,7 +77,7 @@ export interface SearchReply {
   QuoteDetailsForAgent?: { statusCode?: string; message?: string };
 }
 
-/** The reply may be empty if the search finds nothing. */
+/** Reads a page of search results. The reply may be empty if the search finds nothing. */
 export function readQuotePage(reply: SearchReply = {}): Outcome<QuotePage> {
   const { data, availablePages: pages, totalAvailableRecords: total } = reply;
   if (data) return accepted({ rows: data.flatMap(readQuoteRow), pages, total });
@@ -88,8 +88,8 @@ export function readQuotePage(reply: SearchReply = {}): Outcome<QuotePage> {
 }
 
 /**
- * Leaves out a quote without a number, because it can't be opened. Flags count only if they are exactly "Yes", not "Y"
- * or `true`.
+ * Reads one row of the search results. A quote without a number is left out, because it can't be opened. Flags are set
+ * only if they are exactly "Yes", not "Y" or `true`.
  */
 function readQuoteRow({ businessStatus, quoteId, vivodStatus, ...row }: RowReply): QuoteRow | [] {
   if (!quoteId) return [];
@@ -113,12 +113,15 @@ function readQuoteRow({ businessStatus, quoteId, vivodStatus, ...row }: RowReply
 
 type UploadReply = { status?: string } | undefined;
 
-/** Any reply means that a document has arrived. For declarations alone, the reply may be empty. */
+/**
+ * Reads the reply to a document or to the declarations. Any reply means that a document has arrived. For declarations
+ * alone, the reply may be empty.
+ */
 export function readUpload(reply: UploadReply, { fileData }: UploadFileData): Outcome<string> {
   return accepted((fileData && requireValue(reply).status) || '');
 }
 
-/** For back ends that confirm a document with a fixed text. Any other text is a refusal. */
+/** Like `readUpload`, but for back ends that confirm a document with a fixed text. Any other text is a refusal. */
 export function readConfirmedUpload(reply: UploadReply, upload: UploadFileData): Outcome<string> {
   const outcome = readUpload(reply, upload);
   const isConfirmed = !upload.fileData || reply!.status === 'Details Uploaded Successfully';
@@ -126,8 +129,8 @@ export function readConfirmedUpload(reply: UploadReply, upload: UploadFileData):
 }
 
 /**
- * Without documents, some replies have no list. That isn't a refusal. Some documents have only a type, and those
- * without a type are left out.
+ * Reads the list of a quote's documents. If there are none, some replies have no list. Some documents have only a type,
+ * and those without a type are left out.
  */
 export function readDocuments({
   documents = [],
@@ -152,9 +155,9 @@ interface PaymentReply {
 }
 
 /**
- * Creates a reader for offline payments. With other codes than these two, it is unclear whether the payment was
- * recorded. The value says whether the premium counts as paid now, and `isPaid` is the default for replies that don't
- * say so.
+ * Creates a reader for the reply to an offline payment. The value says whether the premium counts as paid now. `isPaid`
+ * is the default for replies that don't say so. With any code other than these two, it is unclear whether the payment
+ * was recorded.
  */
 export function createPaymentReader({
   successCode = 'S-0005',
@@ -167,7 +170,10 @@ export function createPaymentReader({
   };
 }
 
-/** Both code and status have to match, because a debit may still be pending with either code. */
+/**
+ * Reads the reply to a bank's debit. Both code and status have to match, because a debit may still be pending with
+ * either of them.
+ */
 export function readBankPayment(reply: { errorCode?: string; status?: string }): Outcome {
   const { errorCode, status } = reply;
   if (errorCode === 'S00015' && status === 'Transaction Successful') return accepted(undefined);
@@ -175,12 +181,12 @@ export function readBankPayment(reply: { errorCode?: string; status?: string }):
   return hasFailed ? refused('Something went wrong') : NO_REPLY;
 }
 
-/** The reply may be empty if the policy is unknown. */
+/** Reads when a policy expires. The reply may be empty if the policy is unknown. */
 export function readExpiry(reply?: PolicyExpiry): Outcome<PolicyExpiry> {
   return reply?.expiryDate ? accepted(reply) : refused('', '', 'unknown-policy');
 }
 
-/** The reply is empty if the document is sent by e-mail. */
+/** Reads the proposal as a PDF. The reply is empty if the document is sent by e-mail. */
 export function readProposalDocument({ file = '' }: { file?: string } = {}): Outcome<string> {
   return accepted(file);
 }
@@ -193,7 +199,10 @@ export type Consent = 'verified' | 'declared' | 'none' | 'untold';
 
 const CONSENTS: Partial<Record<string, Consent>> = { 'S-0003': 'verified', 'S-0005': 'declared' };
 
-/** Any other code means no consent. Some services write `statusCode` with a small letter. */
+/**
+ * Reads how the customer has agreed. An unknown code means no consent. Some services write `statusCode` with a small
+ * letter.
+ */
 export function readConsent(reply?: {
   OTPRESULT?: { STATUS?: { StatusCode?: string; statusCode?: string } };
 }): Outcome<Consent> {

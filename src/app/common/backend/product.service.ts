@@ -61,12 +61,12 @@ export abstract class ProductService<R, P, S, Q> {
     return this.send(this.calls.saveProposer, record);
   }
 
-  /** The value is the back end's message. */
+  /** Submits a proposal, or sends the customer a link or the proposal form. The value is the back end's message. */
   saveGProposerDetails(request: GProposal): Observable<Outcome<string>> {
     return this.send(this.calls.saveGProposerDetails, request);
   }
 
-  /** With reason 'hidden', there is nothing that a summary could show. */
+  /** Returns a saved quote. With reason 'hidden', there is nothing that a summary could show. */
   retrievequotedetails(quoteId: string): Observable<Outcome<Q>> {
     const isSendlinkExpiry = !this.sellerService.auth();
     return this.send(this.calls.retrievequotedetails, { quoteId, isSendlinkExpiry });
@@ -84,12 +84,12 @@ export abstract class ProductService<R, P, S, Q> {
     return this.send(this.calls.getDocumentDetails, quoteId);
   }
 
-  /** The value is the file as Base64 text. */
+  /** Returns a document as Base64 text. */
   getDocumentById(documentId: string): Observable<Outcome<string>> {
     return this.send(this.calls.getDocumentById, documentId);
   }
 
-  /** The value says whether the premium counts as paid now. */
+  /** Reports an offline payment. The value says whether the premium counts as paid now. */
   offlinePayments(change: StatusChange): Observable<Outcome<boolean>> {
     return this.send(this.calls.offlinePayments, change);
   }
@@ -102,7 +102,7 @@ export abstract class ProductService<R, P, S, Q> {
     return this.send(this.calls.getexpireyDate, policyCode);
   }
 
-  /** The value is the PDF as Base64 text, or '' if it is sent by e-mail. */
+  /** Returns the proposal as a PDF in Base64, or '' if it is sent by e-mail. */
   getProposaldata(request: PrintProposal): Observable<Outcome<string>> {
     return this.send(this.calls.getProposaldata, request);
   }

@@ -10,7 +10,7 @@ export type FlagsReply = Partial<
     Record<'quoteStatus' | 'status', string>
 >;
 
-/** For flags of how far a quote has come. Unlike for `isYes`, "yes" in lower case means "No". */
+/** Converts a flag that says how far a quote has come. Unlike for `isYes`, "yes" in lower case means "No". */
 export function toStrictYesNo(flag?: ReplyFlag): YesNo {
   return ['Yes', 'Y', 'true'].includes(String(flag)) ? 'Yes' : 'No';
 }

@@ -15,7 +15,7 @@ export type UnsentFields<Local> = Readonly<Record<keyof Local, undefined>>;
 export type Placeholders<E> = Partial<Record<keyof E, string | number>>;
 
 /**
- * Some back ends give no price without a customer, so requests have placeholders until there is one. Never put them
+ * Fills in placeholders for missing entries, because some back ends give no price without a customer. Never put them
  * into a record, so that nothing is sent to a made-up address.
  */
 export function withPlaceholders<E extends object>(entries: E, placeholders: Placeholders<E>): E {

@@ -2,8 +2,8 @@ import { HttpInterceptorFn } from '@angular/common/http';
 import { timeout } from 'rxjs';
 
 /**
- * Not much shorter, because the insurer may still be working on a request that the app gives up, and the user would
- * send it again.
+ * How long the app waits for a reply. With a much shorter limit, it would give up requests on which the insurer is
+ * still working, and the user would send them again.
  */
 const MAX_WAIT_MS = 90_000;
 

@@ -5,8 +5,9 @@ import { isUnclear, Outcome } from './outcome';
 import { allowLateReply } from './short-timeout';
 
 /**
- * For the asynchronous validator of a field that needs a look-up at the back end. `validate` also gets the outcome if
- * no reply came, and the next step then repeats the look-up. After a late reply, the field is validated again.
+ * Validates a field by a look-up at the back end. Call this in an asynchronous validator. If no reply comes in time,
+ * `validate` gets that outcome, too, and the look-up is repeated when the user continues. After a late reply, the field
+ * is validated again.
  */
 export function validateByLookup<T>(
   field: AbstractControl,

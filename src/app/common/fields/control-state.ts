@@ -4,8 +4,8 @@ import { AbstractControl } from '@angular/forms';
 import { EMPTY, Observable, of, scan, startWith, switchMap } from 'rxjs';
 
 /**
- * Returns what `readValue` finds in a form, as a signal, because views update only for signals. Call this in a field
- * initializer.
+ * Returns a signal with the result of `readValue`, which is updated whenever the form's value changes. Call this in a
+ * field initializer.
  */
 export function formSignal<F extends AbstractControl | undefined, T>(
   form: F | Signal<F>,
@@ -33,7 +33,10 @@ export function controlState<T>(
   return {
     value: computed(() => latest().control?.value),
     disabled: computed(() => !!latest().control?.disabled),
-    /** Also true while the user types, or while a back end checks the entry. */
+    /**
+     * Whether the entry is wrong, or still being checked by a back end. Unlike `error`, this is set while the user
+     * types.
+     */
     invalid: computed(() => !!(latest().control?.invalid || latest().control?.pending)),
     /** The error text, once the user has left the field or tried to submit the form. */
     error: computed(() => {

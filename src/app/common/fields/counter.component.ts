@@ -2,7 +2,10 @@ import { ChangeDetectionStrategy, Component, input, model } from '@angular/core'
 import { MatIconButton } from '@angular/material/button';
 import { IconComponent } from '../look/icon.component';
 
-/** At the first and last number, a button is disabled, but keeps the focus. */
+/**
+ * A number with buttons for one less and one more. At the lowest and highest number, a button is disabled, but keeps
+ * the focus.
+ */
 @Component({
   selector: 'ui-counter',
   changeDetection: ChangeDetectionStrategy.OnPush,

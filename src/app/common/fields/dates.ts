@@ -7,9 +7,10 @@ import {
   parseISO,
 } from 'date-fns';
 
-// `parse` and `format` would add the month names of all languages to the code of each summary.
+// This file avoids `parse` and `format` of date-fns, because they would add the month names of all languages to the
+// download.
 
-/** Returns an invalid date if the text isn't a date in the form "dd/MM/yyyy". */
+/** Parses a date in the form "dd/MM/yyyy". For any other text, returns an invalid date. */
 export function parseDate(text: string | null | undefined): Date {
   return /^\d{2}\/\d{2}\/\d{4}$/.test(text ?? '')
     ? parseISO(text!.split('/').reverse().join('-'))

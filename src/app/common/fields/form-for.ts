@@ -8,7 +8,7 @@ export type FormFor<E> = AbstractControl & {
   getRawValue(): { [Name in keyof E]-?: NestedEntries<E[Name]> };
 };
 
-/** The same for nested groups, except that controls for optional entries may be missing. */
+/** The controls of a nested group. Unlike in `FormFor`, controls for optional entries may be missing. */
 type NestedEntries<V> = V extends readonly unknown[]
   ? unknown
   : V extends object
@@ -19,13 +19,15 @@ type NestedEntries<V> = V extends readonly unknown[]
 export interface ProductFields<R, E> {
   form: FormGroup & FormFor<NoInfer<E>>;
   /**
-   * Returns the entries in the record, to fill in the fields when the user comes back. "Continue" would save them empty
-   * otherwise.
+   * Returns the entries that the record has for these fields. They are filled in when the user comes back to the form,
+   * because "Continue" would save empty fields otherwise.
    */
   recordedEntries(record: R): E;
 }
 
-/** Product fields on which nothing else in the form depends. They are applied after the product's other entries. */
+/**
+ * Product fields that don't affect the rest of the form. Their entries are written into the record after all others.
+ */
 export interface IndependentProductFields<R, E> extends ProductFields<R, E> {
   applyEntries(record: R, entries: E): void;
 }

@@ -1,7 +1,7 @@
 /** 1234567.5 → "12,34,567.5": Indian digit grouping, with all decimals. */
 export function changesitoindainrupee(amount: number | string, minimumFractionDigits = 0): string {
   const [whole, fraction = ''] = `${Number(amount)}`.split('.');
-  // The browser's own number formats would take a phone a quarter of a second for each page.
+  // Groups the digits without `Intl.NumberFormat`, which would take a phone a quarter of a second for each page.
   const grouped = whole.replace(/\d(?=(\d\d)+\d$)/g, '$&,');
   const decimals = fraction.padEnd(minimumFractionDigits, '0');
   return decimals ? `${grouped}.${decimals}` : grouped;

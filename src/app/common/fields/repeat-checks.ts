@@ -1,20 +1,26 @@
 import { AbstractControl, FormArray, FormGroup } from '@angular/forms';
 
-/** The error of a field that a back end has to check, if no reply came. */
+/** The key of the error for a field that a back end has to check, if no reply came. */
 export const UNCHECKED_ERROR = 'unanswered';
 
-/** An error that only a step finds, and sets in its `prepare`. The next step removes it. */
+/**
+ * The key of an error that is found only when the user continues, for example by a request. It is removed when the user
+ * tries again.
+ */
 export const STEP_ERROR = 'ofStep';
 
 /** Fields that passed their check only because the back end did not reply. */
 const uncheckedFields = new WeakSet<AbstractControl>();
 
-/** Makes the next step repeat the field's check at the back end. */
+/** Notes that the back end didn't check the field, so that the check is repeated when the user continues. */
 export function markUnchecked(field: AbstractControl): void {
   uncheckedFields.add(field);
 }
 
-/** Repeats the unanswered checks of a control and of all controls in it. */
+/**
+ * Validates a control and all controls in it again, but only those whose last check got no reply or found a
+ * `STEP_ERROR`.
+ */
 export function repeatOpenChecks(control: AbstractControl): void {
   const isCheckOpen = [UNCHECKED_ERROR, STEP_ERROR].some((error) => control.hasError(error));
   if (uncheckedFields.delete(control) || isCheckOpen) control.updateValueAndValidity();

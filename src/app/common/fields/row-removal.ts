@@ -1,9 +1,9 @@
 import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
 
 /**
- * Returns a function for buttons that remove their row, which is a group with `tabindex="-1"`. The focus moves to the
- * next row, or to the previous one, or to the first field or button. It goes to the row itself, because on the next
- * "Remove" button a held Enter key would remove all rows.
+ * Returns a function that removes a row and moves the focus to the next row, or to the previous one, or to the first
+ * field or button. The row itself takes the focus, because a held Enter key on its "Remove" button would remove all
+ * rows. Each row has to be a group with `tabindex="-1"`.
  */
 export function injectRemoveRow(): (
   rows: { removeAt(index: number): void },

@@ -98,7 +98,7 @@ export class SearchSelectComponent {
   protected readonly fieldState = inject(FieldDirective<string>).fieldState;
   private readonly applicationRef = inject(ApplicationRef);
 
-  /** How an option is shown and searched, if not by its value. */
+  /** Returns the text with which an option is shown and searched. By default, the option itself. */
   readonly formatOption = input((option: string) => option);
   readonly allowsOtherText = input(false, { transform: booleanAttribute });
 
@@ -108,7 +108,7 @@ export class SearchSelectComponent {
     const ranks = this.options().map((option) =>
       matchRank(this.normalizeOption(option), typedText),
     );
-    // Synonyms count only if no option begins with the typed text.
+    // Synonyms are used only if no option begins with the typed text.
     const hasDirectMatch = ranks.some((rank) => rank === 0 || rank === 1);
     return [0, 1, 2, ...(hasDirectMatch ? [] : [3])].flatMap((rank) =>
       this.options().filter((_, index) => ranks[index] === rank),
@@ -122,23 +122,24 @@ export class SearchSelectComponent {
   protected readonly activatesFirstOption = computed(() => {
     const [typedText, [firstMatch, secondMatch]] = [this.typedText(), this.matchingOptions()];
     if (!typedText || !firstMatch) return false;
-    // "Spouse" may mean a husband or a wife, so the user has to choose.
+    // If a synonym such as "spouse" matches both a husband and a wife, the user has to choose.
     if (secondMatch && matchRank(this.normalizeOption(firstMatch), typedText) === 3) return false;
-    // If other texts are allowed, the middle of a word is no match: a number may be part of a longer one.
+    // If other texts are allowed, a match has to begin with a word, because a typed number may be part of a longer one.
     return (
       !this.allowsOtherText() || ` ${this.normalizeOption(firstMatch)}`.includes(` ${typedText}`)
     );
   });
-  /** Empty while the list is loading, because the missing option may still come. */
+  /** Says that no option matches the typed text. Empty while the list is loading, because the option may still come. */
   protected readonly noMatchText = computed(() => {
     if (this.matchingOptions().length || this.allowsOtherText() || !this.options().length)
       return '';
     return `No matches found. ${this.options().length > MAX_OPTIONS ? 'Try another word' : 'Choose from the list'}`;
   });
   /**
-   * If the list opens on a listed entry, the other options follow below it, because the user may want to change it.
-   * They don't follow when an entry is completed as the user leaves the field, because the list would grow over what
-   * the user is pressing.
+   * The options in the list. When the list opens and the entry is one of the options, the others follow below it,
+   * because the user may want to change it. While the user types, the list has only matches, or all options of a short
+   * list if none matches. This stays so when the entry is completed on leaving the field, because a longer list would
+   * cover what the user is pressing.
    */
   protected readonly shownOptions = computed(() => {
     const [matchingOptions, options] = [this.matchingOptions(), this.options()];
@@ -154,9 +155,9 @@ export class SearchSelectComponent {
   }
 
   /**
-   * Replaces the typed text by the listed option that it means: the same text in other capitals, or the only match. If
-   * other texts are allowed, it has to be the whole option, or the part before or within the brackets, as in "Meena Rao
-   * (SF204417)".
+   * Replaces the typed text by the option that it means: the same text in other capitals, or the only match. If other
+   * texts are allowed, the user has to type the whole option, or the part before or within the brackets, as in "Meena
+   * Rao (SF204417)".
    */
   protected completeEntry(): void {
     const typedText = this.normalizeOption(this.control().value);

@@ -18,7 +18,7 @@ export class SelectAllDirective {
     this.isSelectedByTap = true;
   }
 
-  /** Lets a second tap place the caret. */
+  /** Called when a tap begins. If the field already had the focus, the tap places the caret as usual. */
   protected forgetTapSelection(): void {
     this.isSelectedByTap = false;
   }

@@ -13,8 +13,8 @@ export function setEnabled(control: AbstractControl | undefined, isEnabled: bool
 }
 
 /**
- * Repeats checks by the back end that are still running. Without an event, they would end unnoticed, and the form would
- * wait for ever.
+ * Starts the running checks at the back end again, this time with an event. Otherwise nothing would notice their end,
+ * and the form would wait for ever.
  */
 function revalidatePending(control: AbstractControl): void {
   if (control instanceof FormGroup || control instanceof FormArray) {

@@ -59,9 +59,9 @@ export class TextComponent {
   /** 0 means no limit. */
   readonly maxLength = input(0);
   readonly autocomplete = input('off');
-  /** For numbers with letters, such as a PAN. They are shown and sent in capitals. */
+  /** Set for numbers with letters, such as a PAN, which are shown and sent in capitals. */
   readonly isUppercase = input(false, { transform: booleanAttribute });
-  /** The entry is only shown, and the Tab key skips it. */
+  /** Set if the user can only read the entry. The Tab key skips the field. */
   readonly readonly = input(false, { transform: booleanAttribute });
   protected readonly fieldState = inject(FieldDirective<string>).fieldState;
   protected readonly kind = computed((): EntryKind =>

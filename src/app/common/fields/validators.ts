@@ -16,8 +16,8 @@ export function createValidator<T = string>(
 }
 
 /**
- * For a required field with its own error text, if "Enter the …" with the label would not read well.
- * `Validators.required` stays, because only from that do screen readers learn that the field is required.
+ * Returns the validators for a required field with its own error text, if "Enter the …" with the label would not read
+ * well. They include `Validators.required`, from which screen readers learn that the field is required.
  */
 export function required(errorText: string): ValidatorFn[] {
   return [Validators.required, requiredIf(() => true, errorText)];
@@ -33,8 +33,8 @@ export const mobileNumberValidator: ValidatorFn = createValidator(
   'Enter a 10-digit mobile number',
 );
 /**
- * For names of people, not of companies, which may have digits. It rejects only digits and symbols, because a list of
- * allowed characters would miss some letters, accents or apostrophes.
+ * Accepts names of people, but not of companies, which may have digits. It rejects only digits and symbols, because a
+ * list of allowed characters would miss some letters, accents or apostrophes.
  */
 export const nameValidator: ValidatorFn = createValidator(
   (text) => !/[\p{N}\p{So}]/u.test(text),
@@ -64,7 +64,7 @@ export function minimumAgeValidator(years: number, errorText: string): Validator
   );
 }
 
-/** For ui-search-select. `options` is a function, because the list may load after the field. */
+/** Accepts only options of a ui-search-select. `options` is a function, because the list may load after the field. */
 export function oneOfValidator(options: () => readonly string[], errorText: string): ValidatorFn {
   return createValidator((entry) => options().includes(entry), errorText);
 }

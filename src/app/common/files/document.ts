@@ -29,7 +29,7 @@ const UNVIEWABLE_TYPES = new Map([
   ['xlsx', `${OFFICE_MIME_PREFIX}.spreadsheetml.sheet`],
   ['xps', 'application/vnd.ms-xpsdocument'],
 ]);
-/** For back ends that accept more than pictures and PDFs. */
+/** The file extensions for back ends that accept more than pictures and PDFs. */
 export const ALL_EXTENSIONS: readonly string[] = [
   'pdf',
   ...PICTURE_EXTENSIONS,
@@ -48,7 +48,9 @@ export function isPicture(name: string): boolean {
   return PICTURE_EXTENSIONS.includes(fileExtension(name));
 }
 
-/** If not, the file can only be downloaded. Many browsers on phones can't show PDFs. */
+/**
+ * Whether the browser can show the file. Otherwise, it can only be downloaded. Many browsers on phones can't show PDFs.
+ */
 export function canShowInBrowser(name: string): boolean {
   if (isPicture(name)) return true;
   return !UNVIEWABLE_TYPES.has(fileExtension(name)) && navigator.pdfViewerEnabled !== false;

@@ -24,7 +24,10 @@ export class FilesService {
   private readonly messageService = inject(MessageService);
   private readonly globals = inject(Globals);
 
-  /** Refuses a file that the back end doesn't accept. Large pictures are scaled down. */
+  /**
+   * Reads a file that the user has chosen, or refuses it if the back end doesn't accept it. Large pictures are scaled
+   * down.
+   */
   async readChosenFile(
     file: File,
     maxMegabytes = Infinity,
@@ -108,7 +111,10 @@ function isNativeApp(): boolean {
   return !!Capacitor?.isNativePlatform?.();
 }
 
-/** Also used if the browser blocks a new window, because the click was too long ago when the reply came. */
+/**
+ * Downloads a file. This also happens if the browser blocks a new window, because the reply came too long after the
+ * click.
+ */
 function downloadFromUrl(address: string, name: string): void {
   const link = document.createElement('a');
   link.href = address;

@@ -144,12 +144,12 @@ import { FilesService } from './files.service';
 })
 export class UploadComponent {
   readonly label = input.required<string>();
-  /** By default, the accepted formats and the maximum size. */
+  /** Shown while there is no file. By default, the accepted formats and the maximum size. */
   readonly hint = input('');
   readonly fileName = input('');
   /** For documents that can only be viewed, because they are accepted. */
   readonly readOnly = input(false, { transform: booleanAttribute });
-  /** Another file is added, and doesn't replace this one. */
+  /** Set if another file is added, and does not replace this one. */
   readonly allowsSeveralFiles = input(false);
   /** Set if the app can't show the document. */
   readonly hidesViewButton = input(false, { transform: booleanAttribute });
@@ -157,7 +157,7 @@ export class UploadComponent {
   /** Set if no reply came to the last upload, so that the user can send the file again. */
   readonly canResend = input(false);
   readonly maxMegabytes = input(Infinity);
-  /** By default, those of pictures and PDFs. */
+  /** The accepted file extensions. By default, those of pictures and PDFs. */
   readonly extensions = input<readonly string[]>();
   readonly fileChosen = output<ChosenFile>();
   readonly viewClicked = output<void>();

@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 /**
- * A label with its text. The customer has to agree again when a fact changes, but not for a 'masked' one, nor for text
- * outside the `agreed` part. A 'detail' is a fact that some saved quotes lack.
+ * A label with its text. If the text changes, the customer has to agree to the proposal again. A mark limits that:
+ * 'masked' texts are ignored, `agreed` is compared in place of the text, and a 'detail' is ignored if a saved quote
+ * lacks it.
  */
 export type Fact = [
   label: string,

@@ -67,7 +67,9 @@ export class MessageComponent {
   private readonly isAboveTitle =
     inject(new HostAttributeToken('top'), { optional: true }) !== null;
   protected readonly icon = computed(() => ICON_BY_KIND[this.kind()]);
-  /** Set for messages that take the focus and are read out then. As alerts, they would be read twice. */
+  /**
+   * The role that a template sets for a message that takes the focus. Screen readers would read an alert twice then.
+   */
   private readonly roleAttribute = inject(new HostAttributeToken('role'), { optional: true });
   protected readonly role = computed(() => {
     if (this.roleAttribute) return this.roleAttribute;

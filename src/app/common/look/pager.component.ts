@@ -2,7 +2,10 @@ import { ChangeDetectionStrategy, Component, computed, input, model } from '@ang
 import { MatIconButton } from '@angular/material/button';
 import { IconComponent } from './icon.component';
 
-/** On the first and last page, a button is disabled, but keeps the focus. */
+/**
+ * Buttons for the previous and the next page of a list. On the first and last page, one of them is disabled, but keeps
+ * the focus.
+ */
 @Component({
   selector: 'ui-pager',
   changeDetection: ChangeDetectionStrategy.OnPush,

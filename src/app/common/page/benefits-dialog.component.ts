@@ -7,7 +7,7 @@ import { Product } from '../product/product';
 
 type CoveredProduct = Pick<Product<never>, 'name' | 'offers'>;
 
-/** Opens only one dialog after a double tap. */
+/** Opens the list of what a product covers. After a double tap, it opens only once. */
 export function openBenefitsDialog(injector: Injector, data: CoveredProduct): void {
   const matDialog = injector.get(MatDialog);
   if (!matDialog.openDialogs.length)

@@ -33,7 +33,7 @@ import { SellerService } from '../session/seller.service';
 import { LastStepChangesComponent } from './last-step-changes.component';
 import { PageHeadService } from './page-head.service';
 
-/** A longer list would push the fields out of view on a phone. */
+/** How many wrong fields the page lists at most. A longer list would push the fields out of view on a phone. */
 const MAX_LINKS = 5;
 const APP_NAME = 'Ravodod';
 const LINK_WARNING =
@@ -188,7 +188,7 @@ export class PageComponent implements OnDestroy {
   protected readonly focusField = scrollToAndFocus;
   protected readonly wrongFields = signal<readonly WrongField[]>([]);
   protected readonly nextPerson = this.messageService.nextPerson;
-  /** Names the person whose entries are wrong if another person's entries come next. */
+  /** "Please correct 2 entries for Arvind". The name is left out unless another person's entries come next. */
   protected readonly errorHeading = computed(() => {
     const fields = this.wrongFields();
     const count = fields.filter(({ isCorrected }) => !isCorrected).length;
@@ -299,7 +299,10 @@ export class PageComponent implements OnDestroy {
     return isSent && !this.sellerService.isCustomer() ? LINK_WARNING : '';
   }
 
-  /** From a paid quote, the arrow leads home. If the user can't open an address, it leads to the summary. */
+  /**
+   * Returns the target of the back arrow. From a paid quote, this is the home screen. If the user can't open the
+   * target, it is the summary.
+   */
   private resolveBackAddress(): string {
     const record = this.record();
     const address =
@@ -338,8 +341,8 @@ export class PageComponent implements OnDestroy {
   }
 
   /**
-   * Marks the fields in the list that are corrected by now. Another answer may have removed fields, or created them
-   * again.
+   * Updates the list of wrong fields, and marks those that are corrected by now. Another answer may have removed
+   * fields, or created them again.
    */
   private updateWrongFields(): void {
     const isCorrected = ({ field }: WrongField) => !field.matches('.wrong, .invalid');

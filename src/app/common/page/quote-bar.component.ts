@@ -144,7 +144,10 @@ export class QuoteBarComponent {
   protected readonly isDisabled = computed(
     () => this.disabled() || (this.isPriceOutdated() && !this.canRetry()),
   );
-  /** False at first, because the second of two quick taps was meant for the button of the previous screen. */
+  /**
+   * Whether the button reacts to clicks. It does not at first, because the second of two quick taps was meant for the
+   * button of the previous screen.
+   */
   protected readonly acceptsClicks = signal(false);
   /** What happens to the price, such as "Getting the price". Screen readers announce this, but not what is chosen. */
   protected readonly priceStatus = computed(() => {

@@ -17,7 +17,9 @@ export const authGuard: CanMatchFn = (route, segments) => {
   );
 };
 
-/** For pages about the user's own account, which doesn't exist in a partner's session. */
+/**
+ * Lets users open the pages about their own account. In a partner's session, there is no account, so this leads home.
+ */
 export const accountGuard: CanMatchFn = () =>
   !!inject(Globals).VMUSERDTO || inject(Router).parseUrl('/');
 

@@ -13,7 +13,7 @@ import type { APIKeyDetails, MotorUserSummary, VMUserDetails } from './seller.mo
 @Injectable({ providedIn: 'root' })
 export class Globals extends SellerFlags implements Lists {
   readonly #block = environment[environment.selectedEnv];
-  /** Some services exist only in the cloud. Elsewhere, their addresses are ''. */
+  /** Addresses of services that exist only in the cloud. In the other environments, this is empty. */
   readonly #cloud: Partial<CloudBlock> = 'chatBotService' in this.#block ? this.#block : {};
 
   readonly selectedEnv = environment.selectedEnv;
@@ -48,7 +48,7 @@ export class Globals extends SellerFlags implements Lists {
   readonly COMMERCIAL_AGENT_CODE = environment.COMMERCIAL_AGENT_CODE;
   readonly getSummaryPage = environment.getSummaryPage;
 
-  // Products, by name
+  // The products' back ends, sorted by product name
   readonly SVKBV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_SVKBV_PATH;
   readonly CARINS_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_CARINS_PATH;
   readonly CAR_OTP_BASE_URL = environment.CAR_OTP_BASE_URL;
@@ -75,7 +75,7 @@ export class Globals extends SellerFlags implements Lists {
   USERDTO?: MotorUserSummary;
   roleModules?: readonly (string | number)[] | 'localTest';
 
-  // Filled by setLists
+  // Lists for the forms, which are empty until `setLists` is called
   readonly IMAGE_FILE_EXTENSION: readonly string[] = [];
   readonly PDF_FILE_EXTENSION: readonly string[] = [];
   readonly Testimonials: readonly Readonly<Record<'text' | 'customer', string>>[] = [];
@@ -98,7 +98,7 @@ export class Globals extends SellerFlags implements Lists {
   readonly TRV_NomineeRelationShipsList: readonly string[] = [];
   readonly TRV_ProposerRelationShipsList: readonly string[] = [];
 
-  /** Called when the shell opens, because the sign-in doesn't need these lists. */
+  /** Fills in the lists for the forms. This happens when the shell opens, because the sign-in doesn't need them. */
   setLists(lists: Lists): void {
     assignTo(this as Globals, lists);
   }

@@ -18,8 +18,9 @@ export class ModelDataService {
   }
 
   /**
-   * Returns false if the session storage is full, and keeps the previous value. To make room, it first removes the
-   * document of a quote that waits on the home screen, because that document can be added again.
+   * Stores the value, and returns whether there was room in the session storage. If not, the previous value stays. To
+   * make room, this first removes the document of a quote that waits on the home screen, because that document can be
+   * added again.
    */
   setPageModel<K extends keyof PageModels>(key: K, value: PageModels[K] | undefined): boolean {
     return this.storeAsJson(storedKeyOf(key), value);
@@ -34,7 +35,7 @@ export class ModelDataService {
     return readStored(recordKey) as R | undefined;
   }
 
-  /** Returns false if the session storage is full, like `setPageModel`. */
+  /** Stores the record, and returns whether there was room in the session storage, like `setPageModel`. */
   setRecord<R>({ recordKey }: RecordType<R>, record: R): boolean {
     return this.storeAsJson(recordKey, record);
   }
@@ -53,7 +54,10 @@ export class ModelDataService {
     return true;
   }
 
-  /** Empties only the copy in memory. Stored page models stay readable. */
+  /**
+   * Despite its name, this empties only the copy in memory, which `getAllPageModel` returns. Stored page models stay
+   * readable.
+   */
   emtyPageModel(): void {
     this.pageModels = {};
   }

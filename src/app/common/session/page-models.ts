@@ -22,16 +22,16 @@ export interface PendingRequest {
   proposal?: GProposal;
   /** The customer's declarations, without a file. */
   upload?: UploadFileData;
-  /** Set while nobody knows whether the payment has arrived. The request waits for that. */
+  /** Set while it is unknown whether the payment has arrived. The request is sent only after that. */
   ifPaid?: true;
   /**
-   * Whether the back end already had another offline payment for this quote. If it then reports a payment, that may be
-   * the earlier one.
+   * Whether the back end already had another offline payment for this quote. An offline payment in its replies may then
+   * be the earlier one, so the request waits until the quote is paid.
    */
   isSecond?: boolean;
   /**
-   * Set if the payment is recorded, but doesn't count as paid yet. If the back end refuses its report, the user isn't
-   * told.
+   * Set if the payment is recorded, but the quote doesn't count as paid yet. The back end may then refuse the report of
+   * the payment, and the user doesn't see that refusal.
    */
   isOnlyNoted?: boolean;
   /** Why the back end has refused the request. Removed once a page has shown it. */
@@ -62,14 +62,14 @@ export type Proof = 'code' | 'form' | 'paper' | 'link' | 'declarations';
 export interface ShownProposal {
   /** Fingerprint of everything that the customer agrees to. */
   facts: number;
-  /** Fingerprint of the facts that some saved quotes lack, or 0 if this one does. */
+  /** Fingerprint of the facts that are marked as 'detail', or 0 if the saved quote lacks them. */
   details?: number;
   premium: number;
   /** Fingerprints of the sections, by their headings. */
   sections?: Readonly<Record<string, number>>;
 }
 
-/** What the KYC check, the documents and the consent of a quote were given for. */
+/** Notes to find out whether the KYC check, the documents and the consent of a quote are still valid after a change. */
 export interface QuoteProofs {
   /** Hashes of the name, birth date and PAN that the KYC check was made for, and of the CKYC number that it found. */
   kyc?: readonly number[];
@@ -80,22 +80,23 @@ export interface QuoteProofs {
   /** The proposal that the summary has shown last. */
   shown?: ShownProposal;
   /**
-   * The proposal for which each proof was given. Earlier releases have stored only its `facts`. A proof that is still
-   * missing will be for the proposal that is shown now.
+   * The proposal for which each proof was given. Earlier releases have stored only its `facts`. For a proof that is
+   * still missing, this is the proposal that was shown last.
    */
   given?: Partial<Record<Proof, ShownProposal | number>>;
   /** The proposal to which the customer has agreed last. */
   agreed?: ShownProposal;
   /**
-   * The insurer's last reply to the proposal, with what was sent. Without `isAccepted`, no clear reply came, so that
-   * the proposal may be accepted.
+   * The insurer's last reply to the proposal, and what was sent. `isAccepted` is missing if no clear reply came,
+   * because the insurer may have accepted the proposal. `isBeforeCode` is set if the customer agreed by code only after
+   * that.
    */
   answer?: { shown?: ShownProposal; premium: number; isAccepted?: boolean; isBeforeCode?: boolean };
 }
 
 /**
- * What the user has typed into a field, and the values in the record that it replaces. If the record has another value
- * by now, that one is newer.
+ * What the user has typed into a field, followed by the values that the record had then. If the record has another
+ * value by now, that value is newer than the draft.
  */
 export type DraftEntry = [typed: unknown, ...known: unknown[]];
 
@@ -104,18 +105,18 @@ export interface DraftChanges {
   [name: string]: DraftEntry | DraftChanges;
 }
 
-/** By the name of a cover: how much it adds to the price of each term. */
+/** How much each cover adds to the price of each term, by the name of the cover. */
 export type PriceByCover = Readonly<Record<string, readonly number[] | undefined>>;
 
 export interface LastStepChanges {
   /** The address of the step's screen. */
   address: string;
   /**
-   * Set if the price has changed. `now` is 0 until the new price is known. `isShared`: another user has changed the
-   * price, too.
+   * Set if the price has changed. `now` is 0 until the new price is known. `isShared` is set if another user has
+   * changed the price, too.
    */
   price?: { before: number; now: number; isShared?: true };
-  /** Names of covers that came with the step's entries, or had to be dropped because of them. */
+  /** Names of covers that were `added` or `dropped` because of the user's entries. */
   added?: readonly string[];
   dropped: readonly string[];
   /** What another user has changed meanwhile, as a message. */
@@ -148,17 +149,22 @@ export interface QuoteNotes {
   /** What the user has typed into forms that are not accepted yet. */
   drafts?: Readonly<Record<string, DraftChanges | undefined>>;
   /**
-   * The people in the record when the drafts were last updated, so that a nominee in a draft follows when one of them
-   * is corrected.
+   * The people in the record when the drafts were last updated. If one of them has been corrected since, a nominee in a
+   * draft who is the same person is corrected, too.
    */
   people?: readonly object[];
-  /** The people in the record before the first name was replaced by another one. Removed when the customer agrees. */
+  /**
+   * The people in the record before any of them was replaced by somebody with another name. The app warns that other
+   * details may still be about them. Removed when the customer agrees.
+   */
   formers?: readonly object[];
   /** Keys of the drafts that conflict with another user's changes, until their form opens again. */
   contested?: readonly string[];
   /** Whether the summary was complete before. After a change, the user then skips the screens that lack nothing. */
   isComplete?: boolean;
-  /** The address of a complete form that has to open again before the summary, because of a change elsewhere. */
+  /**
+   * The address of a form that the user has to check again before the summary, because a change elsewhere affects it.
+   */
   outdated?: string;
   /** Whether the back end still lacks a part of this record. */
   isUnsaved?: boolean;
@@ -168,7 +174,8 @@ export interface QuoteNotes {
    */
   base?: object;
   /**
-   * Set if the customer may have a link to the quote, although the request got no reply or the saved quote says "No".
+   * Set if the customer has a link to the quote, or may have one because the request got no reply. The saved quote may
+   * still say "No".
    */
   isPerhapsSent?: true;
   /**
@@ -195,8 +202,8 @@ export interface QuoteNotes {
   /** Set once the payment gateway was opened: the premium may be paid, whatever the gateway has reported. */
   wasAtGateway?: true;
   /**
-   * Set if the customer has agreed, but the proposal hasn't been submitted since. `isPaid` says whether it was paid by
-   * then.
+   * Set if the customer has agreed, but the proposal hasn't been submitted since. `isPaid` says whether the quote was
+   * already paid when the customer agreed.
    */
   agreed?: { isPaid: boolean };
   /** Optional parts by their name in the record. A part that is left out and added again keeps its entries. */
@@ -211,7 +218,7 @@ export interface PageModels {
   globals: SellerFlags;
   currentVMUserDTO: VMUserDetails;
   currentUser: IUser;
-  /** The user in the motor back end, with what that allows them to sell. */
+  /** The user's account in the motor back end, with its roles. */
   currentUserDTO: MotorUserSummary;
   userBlockDataResponse: unknown;
   /** The codes of the user's roles. */
@@ -234,13 +241,13 @@ export interface PageModels {
   kycSearchQuoteId: string;
   /** A message for the next summary, for example from the KYC check. */
   summaryMessage: string;
-  /** Set if the KYC check has changed the address, and so the price. `message` says so. */
+  /** Set if the KYC check has changed the address, and so the price. `summaryMessage` names the new price. */
   hasZoneChanged: 'true';
   /** The list in which a seller has found the open quote, and the search there. */
   foundIn: { address: string; search: QuoteSearch };
-  /** By quote id */
+  /** What this browser knows about each quote, by quote id. */
   notes: Readonly<Record<string, QuoteNotes | undefined>>;
-  /** By quote id. They are kept after the sale. */
+  /** What is known about the proofs of each quote, by quote id. Kept after the sale. */
   proofs: Record<string, QuoteProofs>;
   /**
    * The declarations that were ticked before the KYC check or the consent page opened, with a fingerprint of the
@@ -257,7 +264,7 @@ export interface PageModels {
   sentPayments: Readonly<Record<string, SentPayment | undefined>>;
   /** The payment method that was chosen before the customer was asked to agree. */
   paymentOption: 'online' | 'link' | 'offline' | 'offlineLink';
-  /** Whether the customer is asked to agree on the way to an offline payment. */
+  /** Whether an offline payment follows once the customer has agreed. */
   paysAtBank: boolean;
   /** The id of the quote to which the customer has just agreed. Its proposal has to be submitted. */
   agreedQuoteId: string;
@@ -273,7 +280,7 @@ export interface PageModels {
   getQuoteRequestEMI: ChosenSum;
   /** The edition of Tessel that was chosen on the home screen. */
   selectedProduct: 'thp' | 'thpGroup';
-  /** The `status` parameter with which a sale of Devazu was opened. */
+  /** Despite its name, the `status` parameter with which a sale of Devazu was opened. */
   user: string | null;
   /** Set if a quote of Hemavara was opened from a list. */
   retrieveQuoteDetails: boolean;
@@ -320,8 +327,9 @@ type StorageKeys = readonly (
 )[];
 
 /**
- * Keys that stay when another user comes in without a logout: requests that the back end still has to get, the way back
- * to an external site, and the theme. The logout removes them, too, but asks before.
+ * Keys that stay when another session starts without a logout before: requests that the back end still has to get,
+ * corrected vehicle quotes, the way back to an external site, and the theme. The logout removes them, too, but asks
+ * before.
  */
 export const KEYS_KEPT_FOR_NEXT_USER: readonly string[] = [
   'ExternalReturnUrl',

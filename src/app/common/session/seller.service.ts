@@ -24,8 +24,8 @@ export class SellerService {
   }
 
   /**
-   * Returns the agent in whose name a quote by `creator` continues. Sellers take it over. For customers with a link,
-   * and in a partner's session with another agent, it stays with its creator.
+   * Returns the agent in whose name the sale of a saved quote continues. Sellers take over the quotes of others. For
+   * customers with a link, and in a partner's session with another agent, the quote stays with its creator.
    */
   agentForQuoteBy(creator: AuthenticationData = {}): AuthenticationData {
     if (this.canTakeOverQuoteOf(creator.agentId)) return this.auth()!;
@@ -66,8 +66,8 @@ export class SellerService {
   }
 
   /**
-   * Customers with a link can open only the screens meant for them, and users of a partner's session only their
-   * products.
+   * Whether the user can open a screen. Customers with a link can open only the screens meant for them, and users of a
+   * partner's session only their products.
    */
   canOpen(address: string): boolean {
     const isForCustomers = address
@@ -108,7 +108,7 @@ export class SellerService {
     this.pageModels.setPageModel('globals', assignTo(this.globals, new SellerFlags(), flags));
   }
 
-  /** Call this after a reload. */
+  /** Reads the user from the session storage into `Globals`. Call this after a reload. */
   restoreUser(): void {
     this.globals.VMUSERDTO = this.pageModels.getPageModel('currentVMUserDTO');
     this.globals.APIKEYDTO = this.pageModels.getPageModel('apiKeyDTO');
@@ -123,7 +123,10 @@ export class SellerService {
     this.openSession({ agentId: key.agentid, apikey: key.apikey, userName });
   }
 
-  /** Ends any earlier session, unless it is the same one: a user who opens the entry again can continue the sale. */
+  /**
+   * Starts a partner's session, and ends any earlier one. If it is the same session, nothing changes: a user who opens
+   * the partner's entry again can continue the sale.
+   */
   startPartnerSession(session: PartnerSession): void {
     if (JSON.stringify(session) === JSON.stringify(this.partnerSession())) return;
     this.endSession(...KEYS_KEPT_FOR_NEXT_USER);

@@ -59,9 +59,9 @@ export class ChatComponent implements OnInit {
   protected readonly alphas = signal<readonly ChatEntry[]>([]);
   protected readonly pendingReplies = signal(0);
   protected readonly failedQuestion = signal<[string, MessageType] | null>(null);
-  /** Undefined until the form is first opened. A hidden form keeps its entries. */
+  /** Whether the enquiry form is shown. Undefined until it is first opened. A hidden form keeps its entries. */
   protected readonly showForm = signal<boolean | undefined>(undefined);
-  /** An enquiry begins with this text. */
+  /** The user's last question, with which an enquiry begins. */
   protected readonly lastQuestion = signal('');
   protected readonly returnMsg = returnMsg;
 

@@ -6,7 +6,7 @@ export interface ChatReply {
 
 /** A comma, but not one within a number such as "5,00,000". */
 const COMMA_OUTSIDE_NUMBER = /,(?!(?<=\d,)\d)/;
-/** The same, but without a space after the comma, as it has in a sentence. */
+/** A comma between two choices. Unlike in a sentence, no space follows it. */
 const COMMA_BETWEEN_CHOICES = /,(?!\s)(?!(?<=\d,)\d)/;
 /** "What do you need?,A policy,A claim" */
 const QUESTION_WITH_CHOICES = /^(.*?[?!:])\s*,(.*)$/s;
@@ -16,7 +16,7 @@ export function returnMsg(msg: string): ChatReply {
   const [, text, choicesText = msg] = QUESTION_WITH_CHOICES.exec(msg) ?? [];
   const choices = choicesText.split(COMMA_OUTSIDE_NUMBER).filter((piece) => piece.trim());
   if (text && choices.length) return { text, choices };
-  // Two pieces may be a sentence: "Thank you, Arvind"
+  // Two pieces aren't enough, because they may be a sentence: "Thank you, Arvind"
   if (choices.length > 2 && choices.every(looksLikeChoice)) return { text: '', choices };
   const pieces = msg.split(COMMA_BETWEEN_CHOICES).filter((piece) => piece.trim());
   if (pieces.length < 2) return { text: msg, choices: [] };
