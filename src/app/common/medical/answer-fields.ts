@@ -4,7 +4,10 @@ import { Answer, Answers, Question } from './medical.rules';
 
 type Fields = Readonly<Record<string, unknown>>;
 
-/** Reads a person's answers from `recordPart`. A saved quote may hold a "Yes" only in the question's `tick` field. */
+/**
+ * Reads a person's answers from `recordPart`. Also reads the boolean field of a question (`tick`), because a saved
+ * quote may hold a "Yes" only in that field.
+ */
 export function readAnswers<P extends object>(
   recordPart: P | null | undefined,
   questions: readonly Question<keyof P & string>[],
@@ -29,8 +32,8 @@ export function readAnswers<P extends object>(
 }
 
 /**
- * Makes each answer agree with its `tick`. A saved quote may omit one of them, which would then keep an older,
- * contradicting answer.
+ * Makes the two fields of each answer agree: the text, and the boolean (`tick`). A saved quote may hold only one of
+ * them, and the record would keep an older, contradicting answer in the other.
  */
 export function withMatchingTicks<P extends object>(
   recordPart: P,
@@ -50,8 +53,8 @@ export function withMatchingTicks<P extends object>(
 }
 
 /**
- * Whether all given answers are "No", so that the person has no illness. False if there is a list of answers, which
- * isn't checked.
+ * Whether there are answers and all of them are "No", so that the person has no illness. Also false if an answer is a
+ * list, because its entries aren't checked.
  */
 export function hasOnlyNoAnswers(...recordParts: (object | undefined)[]): boolean {
   const answers = recordParts

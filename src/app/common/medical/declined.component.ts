@@ -23,8 +23,8 @@ import { DIALOG_ARIA_OPTIONS } from '../look/dialog-description';
 export class DeclinedComponent {}
 
 /**
- * Returns a step's `onRefusal`, which opens the dialog if the insurer declines the answers. Call this in a field of a
- * component.
+ * Returns an `onRefusal` handler for a `Step`. The handler opens the dialog if the insurer declines the answers. Call
+ * this in a field initializer.
  */
 export function declinedDialogOpener(): (reason?: FailureReason) => void {
   const dialogs = inject(MatDialog);

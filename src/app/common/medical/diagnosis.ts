@@ -3,15 +3,18 @@ import { AdditionMedicalDetail } from '../common.model';
 
 type Diagnosis = Pick<AdditionMedicalDetail, 'monthOfDiagnosis' | 'yearOfDiagnosis'>;
 
-/** Formats a typed month as "06/2023". Other text stays, so that the validator refuses it. */
+/**
+ * Formats a typed month, such as "6-2023", as "06/2023". Returns other text unchanged, so that the validator refuses
+ * it.
+ */
 export function normalizeMonth(typed: string): string {
   const [, month, year] = /^\s*(0?[1-9]|1[0-2])\D*(\d{4})\s*$/.exec(typed) ?? [];
   return month ? `${month.padStart(2, '0')}/${year}` : typed;
 }
 
 /**
- * Whether an illness from this month can be entered: not a future one, nor one before `earliestYear` (1900 with
- * `acceptsAnyYear`).
+ * Whether the form accepts this month of diagnosis. Refuses future months and those before `earliestYear`, or before
+ * 1900 with `acceptsAnyYear`.
  */
 export function isAcceptedMonth(month: string, today: Date, acceptsAnyYear = false): boolean {
   const date = parseMonth(month);
@@ -25,8 +28,8 @@ export function earliestYear(today: Date): number {
 }
 
 /**
- * "June 2023". Empty for illnesses that are too old for the back end: the user enters the earliest accepted month, and
- * the real year in the name.
+ * "June 2023". Empty if the recorded month is only a placeholder: for an illness that is too old for the back end, the
+ * user enters the earliest accepted month, and adds the real year to the illness's name.
  */
 export function diagnosisText(illness: AdditionMedicalDetail): string {
   const { monthOfDiagnosis: month, nameOfIllness, yearOfDiagnosis: year } = illness;

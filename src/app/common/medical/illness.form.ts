@@ -11,7 +11,7 @@ import {
 } from './diagnosis';
 import { hasIllnessName, HealthPart, isIll, newIllness, PersonHealth } from './medical.rules';
 
-/** `diagnosed` holds month and year: "06/2023". */
+/** The form's entries for one illness. `diagnosed` holds month and year: "06/2023". */
 export interface IllnessEntries {
   nameOfIllness: string;
   diagnosed: string;
@@ -36,7 +36,7 @@ export class IllnessRows extends FormArray<IllnessForm> {
     this.push(illnessForm(illness, this.needsMedicine, this.acceptsAnyYear), options);
   }
 
-  /** Adds or removes rows first, because a draft may have another number of illnesses. */
+  /** Also adds or removes rows, because a draft may have more or fewer illnesses than the form. */
   override patchValue(illnesses: IllnessEntries[], options?: { emitEvent?: boolean }): void {
     while (this.length > illnesses.length) this.removeAt(this.length - 1, options);
     illnesses.slice(this.length).forEach((illness) => this.addIllness(illness, options));
@@ -47,7 +47,10 @@ export class IllnessRows extends FormArray<IllnessForm> {
 /** Keyed by the person's id. */
 export type IllnessesByPerson = Readonly<Record<string, IllnessEntries[]>>;
 
-/** Returns the recorded illnesses. A person with a "Yes" to a health question has at least one, which may be empty. */
+/**
+ * Returns the recorded illnesses for the form. A person with a "Yes" to a health question but no illness gets an empty
+ * row.
+ */
 export function initialIllnesses<R>(
   { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
   record: R,
@@ -104,7 +107,7 @@ function illnessForm(
   });
 }
 
-/** Also says what to enter if the illness was diagnosed before the earliest accepted year. */
+/** Says which months are accepted, and what to enter if the illness was diagnosed earlier. */
 export function monthHint(today: Date, acceptsAnyYear = false): string {
   if (acceptsAnyYear) return 'Enter a month and year no later than this month';
   const firstMonth = `01/${earliestYear(today)}`;

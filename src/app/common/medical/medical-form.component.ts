@@ -93,8 +93,8 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
     this.form.patchValue(this.record().withDraft({ answers }, this.form));
     const personIds = this.people().map(({ id }) => id);
     for (const { controls } of Object.values(this.form.controls.answers.controls)) {
-      // Ids depend on birth dates. If one has changed since the draft, the user has to choose again whom the “Yes” is
-      // about.
+      // The ids of some people contain their birth dates. If a birth date has changed since the draft was saved, the
+      // user has to choose again whom the “Yes” is about.
       if (!controls.who.value.every((id) => personIds.includes(id))) controls.who.reset();
     }
   }

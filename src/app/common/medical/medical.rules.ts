@@ -3,7 +3,7 @@ import { Person } from '../people/relations';
 import { isEqual } from '../saved-quote/merge';
 import { isMissingForSome } from '../saved-quote/missing-entries';
 
-/** A yes/no question about the family. `Field`: the record's fields for a person's answer. */
+/** A yes/no question about the family. `Field`: the names of the record's fields for a person's answer. */
 export interface Question<Field extends string = string> {
   ask: string;
   hint?: string;
@@ -46,14 +46,20 @@ export interface PersonHealth extends Person {
   illnesses: readonly AdditionMedicalDetail[];
 }
 
-/** Reads and writes the health data in a product's record. Screens write the people back in the order of `people`. */
+/**
+ * Reads and writes the health data in a product's record. The `apply…` functions receive the people in the order of
+ * `people`.
+ */
 export interface HealthPart<R> {
   sections(record: R): readonly QuestionSection[];
   people(record: R): readonly PersonHealth[];
-  /** Also updates other fields that depend on the answers, such as copies of them. */
+  /** Writes the answers into the record, and updates fields that depend on them, such as copies of the answers. */
   applyAnswers(record: R, people: readonly PersonHealth[]): void;
   applyIllnesses(record: R, people: readonly PersonHealth[]): void;
-  /** Questions that still need an answer, although others are answered. "No" isn't preset for them. */
+  /**
+   * Returns the questions (`Question.answer`) that somebody still has to answer, although other questions are answered.
+   * The form leaves them empty instead of presetting "No".
+   */
   missingAnswers?(record: R): readonly string[];
   /** The screen that asks for missing details of the answers, or ''. */
   firstIncompleteScreen?(record: R): string;
@@ -70,7 +76,10 @@ export interface AnswerEntry {
 /** Keyed by `Question.answer`. */
 export type AnswerEntries = Record<string, AnswerEntry>;
 
-/** Returns the recorded answers as form entries. `unansweredQuestions`: see `HealthPart.missingAnswers`. */
+/**
+ * Returns the recorded answers as form entries. `unansweredQuestions`: those from `HealthPart.missingAnswers`, which
+ * stay empty.
+ */
 export function answerEntries(
   sections: readonly QuestionSection[],
   people: readonly PersonHealth[],
@@ -135,9 +144,9 @@ export function isIll(
 }
 
 /**
- * Returns the people without health answers in a family that has answered. They joined later, or the saved quote omits
- * their answers. Answers about habits don't count, because a saved quote may have only those. `isAnswered`: the family
- * has answered, even if those people have left.
+ * Returns the people whose health answers are missing although the family has answered. They joined later, or the saved
+ * quote omits their answers. Answers about habits don't count, because a saved quote may have only those. By default,
+ * the family has answered if anybody has an answer. Set `isAnswered` if the people who answered may have left.
  */
 export function peopleToAnswer<P extends Pick<PersonHealth, 'answers'>>(
   people: readonly P[],
@@ -163,8 +172,8 @@ export function needsIllnessScreen(
 }
 
 /**
- * Creates a `findOutdatedScreen` for a step with health questions. It returns the illness screen if the "Yes" answers
- * have changed, because a recorded illness may belong to an answer that is "No" now.
+ * Returns a `findOutdatedScreen` function for a `Step` with health questions. That function returns the illness screen
+ * if the "Yes" answers have changed, because a recorded illness may belong to an answer that is "No" now.
  */
 export function outdatesIllnesses<R>(
   { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
@@ -183,8 +192,8 @@ export function outdatesIllnesses<R>(
 }
 
 /**
- * Whether the illness is missing for a person with a "Yes" to a health question. With `isFinished`, it isn't missing if
- * the saved quote omits the illnesses of everybody. An empty row always needs an illness.
+ * Whether the record lacks an illness for a person with a "Yes" to a health question. Set `isFinished` if the quote was
+ * completed before: it may then omit the illnesses of everybody. An empty row always needs an illness.
  */
 export function lacksIllness(
   sections: readonly QuestionSection[],

@@ -7,7 +7,7 @@ import { Person } from '../people/relations';
 import { Question } from './medical.rules';
 import { QuestionForm } from './question.form';
 
-/** One yes/no question about the family. After a "Yes", it asks whom that is about. */
+/** One yes/no question about the family. After a "Yes", the user also chooses whom the answer is about. */
 @Component({
   selector: 'ui-question',
   imports: [ChoiceComponent, TextComponent, PeopleChoiceComponent],

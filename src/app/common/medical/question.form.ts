@@ -25,8 +25,8 @@ export function questionForms(
 }
 
 /**
- * The answer starts with "No". People and amounts are required only after a "Yes". If there is only one person, the
- * "Yes" is about that person.
+ * Creates the form for one question, with "No" as the preset answer. People and amounts are required only after a
+ * "Yes". If there is only one person, the "Yes" is about that person.
  */
 export function questionForm(question: Question, people: readonly Person[]): QuestionForm {
   const answer = new FormControl<YesNo | ''>('No', {
@@ -51,7 +51,7 @@ export function questionForm(question: Question, people: readonly Person[]): Que
     const needsPerson = answer.value === 'Yes' && !question.household;
     setEnabled(who, needsPerson);
     if (needsPerson && people.length === 1 && !who.value.includes(people[0].id)) {
-      // A "Yes" about a person who has left no longer applies.
+      // If the "Yes" was about a person who has left, the answer becomes "No".
       return who.value.length ? answer.setValue('No') : who.setValue([people[0].id]);
     }
     for (const { id } of people)

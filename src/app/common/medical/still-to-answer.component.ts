@@ -23,8 +23,8 @@ export class StillToAnswerComponent {
 }
 
 /**
- * Asks the user to confirm the preset “No” answers of new members, except for people with a “Yes” that the user has
- * chosen. A “Yes” in `newMembers.answers` comes from the saved quote and was preset, too.
+ * Asks the user to confirm the preset “No” answers of new members. Leaves out members for whom the user has chosen a
+ * “Yes”. A “Yes” in `newMembers.answers` comes from the saved quote, so the user hasn't chosen it.
  */
 export async function confirmNoAnswers(
   injector: Injector,

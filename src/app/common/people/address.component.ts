@@ -16,7 +16,7 @@ import { AddressForm } from './address.form';
 import { injectCustomerAutofill } from './autofill';
 import { CityComponent } from './city.component';
 
-/** Shows only the fields for which the form has a control. */
+/** Fields for an address. Shows only those for which the form has a control. */
 @Component({
   selector: 'ui-address',
   imports: [
@@ -89,11 +89,11 @@ import { CityComponent } from './city.component';
 })
 export class AddressComponent implements OnInit {
   readonly form = input.required<AddressForm>();
-  /** The areas of the PIN code, which is asked first if this is set. */
+  /** The areas that belong to the PIN code, to choose from. If this is set, the form asks for the PIN code first. */
   readonly areas = input<readonly string[]>();
   /** False if the back end accepts a city without a known state. */
   readonly needsState = input(true);
-  /** See ui-identity */
+  /** Set for the proposer, so that customers can let the browser fill in their address. */
   readonly isProposer = input(false, { transform: booleanAttribute });
   private readonly openAndFocus = injectOpenAndFocus();
   protected readonly autofill = injectCustomerAutofill(this.isProposer);

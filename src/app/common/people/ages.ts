@@ -8,7 +8,10 @@ export interface AgeLimits {
   /** Minimum age in completed years. */
   fromYears?: number;
   toYears?: number;
-  /** The last birthday on which a person can still join. `toYears` also allows the year after that birthday. */
+  /**
+   * Maximum age, if people can join only up to the birthday itself. With 65, a person can join on the 65th birthday,
+   * but not on the day after. `toYears` also allows the year after that birthday.
+   */
   toBirthday?: number;
   /** "18 years or older" */
   hint: string;

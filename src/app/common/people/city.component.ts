@@ -119,7 +119,7 @@ export class CityComponent implements OnInit {
   private setState(city: string, state: string): void {
     this.resolvedCity = city;
     const { controls } = this.form();
-    // No event for a fixed city: it would save a draft, although nobody has typed anything.
+    // Emit no event if the city can't be changed here: it would save a draft, although the user hasn't typed anything.
     controls.state?.setValue(state, { emitEvent: !controls.city.disabled });
   }
 
@@ -128,7 +128,7 @@ export class CityComponent implements OnInit {
     return this.needsState() && city.value && !state?.value ? { state: NO_STATE_TEXT } : null;
   }
 
-  /** Runs again when the field gets the focus, in case the list hasn't loaded. */
+  /** Loads the list of cities. Called again when the field gets the focus, in case the list hasn't loaded. */
   protected loadCities(): void {
     if (this.isLoading || this.cities().length) return;
     this.isLoading = true;

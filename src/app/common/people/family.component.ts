@@ -26,7 +26,9 @@ import { RelativesDialogComponent } from './relatives-dialog.component';
 
 const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIONS];
 
-/** Checkboxes for close relatives, counters for children, and a dialog for others. */
+/**
+ * Asks who is insured, with checkboxes for close relatives, counters for children, and a dialog for other relatives.
+ */
 @Component({
   selector: 'ui-family',
   imports: [CounterComponent, IconComponent, MatButton],
@@ -150,7 +152,10 @@ export class FamilyComponent {
   protected readonly errorText = computed(() => this.familyState.error() || this.problemText());
   protected readonly family = computed(() => this.familyState.value() ?? this.value());
   protected readonly familyText = computed(() => this.family().map(relationText).join(', '));
-  /** Relations that were added stay on the screen after they are removed, so that a second tap can undo that. */
+  /**
+   * The relations that are shown with a checkbox or counter. After a relation is removed from the family, it is still
+   * shown, so that a second tap can undo that.
+   */
   private readonly shownRelations = linkedSignal<Family, readonly string[]>({
     source: this.family,
     computation: (family, previous) =>

@@ -90,8 +90,9 @@ export function updateMembers<M>(
 }
 
 /**
- * `id`: by default, it follows from name and birth date, so forms that change these have to set it. `hasLeft`: this
- * person can return, but not in place of a current member.
+ * A person who may stay, leave or return when the family changes. `id`: by default, it is made from relation, name and
+ * birth date, so forms that change these have to set it. `hasLeft`: the person has left and can return, but not in
+ * place of a current member.
  */
 export type PossibleMember = FamilyMember & { id?: string; hasLeft?: boolean };
 
@@ -153,8 +154,8 @@ export function stayingMembersValidator(
 }
 
 /**
- * Returns the members who stay. If there are too many, the chosen ones come first, then those with a name, then those
- * with a birth date. People who have left before come last.
+ * Returns the members who stay in the changed `family`. If it has fewer sons than before, for example, the chosen ones
+ * stay first, then those with a name, then those with a birth date. People who have left before come last.
  */
 export function stayingMembers<M extends PossibleMember>(
   family: Family,

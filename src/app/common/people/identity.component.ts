@@ -56,7 +56,7 @@ export class IdentityComponent {
   }>();
   /** Makes the name read-only, because the policy needs the name from the KYC register. */
   readonly isVerified = input(false);
-  /** From the KYC register. No field asks for it. */
+  /** The middle name from the KYC register. It is only shown in a hint. */
   readonly middleName = input('');
   protected readonly registerHint = computed(
     () =>

@@ -141,7 +141,7 @@ import { StayingMembersComponent } from './staying-members.component';
 })
 export class MembersComponent implements OnInit {
   readonly form = input.required<MembersForm>();
-  /** See ui-family. Members with other relations can't be removed. */
+  /** The relations that can be insured, as the back end names them. Members with other relations can't be removed. */
   readonly relations = input.required<readonly string[]>();
   readonly label = input('Family');
   readonly countedRelations = input(CHILD_RELATIONS);
@@ -225,7 +225,10 @@ export class MembersComponent implements OnInit {
     });
   }
 
-  /** Asks keyboard users to confirm: the button follows the date field, where many press Enter to continue. */
+  /**
+   * Removes a member. Keyboard users have to confirm this, because the trash button follows the date field, where many
+   * press Enter to continue.
+   */
   protected async removeMember(index: number, isByKeyboard: boolean): Promise<void> {
     const form = this.form();
     const { name, form: member } = this.members()[index];

@@ -32,7 +32,10 @@ function createMemberForm(
   });
 }
 
-/** The person's index when the form opened, or -1 for a new one. Some products add the field `known` for it. */
+/**
+ * Returns the person's index when the form opened, or -1 for a new person. Some products keep this index in the field
+ * `known`.
+ */
 export function previousIndex({ known = -1 }: MemberEntries & { known?: number }): number {
   return known;
 }
@@ -54,7 +57,7 @@ export class MembersForm extends FormArray<MemberForm> {
     return this.controls.map(({ controls }) => controls.relation.value);
   }
 
-  /** People who stay keep their entries. `candidates`: who can stay or return. */
+  /** Changes who is insured. People who stay keep their entries. `candidates`: the people who can stay or return. */
   setFamily(family: Family, candidates = this.allMembers): void {
     const members = updateMembers(
       family,
@@ -67,7 +70,7 @@ export class MembersForm extends FormArray<MemberForm> {
     this.push(members);
   }
 
-  /** Also forgets the entries, so that the next person with this relation starts empty. */
+  /** Removes a person together with the entries, so that the next person with this relation starts empty. */
   override removeAt(index: number, options?: SetOptions): void {
     const member = this.at(index);
     this.allMembers = this.allMembers.filter((otherMember) => otherMember !== member);
@@ -88,8 +91,8 @@ export class MembersForm extends FormArray<MemberForm> {
   override setValue(members: MemberEntries[], options?: SetOptions): void {
     const indexes = members.map(previousIndex);
     const isStaying = (member: MemberForm) => indexes.includes(previousIndex(member.getRawValue()));
-    // A new person is added only if nobody with the same relation can return. So the missing ones were removed with the
-    // trash button, and are forgotten.
+    // `members` may come from a draft. It has a new person only if nobody with the same relation could return. So if
+    // others with that relation are missing, they were removed with the trash button: forget their entries.
     const newRelations = members
       .filter((member) => previousIndex(member) < 0)
       .map(({ relation }) => relation);

@@ -11,7 +11,7 @@ import { FamilyMember, labelPeople } from './relations';
 export class PeopleDrafts<R extends object, P extends FamilyMember> {
   /** Key of the draft of the page that asks for the names. */
   private readonly draftKey: string;
-  /** In the order of the people when the form opened. Undefined for people who have left. */
+  /** The people's current ids, in the order of the people when the form opened. Undefined for people who have left. */
   private ids: readonly (string | undefined)[];
   private readonly relationsKey: string;
   /** The people when the form opened, with the names from the draft. */
@@ -49,7 +49,7 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
     this.record.updateNotes({
       drafts: replaceIds(drafts as DraftChanges, currentId) as QuoteNotes['drafts'],
     });
-    // If the next page doesn't open, the user sends this form again.
+    // Note the new ids, because the user sends this form again if the next page doesn't open.
     this.ids = ids.map((_, index) => currentIds[indexes.indexOf(index)]);
   }
 

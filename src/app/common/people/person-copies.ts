@@ -8,8 +8,9 @@ export interface PersonCopy<F extends string> {
 }
 
 /**
- * Syncs two copies of a person in a record, such as a proposer who is also insured. Changed fields are copied, and
- * empty ones are filled in. Other differences in an old quote stay. Empty fields of a new person overwrite nothing.
+ * Syncs two copies of a person in a record, such as a proposer who is also insured. A changed field is copied to the
+ * other copy, and an empty field is filled in from it. If an old quote has two different values and neither has
+ * changed, both stay. Empty fields of a new person overwrite nothing.
  */
 export function syncPersonCopies<F extends string>(
   fields: readonly F[],

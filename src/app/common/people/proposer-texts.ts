@@ -1,6 +1,7 @@
 import { textForUser } from '../session/text-for-user';
 
-// Customers who use the app are the proposer themselves, and read "you". Call these in a field of a component.
+// These texts say "you" to a customer, who is the proposer, and "the proposer" to a seller. Call the functions in a
+// field initializer.
 
 export function relationLabel(): string {
   return `Relationship to ${textForUser('you', 'the proposer')}`;

@@ -20,7 +20,10 @@ export interface LabelledPerson extends Person {
 
 const UNIQUE_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', 'Father in law', 'Mother in law'];
 
-/** Returns how to call the insured people. No two have the same name. */
+/**
+ * Returns an id, a label and a name for each insured person. If two people have the same first name, the label is
+ * added: "Ravi (Son)".
+ */
 export function labelPeople(members: readonly FamilyMember[]): LabelledPerson[] {
   const ids = personIdsOf(members);
   const relations = members.map((member) => relationText(member.relationshipWithProposer));
@@ -39,8 +42,8 @@ export function labelPeople(members: readonly FamilyMember[]): LabelledPerson[] 
 }
 
 /**
- * The id is the relation, with the birth date if several people can have it, and with the first name for twins. People
- * whose details aren't known yet get a number.
+ * Returns an id for each person. It is the relation, with the birth date if several people can have that relation, and
+ * with the first name for twins. People whose details aren't known yet get a number.
  */
 function personIdsOf(members: readonly FamilyMember[]): string[] {
   const ids = members.map(({ dateOfBirth, relationshipWithProposer }) => {
@@ -125,7 +128,7 @@ const FEMALE_RELATIONS = [
   ...['Niece', 'Nice'], // back ends use both spellings
 ];
 
-/** Returns '' if the relation doesn't tell the gender. For a spouse, it follows from `genderOfSelf`. */
+/** Returns the gender that follows from the relation, or ''. A spouse's gender follows from `genderOfSelf`. */
 export function genderOf(relation: string, genderOfSelf = ''): string {
   if (relation === 'Spouse') return { Male: 'Female', Female: 'Male' }[genderOfSelf] ?? '';
   const [firstWord] = relation.split(/\W/);
@@ -142,7 +145,7 @@ export function withChildRelation<P extends { relationshipWithProposer: string; 
   return relation ? { ...person, relationshipWithProposer: relation } : person;
 }
 
-/** Returns the back end's name for a relation. `relations`: all its names. */
+/** Returns the back end's name for a relation. `relations`: all relations, as the back end names them. */
 export function backEndRelation(relation: string, relations: readonly string[]): string {
   return relations.find((candidate) => relationText(candidate) === relation) ?? '';
 }

@@ -16,7 +16,7 @@ export function sameAddressFields<A extends AddressForm['controls']>(address: A)
   return { sameAddress, ...address };
 }
 
-/** Asks for an address only if it differs from a known one. */
+/** Checkbox for "same address". The address fields are shown only while it isn't checked. */
 @Component({
   selector: 'ui-same-address',
   imports: [AddressComponent, MatCheckbox, ReactiveFormsModule],
@@ -34,7 +34,7 @@ export class SameAddressComponent {
     controls: AddressForm['controls'] & { sameAddress: FormControl<boolean> };
   }>();
   readonly label = input('Lives at the same address');
-  /** See ui-address */
+  /** False if the back end accepts a city without a known state. */
   readonly needsState = input(true);
   protected readonly sameAddress = formSignal(
     computed(() => this.form().controls.sameAddress),

@@ -26,7 +26,7 @@ import { PeopleChoiceComponent } from './people-choice.component';
 })
 export class StayingMembersComponent {
   readonly family = input.required<Family>();
-  /** Includes people who have left. */
+  /** The people to choose from, including those who have left. */
   readonly members = input.required<readonly PossibleMember[]>();
   readonly control = input.required<FormControl<string[]>>();
 

@@ -119,7 +119,10 @@ export class IdentityNumbersComponent {
       ReturnType<typeof personFields>;
   }>();
   readonly verified = input.required<boolean>();
-  /** Whether "Check" needs a CKYC number. False if KYC is optional, because later pages don't search the register then. */
+  /**
+   * Whether the button "Check" needs a CKYC number. Set this to false if KYC is optional: no later page searches the
+   * KYC register then, so the user can search it here by name and date of birth.
+   */
   readonly needsNumber = input(true);
   readonly check = output<void>();
 
@@ -140,7 +143,8 @@ export class IdentityNumbersComponent {
   });
 
   constructor() {
-    // Disables a number from the register: its format may be invalid here, and the user couldn't correct it.
+    // Disable the field once the proposer is verified: the register's number may fail the field's validators, and the
+    // user couldn't correct it.
     effect(() => {
       const { cKYCNumber } = this.form().controls;
       setEnabled(cKYCNumber, !this.verified());
@@ -149,8 +153,8 @@ export class IdentityNumbersComponent {
   }
 
   /**
-   * Clears the register's number when the proposer is no longer verified, because that may be another person. Restores
-   * the number when the proposer is verified again.
+   * Clears the number from the register when the proposer is no longer verified, because the entries may now be another
+   * person's. Restores the number when the proposer is verified again.
    */
   private syncRegisterNumber(numberControl: FormControl<string>): void {
     const { registerNumber } = this;
@@ -173,7 +177,7 @@ export class IdentityNumbersComponent {
     this.checkRegister();
   }
 
-  /** The register can search only with a valid name and date of birth. */
+  /** Starts the search in the KYC register, which needs a valid name and date of birth. */
   protected checkRegister(): void {
     const { firstName, dateOfBirth } = this.form().controls;
     const requiredControls = [firstName, dateOfBirth];

@@ -31,15 +31,15 @@ import {
 export interface InsuredFormSettings<R, T>
   extends Omit<Step<R, T>, 'applyEntries'>, InsuredQuestions {
   insuredPeople(record: R): readonly Insured[];
-  /** `people` has the order of `insuredPeople`. */
+  /** Writes the people into the record. They have the order of `insuredPeople`. */
   applyInsuredPeople(record: R, people: readonly Insured[]): void;
   /** The eldest member's date of birth, if the price was calculated with it before the people were entered. */
   eldestBirthDate?(record: R): string;
 }
 
 /**
- * Page for the details of the insured people. Products can add a template `#below` for each person, and a <ui-message
- * top>.
+ * Page for the details of the insured people. Products can add fields for each person in an <ng-template #below>, and a
+ * message at the top in a <ui-message top>.
  */
 @Component({
   selector: 'ui-insured-form',
@@ -72,7 +72,10 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
 
   private readonly sellerService = inject(SellerService);
   private readonly messageService = inject(MessageService);
-  /** Found by its name, because an @if around the message creates a template, too. */
+  /**
+   * The product's fields for each person. Queried by the name `below`, because an @if around the product's message is a
+   * template, too.
+   */
   protected readonly personTemplate = contentChild<TemplateRef<unknown>>('below');
   private readonly insuredPeopleComponent = viewChild(InsuredPeopleComponent);
   protected readonly form = signal<FormGroup<{ people: PeopleForm }> | undefined>(undefined);
@@ -92,7 +95,10 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     if (peopleControls.valid) this.showEldestProblems(peopleControls.getRawValue());
   }
 
-  /** Needed when the page opens, because the eldest member's date of birth may have changed on an earlier page. */
+  /**
+   * Shows an error if the price was calculated with another date of birth than the eldest member's. Called when the
+   * page opens, because an earlier page may have changed that date.
+   */
   private showEldestProblems(entriesById: Record<string, InsuredEntries>): void {
     const record = this.record().value();
     this.messageService.show(

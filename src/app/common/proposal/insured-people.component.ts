@@ -213,7 +213,10 @@ export class InsuredPeopleComponent implements OnInit {
     return this.people().find(({ form }) => form !== openForm && form.invalid)?.name;
   }
 
-  /** Scrolls only if the user opened the panel. After a refused submit, the page stays at its list of errors. */
+  /**
+   * Scrolls to a panel that the user has opened. Doesn't scroll to panels that open after a refused submit, because the
+   * page stays at its list of errors.
+   */
   protected async scrollToOpened(index: number): Promise<void> {
     const isOpenedByUser = this.panelElements()[index].nativeElement.contains(
       document.activeElement,
@@ -246,7 +249,7 @@ export class InsuredPeopleComponent implements OnInit {
     return panel;
   }
 
-  /** Opens all panels with errors. After a change of the family, some may not be rendered yet. */
+  /** Opens all panels with errors. Right after a change of the family, some panels may not be rendered yet. */
   private openIncomplete(): void {
     this.people().forEach(
       ({ form, index }) => form.invalid && form.touched && this.panels()[index]?.open(),

@@ -112,7 +112,10 @@ export class InsuredPersonComponent {
   readonly name = input.required<string>();
   /** Whether the price was calculated with this person's date of birth. */
   readonly isEldest = input.required<boolean>();
-  /** The date of birth with which the price was calculated, if nobody has it yet and this person may be the eldest. */
+  /**
+   * Suggested as this person's date of birth: the one with which the price was calculated. Set if nobody has that date
+   * yet and this person may be the eldest.
+   */
   readonly eldestBirthDate = input<string>();
   /** How many other people have the health-and-wellness cover. */
   readonly othersCovered = input.required<number>();
@@ -147,7 +150,7 @@ export class InsuredPersonComponent {
     });
   }
 
-  /** Focuses an element with a text for screen readers. Without `text`, removes it again. */
+  /** Focuses an element and gives it a text for screen readers. Without `text`, removes the text again. */
   protected announceAt(element: HTMLElement, text?: string): void {
     element.role = text ? 'note' : null;
     element.ariaLabel = text ?? null;

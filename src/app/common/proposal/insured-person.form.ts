@@ -17,7 +17,7 @@ import { Insured, InsuredField, InsuredQuestions, toInsuredEntries } from './ins
 
 export type PersonForm = ReturnType<typeof personForm>;
 
-/** Keyed by the ids of the people when the form was created. */
+/** One form for each insured person, keyed by the ids that the people had when the form was created. */
 export type PeopleForm = FormRecord<PersonForm>;
 
 export function peopleForm(people: readonly Insured[], questions: InsuredQuestions): PeopleForm {
@@ -43,9 +43,9 @@ export function labelledPeople(form: PeopleForm): LabelledPerson[] {
 export const SAME_NAME_RELATIONS = ['Spouse', 'Son', 'Daughter', 'Father', 'Mother', 'Brother'];
 
 /**
- * Prefills last names and the spouse's gender from the proposer's entries. `members`: the people in the record. If
- * relatives have names there, only corrections of the proposer's last name are copied: an entirely different name is
- * the proposer's alone.
+ * Prefills the relatives' last names and the spouse's gender from the proposer's entries. `members`: the people in the
+ * record. If relatives have names in the record, they get only a corrected spelling of the proposer's last name. An
+ * entirely different last name is probably not theirs.
  */
 export function prefillFromProposer(
   { controls: people }: PeopleForm,
@@ -75,7 +75,10 @@ export function prefillFromProposer(
   }
 }
 
-/** Fills in a guess until the user enters something else. `getFallback` returns the value while there is no guess. */
+/**
+ * Fills `control` with a guess from `source` until the user enters something else. `getFallback` returns the value to
+ * use while there is no guess.
+ */
 function prefill(
   control: FormControl<string>,
   source: FormControl<string>,
@@ -115,7 +118,8 @@ function personForm(
     }),
     ...(hasField('gender') && { gender: textControl(required('Choose the gender')) }),
     ...(hasField('occupation') && {
-      // Sons and daughters need one only once they are of age, see InsuredPersonComponent
+      // Sons and daughters need an occupation only once they are of age. InsuredPersonComponent adds the validators
+      // then.
       occupation: isChild(relation) ? textControl() : occupationControl(() => occupations),
     }),
     ...(hasField('height') && {

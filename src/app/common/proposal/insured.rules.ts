@@ -30,7 +30,7 @@ export type InsuredField =
 
 export interface InsuredQuestions {
   askedFields: readonly InsuredField[];
-  /** Known from an earlier page, and only shown. */
+  /** Fields that are known from an earlier page and can't be edited here. */
   readOnlyFields?: readonly ('dateOfBirth' | 'gender' | 'occupation')[];
   /** The product's own controls with the person's values, keyed by the record's field names. */
   productFields?(person: Insured): Record<string, AbstractControl>;
@@ -59,8 +59,8 @@ export function bodyMeasures(heightInFeet: number, heightInInch: number, weight?
 }
 
 /**
- * The price was calculated with the eldest member's date of birth. Returns a person who is older, or the eldest one if
- * nobody has that date.
+ * Compares the insured people with `elderMemberDob`, the date of birth with which the price was calculated. Returns a
+ * person who is older, or the eldest one if nobody has that date. Returns undefined if the date is right.
  */
 export function findEldestMismatch<P extends { dateOfBirth?: string }>(
   members: readonly P[],
@@ -75,7 +75,10 @@ export function findEldestMismatch<P extends { dateOfBirth?: string }>(
   );
 }
 
-/** `advice`: what to do if the person's date of birth is correct. */
+/**
+ * Returns error messages if `findEldestMismatch` finds a person. `advice`: what to do if that person's date of birth is
+ * correct.
+ */
 export function eldestProblems(
   members: readonly Insured[],
   elderMemberDob: string,
@@ -104,7 +107,10 @@ export function wellnessProblem(birthDate: string, othersCovered: number, today:
 }
 const TOO_MANY_COVERED = 'only 2 persons are allowed to obtain addon covers';
 
-/** Checks the limit again, because people can also get the cover on the price page. */
+/**
+ * Returns an error if more than two people have the health-and-wellness cover. The form checks this, too, but people
+ * can also get the cover on the price page.
+ */
 export function wellnessProblems(people: readonly Insured[]): string[] {
   const coveredPeople = people.filter(
     (person) => person.isHealthNWellnessBenefitCoverageSelected === 'Yes',

@@ -38,10 +38,10 @@ function isSameNominee(nominee: PersonDetails, other: PersonDetails): boolean {
   );
 }
 
-/** `relation`: to the person who names the nominee. */
+/** A person who can be picked as the nominee. `relation`: the relation to the person who names the nominee. */
 type PossibleNominee = Insured & { relation?: string };
 
-/** Whether a relation has changed with the gender, for example from father to mother. */
+/** Whether somebody's relation has changed, for example from father to mother after a correction of the gender. */
 function hasChangedRelation(
   currentPeople: readonly PossibleNominee[],
   previousPeople: readonly PossibleNominee[],
@@ -56,7 +56,10 @@ function hasChangedRelation(
   });
 }
 
-/** The nominee receives the money. The user can pick an insured person instead of entering the details again. */
+/**
+ * Fields for the nominee, who receives the money after a death. The user can pick an insured person instead of entering
+ * the details again.
+ */
 @Component({
   selector: 'ui-nominee',
   imports: [IdentityComponent, MatButton, SearchSelectComponent],
@@ -99,12 +102,15 @@ export class NomineeComponent implements OnInit {
   readonly relations = input.required<readonly string[]>();
   /** The insured people, with their relations to the person who names the nominee. */
   readonly members = input.required<readonly Insured[]>();
-  /** More people to pick from, whose relation to that person isn't known. */
+  /** More people to pick from. Their relation to the person who names the nominee isn't known. */
   readonly otherPeople = input<readonly Insured[]>([]);
   /** The same age limits as in the form's validators. */
   readonly ages = input<AgeLimits>(LEGAL_AGE);
   readonly label = input(relationLabel());
-  /** Whether the user has to pick from several people with the chosen relation. If false, the first one is filled in. */
+  /**
+   * Despite its name, this is about all relations: whether the user has to pick if several people have the chosen
+   * relation. If false, the first of them is filled in.
+   */
   readonly asksWhichChild = input(true);
 
   private readonly destroyRef = inject(DestroyRef);
@@ -129,12 +135,14 @@ export class NomineeComponent implements OnInit {
           relation: relationNames.find((relationName) => relationName === relation),
         };
       });
-      // Some pages provide the relation to the proposer, which isn't the one that is asked here.
+      // Ignore the relations of these people: they are relations to the proposer, but this form asks for the relation
+      // to the person who names the nominee.
       const otherPeople = this.otherPeople().map((one): PossibleNominee => ({
         ...one,
         relation: undefined,
       }));
-      // While a name or date is being corrected, it is incomplete for a moment. Until it is complete, use the previous one.
+      // While the user corrects a person's name or date of birth, the entry is incomplete. Until it is complete again,
+      // use the person's previous details.
       const currentPeople = [...members, ...otherPeople].map((person, index) => {
         const previousPerson = lastPeople[index];
         const isComplete =
@@ -194,8 +202,8 @@ export class NomineeComponent implements OnInit {
   }
 
   /**
-   * Fills in the person's details, or clears the fields. These count as untouched, because the user hasn't left them
-   * empty.
+   * Fills in the person's details, or clears the fields if there is no `member`. Marks the fields as untouched, so that
+   * empty ones show no error: the user hasn't left them empty.
    */
   private fillInFromMember(member?: Insured): void {
     const { firstName, lastName, dateOfBirth, gender, occupation } = this.form().controls;
@@ -214,7 +222,7 @@ export class NomineeComponent implements OnInit {
       controls[field as keyof PersonDetails]?.setValue(value);
   }
 
-  /** For screen readers, because the focus is elsewhere. */
+  /** Tells screen readers what was filled in, because the focus isn't in these fields. */
   private announce({ firstName, lastName, dateOfBirth, gender }: Identity): void {
     const entries = [`${firstName} ${lastName}`.trim(), dateOfBirth, gender.toLowerCase()];
     const filledIn = entries.filter((entry) => entry).join(', ');

@@ -4,7 +4,7 @@ import { AgeLimits } from '../people/ages';
 import { identityFields } from '../people/identity.form';
 import { relationText } from '../people/relations';
 
-/** `relations`: the back end's names for them. */
+/** Creates the controls for a nominee. `relations`: the possible relations, as the back end names them. */
 export function nomineeFields(relations: () => readonly string[], ages?: () => AgeLimits) {
   return {
     relation: textControl(

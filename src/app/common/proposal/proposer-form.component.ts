@@ -33,12 +33,12 @@ export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>,
   readEntries(record: R): RecordEntries;
   productFields?: IndependentProductFields<R, O>;
   applyEntries(record: R, entries: ProposerEntries): void;
-  /** Known from an earlier page, and only shown. */
+  /** Fields that are known from an earlier page and can't be edited here. */
   readOnlyFields?(record: R): readonly (keyof ProposerEntries['proposer'])[];
   /** The screen on which an insured proposer's date of birth and gender can be corrected. By default, the first one. */
   correctionScreen?: string;
   getTaxPapers(record: R): TaxPapers;
-  /** By default, a PAN or a Form 60. */
+  /** The tax paper that the proposer has to provide. By default, a PAN or a Form 60. */
   requiredPaper?(record: R): RequiredPaper;
   checkPan?: CheckPan<R>;
   members(record: R): readonly Insured[];
@@ -53,7 +53,10 @@ export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>,
   nomineeAges?: AgeLimits;
   /** Set if the back end accepts a city without a known state. */
   acceptsAnyCity?: true;
-  /** See ui-nominee. By default, false. */
+  /**
+   * Set if the user has to pick the nominee when several people have the chosen relation. By default, the first of them
+   * is filled in.
+   */
   asksWhichChild?: true;
 }
 
@@ -244,7 +247,8 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
 
   protected readonly applyTypedEntries = (record: R): void => {
     const { proposer, ...otherEntries } = this.form.getRawValue() as FormEntries<O>;
-    // A filled address would mean that the proposer is saved
+    // Keep the recorded first address line, because `initialEntries` would take a new one as a sign that the proposer
+    // has been saved.
     const { address1 } = this.readFormEntries().proposer;
     this.applyFormEntries(record, { ...otherEntries, proposer: { ...proposer, address1 } });
   };

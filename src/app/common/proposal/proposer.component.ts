@@ -29,7 +29,10 @@ export interface RegisterEntries {
 type Fields = ReturnType<typeof proposerFields>;
 type OptionalField = 'gender' | 'occupation' | 'aadharNumber';
 
-/** With a CKYC number, the KYC register fills in the name and the PAN. */
+/**
+ * Fields for the proposer's name, contact details, occupation and identity numbers. With a CKYC number, the KYC
+ * register fills in the name and the PAN.
+ */
 @Component({
   selector: 'ui-proposer',
   imports: [ContactComponent, IdentityComponent, IdentityNumbersComponent, SearchSelectComponent],
@@ -68,7 +71,7 @@ export class ProposerComponent<R extends object> {
   readonly applyEntries = input.required<(record: R) => void>();
   /** Reads the entries from the record after the register's reply. */
   readonly readEntries = input.required<() => RegisterEntries>();
-  /** The register's reply, for other fields of the page, such as an address. */
+  /** Emits the register's reply, so that the page can fill in other fields, such as the address. */
   readonly kycFound = output<KycDetails>();
 
   private readonly kycService = inject(KycService);
@@ -81,8 +84,8 @@ export class ProposerComponent<R extends object> {
     ({ controls }) => controls.panNumber.value,
   );
   /**
-   * Whether the KYC register has verified the proposer. False after a change of the PAN or date of birth, because that
-   * may be another person.
+   * Whether the KYC register has verified the proposer. False after a change of the PAN or date of birth, because the
+   * entries may now be another person's.
    */
   protected readonly isVerified = computed(() => {
     this.birthDate(); // `applyEntries` reads the form, which isn't a signal

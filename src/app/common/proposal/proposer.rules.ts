@@ -22,8 +22,8 @@ export interface ProposerEntries {
 export type RecordEntries = { [Part in keyof ProposerEntries]: Partial<ProposerEntries[Part]> };
 
 /**
- * Returns the entries with which the form opens. Until the proposer is saved or verified, they come from the insured
- * person "Self".
+ * Returns the entries with which the form opens. Until the proposer is saved or verified, the name, date of birth and
+ * gender are those of the insured person "Self".
  */
 export function initialEntries(
   emptyEntries: ProposerEntries,
@@ -36,8 +36,8 @@ export function initialEntries(
   const insuredProposer = members.find((member) => isProposer(member));
   const isProposerKnown = isVerified || !!proposer.address1;
   const identity = identityOf(insuredProposer && !isProposerKnown ? insuredProposer : proposer);
-  // The last name may have been entered alone, for the first price. If there is a first name, both may belong to a
-  // person who was sent the quote.
+  // If the proposer has only a last name, it was entered for the first price, so use it. If there is a first name, too,
+  // both may belong to somebody who was only sent the quote.
   if (!proposer.firstName) identity.lastName ||= withoutDotPlaceholder(proposer.lastName);
   // Some saved quotes omit `sameAddress`.
   const sameAddress =
@@ -89,7 +89,10 @@ export function membersWithRelation(relation: string, members: readonly Insured[
   });
 }
 
-/** The proposer's relation to a person, by that person's relation to the proposer. */
+/**
+ * What the proposer is to a person, by what that person is to the proposer. For example, to a son, the proposer is the
+ * father or mother.
+ */
 export const REVERSE_RELATIONS: Readonly<Record<string, readonly [man: string, woman: string]>> = {
   Spouse: ['Spouse', 'Spouse'],
   Son: ['Father', 'Mother'],
@@ -103,8 +106,8 @@ export const REVERSE_RELATIONS: Readonly<Record<string, readonly [man: string, w
 };
 
 /**
- * Returns the possible nominees of a person: `members` with their relation to that person, and `others`, for whom it
- * isn't known.
+ * Returns the people whom the person at `index` can name as the nominee: `members` with their relation to that person,
+ * and `others`, whose relation to that person isn't known.
  */
 export function nomineeCandidates<P extends Insured>(
   people: readonly P[],
@@ -141,7 +144,7 @@ export function possibleNominees(
 
 /** Returns the people with a name and an allowed age. */
 export function suitablePeople(members: readonly Insured[], ages: AgeLimits, today: Date) {
-  // The label "Self" would stand for the person who names the nominee.
+  // Label the proposer as "Proposer", because "Self" would mean the person who names the nominee.
   const membersToLabel = members.map((member) =>
     isProposer(member) ? { ...member, relationshipWithProposer: 'Proposer' } : member,
   );
@@ -153,14 +156,17 @@ export function suitablePeople(members: readonly Insured[], ages: AgeLimits, tod
     );
 }
 
-/** Ignores the PIN code if the saved quote omits the proposer's. */
+/**
+ * Whether the nominee lives at the proposer's address. Compares the PIN codes only if the proposer has one, because
+ * some saved quotes omit it.
+ */
 function isSameAddress(nominee: ShortAddress, proposer: ShortAddress): boolean {
   const pinCodeKey = proposer.pinCode ? (['pinCode'] as const) : [];
   const keys = ['address1', 'address2', 'city', ...pinCodeKey] as const;
   return keys.every((key) => nominee[key] === proposer[key]);
 }
 
-/** Nominees have only two address lines. */
+/** Returns the address as a nominee has it, with only two address lines. */
 function shortAddress({ address1, address2, pinCode, city, state }: ShortAddress): ShortAddress {
   return { address1, address2, pinCode, city, state };
 }

@@ -150,7 +150,8 @@ export class TaxPapersComponent<R extends object> implements OnInit {
     let problem = '';
     let isChecking = false;
     panNumber.addValidators(() => (problem ? { taken: problem } : null));
-    // Keeps the next step waiting during the check. The reply validates the field again.
+    // While the PAN is being checked, keep the field pending, so that "Continue" waits. The reply validates the field
+    // again.
     panNumber.addAsyncValidators(() => (isChecking ? NEVER : of(null)));
     const setProblem = (text: string, isPending = false) => {
       problem = text;

@@ -18,7 +18,10 @@ export interface TaxEntries {
   fileName: string;
 }
 
-/** A PAN from the KYC register takes precedence over a Form 60. Some saved quotes omit the file name of the Form 60. */
+/**
+ * Returns the form's entries. A PAN from the KYC register takes precedence over a Form 60. Some saved quotes omit the
+ * file name of the Form 60.
+ */
 export function taxEntries(papers: TaxPapers): TaxEntries {
   const hasForm60 = papers.form60 === 'Yes';
   return {
@@ -28,7 +31,10 @@ export function taxEntries(papers: TaxPapers): TaxEntries {
   };
 }
 
-/** An uploaded Form 60 stays in the record, even if the proposer enters a PAN instead. */
+/**
+ * Writes the entries into the record. An uploaded Form 60 stays in the record, even if the proposer enters a PAN
+ * instead.
+ */
 export function applyTax(papers: TaxPapers, { paper, panNumber, fileName }: TaxEntries): void {
   const pan = paper === 'PAN' ? panNumber.toUpperCase() : '';
   papers.panNumber = pan;

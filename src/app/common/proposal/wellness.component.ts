@@ -47,7 +47,7 @@ export class WellnessComponent {
   readonly mobileNumber = input<FormControl<string>>();
   readonly name = input.required<string>();
   readonly birthDate = input.required<string>();
-  /** How many others have the cover. */
+  /** How many other people have the cover. */
   readonly othersCovered = input.required<number>();
 
   protected readonly isChosen = formSignal(this.control, ({ value }) => value);

@@ -9,8 +9,8 @@ export function getBankDetail(info: BankInfo | undefined, name: string): string 
 }
 
 /**
- * Returns a row for each of `propertyNames`, even if the reply lacks it, and then the rows of other sales channels.
- * `changedValues`: the new values by name.
+ * Returns the bank's details with `changedValues`, which are keyed by name. Each of `propertyNames` gets a row, even if
+ * the reply lacks it. Rows with other names, from other sales channels, are kept at the end.
  */
 export function withBankDetails<N extends string>(
   propertyNames: readonly N[],

@@ -2,8 +2,8 @@ import { signal } from '@angular/core';
 import { PriceByCover } from '../session/page-models';
 
 /**
- * Calculates what each cover adds to the price. Back ends return only the total, so this is known once a cover alone
- * was switched on or off.
+ * Calculates what each cover adds to the price. Back ends return only the total, so a cover's price is known only after
+ * the user has switched this cover on or off and changed nothing else.
  */
 export class CoverPrices {
   private readonly switchedCovers = new Map<string, boolean>();
@@ -14,7 +14,7 @@ export class CoverPrices {
     if (!this.switchedCovers.delete(cover)) this.switchedCovers.set(cover, isOn);
   }
 
-  /** Call this for any other change: the next price then says nothing about a single cover. */
+  /** Call this for any other change, so that the next difference in the total isn't taken for the price of a cover. */
   noteOtherChange(): void {
     this.hasOtherChange = true;
   }
@@ -24,7 +24,7 @@ export class CoverPrices {
     this.prices.set({});
   }
 
-  /** Both lists have a price for each term, or NaN if there is none. */
+  /** Call this after each price request. Both lists have the total for each term, or NaN for a term without a price. */
   updatePrices(previousPrices: readonly number[], currentPrices: readonly number[]): void {
     const [firstSwitch, secondSwitch] = this.switchedCovers;
     if (firstSwitch && !secondSwitch && !this.hasOtherChange) {

@@ -93,7 +93,7 @@ export class CoverComponent {
   /** For a form: the control with "Yes" or "No". Elsewhere, use `value`. */
   readonly control = input<FormControl<string>>();
   readonly value = input(false);
-  /** Also emits if `control` is set. */
+  /** Emits when the user switches the cover on or off, also if `control` is set. */
   readonly valueChange = output<boolean>();
   protected readonly isOn = formSignal(this.control, (control) =>
     control ? control.value === 'Yes' : this.value(),

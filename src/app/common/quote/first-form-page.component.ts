@@ -54,7 +54,10 @@ export class FirstFormPageComponent<R extends QuoteFlags> {
    * price.
    */
   readonly asksCity = input(false, { transform: booleanAttribute });
-  /** What can't be changed after the link is sent, for products whose family still can. */
+  /**
+   * Says what can't be changed once the customer has the link. Shown only for products whose family can still be
+   * changed then.
+   */
   readonly lockedInfo = input('The sum insured can no longer be changed');
   readonly next = output<void>();
   protected readonly isLocked = computed(() => isPlanLocked(this.record()));

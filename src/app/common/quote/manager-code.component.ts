@@ -28,7 +28,7 @@ export function managerCodeForm(codeRules = required(MISSING_CODE)) {
   return new FormGroup({ code: textControl(codeRules), name: textControl() });
 }
 
-/** For forms in which only some steps require the code. */
+/** Returns the code as a `RequiredField`, for forms that need it only for some actions, such as "Continue". */
 export function requiredManagerCode({ controls }: ManagerCodeForm): RequiredField {
   return [controls.code, MISSING_CODE];
 }
@@ -61,12 +61,12 @@ export class ManagerCodeComponent implements OnInit {
   /** The code of the manager whose name is in the form. */
   private namedCode = '';
   /**
-   * The last code that the bank has confirmed on this page. That of a saved quote is checked again, because the manager
-   * may have left.
+   * The last code that the bank has confirmed on this page. A code from a saved quote is checked again, because the
+   * manager may have left the bank.
    */
   private confirmedCode = '';
   private readonly name = formSignal(this.form, ({ controls }) => controls.name.value);
-  /** Whether the bank hasn't replied to the check of the current code. */
+  /** Whether the current code couldn't be checked, because the bank gave no clear reply. */
   private readonly isUnchecked = signal(false);
   protected readonly hint = computed(
     () =>
@@ -86,7 +86,10 @@ export class ManagerCodeComponent implements OnInit {
     code.updateValueAndValidity();
   }
 
-  /** "Continue" waits for this check. Without a reply, the code is checked again when the page is next opened. */
+  /**
+   * Checks the code at the bank. "Continue" waits for this. If the bank doesn't reply, the code is accepted for now,
+   * and checked again when the page is next opened.
+   */
   private readonly validateCode: AsyncValidatorFn = ({ value }) => {
     const code = value as string;
     this.isUnchecked.set(false);
@@ -108,7 +111,10 @@ export class ManagerCodeComponent implements OnInit {
     );
   };
 
-  /** Emits a change only if the user has edited the code. Another name from the bank must not create a draft. */
+  /**
+   * Sets the manager's name for this code. Emits a change only if the user has edited the code, so that a new name from
+   * the bank doesn't create a draft.
+   */
   private setManager(code: string, managerName: string): void {
     this.namedCode = code;
     const { controls } = this.form();

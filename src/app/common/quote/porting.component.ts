@@ -33,7 +33,10 @@ export function portingEntries({
   };
 }
 
-/** "No" is the default answer, so it changes only a record with previous insurers. */
+/**
+ * Writes the entries into the record. "No" removes recorded previous insurers. A record without any stays unchanged,
+ * because "No" is also the default answer.
+ */
 export function applyPorting(record: PortedRecord, { isMoving, previous }: PortingEntries): void {
   const { existingInsurerData: recordedInsurers } = record;
   if (isMoving === 'Yes')

@@ -31,7 +31,7 @@ export interface PremiumFormEntries {
   family: Family;
   /** Ids of the people who stay, if the user had to choose among named people. */
   staying: string[];
-  /** Of the eldest member */
+  /** The eldest member's date of birth. */
   birthDate: string;
   place: { city: string; state: string };
   plan: string;
@@ -49,7 +49,10 @@ export interface PremiumFormSettings<R, T, O = object> extends Step<R, T> {
   familyRule?: ValidatorFn;
   /** Omitted if there is only one plan. */
   plans?: readonly string[];
-  /** Without plans, a single sum isn't asked for. */
+  /**
+   * The sums insured to choose from. If there is only one and the product has no `plans`, the form doesn't ask for the
+   * sum.
+   */
   sumsInsured: readonly number[];
   readEntries(record: R): PremiumFormEntries;
   productFields?: ProductFields<R, O>;
@@ -178,7 +181,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
   protected readonly eldestAges = computed(() => this.formSettings().eldestAges ?? ELDEST_AGES);
   protected readonly birthDateRange = computed(() => birthDateRange(this.eldestAges(), new Date()));
 
-  /** The entries and people when the form opened. They are still needed after a refused step. */
+  /** The entries and people when the form opened. Still needed if the form is refused and the user sends it again. */
   private initialEntries!: Parameters<typeof eldestBirthDate>[0];
   private peopleDrafts!: PeopleDrafts<R, FamilyMember>;
 
@@ -212,8 +215,8 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       own: productFields?.recordedEntries(record.value()) ?? {},
     };
     const draftEntries = record.withDraft(initialEntries, this.form);
-    // Once the customer has the link, family and plan are locked. If a draft has others, only its contact details and
-    // city are kept.
+    // Once the customer has the link, family and plan are locked. If a draft has another family or plan, use only its
+    // contact details and city.
     const hasOtherFamilyOrPlan =
       draftEntries.plan !== initialEntries.plan ||
       String(draftEntries.family) !== String(initialEntries.family);
@@ -244,8 +247,8 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       },
       applyReply: (record, reply) => {
         step.applyReply?.(record, reply);
-        // After a refused step, a new person may have the position of one who has left, and must not get that person's
-        // drafts.
+        // Keep the drafts as they are if the people have changed, for example because the form was refused and sent
+        // again: a new person may have the position of one who has left, and must not get that person's drafts.
         if (firstNamesText(members(record)) === firstNamesText(this.initialEntries.people))
           this.peopleDrafts.updateIdsInPlace(record);
       },

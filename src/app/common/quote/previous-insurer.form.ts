@@ -16,13 +16,18 @@ export function previousInsurerFields() {
   };
 }
 
-/** Records hold the previous insurer and the reason for switching in lists with one entry. */
+/**
+ * Returns the form's entries. A record holds the previous insurer and the reason for switching as lists with one entry.
+ */
 export function previousInsurerEntries([data]: readonly ExistingInsurerData[]) {
   const { insurerName = '', expiryDate = '', portingReason = [] } = data ?? {};
   return { insurerName, expiryDate, portingReason: portingReason[0] ?? '' };
 }
 
-/** `recordedInsurer`: its details from other sales channels are kept if the insurer is still the same. */
+/**
+ * Returns the entries as a record holds them. If the insurer is still the same, keeps the details that
+ * `recordedInsurer` has from other sales channels.
+ */
 export function toExistingInsurerData(
   { expiryDate, portingReason, ...previous }: PreviousInsurer,
   [recordedInsurer]: readonly ExistingInsurerData[] = [],

@@ -3,7 +3,7 @@ export interface PricedChoice<R, O = string> {
   /** The options may depend on the record: each plan has its own sums insured. */
   options(record: R): readonly O[];
   selection(record: R): string;
-  /** Returned texts are shown. They say what else had to change. */
+  /** Writes the chosen option into the record. Returns texts for the user if something else had to change, too. */
   choose(record: R, option: string): readonly string[] | void;
 }
 

@@ -1,8 +1,8 @@
 import { OpenRecord } from '../record/open-record';
 
 /**
- * Tells customers without a link how to return to their quote: with its number and their mobile number, once that is
- * saved. `asksMobile`: whether the page asks for the mobile number.
+ * Tells customers without a link how to return to their quote. They need the quote's number and their mobile number, so
+ * the hint is empty until the mobile number is saved or the page asks for it (`asksMobile`).
  */
 export function quoteNumberHint(
   { product, value }: OpenRecord<object>,

@@ -20,8 +20,8 @@ export interface PricingSettings<R extends QuoteFlags, P> {
   /** Requests the price after each change, and again before the quote is continued or shared. */
   priceStep: Step<R, P>;
   /**
-   * Replaces the request of `priceStep` after a change. `priceStep` then runs only before the quote is continued or
-   * shared.
+   * Requests the price after a change, if that needs another request than the one of `priceStep`. The request of
+   * `priceStep` is then sent only before the quote is continued or shared.
    */
   lookUpPrice?(record: R): Observable<Outcome<P>>;
   /** What has to be chosen before there can be a price: "Choose the sum insured" */
@@ -43,8 +43,8 @@ export interface PricingSettings<R extends QuoteFlags, P> {
 const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
 
 /**
- * For a screen that changes the price: each change requests a new one, and the quote is continued or shared only at a
- * current price. Create this in a field of the screen.
+ * Manages the price on a screen where the user can change it. Each change requests a new price, and the quote can be
+ * continued or shared only at a current price. Create this in a field initializer.
  */
 export class QuotePricing<R extends QuoteFlags, P = unknown> {
   private readonly messageService = inject(MessageService);
@@ -84,7 +84,10 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     this.restoreCoverPrices();
   }
 
-  /** Shows the form's errors on the page. The returned empty text only stops the step. */
+  /**
+   * Shows the form's errors on the page. If there are any, returns an empty text: it shows nothing more, but stops the
+   * link from being sent.
+   */
   private findFormProblems(): readonly string[] {
     const { form } = this.pricingSettings;
     if (!form?.invalid) return [];
@@ -92,7 +95,10 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     return [''];
   }
 
-  /** Shows the covers' prices again when the user returns to this screen, because no reply contains them. */
+  /**
+   * Notes the covers' prices, and shows them again when the user returns to this screen, because no reply contains
+   * them.
+   */
   private restoreCoverPrices(): void {
     const { coverPrices, record } = this;
     const notedPrices = record.notes.coverPrices;
@@ -106,13 +112,16 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     });
   }
 
-  /** For choices that change the covers' prices: the plan, its sum insured, or the amount of a cover. */
+  /** Call this for a choice that changes the covers' prices: the plan, its sum insured, or the amount of a cover. */
   chooseOption<O>(choice: PricedChoice<R, O>, option: string): void {
     this.coverPrices.clearPrices();
     this.changeRecord((record) => choice.choose(record, option));
   }
 
-  /** For a product's other changes. Texts that `edit` returns are shown. */
+  /**
+   * Call this for changes that have no method of their own. Requests the new price, and shows the texts that `edit`
+   * returns.
+   */
   changeRecord(edit: (record: R) => readonly string[] | void): void {
     if (!this.pricingSettings.term) this.coverPrices.clearPrices(); // the change may affect the covers' prices
     this.coverPrices.noteOtherChange();
@@ -130,7 +139,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     this.updatePrice();
   }
 
-  /** For a change that needs no price request, because its price is known. */
+  /** Call this for a change that needs no price request, because its price is known. */
   changeAtKnownPrice(edit: (record: R) => void): void {
     this.record.change(edit);
     if (this.record.isPriceCurrent()) this.record.store();

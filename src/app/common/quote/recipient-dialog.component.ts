@@ -14,7 +14,7 @@ import { splitFullName } from '../people/identity';
 import { Customer } from '../product/product';
 import { textForUser } from '../session/text-for-user';
 
-/** The dialog returns "." for a missing last name, as records hold it. */
+/** The person who receives a quote or link. For a missing last name, the dialog returns ".", as records hold it. */
 export type Recipient = Pick<Customer, 'firstName' | 'lastName' | 'mobile' | 'email'>;
 
 export interface RecipientDialogData {
@@ -23,9 +23,9 @@ export interface RecipientDialogData {
   /** The label of the button. */
   action: string;
   recipient: Recipient;
-  /** Set if only the mobile number is needed. */
+  /** Set if the quote is sent as a message, which needs only the mobile number. */
   isMessage?: boolean;
-  /** Set if only the e-mail address is needed, and with `asksName` the name. */
+  /** Set if the dialog asks only for the e-mail address, and with `asksName` also for the name. */
   mail?: { asksName?: true };
   refusesStaff?: boolean;
 }
@@ -97,7 +97,10 @@ export class RecipientDialogComponent {
   }
 }
 
-/** Empty if only the last name is known, because it would be taken for the first name. */
+/**
+ * Returns the name for the dialog's only name field. Empty if only the last name is known, because a single word is
+ * taken for the first name.
+ */
 function fullNameOf({ firstName, lastName }: Recipient): string {
   return firstName && `${firstName} ${lastName}`.trim();
 }

@@ -2,8 +2,8 @@ import { AbstractControl } from '@angular/forms';
 import { STEP_ERROR } from '../fields/repeat-checks';
 
 /**
- * A field that only some steps require, such as sending a link. `text`: the error, if not the usual one. `isWrong`:
- * whether a value is refused. By default, only an empty one is.
+ * A field that is required only for some actions, such as sending a link. `text`: the error, if not the usual one.
+ * `isWrong`: whether a value is refused. By default, only an empty one is.
  */
 export type RequiredField = readonly [
   field: AbstractControl<string>,

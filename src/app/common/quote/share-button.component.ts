@@ -4,7 +4,10 @@ import { QuoteFlags } from '../common.model';
 import { IconComponent } from '../look/icon.component';
 import { QuotePricing } from './quote-pricing';
 
-/** Phones show this button on the page (class `phone`), desktops in the price bar. */
+/**
+ * Button to share the quote. A page has it twice: phones show the one with the class `phone`, desktops the one in the
+ * price bar.
+ */
 @Component({
   selector: 'ui-share-button',
   imports: [IconComponent, MatButton],

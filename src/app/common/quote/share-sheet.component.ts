@@ -13,7 +13,7 @@ export interface ShareSheetData {
   mobile: string;
   email: string;
   methods: readonly ShareMethod[];
-  /** Names of the steps with entries that aren't in the quote yet: "People". */
+  /** Names of the sale's steps with entries that aren't in the quote yet, such as "People". */
   unsentSteps: readonly string[];
 }
 

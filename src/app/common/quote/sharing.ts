@@ -36,9 +36,9 @@ import {
 
 type DocumentMethod = Exclude<ShareMethod, 'link'>;
 
-/** For products whose quotes can be mailed to anybody. The recipient doesn't become the proposer. */
+/** Settings for products whose quotes can be mailed to anybody. The recipient doesn't become the proposer. */
 export interface MailSettings<R> {
-  /** The record keeps the recipient's name until the proposer is entered. */
+  /** Set if the dialog also asks for the recipient's name. The record keeps that name until the proposer is entered. */
   asksName?: true;
   /** Writes the recipient into the record before the price request. */
   applyRecipient?(record: R, recipient: Recipient): void;
@@ -61,7 +61,7 @@ export interface SharingSettings<R, P = unknown> {
     backEnd: Pick<ProductService<R, unknown, unknown, unknown>, 'saveGProposerDetails'>;
     /** Fields that are required to send a link. */
     requiredFields?: readonly RequiredField[];
-    /** Like `Step.prepare`: returned texts are shown, and the link isn't sent. */
+    /** Checks the record before a link is sent. If this returns any texts, they are shown, and the link isn't sent. */
     prepare?(record: R): readonly string[];
     /** Requests the price before a link is sent, if that needs another request than usual. */
     lookUpPrice?(record: R): Observable<Outcome<P>>;
@@ -147,7 +147,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       });
   }
 
-  /** Returns the other screens with entries that aren't in the quote yet. Those of the current screen can wait. */
+  /** Returns the addresses of the other screens with entries that aren't in the quote yet. */
   private unsentForms(): string[] {
     const { notes, product, value } = this.record;
     const ignoredAddresses = [...skippedAddresses(product, value()), this.router.url.split('?')[0]];
@@ -249,7 +249,8 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       ...this.perhapsSentHandler('link'),
       next: () => `${this.record.product.root}/${thankYouPath('preQuoteSendLinkToCustomer')}`,
     };
-    // Notes the saved quote before the link is sent. From then on, the customer may change it, even if no reply arrives.
+    // Before the link is sent, notes the saved quote as the base for later merges. Once the link is sent, the customer
+    // may change the quote, even if no reply arrives here.
     const refreshStep: Step<R, boolean> = {
       busyText,
       send: () => this.record.refreshMergeBase(true),
@@ -268,8 +269,8 @@ export class QuoteSharing<R extends QuoteFlags, P> {
   }
 
   /**
-   * Says that nothing was sent, because the price request has failed. "Try again" in the price bar would repeat only
-   * that request.
+   * Returns a handler for requests that come before the sending. If one fails, the handler says that nothing was sent,
+   * because "Try again" in the price bar would repeat only the price request.
    */
   private notSentHandler(sharedItem: 'quote' | 'link'): Pick<Step<R, P>, 'onRefusal'> {
     return { onRefusal: () => this.messageService.show(`The ${sharedItem} was not sent`) };
@@ -286,12 +287,12 @@ export class QuoteSharing<R extends QuoteFlags, P> {
     };
   }
 
-  /** The messaging app needs the number with its country code. */
+  /** Opens a chat with this number in the messaging app, which needs the country code. */
   private openMessagingApp(mobile: string): void {
     const address = `${this.globals.MESSAGING_PATH}/send?phone=91${mobile}`;
     if (window.open(address)) return;
-    // Some browsers open a new window only right after a click. The message stays, because there is no other way to the
-    // app.
+    // Some browsers open a new window only right after a click, so offer a button. Its message doesn't disappear by
+    // itself, because there is no other way to open the app.
     const toast = this.showToast('The message is ready', 'Open', 0);
     toast.onAction().subscribe(() => window.open(address));
     this.destroyRef.onDestroy(() => toast.dismiss());

@@ -23,7 +23,10 @@ type FamilyForm = FormGroup<{
   family: FormControl<Family>;
   staying: FormControl<string[]>;
   birthDate: FormControl<string>;
-  /** The family when the date of birth was entered. No field shows it, but it is kept after a reload. */
+  /**
+   * The family for which the date of birth was entered. No field shows this value, but as a control, it is saved with
+   * the draft and kept after a reload.
+   */
   toldFor: FormControl<Family>;
   isStillEldest: FormControl<string>;
 }>;
@@ -37,8 +40,8 @@ export function stillEldestControl(): FormControl<string> {
 }
 
 /**
- * The price depends on the eldest member's date of birth. This asks whether the date is still right if a new member may
- * be older, or if the eldest may have left.
+ * Asks whether the eldest member's date of birth is still right if a new member may be older, or if the eldest may have
+ * left. The price depends on that date.
  */
 export function askIfStillEldest(
   form: Pick<FamilyForm, 'controls'>,
@@ -48,7 +51,7 @@ export function askIfStillEldest(
   let reasonsToAsk: string[] = [];
   const updateQuestion = () => {
     const previousReasons = reasonsToAsk;
-    // The date of birth was entered before the family.
+    // If the date of birth was entered before the family, it is meant for the family that is chosen first.
     if (birthDate.value && !toldFor.value.length) toldFor.setValue(family.value);
     const joinedElders = eldestRelations(family.value).filter(
       (relation) => !toldFor.value.includes(relation),

@@ -19,8 +19,8 @@ import { formatRupeesShort } from '../fields/money';
 import { IconComponent } from '../look/icon.component';
 
 /**
- * Slider for a sum insured. While no sum is chosen, a button offers the last one. To allow sums that aren't on the
- * slider, add a ui-text with the same control.
+ * Slider for a sum insured. While no sum is chosen, a button offers the previously chosen or the lowest one. To allow
+ * sums that aren't on the slider, add a ui-text with the same control.
  */
 @Component({
   selector: 'ui-sum-slider',
@@ -134,7 +134,7 @@ export class SumSliderComponent {
     computation: (value, previous) => value || previous?.value || '',
   });
   private readonly shownSum = computed(() => Number(this.lastSelectedSum()) || this.sums()[0]);
-  /** For a sum that isn't in the list, the position of the next lower one. */
+  /** The chosen sum's position on the slider. For a sum that isn't in the list, the position of the next lower one. */
   protected readonly selectedIndex = computed(() =>
     Math.max(this.sums().filter((offered) => offered <= this.shownSum()).length - 1, 0),
   );
@@ -146,7 +146,7 @@ export class SumSliderComponent {
   protected readonly nextHigherSum = computed(() =>
     this.sums().find((offered) => offered > this.shownSum()),
   );
-  /** Follows the slider while it is dragged. The value changes only at the end. */
+  /** The slider's position, also while the user drags it. The value changes only when the user lets go. */
   protected readonly shownIndex = linkedSignal(() => this.selectedIndex());
   protected readonly amountText = computed(() => this.amountTextAt(this.shownIndex()));
   private readonly thumb = viewChild.required(MatSliderThumb);

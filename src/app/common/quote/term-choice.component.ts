@@ -98,7 +98,7 @@ import { QuotePricing } from './quote-pricing';
 export class TermChoiceComponent<R extends QuoteFlags> {
   readonly pricing = input.required<QuotePricing<R>>();
 
-  /** Whole rupees, so that three prices fit side by side on a phone. */
+  /** Returns the price in whole rupees, so that three prices fit side by side on a phone. */
   protected formatPrice(price?: number): string {
     return price === undefined ? '–' : formatRupees(Math.round(price));
   }
