@@ -80,8 +80,8 @@ export class HomeQuestionComponent {
   ];
   protected readonly chosenOption = signal<string | undefined>('entered');
   /**
-   * The same PIN code as in the form is valid, too: users who can't change the city there may have entered the right
-   * one already.
+   * The PIN code in the town from the KYC register. It may be the same as in the form: users who can't change the city
+   * there may have entered the right PIN code already.
    */
   protected readonly pinCode = textControl(Validators.required, pinCodeValidator);
 

@@ -101,7 +101,7 @@ export class KycClient {
       { uniqueId: quoteId },
       ({ applicationStatus, pan, ...details }: StatusReply) => {
         if (applicationStatus === 'Success') return accepted({ panNumber: pan, ...details });
-        // The check isn't finished. Users who come from the check can ask again.
+        // With any other status than "Failure", the check isn't finished. Users who come from the check can ask again.
         return requireValue(applicationStatus) === 'Failure'
           ? NOT_VERIFIED
           : unclearOutcome(NOT_FINISHED_TEXT);

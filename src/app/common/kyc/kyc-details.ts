@@ -18,7 +18,7 @@ export function applyKycDetails<R extends object>(
   const isSameName = normalizeText(joinName(proposer)) === normalizeText(joinName(kycDetails));
   const detailsToApply = isSameName ? { ...kycDetails, ...NO_NAME } : kycDetails;
   const firstName = detailsToApply.firstName || undefined; // an empty name is unknown
-  // For a single name, the last name is ".". Without a first name, the register doesn't know the name.
+  // A person with a single name gets the last name ".". Without a first name, the register doesn't know the name.
   const nameToApply = { firstName, lastName: detailsToApply.lastName || (firstName && '.') };
   target.setVerified(record, 'Yes');
   assignDefined(record, target.toRecordFields?.(detailsToApply));
@@ -32,7 +32,7 @@ function joinName({ firstName, middleName, lastName }: NameParts): string {
   return [firstName, middleName, lastName].join(' ');
 }
 
-/** Undefined values don't replace the user's entries. */
+/** Copies the entries that are defined. The others don't replace what the user has entered. */
 function assignDefined(target: object, entries: object = {}): void {
   const definedEntries = Object.entries(entries).filter(([, value]) => value !== undefined);
   assignTo(target, Object.fromEntries(definedEntries) as object);

@@ -101,10 +101,11 @@ export class KycService {
   }
 
   /**
-   * Call this in the `next` of the step that saves the proposer. Returns the next address, or searches the KYC
-   * register, saves the result and then opens the summary in any case. Set `returnURL` if the check doesn't start on
-   * the proposer's screen. `onStay` is called for customers who stay on that screen. `confirm` asks whether to search
-   * at all. Set `waitsForResult` if the user has asked for the search: then it has no time limit.
+   * Call this in the `next` of the step that saves the proposer. If no KYC check is needed, returns the next address.
+   * Otherwise searches the KYC register, saves the result and opens the summary, even if the search fails. Set
+   * `returnURL` if the check doesn't start on the proposer's screen. `onStay` is called for customers who stay on that
+   * screen. `confirm` asks whether to search at all. Set `waitsForResult` if the user has asked for the search: then it
+   * has no time limit.
    */
   checkProposer(
     record: OpenRecord<object>,
@@ -208,8 +209,8 @@ export class KycService {
   }
 
   /**
-   * Gets the same result for users who don't come from the check. By now, there may be another proposer, or another
-   * user may have changed the saved quote.
+   * Gets the result of the provider's own check when the user opens the summary later, and not directly from the check.
+   * By now, there may be another proposer, or another user may have changed the saved quote.
    */
   lateProviderCheckResult(record: OpenRecord<object>): Observable<KycOutcome> {
     const product = kycProductOf(record);
@@ -243,7 +244,7 @@ export class KycService {
     record.store();
   }
 
-  /** Calls `handleResult` only if the check has passed or failed. */
+  /** Gets the result of the provider's own check. Calls `handleResult` only if the check has passed or failed. */
   private loadProviderCheck(
     { product, value }: OpenRecord<object>,
     handleResult: (kycOutcome: KycOutcome) => Observable<KycOutcome>,
@@ -270,8 +271,8 @@ export class KycService {
     if (use === 'keep number' && kycOutcome.ok)
       return of(accepted({ ckycNo: kycOutcome.value.ckycNo }));
     if (use !== 'save') {
-      // The next load of the saved quote restores the record without a PAN. A check for a PAN would then no longer be
-      // valid.
+      // Leaves out a new PAN, because this result isn't saved: the next load of the saved quote restores the record
+      // without a PAN, and a check for a PAN would no longer be valid.
       const isNewPan = kycOutcome.ok && !product.customer(record).pan;
       return of(isNewPan ? accepted({ ...kycOutcome.value, panNumber: undefined }) : kycOutcome);
     }
@@ -536,7 +537,10 @@ function kycProductOf({ product }: OpenRecord<object>): KycProduct {
   return product as KycProduct;
 }
 
-/** Ignores the middle name, which often only the KYC register knows. */
+/**
+ * Returns the proposer's name and PAN as one text, to compare proposers. The middle name is left out, because often
+ * only the KYC register knows it.
+ */
 function proposerKey({ customer }: KycProduct, record: object, includesPan = true): string {
   const { firstName, lastName, pan } = customer(record);
   return normalizeText([firstName, lastName, includesPan ? pan : ''].join(' '));
@@ -597,14 +601,17 @@ function applyKycResult(product: KycProduct, record: object, kycOutcome: KycOutc
   else product.kyc.target.setVerified(record, 'No');
 }
 
-/** Also corrects the proposer's details where the proposer is a nominee. */
+/** Writes the details from the KYC register into the record, also where the proposer is somebody's nominee. */
 function applyDetailsWithNominees(product: KycProduct, record: object, details: KycDetails): void {
   const recordBefore = structuredClone(record);
   applyKycDetails(record, details, product.kyc.target);
   updateNominees(product, record, recordBefore);
 }
 
-/** '' for a proposer without a PAN, whom the register can't find. The summary offers the provider's own check instead. */
+/**
+ * Returns the message after a failed check. '' for a proposer without a PAN, whom the register can't find: the summary
+ * offers the provider's own check instead.
+ */
 function failureMessage(
   { kyc, customer }: KycProduct,
   record: object,

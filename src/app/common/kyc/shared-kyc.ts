@@ -31,12 +31,18 @@ const registerOnlyFields = (details: KycDetails) => ({
   middleName: details.middleName,
 });
 
-/** Clears the KYC register's details of a former proposer. '' clears them in the saved quote, too. */
+/**
+ * Clears the KYC register's details of a former proposer. Sets them to '', so that they are cleared in the saved quote,
+ * too.
+ */
 function clearRegisterFields(proposer: Record<string, unknown>): void {
   for (const name of Object.keys(registerOnlyFields({}))) if (proposer[name]) proposer[name] = '';
 }
 
-/** Leaves the field out while the KYC number is unknown, because '' would erase a saved one. */
+/**
+ * Writes the KYC number into the record. Leaves the field out while the number is unknown, because '' would erase a
+ * saved one.
+ */
 export function applyCkycNumber(record: Pick<KycRecord, 'cKYCNumber'>, ckycNumber = ''): void {
   if (ckycNumber || record.cKYCNumber) record.cKYCNumber = ckycNumber;
 }
@@ -44,7 +50,10 @@ export function applyCkycNumber(record: Pick<KycRecord, 'cKYCNumber'>, ckycNumbe
 /** For records with the result of the KYC check in top-level fields. */
 export const RECORD_TARGET = {
   isVerified: (record: KycRecord) => record.eKYCVerified === 'Yes',
-  /** A "Yes" is withdrawn only after another name, birth date or PAN, so the register's details are about a former proposer. */
+  /**
+   * Writes whether the KYC check has passed. A "Yes" becomes "No" only after another name, birth date or PAN, so the
+   * register's details are then about a former proposer, and are cleared.
+   */
   setVerified(
     this: { proposer(record: object): object },
     record: KycRecord,

@@ -47,7 +47,7 @@ function quoteWarning(quoteId: string, { foundBy }: QuoteNotes, hasUnsent: boole
   return `Quote ${quoteId} is kept as it was last saved.${unsentWarning}${numberHint}`;
 }
 
-/** For routes that clear the open sale and the drafts of its forms. */
+/** Asks the user before unsaved entries are lost. For routes that clear the open sale and the drafts of its forms. */
 export function canLeaveSale(): boolean | Promise<boolean> {
   const warning = leaveWarning(hasUnsentEntries);
   return !warning || confirmLeaving({ ...LEAVE_QUESTION, text: warning });
@@ -58,7 +58,7 @@ export function hasUnsentEntries({ isUnsaved, drafts = {} }: QuoteNotes): boolea
   return !!isUnsaved || Object.keys(drafts).length > 0;
 }
 
-/** For the search, which replaces the open quote. Drafts aren't lost, because they are stored by quote. */
+/** Asks the user before the search replaces the open quote. Drafts aren't lost, because they are stored by quote. */
 export async function canLeaveForSearch(): Promise<boolean> {
   const warning = leaveWarning(({ isUnsaved }) => !!isUnsaved);
   if (!warning) return true;

@@ -3,7 +3,7 @@ import { Observable, tap } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { MessageService } from '../record/message.service';
 
-/** The result of a request, as a text for the user. A back end's own text may be bad news even without `isRefused`. */
+/** The result of a request, as a text for the user. With `isRefused`, it is shown as an error. */
 export interface RequestMessage {
   text: string;
   isRefused?: true;
@@ -60,8 +60,8 @@ export class PageRequests {
   }
 
   /**
-   * Earlier messages stay at their entries. If they disappeared, the list would move, and a second click could hit the
-   * button of another entry.
+   * Shows a message at a list entry. Earlier messages stay at their entries: if they disappeared, the list would move,
+   * and a second click could hit the button of another entry.
    */
   private setItemMessage(listItem: object, message: RequestMessage): void {
     this.itemMessages.update((messages) => new Map(messages).set(listItem, message));

@@ -42,7 +42,7 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
       return hasEnded || isNew || !record ? true : canOpenForm(product, path);
     }
     if (record && !hasEnded && path === summaryPath) {
-      // The user may have left that form, and opened the quote again from a list.
+      // A form may still be outdated, because the user has left it and opened the quote again from a list.
       const outdatedAddress = outdatedFormAddress(
         product,
         record,
@@ -72,7 +72,10 @@ function hasQuoteId(query: ParamMap): boolean {
   return query.has('quoteid') || query.has('quoteId');
 }
 
-/** True for the first form, and for screens outside the steps, such as other entry pages. */
+/**
+ * Whether the back arrow leads to the home page: on the first form, and on screens outside the steps, such as other
+ * entry pages.
+ */
 function leadsBackHome(product: Product<object>, address: string): boolean {
   return stepPositionOf(product, address).backAddress === '/';
 }

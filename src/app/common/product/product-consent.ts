@@ -17,8 +17,8 @@ export interface ProductConsent<R> {
   nameForCodeCheck?: string;
   nameForConsentStatus?: string;
   /**
-   * The format of the request for a code: "named" adds the customer's name and e-mail address, "string" replaces its
-   * usual type.
+   * The format of the request for a code. "named" adds the customer's name and e-mail address. "string" sends the text
+   * "string" as the request's type, instead of "generateOtp".
    */
   requestFormat?: 'named' | 'string';
   /** The status field of the service's replies, if it isn't "StatusCode". */
@@ -31,18 +31,18 @@ export interface ProductConsent<R> {
    * With "afterotp", the service is informed, too.
    */
   offlineStatus?: Extract<SaleEnd, 'afterotp' | 'offlinepayment'>;
-  /** Whether the offline payment follows the consent. By default, it does for a bank's users. */
+  /** Whether the customer pays offline after agreeing. By default, a bank's users do. */
   paysOffline?(record: R): boolean;
   /**
-   * Declarations without a code are valid only if the quote has `ruvivoOffline` "No", for no payment at the bank. By
-   * default, the quote may also lack that field.
+   * Set if declarations without a code are valid only once the quote says that the customer doesn't pay at the bank
+   * (`ruvivoOffline` is "No"). By default, they are also valid if the quote lacks that field.
    */
   needsBankPaymentAnswer?: true;
   /** Declarations without a code are valid also for customers who pay at the bank. */
   acceptsDeclarationsAtBank?: true;
   /**
-   * When a known consent is lost. By default, this is when the service reports that there is none. "never": it stays.
-   * "untold": it is lost also when the service reports nothing.
+   * When the app drops a consent that it knows of. By default, it does so when the service reports that there is none.
+   * "never": not even then. "untold": also when the service's reply doesn't say whether there is a consent.
    */
   expires?: 'never' | 'untold';
   /** Returns the flag `ruvivoOffline` for the service, if it doesn't expect the usual values. */

@@ -44,9 +44,9 @@ export interface Product<R> {
   requestBody?(record: R): object;
   newRecord(): R;
 
-  /** The common start of the addresses of its screens: "/home" */
+  /** The start of the addresses of all screens of this product: "/home" */
   root: string;
-  /** The steps of a sale, each with the addresses of its screens below `root`. */
+  /** The steps that a page shows as the progress of a sale, each with the addresses of its screens below `root`. */
   steps: Readonly<Record<string, readonly string[]>>;
   /** Screens that this sale leaves out. */
   skippedScreens?(record: R): readonly string[];
@@ -58,7 +58,7 @@ export interface Product<R> {
   isFamilyEditableAfterLink?: true;
   /** There is no plan to choose, so that texts mention only the term and the family. */
   hasNoPlans?: true;
-  /** How sellers find its quotes again, if not in a list. */
+  /** How sellers can open a quote again, if no list shows it. */
   foundBy?: FoundBy;
   /** Customers' links contain the quote ID as it is, and not in Base64. */
   plainLinks?: true;

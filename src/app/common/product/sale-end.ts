@@ -1,6 +1,9 @@
 import { ModelDataService } from '../session/model-data.service';
 
-/** How a sale ends without a payment page. After a payment page, the thank-you screen gets the status from that page. */
+/**
+ * The status on the thank-you screen after a sale without a payment page. After a payment page, the status comes from
+ * that page.
+ */
 export type SaleEnd =
   /** A link was sent from the prices, from the summary, or from the search. */
   | 'preQuoteSendLinkToCustomer'
@@ -19,7 +22,7 @@ export function thankYouPath(status: SaleEnd, quoteId = ''): string {
   return `thank-you?${new URLSearchParams({ status, ...(quoteId && { quoteId }) })}`;
 }
 
-/** Call this before the next sale, or to continue this one. */
+/** Forgets how the last sale has ended. Call this before the next sale, or when the user continues the same one. */
 export function clearSaleEnd(pageModels: ModelDataService): void {
   pageModels.removeModel('firstThankYouVisit');
   pageModels.removeModel('reportedEnd');

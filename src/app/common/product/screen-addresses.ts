@@ -1,7 +1,7 @@
 import { Product } from './product';
 
 export interface StepPosition {
-  /** From 1; 0 for a screen outside the steps. */
+  /** 1 for the first step, 0 for a screen outside the steps. */
   stepNumber: number;
   stepCount: number;
   stepName: string;

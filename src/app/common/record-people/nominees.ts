@@ -23,19 +23,23 @@ const NOMINEE_FIELDS = [
   'relation',
 ] as const;
 
-/** `relation` is the relation to the person who has named the nominee, if it is known. */
+/**
+ * A person who can be picked as a nominee. `relation` is the relation to the person who names the nominee, if it is
+ * known.
+ */
 type KnownPerson = Partial<PolicyPerson> & Nominee;
 
-/** Whether a nominee is a copy of this person. Without a name, only the birth date was copied. */
+/** Whether this person was picked as the nominee. If the person has no name yet, the birth dates are compared. */
 export function matchesNominee(person: PersonDetails, nominee: PersonDetails): boolean {
   if (person.firstName) return personKey(person) === personKey(nominee);
   return !!person.dateOfBirth && person.dateOfBirth === nominee.dateOfBirth;
 }
 
 /**
- * Returns a function that gives a nominee who was picked from `previousPeople` the corrections of the same person in
- * `currentPeople`. Both lists have the same order. Nominees who were typed stay as they are, and so do those who have
- * only changed places in the list. `nominator` is the person who has named the nominee.
+ * Returns a function that corrects a nominee who was picked from `previousPeople`, if that person was corrected since,
+ * for example a misspelt name. `currentPeople` has the same people in the same order. Nominees who were typed stay as
+ * they are, and so do those who have only changed places in the list. `nominator` is the person who has named the
+ * nominee.
  */
 export function createNomineeUpdater(
   previousPeople: readonly (KnownPerson | undefined)[],
@@ -45,7 +49,8 @@ export function createNomineeUpdater(
   return (nominee) => {
     const matches = previousPeople.filter((person) => person && matchesNominee(person, nominee));
     const namedMatch = matches.find((person) => person?.firstName);
-    // The relation only tells people with the same birth date apart, because a child's father is "Self" in this list.
+    // The relation is compared only to tell people with the same birth date apart. It often differs: a child's nominee
+    // is "Father", but the same person is "Self" in this list.
     const relation = normalizeText(nominee.relation);
     const relatedMatches = matches.filter(
       (person) => normalizeText(person?.relationshipWithProposer) === relation,
@@ -81,8 +86,8 @@ export function createNomineeUpdater(
 }
 
 /**
- * Returns a corrected birth date for a nominee with the first name and the old birth date of a person: “Arvind” for the
- * price may be Arvind Mehta as the nominee.
+ * Returns the corrected birth date of a person with the nominee's first name and old birth date. The last name isn't
+ * compared, because a person who was entered as "Arvind" to get a price may be "Arvind Mehta" as a nominee.
  */
 function correctedBirthDate(
   { firstName, dateOfBirth }: PersonDetails,
@@ -97,7 +102,10 @@ function correctedBirthDate(
   return match?.dateOfBirth ? { dateOfBirth: match.dateOfBirth } : {};
 }
 
-/** Field names that differ from the default. Those of the names and the birth date are required then. */
+/**
+ * The names of a nominee's fields in a part of a record, where they differ from the default. If the part lacks the
+ * default field for a name or the birth date, that field is required here.
+ */
 type NomineeKeys<Part> = Partial<Record<keyof typeof DEFAULT_NOMINEE_KEYS, keyof Part>> & {
   [
     Field in
@@ -145,8 +153,9 @@ function findNominator(
 }
 
 /**
- * Call this after people were corrected in a record, to correct nominees who were picked from them. `openedRecord` is
- * the record with which the form opened: the form may write the nominees from there again.
+ * Corrects the nominees who were picked from the people in a record. Call this after these people were corrected.
+ * `openedRecord` is the record with which the form opened: the form may have written its nominees into the record
+ * again, without later corrections.
  */
 export function updateNominees<R>(
   product: ProductWithNominees<R>,
@@ -162,8 +171,8 @@ export function updateNominees<R>(
     const oldNomineeKeys = nomineesIn(product, oldRecord).map(personKey);
     let nomineeIndex = 0;
     nominees.updateEach(record, (nominee, nominatorIndex) => {
-      // A nominee who was named since then is not a copy, even with a previous person's name: a wife who buys now may
-      // name her husband.
+      // Nominees who were entered since `oldRecord` stay as they are, even if a previous person has the same name. For
+      // example, the wife may have replaced her husband as the proposer, and named him as her nominee.
       const isUnchanged = oldNomineeKeys[nomineeIndex++] === personKey(nominee);
       return isUnchanged
         ? createNomineeUpdater(

@@ -3,8 +3,8 @@ import { PolicyPerson } from '../product/product-people';
 import { isProposer, personKey, personName } from './people';
 
 /**
- * Returns for each of the `currentPeople` the earlier entry that they have kept or replaced. Undefined for people who
- * were added.
+ * Returns for each of the `currentPeople` the same person's entry in `previousPeople`, or the entry that the person has
+ * replaced. Undefined for people who were added.
  */
 export function matchPreviousPeople(
   currentPeople: readonly PolicyPerson[],
@@ -23,21 +23,22 @@ export function matchPreviousPeople(
           );
       if (foundIndex >= 0) [matchedPeople[index]] = unmatchedPeople.splice(foundIndex, 1);
     });
-  // The same person may be at another place, because others have left. But if a couple has swapped names, the relation
-  // decides.
+  // First, finds the same person, perhaps at another place in the list, because others have left. But if the proposer
+  // has swapped names with somebody, the relation decides.
   matchBy(
     (previous, current, isSamePlace) =>
       isSamePerson(previous, current) &&
       (isSamePlace || isProposer(previous) === isProposer(current)),
   );
-  // Two sons may have had each other's names, so their order is compared before the name.
+  // Then compares the first son with the first son, and so on, because two sons may have had each other's names.
   matchBy(
     (previous, current) =>
       indexAmongSameRelation(previousPeople, previous) ===
         indexAmongSameRelation(currentPeople, current) && isCorrectedPerson(previous, current),
   );
   matchBy(isCorrectedPerson);
-  // Travellers may have only a birth date, so that only their place identifies them.
+  // At last, compares only the relation. Travellers may have only a birth date, so that only their place identifies
+  // them.
   matchBy(
     (previous, current, isSamePlace) =>
       hasSameRelation(previous, current) &&
@@ -46,14 +47,14 @@ export function matchPreviousPeople(
   return matchedPeople;
 }
 
-/** People without names are compared by relation and birth date. */
+/** Whether name and birth date are the same. For people without names, compares the relation and the birth date. */
 function isSamePerson(previous: PolicyPerson, current: PolicyPerson): boolean {
   if (previous.firstName || current.firstName)
     return !!personKey(current) && personKey(previous) === personKey(current);
   return hasSameRelation(previous, current) && hasSameBirthDate(previous, current);
 }
 
-/** Whether the name or the birth date has changed, but not both. */
+/** Whether the relation is the same, and at most one of name and birth date was corrected. */
 function isCorrectedPerson(previous: PolicyPerson, current: PolicyPerson): boolean {
   const [previousName, currentName] = [previous, current].map((person) =>
     normalizeText(personName(person)),
@@ -64,7 +65,10 @@ function isCorrectedPerson(previous: PolicyPerson, current: PolicyPerson): boole
   );
 }
 
-/** Ignores people with other relations, because they may have left or joined. */
+/**
+ * Returns the person's place among people with the same relation, for example 1 for the second son. Others are ignored,
+ * because they may have left or joined.
+ */
 function indexAmongSameRelation(people: readonly PolicyPerson[], person: PolicyPerson): number {
   return people.filter((other) => hasSameRelation(person, other)).indexOf(person);
 }

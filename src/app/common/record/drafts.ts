@@ -14,10 +14,13 @@ export const STORAGE_FULL_MESSAGE =
 
 type Fields = Readonly<Record<string, unknown>>;
 
-/** The group with a nominee's details. A draft keeps it as a whole, because a changed nominee may be another person. */
+/**
+ * The form group with a nominee's details. If one field changes, the draft keeps the whole group, because the nominee
+ * may now be another person.
+ */
 const NOMINEE_GROUP = 'nominee';
 
-/** Emits the user's changes to the `knownEntries` whenever the form changes. `getRecord` returns the current record. */
+/** Emits what differs from the `knownEntries` whenever the form changes. `getRecord` returns the current record. */
 export function watchDraftChanges(
   form: AbstractControl<object>,
   knownEntries: object[],
@@ -27,7 +30,7 @@ export function watchDraftChanges(
   return form.valueChanges.pipe(
     map(() => {
       const currentState = { record: getRecord(), typed: form.getRawValue() as object };
-      // The record may have taken over the earlier entries, for example for a KYC check.
+      // The record has changed, so it may include the earlier entries now, for example after a KYC check.
       if (currentState.record !== lastState.record) knownEntries.push(lastState.typed);
       lastState = currentState;
       return findDraftChanges(knownEntries, currentState.typed);
@@ -35,7 +38,7 @@ export function watchDraftChanges(
   );
 }
 
-/** Returns the entries that differ from the `knownEntries`, each followed by its known values. */
+/** Returns the changed entries, each as a list of its new value and its values in the `knownEntries`. */
 export function findDraftChanges(
   knownEntries: readonly object[],
   currentEntries: object,
@@ -58,8 +61,9 @@ export function findDraftChanges(
 }
 
 /**
- * Returns the entries with the user's draft over them. A draft applies only to an entry that still has a known value,
- * or, with `isContested`, also to one that another user has changed. Drafts about people who have left are ignored.
+ * Returns the entries with the changes from the user's draft. By default, a change applies only if the entry still has
+ * the value that the user has replaced. Set `isContested` to apply it also if another user has changed the entry since.
+ * Changes about people who were removed are ignored.
  */
 export function withDraftChanges<E extends object>(
   entries: E,
@@ -86,7 +90,10 @@ export function withDraftChanges<E extends object>(
   return { ...entries, ...changedEntries };
 }
 
-/** Gives the nominees in the drafts the corrections that were made to `people` on another page. */
+/**
+ * Returns the notes with corrected nominees in the drafts. A nominee who was picked from the people in the record gets
+ * the corrections that were made to that person on another page, for example to a misspelt name.
+ */
 export function withUpdatedNominees(
   notes: QuoteNotes,
   people: readonly PolicyPerson[],
@@ -115,7 +122,10 @@ export function personalDetails(person: PolicyPerson): PolicyPerson {
   return { relationshipWithProposer, ...names, dateOfBirth, gender, occupation };
 }
 
-/** `updateProposerNominee` is for the nominee in the group "Self", which is about the proposer. */
+/**
+ * Corrects the nominees in the drafts. The group "Self" is about the proposer, so `updateProposerNominee` corrects its
+ * nominee.
+ */
 function updateDraftNominees(
   changes: DraftChanges,
   updateNominee: UpdateNominee,
@@ -144,7 +154,9 @@ function updateDraftNominees(
   return Object.fromEntries(mapped) as DraftChanges;
 }
 
-/** Ignores capitals and punctuation, because back ends change them when they save. */
+/**
+ * Whether the list has the value. Capitals and punctuation are ignored, because back ends change them when they save.
+ */
 function includesNormalized(values: readonly unknown[], value: unknown): boolean {
   return values.some((listedValue) => normalizeValue(listedValue) === normalizeValue(value));
 }
@@ -163,8 +175,8 @@ function mergeNominee(
 }
 
 /**
- * Returns the draft's value. Lists, such as illnesses, are merged, but if they are about different people or illnesses,
- * the saved list wins.
+ * Merges a draft with the change that another user has made to the same entry. The draft's value wins. Lists, such as
+ * illnesses, are merged, but if they are about different people or illnesses, the saved list stays.
  */
 function mergeContested(savedValue: unknown, typedValue: unknown, knownValue: unknown): unknown {
   if (!Array.isArray(typedValue) && !isPlainObject(typedValue)) return typedValue;
@@ -205,7 +217,9 @@ function normalizeValue(value: unknown): string {
   return normalizeText(serialize(value ?? ''));
 }
 
-/** Sorts the keys, because a form's controls may have another order than its entries. */
+/**
+ * Returns the value as JSON text with sorted keys, because a form's controls may have another order than its entries.
+ */
 function serialize(value: unknown): string {
   return JSON.stringify(value, (_, part: unknown) =>
     isPlainObject(part) ? Object.fromEntries(Object.entries(part).sort()) : part,

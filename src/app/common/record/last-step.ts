@@ -2,8 +2,9 @@ import { Product } from '../product/product';
 import { LastStepChanges, QuoteNotes } from '../session/page-models';
 
 /**
- * Returns the side effects of a step, which the next screen reports: a new price, and extra covers that were added or
- * dropped. `seenRecord` is the record before the step, `shownRecord` the same without the changes of other users.
+ * Returns what a `Step` has changed besides the user's entries, so that the next screen reports it: a new price, and
+ * extra covers that were added or dropped. `seenRecord` is the record before the step, `shownRecord` the same without
+ * the changes of other users.
  */
 export function getLastStepChanges<R>(
   { extraCovers, premium }: Product<R>,
@@ -26,7 +27,8 @@ export function getLastStepChanges<R>(
   const addedCovers = currentCovers.filter(
     (cover) => ![...previousCovers, ...formCovers].includes(cover),
   );
-  // Without a price, and after the sale was complete once, several steps are reported as one.
+  // Several steps are reported as one if there was no price in between, or if the user corrects a proposal that was
+  // complete before.
   const earlierStep = isComplete || !previousPremium ? lastStep : undefined;
   if (earlierStep && !droppedCovers.length && isSamePrice(previousPremium, currentPremium))
     return earlierStep;
@@ -42,7 +44,10 @@ export function getLastStepChanges<R>(
   });
 }
 
-/** Adds a price change to a step, perhaps only on the summary. After several steps, the price before the first one stays. */
+/**
+ * Returns the step's changes with the new price. If several steps have changed the price, `before` is the price before
+ * the first of them.
+ */
 export function withPriceChange(
   step: LastStepChanges,
   previousPremium: number,

@@ -6,7 +6,7 @@ import { AbstractControl } from '@angular/forms';
 export class MessageService {
   private readonly messageLines = signal<readonly string[]>([]);
   private readonly formWithErrors = signal<AbstractControl | null>(null, { equal: () => false });
-  /** Without duplicates: a message that is part of an earlier one is left out. */
+  /** The messages on the page. A message that is part of an earlier one is left out. */
   readonly messages = this.messageLines.asReadonly();
   /** The form that the user has to correct, until the next attempt to send it. The page lists its wrong fields. */
   readonly invalidForm = this.formWithErrors.asReadonly();

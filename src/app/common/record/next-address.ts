@@ -5,8 +5,9 @@ import { hasDraft } from './drafts';
 import { isSamePrice } from './last-step';
 
 /**
- * Returns where to go instead of `address`. A sale that was complete once skips to the summary, but stops at a form
- * that is incomplete, outdated or has a draft. It also stops at the prices if they differ from `previousRecord`.
+ * Returns the address that opens after a form, usually `address`. But if the summary was complete before, the user
+ * returns there at once, unless another form is incomplete, outdated or has a draft. The price screen isn't skipped,
+ * either, if the price differs from the one in `previousRecord`.
  */
 export function nextAddress<R>(
   product: Product<R>,

@@ -58,7 +58,9 @@ export class OpenRecord<R extends object> {
     this.recordState.applyEntries(edit);
   }
 
-  /** Returns false if session storage is full. The record that was stored before stays there. */
+  /**
+   * Stores the record in session storage. Returns false if that is full: then the record that was stored before stays.
+   */
   store(): boolean {
     return this.recordState.storeRecord(this.value());
   }
@@ -77,7 +79,7 @@ export class OpenRecord<R extends object> {
     return this.recordState.renamedPeople();
   }
 
-  /** Returns a form's entries with the user's earlier draft over them, and stores later changes as its draft. */
+  /** Returns a form's entries with the changes from the user's earlier draft, and stores later changes as its draft. */
   withDraft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
     return this.recordState.drafts.withDraft(entries, form);
   }
@@ -95,7 +97,10 @@ export class OpenRecord<R extends object> {
     this.runStep('request', step, form);
   }
 
-  /** Ignores clicks while a step is running or the price is outdated, so that nobody buys twice or at an old price. */
+  /**
+   * Runs a step. Clicks are ignored while another step is running or the price is outdated, so that nobody buys twice
+   * or at an old price.
+   */
   private runStep<T>(kind: StepKind, step: Step<R, T>, form?: AbstractControl): void {
     if (this.busyText() || !this.isPriceCurrent()) return;
     this.messageService.clear();
@@ -213,7 +218,10 @@ export class OpenRecord<R extends object> {
     return !!kycTarget?.isVerified(this.value()) && !kycTarget.isVerified(savedRecord);
   }
 
-  /** Notes another user's changes, so that the next screen reports them. `shownRecord` is the record before them. */
+  /**
+   * Notes the message about another user's changes, so that the next screen shows it. `shownRecord` is the record
+   * before these changes.
+   */
   async noteChangeMessage(shownRecord: R): Promise<void> {
     const changeMessage = await this.recordState.changeMessage;
     if (!changeMessage) return;

@@ -35,7 +35,7 @@ export class PageDrafts<R> {
     return this.clearDraftByForm.size > 0;
   }
 
-  /** Returns a form's entries with the user's earlier draft over them, and stores later changes as its draft. */
+  /** Returns a form's entries with the changes from the user's earlier draft, and stores later changes as its draft. */
   withDraft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
     const { product, navigation } = this.page;
     const record = untracked(() => this.page.value());
@@ -44,7 +44,7 @@ export class PageDrafts<R> {
     }
     const key = draftKey(navigation.currentAddress, entries);
     if (!this.openedKeys.size) {
-      // After the next render, all forms of the page have asked for their drafts.
+      // Waits for the next render, because only then all forms of the page have asked for their drafts.
       const address = navigation.currentAddress;
       afterNextRender(() => this.dropUnknownDrafts(address), { injector: this.injector });
     }
@@ -87,7 +87,7 @@ export class PageDrafts<R> {
     this.page.updateNotes({ drafts: Object.fromEntries(known) });
   }
 
-  /** Call this when a step has accepted the entries of the form, or of a part of it. */
+  /** Deletes the form's draft. Call this when a step has accepted the entries of the form, or of a part of it. */
   clearDraft(form?: AbstractControl): void {
     this.clearDraftByForm.get(form?.root)?.(form);
   }

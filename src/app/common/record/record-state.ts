@@ -31,7 +31,7 @@ export function conflictMessage(changeMessage = ''): string {
  */
 export class RecordState<R extends object> {
   readonly messageService = inject(MessageService);
-  /** Missing on pages outside the sale, such as the consent page. */
+  /** The product's rules. Undefined on pages outside the sale, such as the consent page. */
   readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   readonly sellerService = inject(SellerService);
   readonly destroyRef = inject(DestroyRef);
@@ -50,18 +50,18 @@ export class RecordState<R extends object> {
 
   /** The record in session storage: what the user has seen, without entries that aren't accepted yet. */
   storedRecord?: R;
-  /** The record when the page's forms opened. People with another name now were renamed on this page. */
+  /** The record when the page's forms opened, to find out which people were renamed on this page. */
   initialRecord: R;
   /**
-   * The record as the page's forms show it. Set if another user's changes have been merged since, which the forms don't
-   * show.
+   * The record as the page's forms show it. Set only if other users' changes were merged after the forms opened,
+   * because the forms don't show these changes.
    */
   lastEnteredRecord?: R;
   /** The message about another user's changes, until a screen shows it. */
   changeMessage?: Promise<string>;
   /** The user's latest action. Replies to earlier actions are ignored. */
   latestAction?: object;
-  /** Set while a step starts another one: what the user saw before the first step. */
+  /** The record that the user saw before a step, while that step starts another one. */
   previouslySeenRecord?: R;
   /** Whether the current step sends the record to the back end. */
   isRecordSent = false;
@@ -113,7 +113,8 @@ export class RecordState<R extends object> {
     this.editCopy(edit);
     const { formers: previousPeople } = this.notes;
     if (!previousPeople) return;
-    // These changes don't come from the user, but for example from the KYC register, so nobody counts as renamed.
+    // Makes the same corrections to the former people in the notes. Otherwise, a name from the KYC register would look
+    // as if the user had entered another person.
     const updateNominee = createNomineeUpdater(
       this.peopleIn(previousRecord),
       this.peopleIn(this.currentRecord()),
@@ -144,7 +145,8 @@ export class RecordState<R extends object> {
   /** Updates the fields of `record` that depend on its new entries. `previousRecord` is the record before them. */
   updateDependentFields(record: R, previousRecord: R): void {
     this.rules?.updateDependentFields?.(record, previousRecord, this.initialRecord);
-    // Compares with the record just before, because later details from the KYC register are about the new proposer.
+    // Compares with `previousRecord`, and not with the record when the form opened: since the proposer was changed, the
+    // KYC register may have filled in details of the new proposer, which have to stay.
     const [currentPeople, previousPeople] = [record, previousRecord].map((version) =>
       this.peopleIn(version),
     );
@@ -167,7 +169,9 @@ export class RecordState<R extends object> {
     );
   }
 
-  /** Notes who was in the record before a name was replaced, because other details may still be about that person. */
+  /**
+   * Notes the people who were in the record before a name was replaced, because other details may still be about them.
+   */
   noteRenamedPeople(): void {
     const [initialPeople, currentPeople] = [this.initialRecord, this.currentRecord()].map(
       (version) => this.peopleIn(version),
@@ -191,7 +195,7 @@ export class RecordState<R extends object> {
     );
   }
 
-  /** Returns false if session storage is full. */
+  /** Stores the record in session storage. Returns false if that is full. */
   storeRecord(record: R): boolean {
     if (!this.pageModels.setRecord(this.product, record)) return false;
     this.storedRecord = record;
@@ -229,8 +233,8 @@ export class RecordState<R extends object> {
   }
 
   /**
-   * Updates the record from the saved quote. Set `keepsUnsaved` to keep changes that aren't saved yet. Returns true
-   * after a conflict, which the other user's change wins.
+   * Updates the record from the saved quote. Set `keepsUnsaved` to keep changes that aren't saved yet. If another user
+   * has changed the same entry, the other user's change wins, and the function returns true.
    */
   applySavedQuote(
     savedQuote: SavedQuoteVersions<R>,
@@ -261,7 +265,7 @@ export class RecordState<R extends object> {
   }
 
   /**
-   * Reloads the form with another user's changes, and with the user's draft over them, instead of sending it. Set
+   * Reloads the form instead of sending it. The form then shows another user's changes, and the user's draft. Set
    * `address` to open an earlier form that has to be completed first.
    */
   reopenForm(savedQuote: SavedQuoteVersions<R>, address = this.navigation.currentAddress): void {

@@ -64,7 +64,8 @@ export class SaleNavigation<R extends object> {
     const step = { address: this.currentAddress, formCovers };
     const isForm = formAddresses(product).includes(targetAddress);
     const { mobile } = product.customer(record); // visitors find a quote only by its ID and the mobile number
-    // The message from the form guard still explains the new price on the summary.
+    // On the way to the summary, keeps the form guard's message about another user's changes, because it explains the
+    // new price.
     const earlierMessage = notes.isComplete && !isForm ? notes.lastStep?.news : undefined;
     const lastStep = {
       ...getLastStepChanges(product, record, seenRecord, step, notes, shownRecord),
@@ -82,7 +83,8 @@ export class SaleNavigation<R extends object> {
       lastStep,
     });
     const message = changeMessage && (await changeMessage);
-    // Uses this form's address, because the summary doesn't report changes from a step of its own.
+    // Replaces the address in `lastStep`, which may be the summary's: a screen doesn't report changes that were made on
+    // itself.
     if (message)
       this.sale.updateNotes({ lastStep: { ...lastStep, address: step.address, news: message } });
     if (targetAddress.startsWith('/otp')) await this.noteSummarySections(record);

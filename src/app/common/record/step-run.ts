@@ -28,7 +28,7 @@ export class StepRun<R extends object, T> {
   private readonly enteredRecord: R;
   /** The record before the entries, merged with other users' changes. */
   private previousRecord: R;
-  /** Set if another user may have changed the saved quote. */
+  /** The saved quote, if another user may have changed it. */
   private savedQuote?: SavedQuoteVersions<R>;
   /** The record that the user saw before the step, without and with other users' changes. */
   private shownRecord?: R;
@@ -62,8 +62,9 @@ export class StepRun<R extends object, T> {
   }
 
   /**
-   * Each stage can stop the step. Immediate replies are handled synchronously, so that the page is busy or closed
-   * before another click. Requests are never cancelled, because the back end may process them all the same.
+   * Runs the stages of the step, each of which can stop it. Immediate replies are handled synchronously, so that the
+   * page is busy or closed before another click. Requests are never cancelled, because the back end may process them
+   * all the same.
    */
   run(): void {
     defer(() => this.mergeSavedQuote())
@@ -196,7 +197,7 @@ export class StepRun<R extends object, T> {
     );
   }
 
-  /** Merges other users' changes into the stored record, too. */
+  /** Merges other users' changes into the record in session storage, and notes what the user saw before the step. */
   private updateStoredRecord(): void {
     const { recordState, enteredRecord, savedQuote } = this;
     const { sharedQuote } = recordState;
@@ -208,7 +209,8 @@ export class StepRun<R extends object, T> {
     const isOutdated =
       !!recordState.lastEnteredRecord ||
       (!!savedQuote && !isEqual(savedQuote.previous, savedQuote.current));
-    // A step without entries of its own doesn't change what the forms show.
+    // Notes what the forms show, because they lack the other users' changes. Steps without entries don't change the
+    // forms.
     if (this.appliesEntries && isOutdated) {
       recordState.lastEnteredRecord = this.step.applyEntries
         ? enteredRecord
@@ -236,7 +238,7 @@ export class StepRun<R extends object, T> {
       return EMPTY;
     }
     recordState.drafts.clearDraft(form);
-    // After a sale was complete once, each form sends only its own part, and the summary saves the rest.
+    // Once the summary was complete, each form sends only its own part, and the summary saves the rest.
     const { isComplete, isUnsaved } = recordState.notes;
     const isLookupOnly = hasRequest && !!step.isLookupOnly?.(reply);
     if (this.appliesEntries || isLookupOnly) {
@@ -258,7 +260,8 @@ export class StepRun<R extends object, T> {
         recordState.sharedQuote
           .refreshMergeBase(recordState.value())
           .subscribe({ error: () => undefined }); // the form guard does this only for a form that opens
-      // After a new price, the page's forms would still show old values, so the page reloads.
+      // After a step without entries, such as a new price, the forms don't show other users' changes yet, so the page
+      // reloads.
       return this.showChangeMessage(!this.appliesEntries && recordState.drafts.hasForms);
     }
     const { changeMessage } = recordState; // undefined if a step that this one has started has shown it
@@ -274,7 +277,10 @@ export class StepRun<R extends object, T> {
       );
   }
 
-  /** Runs the step's `next`, which may start another step. The user has seen the same record before both. */
+  /**
+   * Runs the step's `next`. If that starts another step, the new step gets the record that the user saw before this
+   * one.
+   */
   private runNextAction(reply: T): string | void {
     this.recordState.previouslySeenRecord = this.mergedShownRecord;
     try {

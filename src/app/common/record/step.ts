@@ -1,6 +1,7 @@
 import { Observable } from 'rxjs';
 import { FailureReason, Outcome } from '../backend/outcome';
 
+/** What happens after a click on a button, until the next page opens. The pages of a sale are in `Product.steps`. */
 export interface Step<R, T> {
   busyText?: string; // what the user is waiting for: "Getting the prices"
   applyEntries?(record: R, entries: unknown): void;
@@ -15,8 +16,8 @@ export interface Step<R, T> {
   /** Asks the user in a dialog whether to continue. After a "No", nothing changes. */
   confirm?(record: R): Promise<boolean>;
   /**
-   * Returns all requests of the step as one observable. Without a request, a later step sends the entries. To keep
-   * entries that will be refused, call `OpenRecord.store` here.
+   * Returns all requests of the step as one observable. Without a request, a later step sends the entries. If the
+   * entries have to be kept even after a refusal, call `OpenRecord.store` here.
    */
   send(record: R): Observable<Outcome<T>> | void;
   /** Whether the request only asked for something, such as a price, so that a later step still has to save the entries. */
@@ -29,8 +30,8 @@ export interface Step<R, T> {
   next?(record: R, reply: T): string | void;
   onRefusal?(reason?: FailureReason): void;
   /**
-   * Returns a complete screen that the user has to check again, because its answers may be about an entry that has
-   * changed since `previousRecord`.
+   * Returns a complete screen that the user has to check again, or ''. For example, the illnesses have to be checked if
+   * a health question has got another answer since `previousRecord`.
    */
   findOutdatedScreen?(record: R, previousRecord: R): string;
 }

@@ -1,6 +1,6 @@
 import { Section } from '../session/page-models';
 
-/** Longer lists of facts are left out, because the summary shows them. */
+/** The message about changes leaves out longer lists of facts, because the summary shows them. */
 const MAX_FACTS_LENGTH = 60;
 
 export function changedHeadings(
@@ -40,7 +40,10 @@ export function changedSectionsText(
   return joinWithAnd(texts);
 }
 
-/** Pairs sections with the same heading. If the number of sections is the same, a new heading is a corrected name. */
+/**
+ * Pairs sections with the same heading. If no section was added or removed, the remaining ones are paired in their
+ * order, because a heading may be a person's name that was corrected.
+ */
 export function pairSections<S extends Pick<Section, 'heading'>>(
   previousSections: readonly S[],
   currentSections: readonly S[],
@@ -74,7 +77,10 @@ function serializeSection({ heading, facts, answers }: Partial<Section> = {}): s
   return JSON.stringify([heading, facts, answers]);
 }
 
-/** Returns each changed word after the old one, such as "Isha Ishani". Empty if the number of words has changed. */
+/**
+ * Returns each changed word after the old one: "Isha Ishani" if Isha was corrected to Ishani. Empty if the number of
+ * words has changed.
+ */
 function changedWords(previous?: Section, current?: Section): string[] {
   const [previousWords, currentWords] = [previous, current].map((section) =>
     serializeSection(section).split(/[^\p{L}\p{N}]+/u),
@@ -85,7 +91,10 @@ function changedWords(previous?: Section, current?: Section): string[] {
   );
 }
 
-/** False for numbers, "Yes" and "No", because the same answer may have changed separately in two sections. */
+/**
+ * Whether a changed word is a correction that other sections may repeat, such as a name. Numbers, "Yes" and "No"
+ * aren't, because the same answer may have changed separately in two sections.
+ */
 function isTextCorrection(correction: string): boolean {
   return !/\d|\b(Yes|No)\b/.test(correction);
 }

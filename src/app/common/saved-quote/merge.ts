@@ -1,6 +1,6 @@
 import { normalizeText } from '../product/describe';
 
-/** A value before and after the changes of one side. */
+/** A value before and after a change, for example the saved quote before and after another user's change. */
 export interface Change<T> {
   previous: T;
   current: T;
@@ -8,19 +8,25 @@ export interface Change<T> {
 
 export interface Merged<T> {
   value: T;
-  /** The paths of values that both sides have changed differently, such as "home.city". There, the value is theirs. */
+  /**
+   * The paths of values that were changed differently in `mine` and `theirs`, such as "home.city". The merged value has
+   * the change from `theirs`.
+   */
   conflicts: readonly string[];
 }
 
 type PlainObject = Readonly<Record<string, unknown>>;
 
-/** Fields that identify a person, an illness or an answer, by the names that back ends use. */
+/** Matches the fields that identify a person, an illness or an answer in a list, by the names that back ends use. */
 const NAME_KEYS = /^(first|last)Name$|^nameOfIllness$|^questionNumber$/i;
 const RELATION_KEYS = /relationshipWithProposer$/i;
 const PERSON_KEYS = new RegExp(`${NAME_KEYS.source}|${RELATION_KEYS.source}`, 'i');
 const BIRTH_DATE_KEY = /^dateOfBirth$/i;
 
-/** Fields that are outdated once another field changes. For example, taxes belong to a certain premium. */
+/**
+ * Pairs of fields. The first one is outdated once the second one changes. For example, taxes belong to a certain
+ * premium.
+ */
 const DEPENDENT_KEYS: readonly (readonly [what: RegExp, other: RegExp])[] = [
   [/^heightIn/, /^height$/],
   [/^nominee(gender|relation|dob|dateOfBirth)|WithNominee$/i, /^nominee?(first|last)?name$/i],
@@ -32,16 +38,20 @@ const DEPENDENT_KEYS: readonly (readonly [what: RegExp, other: RegExp])[] = [
   [/gst$|tax|discount$|premium$/i, /^(final)?premium$/i],
 ];
 
-/** A PIN code is outdated once the address changes. Its field has the same prefix, as in "nomineeCity". */
+/**
+ * Matches a PIN code, which is outdated once the address changes. Both fields have the same prefix, as in
+ * "nomineePinCode" and "nomineeCity".
+ */
 const PIN_CODE_KEY = /^(.*?)(address)?pin_?code$/i;
 const ADDRESS_KEY = /^(city|address(line)?(1|one))$/i;
-/** A state is outdated once the city changes. */
+/** Matches a state, which is outdated once the city changes. */
 const STATE_KEY = /^(.*)state$/i;
 const CITY_KEY = /^city$/i;
 
 /**
- * Returns `mine` with the changes of `theirs`. Each side is compared only with its own earlier version, because back
- * ends write values in their own way. `theirValue` is the current value of `theirs`, written like `mine`.
+ * Returns `mine` with the changes of `theirs`. Each of them is compared only with its own earlier version, because back
+ * ends write values in their own way, for example in capitals. `theirValue` is the value of `theirs` to use in the
+ * result, if it has to be written differently there.
  */
 export function merge<T>(
   mine: Change<T>,
@@ -78,7 +88,8 @@ export function merge<T>(
     if (areSamePeople(lists)) return lists[0].map((_, index) => mergePart(String(index)));
 
     if (isEqual(theirs.previous, theirs.current)) return mine.current;
-    // A reply omits what was removed. But a reply without the insured people is only incomplete.
+    // If the saved quote has no value any more, another user has removed it. But if the whole list of insured people is
+    // missing, the reply is only incomplete.
     const isIncomplete = path.length === 1 && hasPeople(theirValue);
     const acceptedValue =
       isEmpty(theirs.current) && !isIncomplete ? emptyLike(mine.current) : theirValue;
@@ -90,8 +101,8 @@ export function merge<T>(
 }
 
 /**
- * Returns the reply, with missing values filled in from `knownValue`. In lists, each person gets the values of the same
- * person.
+ * Returns the reply, with missing values filled in from `knownValue`. Entries of a list are matched by person, because
+ * their order may differ.
  */
 export function fillGaps<T>(reply: T, knownValue: unknown): T {
   if (isPlainObject(reply) && isPlainObject(knownValue)) {
@@ -111,7 +122,8 @@ export function fillGaps<T>(reply: T, knownValue: unknown): T {
     const identify = (list: readonly PlainObject[]) => identitiesOf(list, haveRelations);
     const [replyIdentities, knownIdentities] = lists.map(identify);
     return lists[0].map((entry, index) => {
-      // Tries the same place first, for people who can't be told apart.
+      // Tries the same place in the other list first, because several people may match, for example twins without
+      // names.
       const knownIndex = [index, ...knownIdentities.keys()].find((otherIndex) =>
         isSamePerson(replyIdentities[index], knownIdentities[otherIndex]),
       );
@@ -121,14 +133,18 @@ export function fillGaps<T>(reply: T, knownValue: unknown): T {
   return reply === undefined || reply === '' ? ((knownValue ?? reply) as T) : reply;
 }
 
-/** Makes the same change to another version of the value. */
+/**
+ * Makes the same change to another version of the value. Parts that differ there from `change.previous` stay as they
+ * are.
+ */
 export function applyChange<T>(change: Change<T>, value: T): T {
   return merge(change, { previous: change.previous, current: value }).value;
 }
 
 /**
- * Returns the previous saved quote with those parts of `sentRecord` that were saved since. All other differences from
- * the current one are another user's changes. Capitals and punctuation are ignored, because back ends change them.
+ * Returns the previous saved quote with the changes that this browser has sent and the back end has saved since. What
+ * still differs from the current saved quote was changed by another user. Capitals and punctuation are ignored, because
+ * back ends change them.
  */
 export function withSentChanges<T>(sentRecord: unknown, theirs: Change<T>): T {
   const { previous, current } = theirs;
@@ -147,17 +163,17 @@ export function withSentChanges<T>(sentRecord: unknown, theirs: Change<T>): T {
   return isEqualNormalized(sentRecord, current) || isOmitted ? current : previous;
 }
 
-/** Treats empty and missing values as equal. */
+/** Whether two values are equal. Empty and missing values are equal, too. */
 export function isEqual(value: unknown, otherValue: unknown): boolean {
   return serialize(value) === serialize(otherValue);
 }
 
-/** Also ignores capitals and punctuation. */
+/** Like `isEqual`, but ignores capitals and punctuation. */
 function isEqualNormalized(value: unknown, otherValue: unknown): boolean {
   return normalizeText(serialize(value)) === normalizeText(serialize(otherValue));
 }
 
-/** Longer texts are the contents of files. */
+/** Texts of at least this length are taken for the contents of files. */
 const LONG_TEXT_LENGTH = 2000;
 
 /**
@@ -230,8 +246,8 @@ function dependsOn(key: string, otherKey: string): boolean {
 }
 
 /**
- * Whether a value is outdated because the other side has changed a field that it depends on. This applies only to a
- * value that is unchanged here and was always missing on the other side.
+ * Whether a value in `mine` is outdated because a field that it depends on has changed in `theirs`, for example a PIN
+ * code after a new city. Values that were changed in `mine`, or that `theirs` has or had, are merged as usual.
  */
 function isKeyStale(
   key: string,
@@ -271,7 +287,10 @@ function isSamePerson(identity: Identity, otherIdentity?: Identity): boolean {
   );
 }
 
-/** Each of the two keys identifies a person within a list, so that the name or the birth date can be corrected. */
+/**
+ * Two keys that each identify a person within a list: after a corrected name, the `birthKey` still matches, and after a
+ * corrected birth date, the `nameKey`.
+ */
 interface Identity {
   nameKey: string;
   /** The relation and the birth date, or '' if others have the same birth date, such as twins. */
@@ -300,7 +319,10 @@ function isUnique(text: string, texts: readonly string[]): boolean {
   return texts.indexOf(text) === texts.lastIndexOf(text);
 }
 
-/** Also looks into the parts of the entry, because some back ends nest a person's details. */
+/**
+ * Returns a person's matching fields as one text: "firstName arvind,lastName mehta". Some back ends nest a person's
+ * details in a part of the entry, so the parts are searched, too.
+ */
 function matchingFieldsText(entry: PlainObject, keyPattern: RegExp): string {
   const parts = [entry, ...Object.values(entry).filter(isPlainObject)];
   const isPerson = (part: PlainObject) => Object.keys(part).some((key) => PERSON_KEYS.test(key));

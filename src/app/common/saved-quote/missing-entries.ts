@@ -1,6 +1,6 @@
 /**
- * Whether some of these people lack an entry. In a finished proposal, it isn't missing if all of them lack it, because
- * then the saved quote only omits it.
+ * Whether an entry is missing for some of these people. If all of them lack it in a finished proposal, it isn't
+ * missing: the saved quote only omits it.
  */
 export function isMissingForSome<P>(
   people: readonly P[],

@@ -18,9 +18,9 @@ export class ProofsService {
   private readonly pageModels = inject(ModelDataService);
 
   /**
-   * Returns which of the reported proofs are valid for the proposal that a summary shows now. A proof that was given
-   * elsewhere is valid for the proposal that was shown here before. `reportableProofs` are those whose status is known:
-   * without a report, they weren't given.
+   * Returns which of the `reportedProofs` are valid for the proposal that the summary shows now. If a proof was given
+   * in another browser, it is valid for the proposal that this browser had shown before. `reportableProofs` are the
+   * proofs whose status is known: if they aren't reported, they weren't given.
    */
   checkProofs(
     quoteId: string,
@@ -34,7 +34,8 @@ export class ProofsService {
       given: proposalsByProof = {},
       shown: lastShown,
     } = this.proofsOf(quoteId);
-    // The proposal is the same, but this saved quote omits its details.
+    // Whether the proposal is the same as before, and only its details are missing, because some saved quotes omit
+    // them.
     const lacksDetails = currentProposal.facts === lastShown?.facts && !currentProposal.details;
     const shownProposal = lacksDetails ? lastShown : currentProposal;
     const validProofs = { ...reportedProofs };
@@ -83,7 +84,7 @@ export class ProofsService {
         ...Object.fromEntries(proofs.map((proof) => [proof, shownProposal])),
       },
       agreed: shownProposal,
-      // The proposal is sent again after each code, unless it was sent just before the code.
+      // After a new code, the proposal has to be sent again, unless it was sent just before the code.
       answer: proofs.includes('code') && !lastReply?.isBeforeCode ? undefined : lastReply,
     });
   }
@@ -95,7 +96,7 @@ export class ProofsService {
 
   /**
    * Call this when the app itself has changed the proposal, for example after a KYC check, so that proofs stay valid.
-   * Details that `after` lacks stay as they were noted.
+   * If `after` has no details, the noted ones stay.
    */
   replaceShownProposal(quoteId: string, before: ShownProposal, after: ShownProposal): void {
     const {
@@ -153,7 +154,10 @@ export class ProofsService {
     return noteOutcome;
   }
 
-  /** Undefined if the current version of the proposal wasn't sent from this browser. */
+  /**
+   * Whether the insurer has accepted the current version of the proposal. Undefined if it wasn't sent from this
+   * browser.
+   */
   isProposalAccepted(quoteId: string): boolean | undefined {
     const { answer: lastReply } = this.proofsOf(quoteId);
     return lastReply && !!lastReply.isAccepted;
@@ -165,7 +169,10 @@ export class ProofsService {
     return !!lastReply && lastReply.isAccepted === undefined;
   }
 
-  /** Whether the KYC check was made for the current name, birth date and PAN. Also true if its details are unknown. */
+  /**
+   * Whether the KYC check was made for the current name, birth date and PAN. Also true if this browser doesn't know for
+   * which details it was made.
+   */
   isKycValid<R>(product: Product<R>, record: R): boolean {
     const { kyc: checkedHashes = [] } = this.proofsOf(product.quoteId(record));
     // Details that were empty at the check may be filled in later.
@@ -174,7 +181,10 @@ export class ProofsService {
     );
   }
 
-  /** Call this before a new KYC check, so that its result is valid for any proposer. */
+  /**
+   * Forgets for which details the last KYC check was made. Call this before a new check, because its result would
+   * otherwise be ignored if the proposer's details have changed.
+   */
   clearKycProof<R>(product: Product<R>, record: R): void {
     this.storeProofs(product.quoteId(record), { kyc: undefined });
   }
@@ -185,14 +195,14 @@ export class ProofsService {
     if (product.kyc?.target.isVerified(record)) this.noteKyc(product, record);
   }
 
-  /** `documentTypes` are the types of the documents about the proposer. */
+  /** Notes which documents about the proposer the back end has, by their types. */
   noteDocumentsOnFile(quoteId: string, documentTypes: readonly string[]): void {
     this.storeProofs(quoteId, { onFile: documentTypes });
   }
 
   /**
-   * Call this when the proposer's name has changed. Documents on file are then about a former proposer, until that name
-   * is entered again.
+   * Call this when the proposer's name has changed. The documents at the back end are then about a former proposer,
+   * until the former name is entered again.
    */
   noteNewProposer(quoteId: string, previousName: string, currentName: string): void {
     const { ofFormer: formerDocuments, onFile: documentTypes = [] } = this.proofsOf(quoteId);
@@ -217,12 +227,15 @@ export class ProofsService {
     });
   }
 
-  /** Whether a document on file is about a former proposer. */
+  /** Whether the back end's document of this type is about a former proposer. */
   isOfFormerProposer(quoteId: string, type: string): boolean {
     return type in (this.proofsOf(quoteId).ofFormer ?? {});
   }
 
-  /** Removes a KYC check from the record if it was made for other details. Otherwise notes the details that it is valid for. */
+  /**
+   * Drops the insurer's acceptance after a price change, and a KYC check that was made for other details. If the KYC
+   * check is still valid, notes the details that it is valid for.
+   */
   dropOutdatedProofs<R extends object>(product: Product<R>, record: R): void {
     this.dropOutdatedAcceptance(product, record);
     const target = product.kyc?.target;
@@ -276,7 +289,10 @@ export class ProofsService {
   }
 }
 
-/** Compares the details only if both proposals have them, because some saved quotes omit them. */
+/**
+ * Whether two proposals are the same. Their details are compared only if both have them, because some saved quotes omit
+ * them.
+ */
 function isSameProposal(proposal: ShownProposal | number, otherProposal: ShownProposal): boolean {
   if (typeof proposal === 'number') return proposal === otherProposal.facts;
   const haveDetails = proposal.details && otherProposal.details;
@@ -286,7 +302,7 @@ function isSameProposal(proposal: ShownProposal | number, otherProposal: ShownPr
   );
 }
 
-/** A KYC check is valid for one name, birth date and PAN. */
+/** Returns hashes of the name, birth date and PAN. A KYC check is valid only for these. */
 function kycSubjectHashes<R>(product: Product<R>, record: R): readonly number[] {
   const { firstName, lastName, birthDate, pan } = product.customer(record);
   return [[firstName, lastName].join(''), birthDate, pan].map(hash);
@@ -297,7 +313,9 @@ export function fingerprint(texts: readonly string[]): number {
   return hash(texts.map(normalizeText).sort().join(''));
 }
 
-/** Stored instead of a text, so that no customer details outlive the sale. 0 means no text. */
+/**
+ * Returns a number that is stored instead of the text, so that no customer details outlive the sale. 0 means no text.
+ */
 function hash(text?: string): number {
   return [...normalizeText(text)].reduce(
     (result, letter) => (Math.imul(result, 31) + letter.codePointAt(0)!) | 0,

@@ -6,7 +6,7 @@ export function getQuoteNotes(pageModels: ModelDataService, quoteId: string): Qu
   return pageModels.getPageModel('notes')?.[quoteId] ?? {};
 }
 
-/** Without `notes`, the quote's notes are deleted. */
+/** Stores the notes of a quote, or deletes them if `notes` is missing. */
 export function setQuoteNotes(
   pageModels: ModelDataService,
   quoteId: string,
@@ -16,8 +16,8 @@ export function setQuoteNotes(
 }
 
 /**
- * Call this when a saved quote replaces the record, so that nothing here is unsaved. `quoteId` is the ID of a quote
- * that was just loaded.
+ * Notes for all quotes that nothing is unsaved. Call this when a saved quote replaces the record. `quoteId` is the ID
+ * of a quote that was just loaded, and may have no notes yet.
  */
 export function markQuotesAsSaved(pageModels: ModelDataService, quoteId?: string): void {
   const notesByQuote = { ...(quoteId && { [quoteId]: {} }), ...pageModels.getPageModel('notes') };

@@ -18,8 +18,9 @@ interface SavedQuotes<R, Q> {
 export interface SaleRules<R, Q = unknown> {
   saved?: SavedQuotes<R, Q>;
   /**
-   * Returns the first incomplete screen, or '' if the proposal is complete or paid. Set `isEdited` after an entry in a
-   * form: then details that the saved quote omits for everybody are missing, too, because there may be a new person.
+   * Returns the first incomplete screen, or '' if the proposal is complete or paid. In a finished proposal, a detail
+   * that all people lack isn't missing, because the saved quote may only omit it. Set `isEdited` after an entry in a
+   * form: then it is missing, because there may be a new person.
    */
   firstIncompleteScreen(record: R, isEdited?: boolean): string;
   /** The screen that a list of quotes opens for an incomplete quote, if it isn't the first incomplete one. */
@@ -35,7 +36,7 @@ export interface SaleRules<R, Q = unknown> {
 
 /** The rules as a product defines them. `createSaleRules` adds the back end and the seller. */
 export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'summarySections'> {
-  /** Nominees are updated without this. */
+  /** Updates fields that depend on new entries. Nominees are always updated, also without this function. */
   updateDependentFields?(record: R, previousRecord: R): void;
   saved?: {
     backEnd: Type<{ retrievequotedetails: SavedQuotes<R, Q>['retrieve'] }>;
@@ -66,7 +67,8 @@ export function createSaleRules<R extends object, Q>(
 ): SaleRules<R, Q> {
   const sellerService = inject(SellerService);
   const backEnd = saved && inject(saved.backEnd);
-  // A paid quote can't be completed any more, and a reply may omit some of its entries.
+  // Returns no incomplete screen for a paid quote: it can't be changed any more, and a reply may omit some of its
+  // entries.
   const emptyIfPaid =
     (findScreen: typeof firstIncompleteScreen) => (record: R, isEdited?: boolean) =>
       isPaid(record) ? '' : findScreen(record, sellerService, isEdited);

@@ -19,7 +19,10 @@ import {
 import { ProofsService } from './proofs.service';
 import { SALE_RULES, SaleRules } from './sale-rules';
 
-/** Flags for the progress of a sale, which the back end knows best. */
+/**
+ * Flags for the progress of a sale, such as a payment. The back end sets them, too, so a different value isn't a
+ * conflict.
+ */
 const PROGRESS_FLAGS: readonly string[] = [
   ...['isPaymentDone', 'quoteStatus', 'isOfflinePaymentDone', 'sendLinkToCustomer'],
   ...['declarations', 'otpVerified', 'documentUpload', 'submitproposaltoOperations'],
@@ -56,7 +59,9 @@ export class SharedQuote<R extends object> {
   private readonly sellerService = inject(SellerService);
   private readonly proofsService = inject(ProofsService);
 
-  /** Identifies this load of the page. It is stored, because Safari calculates the time again at each access. */
+  /**
+   * Identifies this load of the page. The time is read only once, because Safari calculates it again at each access.
+   */
   static pageLoadTime = performance.timeOrigin;
 
   constructor(
@@ -96,8 +101,8 @@ export class SharedQuote<R extends object> {
   }
 
   /**
-   * Loads the saved quote. The first time, it is taken to have the same content as `record`. Set `isNext` if this
-   * directly follows a step.
+   * Loads the saved quote. The first time, there is no earlier version to compare with, so it is taken to have the same
+   * content as `record`. Set `isNext` if this directly follows a step.
    */
   readSavedQuote(
     record: R,
@@ -147,7 +152,7 @@ export class SharedQuote<R extends object> {
     const previousRecord = isUnchanged
       ? currentRecord
       : withSentChanges(sentRecord, { previous: lastSavedRecord, current: currentRecord });
-    // What was removed must not be filled in again from the record.
+    // Removes what another user has removed. Otherwise, `withReply` would fill it in again from the record.
     const withoutRemovedParts = (record: R) =>
       merge(
         { previous: record, current: record },
@@ -161,7 +166,7 @@ export class SharedQuote<R extends object> {
     };
   }
 
-  /** Adds whole parts, such as the proposer, that the reply omits: such a reply is only incomplete. */
+  /** Adds whole parts that the reply omits, such as the proposer, because a reply without them is only incomplete. */
   private withOmittedParts(savedRecord: R): R {
     const newRecord = this.product.newRecord() as Record<string, unknown>;
     const omittedParts = Object.entries(this.mergeBase.theirs ?? {}).filter(
