@@ -67,7 +67,9 @@ export default class EkycComponent {
     this.dialogs.open(declaration, DIALOG_ARIA_OPTIONS);
   }
 
-  /** The summary runs the check, because it first finds out whether another user has changed the proposal or paid. */
+  /**
+   * Opens the summary, which runs the check after it has found out whether another user has changed or paid the quote.
+   */
   protected startCheck(): void {
     const { record, summaryUrl } = this.proposal!;
     this.pageModels.setPageModel('kycSearchQuoteId', record.product.quoteId(record.value()));
@@ -75,7 +77,7 @@ export default class EkycComponent {
   }
 }
 
-/** Undefined for an unknown product, or if no proposal is stored. */
+/** Returns the stored proposal. Undefined for an unknown product, or if no proposal is stored. */
 function readProposal() {
   const key = inject(ActivatedRoute).snapshot.queryParamMap.get('productName');
   const products: readonly Product<object>[] = Object.values(PRODUCTS);

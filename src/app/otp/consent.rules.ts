@@ -67,8 +67,8 @@ function quoteFields(product: ConsentProduct, record: ConsentRecord, productName
 }
 
 /**
- * Whether the customer pays at the bank Ruvivo. Most services expect "Yes" when a code is asked for, and "No" when it
- * is checked.
+ * Returns the flag for a customer who pays at the bank Ruvivo. Most services expect "Yes" in the request for a code,
+ * and "No" when the code is checked.
  */
 function ruvivoOfflineFlag(
   { consent, isBankUser }: ConsentProduct,

@@ -90,7 +90,7 @@ export default class OtpComponent implements OnInit {
   protected readonly refusalText = linkedSignal({ source: this.digits, computation: () => '' });
   /** Whether the last check of a code got no reply. */
   private isCheckUnanswered = false;
-  /** "30s": the time until another code can be requested. Empty until a code is sent. */
+  /** Despite its name, the time until another code can be requested: "30s". Empty until a code is sent. */
   protected readonly message = signal('');
   protected readonly stopCountdown = signal(false);
   /** Whether the request for a code has failed. Typed digits mean that a code has arrived all the same. */
@@ -112,7 +112,7 @@ export default class OtpComponent implements OnInit {
     else this.sendCode();
   }
 
-  /** After a reload, only the summary can tell whether another user has changed the proposal. */
+  /** After a reload, opens the summary, because only that can tell whether another user has changed the proposal. */
   private returnToSummary({ record, summaryUrl }: Proposal): void {
     record.busyText.set('Getting the proposal');
     // The last code may have been right, though its reply was lost in the reload. The summary then sends the proposal.
@@ -164,8 +164,8 @@ export default class OtpComponent implements OnInit {
   }
 
   /**
-   * Another user may have changed the proposal, and the code would count for what the customer hasn't seen. If this
-   * can't be checked, the code isn't sent, and the customer can try again.
+   * Returns whether the proposal is still the one that the customer has seen. If another user has changed it, the
+   * summary opens. If this can't be checked, the code isn't sent, and the customer can try again.
    */
   private async confirmUnchanged(): Promise<boolean> {
     const { record, summaryUrl } = this.proposal!;
@@ -182,8 +182,8 @@ export default class OtpComponent implements OnInit {
   }
 
   /**
-   * If the last check got no reply, first asks whether there is a consent. A code that was right would now be refused
-   * as used.
+   * Checks the customer's code. If the last check got no reply, first asks whether there is already a consent, because
+   * a code that was right would now be refused as used.
    */
   private checkCode(consentRecord: ConsentRecord): Observable<Outcome> {
     const { consent, customer, quoteId } = this.proposal!.record.product;
@@ -245,7 +245,7 @@ export default class OtpComponent implements OnInit {
     }, 1000);
   }
 
-  /** The choice that the summary has noted when it opened this page. */
+  /** How the customer has chosen to pay on the summary, before this page opened. */
   private chosenChannel(): PaymentChannel | undefined {
     const { notes } = this.proposal!.record;
     return chosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
@@ -254,7 +254,7 @@ export default class OtpComponent implements OnInit {
 
 interface Proposal {
   record: OpenRecord<ConsentRecord>;
-  /** The most important facts. */
+  /** The insurance, the proposer and the price. */
   facts: readonly Fact[];
   /** The sections of the summary. */
   sections: readonly Section[];
@@ -263,7 +263,7 @@ interface Proposal {
   summaryUrl: string;
 }
 
-/** Undefined for an unknown product, or if no proposal is stored. */
+/** Returns the stored proposal. Undefined for an unknown product, or if no proposal is stored. */
 function readProposal(): Proposal | undefined {
   const { queryParamMap } = inject(ActivatedRoute).snapshot;
   const key = queryParamMap.get('productName');

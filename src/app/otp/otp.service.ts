@@ -18,7 +18,7 @@ interface OtpReply {
 export class OtpService {
   private readonly apiClient = inject(ApiClient);
 
-  /** Unless the reply has an error code, the code is on its way, whatever else the reply says. */
+  /** Requests a code for the customer. Every reply without an error code means that the code is on its way. */
   generateOTP(body: object, endpoint: ConsentEndpoint): Observable<Outcome> {
     return this.post(body, endpoint, 'Generate', (reply) => {
       const status = reply.OTPRESULT?.STATUS;
@@ -37,7 +37,10 @@ export class OtpService {
     });
   }
 
-  /** Don't use this for services with the `requestFormat` "named", because they would send another code. */
+  /**
+   * Asks whether the customer has agreed. Don't use this for services with the `requestFormat` "named", because they
+   * would send another code.
+   */
   consentState(
     customer: ConsentRequest,
     {

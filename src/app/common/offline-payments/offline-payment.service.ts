@@ -32,7 +32,7 @@ export class OfflinePaymentService {
     );
   }
 
-  /** Returns whether the premium counts as paid now. */
+  /** Records the payment. The outcome says whether the premium counts as paid now. */
   pay<R extends OfflinePaymentRecord>(
     record: OpenRecord<R>,
     paymentSettings: OfflinePaymentSettings<R>,
@@ -71,7 +71,7 @@ export class OfflinePaymentService {
       .pipe(map((outcome) => (outcome.ok ? accepted(true) : outcome)));
   }
 
-  /** Call this after a payment. Nobody waits for the replies, because the payment is already recorded. */
+  /** Call this after a payment. The user doesn't wait for the replies, because the payment is already recorded. */
   sendPaymentFollowUps<R extends OfflinePaymentRecord>(
     record: OpenRecord<R>,
     { backEnd }: OfflinePaymentSettings<R>,

@@ -339,7 +339,10 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     this.checkSentPayment();
   }
 
-  /** The page can be opened by its address, but the customer has to agree first: by code, on paper or by link. */
+  /**
+   * Whether the customer has agreed by code, on paper or by link, or the premium is already paid. Otherwise, the
+   * summary opens, because this page can also be opened by its address.
+   */
   private canPay(): boolean {
     const record = this.record().value();
     return this.isPaid() || hasAgreed(record) || record.offlineConsent === 'Yes';

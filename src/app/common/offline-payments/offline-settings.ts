@@ -24,7 +24,7 @@ export interface OfflinePaymentSettings<R> {
   summarySections(record: R): readonly SummarySection[];
   /** Limits the search to the quotes of this campaign. */
   campaignCode?: string;
-  /** The same as on the summary. Sellers without such rules are sent back there. */
+  /** The same rules as on the summary. Without them, the summary opens instead of this page. */
   offlinePaymentRules: OfflinePaymentRules | undefined;
   maxReceipts: 1 | 2;
   /** Set if the user is asked for the date on the receipt. */

@@ -53,7 +53,7 @@ export function amountText(amount: number): string {
   return Number.isInteger(amount) ? String(amount) : amount.toFixed(2);
 }
 
-/** In rupees; negative if the payments exceed the premium. */
+/** Returns how much of the premium the payments don't cover, in rupees. Negative if the payments exceed the premium. */
 export function missingAmount(premium: number, payments: readonly { amount: string }[]): number {
   const paidPaise = payments.reduce(
     (sum, { amount }) => sum + (isValidAmount(amount) ? toPaise(amount) : 0),
@@ -77,7 +77,9 @@ export function allowedAmountsText(premium: number, allowedShortfall: number): s
     : `Up to ${formatRupees(premium)}`;
 }
 
-/** From 85 days before the policy starts until that day. Undefined if the quote has no start date. */
+/**
+ * Returns the valid dates of a cheque: the 85 days before the policy starts, and that day. Undefined without a start.
+ */
 export function chequeDateRange(startDate: string): { first: Date; last: Date } | undefined {
   if (!isValidDate(startDate)) return undefined;
   const last = parseDate(startDate);
@@ -105,7 +107,10 @@ export interface ChosenReceipt {
   premium: number;
 }
 
-/** The part of the premium that is still missing, or the balance of the receipt if that is less. */
+/**
+ * Returns the amount to fill in for a receipt: the part of the premium that is still missing, or the balance of the
+ * receipt if that is less.
+ */
 function proposedAmount(
   { balanceAmount }: Pick<Receipt, 'balanceAmount'>,
   otherReceipts: readonly ChosenReceipt[],

@@ -98,7 +98,9 @@ export function filterByBothNumbers(
   return toSinglePage(resultPage.rows.filter(hasBothNumbers));
 }
 
-/** Loads all pages, because policies are only listed among the quotes, perhaps behind many newer ones. */
+/**
+ * Returns the issued policies among the quotes. Loads all pages, because many newer quotes may come before a policy.
+ */
 function findPolicies(
   backEnd: BackEnd,
   search: QuoteSearch,
@@ -120,7 +122,7 @@ function findPolicies(
   );
 }
 
-/** A refusal without a message means that there is no such policy. */
+/** Finds a policy by its number. A refusal without a message means that there is no such policy. */
 function findPolicy(backEnd: BackEnd, policyCode: string): Observable<Outcome<SearchResultPage>> {
   return backEnd.getexpireyDate(policyCode).pipe(
     map((outcome) => {

@@ -56,7 +56,7 @@ export class OpenQuoteComponent<R extends object> {
   private readonly router = inject(Router);
   private readonly messageService = inject(MessageService);
 
-  /** Users without a sign-in also have to enter the mobile number, because quote numbers are easily guessed. */
+  /** Set for users without a sign-in. They also enter the mobile number, because quote numbers are easily guessed. */
   protected readonly hasPartnerSession = !!inject(SellerService).partnerSession();
   protected readonly busyText = signal('');
   protected readonly form = new FormGroup({

@@ -12,7 +12,7 @@ export interface PendingQuotesSettings<R extends QuoteFlags> {
   campaignCode?: string;
   /** Set if sellers also find the quotes of other sellers. */
   findsAllSellers?: true;
-  /** By default, all. Without "policy", the search has no field for a policy number. */
+  /** By default, the list offers all actions. Without "policy", the search has no field for a policy number. */
   allowedActions?: readonly QuoteAction[];
   /** Replaces the usual statuses in the search form. */
   statuses?: readonly Option[];
@@ -24,7 +24,7 @@ export interface PendingQuotesSettings<R extends QuoteFlags> {
     | 'saveGProposerDetails'
     | 'getProposaldata'
   >;
-  /** Requests the customer's link, if the back end replies to that in another way than to a proposal. */
+  /** Requests the customer's link, if the back end's reply to that request has another format than usual. */
   sendLink?(request: GProposal): Observable<Outcome<string>>;
   /** Copies the customer's mobile number and e-mail address from the list, if saved quotes lack them. */
   applyContact?(record: R, mobile: string, email: string): void;

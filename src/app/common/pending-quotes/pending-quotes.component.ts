@@ -114,7 +114,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   private readonly linkDialog =
     viewChild.required<TemplateRef<{ $implicit: QuoteRow }>>('linkQuestion');
   protected readonly isCustomer = this.sellerService.isCustomer();
-  /** Users without a sign-in find only their own quote, by its number and their mobile number. */
+  /** Whether the user has no sign-in. Such users find only their own quote, by its number and their mobile number. */
   protected readonly hasPartnerSession = !!this.sellerService.partnerSession();
   private readonly resultElement = viewChild<ElementRef<HTMLElement>>('result');
 
@@ -215,7 +215,9 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     this.loadResultPage({ ...this.search(), pageNumber: page - 1 }, afterRender, direction);
   }
 
-  /** Clears the previous results at once, so that they can't pass for those of the new search. */
+  /**
+   * Loads a page of results. Clears the previous results at once, so that they can't pass for those of the new search.
+   */
   private loadResultPage(search: QuoteSearch, afterRender = () => {}, direction = 1): void {
     if (this.pageRequests.busyText()) return;
     this.search.set(search);

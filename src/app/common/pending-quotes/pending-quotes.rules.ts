@@ -55,7 +55,9 @@ export function emptyResultTexts(
   return ['No quote found', `Check the number, or search by mobile number only.${ownOnlyText}`];
 }
 
-/** If a search has several criteria, returns a search for each of its numbers alone. Documents have only one anyway. */
+/**
+ * If a search has several criteria, returns a search for each number alone. Documents are found by one number anyway.
+ */
 export function singleNumberSearches(search: QuoteSearch): readonly Partial<SearchCriteria>[] {
   const { status, mobileNumber, quoteId, policyNumber } = search;
   const searches = [

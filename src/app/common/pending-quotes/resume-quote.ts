@@ -71,8 +71,9 @@ export function findLinkPrice<R extends QuoteFlags>(
 }
 
 /**
- * A bank's customer who has agreed by code, but hasn't accepted the declarations, pays at the bank next. If this
- * browser has shown the quote's summary before, the summary opens first, to check whether the consent is still valid.
+ * Returns the screen where the sale continues. A bank's customer who has agreed by code, but hasn't accepted the
+ * declarations, pays at the bank next. If this browser has shown the quote's summary before, the summary opens first,
+ * to check whether the consent is still valid.
  */
 function screenToResume<R extends QuoteFlags>(
   { product, backEnd }: PendingQuotesSettings<R>,

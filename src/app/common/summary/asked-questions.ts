@@ -4,7 +4,9 @@ import { joinTexts } from './facts';
 
 export interface AskedQuestion {
   ask: string;
-  /** The people whose answer is "Yes": "Arvind, Sunita". Empty if nobody's is. */
+  /**
+   * Who has answered "Yes": "Arvind, Sunita", or "Yes" for a question about the whole household. Empty if nobody has.
+   */
   who: string;
 }
 

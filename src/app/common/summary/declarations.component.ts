@@ -62,7 +62,7 @@ export class DeclarationsComponent {
   /** Declarations of the product, in addition to the usual ones. */
   readonly extraDeclarations = input<readonly string[]>([]);
   readonly terms = input.required<string>();
-  /** See `Product.annexes`. */
+  /** Other documents that customers accept: their names, with the names of the PDF files. */
   readonly annexes = input<Readonly<Record<string, string>>>();
   readonly isCustomer = input(false);
 
@@ -80,8 +80,8 @@ export class DeclarationsComponent {
   );
 
   /**
-   * For the `prepare` of a step that needs the declarations. The empty text stops the step without a message, because
-   * this component shows what is missing.
+   * Call this in the `prepare` of a request that needs the declarations. If one isn't ticked, the returned empty
+   * message stops the request. The user sees only the message that this component shows.
    */
   checkDeclarations(): string[] {
     if (this.isComplete()) return [];

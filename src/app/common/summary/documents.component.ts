@@ -82,7 +82,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
   private readonly toasts = inject(MatSnackBar);
   private readonly destroyRef = inject(DestroyRef);
 
-  // In a template, "?." would return null instead of undefined.
+  // Computed here, because "?." returns null instead of undefined in a template.
   protected readonly allowedExtensions = computed(
     () => this.summarySettings().documentRules?.allowedExtensions,
   );
@@ -93,7 +93,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
   protected readonly documentsByType = computed<Partial<Record<string, StoredDocument>>>(() =>
     Object.fromEntries(this.documents().map((file) => [file.fileType, file])),
   );
-  /** The names of files that were uploaded here, by type. Most back ends take one file of each type per visit. */
+  /** Names of the files that were uploaded on this page, by document type: "page1.pdf, page2.pdf" */
   protected readonly sentFileNames = signal<Partial<Record<string, string>>>({});
   /** Why the last upload of each type has failed. */
   protected readonly refusals = signal<Partial<Record<string, Refusal>>>({});

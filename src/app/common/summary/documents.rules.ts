@@ -29,7 +29,9 @@ export interface DocumentRules<R> {
    * page would cancel that.
    */
   waitingAfterUpload?: string;
-  /** `typesOnFile`: the types of the documents that the back end has. */
+  /**
+   * Returns the documents that the summary asks for. `typesOnFile`: the types of the documents that the back end has.
+   */
   rows(record: R, typesOnFile: readonly string[]): readonly DocumentRow[];
   /**
    * Names what is required before the proposal is sent or paid offline; '' if nothing is missing. `expectsConsent`: the
@@ -40,9 +42,9 @@ export interface DocumentRules<R> {
     typesOnFile: readonly string[],
     expectsConsent: boolean,
   ): string;
-  /** The same for a seller's cheque or receipt, however the customer has agreed. */
+  /** Names a document that every offline payment by a seller needs, with or without a consent; '' if it is on file. */
   missingForOfflinePayment?(typesOnFile: readonly string[]): string;
-  /** The missing document without which no policy is issued, even after the payment: "address proof" */
+  /** Names the missing document without which no policy is issued: "address proof"; '' if none is missing. */
   missingPolicyDocument?(record: R, typesOnFile: readonly string[]): string;
 }
 
@@ -86,7 +88,7 @@ export function withReadOnlyRows(
   ];
 }
 
-/** The signed form is offered until the customer has agreed by code, and shown if it is on file. */
+/** Returns the row for the signed proposal form, unless the customer has agreed by code and no form is on file. */
 function proposalFormRows(
   { otpVerified }: SummaryRecord,
   typesOnFile: readonly string[],
@@ -103,8 +105,9 @@ export const FORM_ONLY_RULES: DocumentRules<SummaryRecord> = {
 };
 
 /**
- * For back ends that sort proposals into "Zone 1", "Zone 2" and others, by the state where the customer lives.
- * `extraRows`: documents that can be added once the address proof is on file.
+ * Returns the rules for back ends that sort proposals into "Zone 1", "Zone 2" and others, by the state where the
+ * customer lives. Only "Zone 2" needs an address proof. `extraRows`: documents that can be added once the address proof
+ * is on file.
  */
 export function documentRulesByZone<R extends SummaryRecord>(
   zoneOf: (record: R) => string,

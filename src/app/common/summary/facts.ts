@@ -14,7 +14,7 @@ interface ProposerExtras {
   nominee?: Nominee;
 }
 
-/** Contacts and numbers are masked, because other people may see the screen. */
+/** Returns facts about the proposer. Contacts and numbers are masked, because other people may see the screen. */
 export function proposerFacts(
   customer: Customer,
   { aadhaar, address, nominee = {} }: ProposerExtras,
@@ -38,7 +38,10 @@ export function nomineeText({ relation = '', ...nameParts }: Nominee): string {
   return name && joinTexts([name, relationText(relation).toLowerCase()]);
 }
 
-/** "Sunita Mehta, spouse, 02/11/1981". The consent doesn't cover the date of birth, which some saved quotes lack. */
+/**
+ * "Sunita Mehta, spouse, 02/11/1981". A changed date of birth needs no new consent, because some saved quotes lack that
+ * date.
+ */
 export function nomineeFact(
   nominee: Nominee,
   label = 'Nominee',

@@ -8,8 +8,8 @@ import { SummarySection } from './summary-settings';
 const ILLNESSES_LINK = { label: 'Illnesses', screen: 'additional-medical' };
 
 /**
- * `areQuestionsAnswered`: if false, the answers are left out, because missing ones would read as "No". The last
- * parameter replaces or extends parts of the section.
+ * Returns the summary's section about health. `areQuestionsAnswered`: if false, the answers are left out, because
+ * missing ones would read as "No". The last parameter replaces or extends parts of the section.
  */
 export function healthSection<R>(
   record: R,
@@ -31,7 +31,7 @@ export function healthSection<R>(
   };
 }
 
-/** ["Arvind", "Asthma, medicine: Salbutamol; Diabetes"] */
+/** One fact for each person: ["Arvind", "Asthma, medicine: Salbutamol; Diabetes"] */
 function illnessFacts(people: readonly Pick<PersonHealth, 'name' | 'illnesses'>[]): Fact[] {
   return people.map(({ name, illnesses }) => [
     name,

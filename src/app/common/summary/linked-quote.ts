@@ -59,7 +59,10 @@ export function openSummaryRecord<R extends object>(product: Product<R>): OpenRe
   return new OpenRecord(product, isOtherQuote);
 }
 
-/** '' after the end of a sale, because the record may then only have the recipient of a link. */
+/**
+ * Returns the id of the quote in the record; '' after the end of a sale, because the record may then only say to whom a
+ * link was sent.
+ */
 function currentQuoteId<R>(product: Product<R>, pageModels: ModelDataService) {
   const record = pageModels.getRecord(product);
   return record && !pageModels.getPageModel('reportedEnd') ? product.quoteId(record) : '';

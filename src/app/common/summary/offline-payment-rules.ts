@@ -33,7 +33,10 @@ export interface OfflinePaymentRules extends OfflinePaymentOffice {
   allowsCustomers?: boolean;
 }
 
-/** `allowedModes`: what the seller can take, in lower case. Payments through a bank are always allowed. */
+/**
+ * Returns the payment types that the seller can use. Payments through a bank are always allowed, receipts and cheques
+ * only if `allowedModes` has them, in lower case.
+ */
 export function allowedPaymentTypes(
   { rulesByType }: OfflinePaymentRules,
   allowedModes: readonly string[],
@@ -47,13 +50,13 @@ export function isBankPayment(type: PaymentType): boolean {
   return type !== 'Receipt' && type !== 'Cheque';
 }
 
-/** For customers who agree to a proposal at a bank, just before they pay there. */
+/** Rules for customers who accept the declarations at a bank, just before they pay there. */
 export const DECLARE_WITH_PAYMENT_RULES: PaymentTypeRules = {
   needsDeclarations: true,
   reportsDeclarations: true,
 };
 
-/** For an agent's office, which takes receipts and cheques. */
+/** Returns the rules for an agent's office, which takes receipts and cheques. */
 export function officePaymentRules(
   subline: string,
   typeRules: PaymentTypeRules = {},
@@ -61,7 +64,7 @@ export function officePaymentRules(
   return { subline, rulesByType: { Receipt: typeRules, Cheque: typeRules } };
 }
 
-/** For the bank Ruvivo, which records all payments itself. */
+/** Returns the rules for the bank Ruvivo, which records all payments itself. */
 export function ruvivoPaymentRules(
   subline: string,
   typeRules: PaymentTypeRules = {},

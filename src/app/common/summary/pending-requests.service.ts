@@ -16,8 +16,8 @@ type BackEnd = Pick<
 >;
 
 /**
- * Sends requests that follow from a payment or a submission, such as the declarations. They stay in session storage
- * until they have arrived, even after a reload or during the next sale.
+ * Sends the requests that have to follow a payment or a submitted proposal, such as the declarations. These requests
+ * stay in session storage until they have arrived, even after a reload or during the next sale.
  */
 @Injectable({ providedIn: 'root' })
 export class PendingRequestsService {
@@ -29,7 +29,7 @@ export class PendingRequestsService {
   }
 
   /**
-   * Call this before the payment is sent, because its reply may get lost. Replaces the requests that were to follow an
+   * Call this before the payment is sent, because the reply may get lost. Replaces the requests that were to follow an
    * earlier payment.
    */
   addPaymentFollowUps(record: OpenRecord<object>, ...requests: readonly RequestContent[]): void {
@@ -48,8 +48,8 @@ export class PendingRequestsService {
 
   /**
    * Sends the pending requests of all quotes of this product. Those that wait for a payment of the record's quote are
-   * sent once it `isPaid`, or once the insurer knows of an offline payment. Returns whether a request of the record's
-   * quote got no reply, or the report of its payment was refused. Both are sent again next time.
+   * sent once it `isPaid`, or once the insurer knows of an offline payment. Returns whether the record's quote still
+   * has a request to send again: one without a reply, or a refused report of a payment.
    */
   async sendDueRequests(
     record: OpenRecord<object>,
@@ -126,7 +126,7 @@ export class PendingRequestsService {
 
   /**
    * Removes a request that has arrived, or notes its refusal. If a proposal is refused, the requests that were to
-   * follow it are removed, too, but not if it only reports a payment.
+   * follow it are also removed, unless that proposal only reported a payment.
    */
   private applyOutcome(sentRequest: PendingRequest, outcome: Outcome<string>): void {
     const sentIndex = this.storedRequests().findIndex((request) =>
@@ -214,7 +214,7 @@ function reportsPayment({ proposal }: PendingRequest): boolean {
   return !!proposal?.ruvivoPayment;
 }
 
-/** After a proposal, the other requests of its quote wait for the reply to it. */
+/** Whether `laterRequest` has to wait for the reply to `request`, because that sends the proposal of the same quote. */
 function mustPrecede(request: PendingRequest, laterRequest: PendingRequest): boolean {
   return !!request.proposal && quoteIdOf(request) === quoteIdOf(laterRequest);
 }

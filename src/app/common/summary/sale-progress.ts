@@ -47,7 +47,7 @@ export class SaleProgress<R extends SummaryRecord> {
   readonly isPaid = computed(() => isPaid(this.recordValue()));
   /** Whether the insurer knows of an offline payment, such as a cheque. It may still fail. */
   readonly hasOfflinePayment = computed(() => isYes(this.recordValue().isOfflinePaymentDone));
-  /** A payment that was sent, though the insurer hasn't received the premium. */
+  /** The last payment that was sent for this quote, as long as the quote isn't paid. */
   readonly sentPayment = computed((): SentPayment | undefined => {
     this.summary.isReady(); // computed again after each refresh, because session storage is no signal
     if (this.isPaid()) return undefined;
@@ -63,25 +63,28 @@ export class SaleProgress<R extends SummaryRecord> {
   readonly canPayHere = computed(
     () => !this.isPaid() && (!this.isAskedToPayOffline() || this.paymentOption() === 'online'),
   );
-  /** Customers who can usually only pay online get a choice if they were asked to pay offline and have agreed. */
+  /**
+   * Whether the user can choose how to pay. Customers who can usually only pay online get this choice if the seller has
+   * asked them to agree to an offline payment, and they have agreed.
+   */
   readonly showsPaymentOptions = computed(() => {
     if (!this.canOnlyPayOnline()) return this.canPayHere();
     return this.isAskedToPayOffline() && this.hasAgreed() && !this.isPaid();
   });
   /**
-   * Undefined if this browser hasn't sent the proposal as it is now. Computed again after each refresh, because session
-   * storage is no signal.
+   * Whether the back end has accepted the proposal. Undefined if this browser hasn't sent the current version. Computed
+   * again after each refresh, because session storage is no signal.
    */
   readonly isProposalAccepted = computed(() => {
     this.summary.isReady();
     return this.proofsService.isProposalAccepted(this.quoteId());
   });
   /**
-   * Whether an underwriter may have to review the proposal, by the saved quote. The insurer's reply to the proposal
-   * takes precedence.
+   * Whether an underwriter may have to review the proposal, according to the saved quote. False once this browser has
+   * sent the proposal, because the insurer's reply takes precedence.
    */
   readonly isReferredToUnderwriter = computed(() => {
-    // An online payment is only possible once the proposal is accepted.
+    // A proposal that was paid online needs no review, because it had to be accepted before the payment.
     const lastPayment = this.sentPaymentsService.lastPayment(this.quoteId());
     const canStillBeReferred = !this.isPaid() || (!!lastPayment && !lastPayment.isOnline);
     const isAcceptanceUnknown = canStillBeReferred && this.isProposalAccepted() === undefined;
@@ -92,7 +95,7 @@ export class SaleProgress<R extends SummaryRecord> {
   readonly needsKyc = computed(
     () => this.recordValue().eKYCVerified === 'No' && !this.record().product.kyc?.isOptional,
   );
-  /** The page that searches the KYC register can't be opened for a paid proposal. */
+  /** Whether the seller can open the page that searches the KYC register. It can't be opened for a paid proposal. */
   readonly canSearchKyc = computed(
     () => !this.isCustomer && !this.isPaid() && !!this.record().product.kyc?.summarySearch,
   );
@@ -102,13 +105,13 @@ export class SaleProgress<R extends SummaryRecord> {
       !this.summarySettings().declaredStatuses.includes(this.recordValue().quoteStatus ?? ''),
   );
 
-  /** Leaves out documents of a former proposer. */
+  /** The types of the documents on file, without those of a former proposer. */
   private readonly validTypesOnFile = computed(() =>
     this.summary
       .typesOnFile()
       .filter((type) => !this.proofsService.isOfFormerProposer(this.quoteId(), type)),
   );
-  /** Customers aren't asked for a signed form, because they can agree by code. */
+  /** The documents that the summary lists. Customers aren't asked for a signed form, because they can agree by code. */
   readonly documentRows = computed(() => {
     const typesOnFile = this.validTypesOnFile();
     const rows = (
@@ -128,11 +131,11 @@ export class SaleProgress<R extends SummaryRecord> {
         this.validTypesOnFile(),
       ) ?? '',
   );
-  /** "address proof", "identity check": needed for the policy, but not for the payment. */
+  /** What the policy still needs, but the payment doesn't: "address proof", "identity check" */
   readonly missingAfterPayment = computed(
     () => this.missingPolicyDocument() || (this.needsKyc() ? 'identity check' : ''),
   );
-  /** If so, the summary shows the documents first. */
+  /** Whether the premium is paid, but the policy still needs a document. The summary then shows the documents first. */
   readonly isPaidWithoutDocument = computed(() => this.isPaid() && !!this.missingPolicyDocument());
 
   readonly saleHold = computed(() =>
@@ -140,14 +143,14 @@ export class SaleProgress<R extends SummaryRecord> {
       ? undefined
       : this.summarySettings().findHold?.(this.recordValue(), this.validTypesOnFile()),
   );
-  /** Leads to the part of the proposal that holds the sale, if the user can open it. */
+  /** Leads to what has to be changed before the sale can continue. Undefined if the user can't change it. */
   readonly holdLink = computed(() => {
     const changeLink = this.saleHold()?.changeLink;
     return changeLink && ('part' in changeLink || this.canOpenScreen(changeLink.screen))
       ? changeLink
       : undefined;
   });
-  /** Whether only the seller can change what holds the sale. */
+  /** Whether the sale can't continue before the seller has changed something, which this user can't do. */
   readonly needsSellerToContinue = computed(
     () => !!this.saleHold()?.changeLink && !this.holdLink(),
   );
@@ -175,7 +178,7 @@ export class SaleProgress<R extends SummaryRecord> {
       payTodayReason: this.summarySettings().payTodayReason?.(this.recordValue()),
     });
   });
-  /** Whether the seller can enter a cheque from before the hold. */
+  /** Whether the seller can enter a cheque or receipt from before the hold, although the sale is on hold. */
   readonly allowsEarlierCheque = computed(() => {
     const isAllowed =
       !!this.saleHold()?.allowsEarlierCheque && this.hasAgreed() && !this.canOnlyPayOnline();
@@ -246,10 +249,7 @@ export class SaleProgress<R extends SummaryRecord> {
     return links.filter((link) => link.screen && this.canOpenScreen(link.screen));
   }
 
-  /**
-   * Whether the link leads to the first screen, which asks for the family, though that can't be changed after a link
-   * was sent.
-   */
+  /** Whether the link leads to the screen that asks for the family, which can't be changed after a link was sent. */
   private isLockedFamilyLink({ screen }: ChangeLink): boolean {
     const [[firstScreen]] = Object.values(this.record().product.steps);
     return isFamilyLocked(this.record()) && screen === firstScreen;

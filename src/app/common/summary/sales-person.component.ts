@@ -91,8 +91,8 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   }
 
   /**
-   * Does the same as the button below. Otherwise, Enter would start the page's next step, which may send the customer a
-   * link or a code.
+   * Saves the sales person when the user presses Enter. Otherwise, Enter would continue the sale, which may send the
+   * customer a link or a code.
    */
   protected saveOnEnter(event: Event, button: MatButton): void {
     if (event.defaultPrevented || !this.typedText()) return;
@@ -101,7 +101,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
     this.saveData();
   }
 
-  /** By default, refreshes the summary afterwards, because the customer may have changed something meanwhile. */
+  /** Saves the entry. By default, then refreshes the summary, because the customer may have changed something. */
   protected saveData(afterSave = () => this.summary.refresh()): void {
     const { choice } = this.form.controls;
     this.record().sendRequest(

@@ -4,7 +4,7 @@ import { ProductService } from '../backend/product.service';
 
 /**
  * Gets the price for a record that was changed from the summary, then saves it, as the skipped screens would have done.
- * `prepare` fills in what depends on the change.
+ * `prepare` first updates the fields that depend on the change.
  */
 export function priceAndSaveRecord<R, P>(
   backEnd: Pick<ProductService<R, P, unknown, unknown>, 'calculatePremium' | 'saveProposer'>,

@@ -12,15 +12,15 @@ export class SentPaymentsService {
   }
 
   /**
-   * Call this before the payment is sent, because its reply can get lost. After a refusal, call it with the payment
-   * before, if any.
+   * Call this before a payment is sent, because the reply may get lost. If the payment is refused, call this again with
+   * the previous payment, if any.
    */
   notePayment(quoteId: string, payment?: SentPayment): void {
     const otherPayments = this.pageModels.getPageModel('sentPayments');
     this.pageModels.setPageModel('sentPayments', { ...otherPayments, [quoteId]: payment });
   }
 
-  /** For a payment that the payment page reports. The insurer may hear of it later. */
+  /** Call this when the payment page reports a payment. The insurer may hear of that payment later. */
   noteOnlinePayment(quoteId: string): void {
     const payment: SentPayment = { payment: 'An online payment', missing: 0, isOnline: true };
     if (!this.lastPayment(quoteId)) this.notePayment(quoteId, payment);

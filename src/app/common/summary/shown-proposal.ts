@@ -45,7 +45,10 @@ export function toShownProposal<R>(
   };
 }
 
-/** The text that customers agree to: all of it, or of a marked fact only the `agreed` part, if any. */
+/**
+ * Returns the part of a fact that can't change without a new consent: the whole text, or only the `agreed` part of a
+ * marked fact, if any.
+ */
 function agreedText([, text, mark]: Fact): string {
   if (!mark) return text;
   return typeof mark === 'object' ? mark.agreed : '';
@@ -57,7 +60,10 @@ function detailTexts(facts: readonly Fact[]): string[] {
   );
 }
 
-/** If the customer has agreed to a proposal without details, treats `defaultFacts` as agreed. */
+/**
+ * Adds `defaultFacts` to what the customer has agreed to, if that had no details. For example, a saved quote without
+ * the vehicle's use was agreed to with the default use.
+ */
 export function withDefaultDetails(
   agreedProposal: ShownProposal,
   defaultFacts: readonly Fact[],

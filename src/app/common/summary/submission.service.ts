@@ -12,7 +12,7 @@ import { PendingRequestsService } from './pending-requests.service';
 import { ProposalCall, SummarySettings } from './summary-settings';
 import { isProposalFormSigned, SummaryRecord } from './summary.rules';
 
-/** The agent in whose name a partner bank's customers are asked to agree. */
+/** The bank Ruvivo as an agent, for proposals that are sent in the bank's name. */
 export const BANK_AGENT: AuthenticationData = {
   agentId: environment.agentMarks.ruvivo,
   apiKey: environment.CLIENT_API_KEY,
@@ -26,7 +26,7 @@ const DEFAULT_PROPOSAL_FIELDS: Readonly<Record<ProposalCall, Partial<GProposal>>
   getconsent: { offline: 'Yes' },
 };
 
-/** Removes the fields about the link and the proposal form from a request. */
+/** Spread this into a request to remove the fields about the link and the proposal form. */
 export const NO_LINK_FIELDS = { sendLinktoCustomer: undefined, sendProposerForm: undefined };
 
 /** Submits proposals, and requests links for the customers. */

@@ -20,7 +20,7 @@ export interface PartLink {
 }
 
 export const ADD_DOCUMENTS_LINK: PartLink = { label: 'Add the documents', part: 'documents' };
-/** For a hold that the user can't change, but that may have ended by the next refresh. */
+/** Refreshes the summary. For a hold that the user can't change, but that may have ended meanwhile. */
 export const TRY_AGAIN_LINK: PartLink = { label: 'Try again', part: '' };
 
 export interface SummarySection {
@@ -30,7 +30,7 @@ export interface SummarySection {
   answers?: readonly AskedQuestion[];
   /** The screen where the section can be changed; '' if it can't be changed. */
   screen: string;
-  /** Lead to other screens that change the section: "Add or remove" */
+  /** Links to other screens where the section can be changed: "Add or remove" */
   extraLinks?: readonly ChangeLink[];
 }
 
@@ -39,9 +39,9 @@ export interface SaleHold {
   reason: string;
   /** Shown beside the price: "With the insurer" */
   shortReason: string;
-  /** Where the user can change what holds the sale. This is the next step if the user can open it. */
+  /** Leads to what has to be changed before the sale can continue. The main button opens it if the user can. */
   changeLink?: ChangeLink | PartLink;
-  /** Set if a cheque or receipt from before the hold can still be entered, provided that the customer has agreed. */
+  /** Set if the seller can still enter a cheque or receipt from before the hold, once the customer has agreed. */
   allowsEarlierCheque?: true;
 }
 
@@ -58,8 +58,8 @@ export interface SummarySettings<R> {
     | 'getDocumentById'
   >;
   /**
-   * Saves a change that was made from the summary, with the requests of the screens that were skipped. The outcome has
-   * the saved record.
+   * Saves a change that was made from the summary. Also sends the requests of the screens that were skipped. The
+   * outcome has the saved record.
    */
   saveChangedRecord(record: R): Observable<Outcome<R>>;
   /**
@@ -67,17 +67,19 @@ export interface SummarySettings<R> {
    * documents that are known to be on file.
    */
   retrieveQuote?(quoteId: string, typesOnFile: readonly string[]): Observable<Outcome<unknown>>;
-  /** Who made the quote, if the record keeps that apart from the agent who continues the sale. */
+  /**
+   * Returns the agent who made the quote, if the record has that agent in addition to the one who continues the sale.
+   */
   agent?(record: R): AuthenticationData | undefined;
   /** What the customer should check. Facts without a text are left out. */
   summarySections(record: R): readonly SummarySection[];
-  /** `typesOnFile`: the types of the documents that the back end has. */
+  /** Returns why the sale can't continue yet. `typesOnFile`: the types of the documents that the back end has. */
   findHold?(record: R, typesOnFile: readonly string[]): SaleHold | undefined;
-  /** By default, the back end takes neither documents nor the declarations. */
+  /** Set if the back end takes documents and the declarations. */
   documentRules?: DocumentRules<R>;
   /** Why a customer who gets a link has to pay today, because it won't work tomorrow; '' if there is more time. */
   payTodayReason?(record: R): string;
-  /** Whether an underwriter may have to review the proposal, by the saved quote. */
+  /** Whether an underwriter may have to review the proposal, according to the saved quote. */
   isReferredToUnderwriter?(record: R): boolean;
   /**
    * Set if the back end only stores the signed form. The proposal then follows in another request, because an
@@ -90,19 +92,19 @@ export interface SummarySettings<R> {
   declaredStatuses: readonly string[];
   /** Fields that this product adds to a proposal or changes in it. */
   proposalFields(record: R, call: ProposalCall): Partial<GProposal>;
-  /** The request that has the proposal form sent to the customer, if the back end needs one for that. */
+  /** Returns the request that sends the customer the proposal form, if that needs a separate request. */
   proposalFormRequest?(record: R): GProposal;
-  /** Requests the payment link, if that isn't done by sending the proposal. */
+  /** Requests the payment link. By default, the link is requested together with sending the proposal. */
   sendLink?(record: R): Observable<Outcome<string>>;
   /** Set if nobody can pay online before the insurer has approved the proposal. A missing reply is no approval. */
   needsInsurerApproval?: true;
   /** Set if the payment page has another address than usual. */
   gatewayPathKey?: 'DUZ_DV_PG_PATH';
-  /** Whether a consent that the back end reports is ignored. See `awaitsDeclarations`. */
+  /** Whether to ignore a reported consent, for example for a paid quote that still needs its declarations. */
   ignoresConsent?(record: R): boolean;
   /** Set if the reply about the consent also has the insurer's approval. The sale can't continue without that reply. */
   getsApprovalWithConsent?: true;
-  /** A request that has to come before the consent, because saving the quote later may cancel that. */
+  /** Returns a request that must be sent before the customer agrees, because it might cancel an earlier consent. */
   stepBeforeConsent?(record: R): Step<R, unknown> | undefined;
   /** Whether the proposal is submitted automatically once the customer has agreed, by code or on paper. */
   submitsAfterConsent(record: R): boolean;

@@ -61,7 +61,7 @@ interface SummaryReplies {
 }
 
 interface RequestedReplies {
-  /** The mobile number, quote and payment rules that the requests were about. */
+  /** The mobile number, quote id and payment rules of the requests. If they change, the replies can't be used. */
   subjectKey: string;
   replies: { [K in keyof SummaryReplies]: Observable<SummaryReplies[K]> };
 }
@@ -85,7 +85,7 @@ export class SummaryState<R extends SummaryRecord> {
   private record!: OpenRecord<R>;
   private summarySettings!: SummarySettings<R>;
   private refreshSubscription?: Subscription;
-  /** The proofs that replies have reported in the current refresh. */
+  /** How the customer has agreed, according to the replies in this refresh: by code, on a signed form and so on. */
   private reportedProofs?: Record<Proof, boolean>;
   /** "We could not check which documents are on file" */
   private readonly missingReplyTexts = signal<readonly string[]>([]);
@@ -133,7 +133,7 @@ export class SummaryState<R extends SummaryRecord> {
   ]);
   /** The ways in which the seller can take the premium: "receipt", "cheque" */
   readonly paymentModes = signal<readonly string[]>([]);
-  /** Set if an entry on the summary, such as the sales person, has to be saved before the next step. */
+  /** Set while an entry on the summary, such as the sales person, isn't saved. Saves it, then continues the sale. */
   readonly saveBeforeNextStep = signal<((continueSale: () => void) => void) | undefined>(undefined);
 
   /**
@@ -164,7 +164,10 @@ export class SummaryState<R extends SummaryRecord> {
     this.reload(onReady);
   }
 
-  /** The user hasn't asked for this refresh, so nothing changes if there is no reply. */
+  /**
+   * Refreshes without blocking the page. If there is no reply, nothing changes and no message appears, because the user
+   * hasn't asked for this refresh.
+   */
   refreshInBackground(onReady: () => void): void {
     this.reload(onReady, isUnclear);
   }
@@ -232,15 +235,15 @@ export class SummaryState<R extends SummaryRecord> {
 
   private saveKycResult(): Observable<Outcome<unknown>> {
     const agent = this.authentication ? undefined : this.agent();
-    // `getkycDetails` applies a later result to the record, so the quote is reloaded only once.
+    // The quote is reloaded only after the first KYC result. `getkycDetails` applies a later one to the record.
     return this.getkycDetails(agent).pipe(
       mergeMap((_, index) => (index ? EMPTY : this.retrieveQuote(false))),
     );
   }
 
   /**
-   * Users who are back from the KYC check are told its result, and can try again if there is no reply. For all others,
-   * it is applied without a message.
+   * Gets the result of the KYC check and applies it to the record. Users who are back from the check are told the
+   * result, and can try again if there is no reply.
    */
   private getkycDetails(agent?: AuthenticationData): Observable<unknown> {
     const isBackFromKyc = this.isBackFromKyc;
@@ -252,8 +255,8 @@ export class SummaryState<R extends SummaryRecord> {
     return kycResult.pipe(
       tap((result) => {
         this.isKycPending.set(false);
-        // The KYC result changes the proposal, but needs no new consent. Changes by another user do, so they aren't
-        // part of this comparison.
+        // The KYC result may change the proposal, but needs no new consent. A change by another user does need one, so
+        // the proposal is read only now, after any such change.
         const proposalBefore = this.currentProposal();
         this.kycService.applyResult(this.record, result);
         this.proofsService.replaceShownProposal(
@@ -320,8 +323,8 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   /**
-   * Whether the sale can't continue without the reply about the consent. Otherwise, a customer who has paid might be
-   * asked to agree again.
+   * Whether the sale can't continue without the reply about the consent. For example, a customer who has already paid
+   * might be asked to agree again.
    */
   private needsConsentReply(): boolean {
     const record = this.record.value();
@@ -339,7 +342,7 @@ export class SummaryState<R extends SummaryRecord> {
       this.noteDocuments();
     }
     if (paymentModes.ok) this.paymentModes.set(paymentModes.value);
-    // If the list has a signed form, it counts, whatever the saved quote says.
+    // A signed form in the list of documents is valid, even if the saved quote doesn't mention it.
     if (this.typesOnFile().includes(PROPOSAL_FORM)) {
       this.record.change((record) => void (record.documentUpload = 'Yes'));
     }
@@ -359,7 +362,8 @@ export class SummaryState<R extends SummaryRecord> {
         this.record.product.consent,
       );
       const areAllReported = hasLatestQuote && documents.ok && consent.ok;
-      // For a code, the reply of the consent service is enough.
+      // Whether the replies are enough to tell if the customer has agreed in this way. For a code, the reply of the
+      // consent service is enough.
       const isReported = (proof: Proof) =>
         areAllReported || (proof === 'code' && hasLatestQuote && this.isConsentKnown());
       this.areDeclarationsAccepted.set(
@@ -378,7 +382,10 @@ export class SummaryState<R extends SummaryRecord> {
     return true;
   }
 
-  /** Once the insurer has refused the proposal, a consent is lost if the back end says nothing about it. */
+  /**
+   * Returns the current consent. If the consent service doesn't say whether there is one, a known consent usually stays
+   * valid, but not once the insurer has refused the proposal.
+   */
   private currentConsent(record: R, reportedConsent?: Consent): Consent {
     const { consent, quoteId } = this.record.product;
     const knownConsent = this.areDeclarationsAccepted() ? 'declared' : 'none';
@@ -402,8 +409,8 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   /**
-   * Removes proofs from the record that were given for another version of the proposal. Returns whether the
-   * declarations are still valid.
+   * Removes proofs of consent from the record, such as a code or a signed form, that were given for another version of
+   * the proposal. Returns whether the declarations are still valid.
    */
   private dropOutdatedProofs(
     record: R,
@@ -427,8 +434,9 @@ export class SummaryState<R extends SummaryRecord> {
     clearInvalidProofs(record, validProofs);
     const hasAgreed = CONSENT_PROOFS.some((proof) => validProofs[proof]);
     const outdated = CONSENT_PROOFS.filter((proof) => reportedProofs[proof] && !validProofs[proof]);
-    // A code that only this browser remembers doesn't count as outdated. It is gone at the next refresh: the next step
-    // would change then, and the button would do nothing. Without a reply, the back end may still have the code.
+    // An outdated code only matters if the back end still reports it. If only this browser remembers the code, the next
+    // refresh removes it. That refresh runs when the user clicks the main button: the next step would change, and the
+    // click would do nothing. If the consent service doesn't reply, the back end may still have the code.
     this.isConsentOutdated.set(
       consent.ok
         ? outdated.some((proof) => proof !== 'code' || consent.value === 'verified')
@@ -452,7 +460,7 @@ export class SummaryState<R extends SummaryRecord> {
     );
   }
 
-  /** Undefined for customers who can only pay online. */
+  /** Returns how the premium can be paid offline. Undefined for customers who can only pay online. */
   offlinePaymentRules(): OfflinePaymentRules | undefined {
     const paymentRules = this.summarySettings.offlinePaymentRules?.(this.record.value());
     return paymentRules?.allowsCustomers || !this.sellerService.isCustomer()
@@ -515,7 +523,8 @@ export class SummaryState<R extends SummaryRecord> {
       takeUntilDestroyed(this.destroyRef),
       shareReplay(1),
     );
-    // A late key is still applied. But the insurer's approval can't be requested without it, so that has to wait.
+    // A late key is still applied. But if the insurer's approval comes with the consent, the summary waits for the key,
+    // because the approval can't be requested without it.
     return this.summarySettings.getsApprovalWithConsent
       ? appliedAgentDetails
       : appliedAgentDetails.pipe(shortTimeout());

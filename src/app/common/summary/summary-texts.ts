@@ -41,7 +41,7 @@ export function sentPaymentText({ payment, missing }: SentPayment): string {
   return `${payment} was already sent for this quote${shortfallText}`;
 }
 
-/** For a payment that was sent. Call this in a field initializer, because it injects a service. */
+/** Warns of paying twice after a payment was sent. Call this in a field initializer, because it injects a service. */
 export function notReceivedText(): string {
   const payerText = textForUser('you do', 'the customer does');
   return `The insurer has not received the premium yet. Make sure that ${payerText} not pay twice`;
@@ -77,7 +77,10 @@ export class SummaryTexts<R extends SummaryRecord> {
           ownQuoteId: this.sellerService.partnerSession() && this.progress.quoteId(),
         });
   });
-  /** Says that the premium hasn't arrived only if the latest saved quote was loaded, because only that can tell. */
+  /**
+   * Names a payment that was already sent. Only if the latest saved quote was loaded, also says that the premium hasn't
+   * arrived, because an older quote can't tell.
+   */
   readonly sentPaymentText = computed(() => {
     const payment = this.progress.sentPayment();
     if (!payment) return '';
@@ -126,7 +129,7 @@ export class SummaryTexts<R extends SummaryRecord> {
       ? 'An underwriter will review the proposal. The policy can be issued after that'
       : 'An underwriter may have to review the proposal before the policy is issued';
   });
-  /** Shown after the payment. Before that, the price bar shows the price. */
+  /** The parts of the price and their total, shown after the payment. Before that, the price bar shows the price. */
   readonly priceLines = computed((): readonly PriceLine[] => {
     const { premium, product, value } = this.progress.record();
     return [...(product.priceLines?.(value()) ?? []), { label: 'Total', amount: premium() }];
@@ -135,7 +138,7 @@ export class SummaryTexts<R extends SummaryRecord> {
     const { product, value } = this.progress.record();
     return paymentsText(product, value());
   });
-  /** For customers, who may think that they can't agree or pay before the KYC check. */
+  /** Tells customers that they can agree and pay before the KYC check. Empty for sellers. */
   readonly kycHint = textForUser('You can also do this later. ', '');
   readonly paymentHint = computed(() => {
     if (this.progress.allowsEarlierCheque())
@@ -174,7 +177,10 @@ export class SummaryTexts<R extends SummaryRecord> {
 
   constructor(private readonly progress: SaleProgress<R>) {}
 
-  /** The back end reports that the customer has agreed, but not whether that was before or after a change. */
+  /**
+   * Whether the customer may have agreed to the current proposal by link. The back end reports a consent, but not
+   * whether it was given before or after a change.
+   */
   private mayHaveAgreedByLink(): boolean {
     const { isCustomer, record } = this.progress;
     const wasLinkSent = record().value().sendLinkToCustomer === 'Yes';

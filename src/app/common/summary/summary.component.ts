@@ -70,9 +70,9 @@ import {
 } from './summary.rules';
 import { SummaryTexts } from './summary-texts';
 
-/** Before all other steps, the saved quote is reloaded, because another user may have changed or paid it. */
+/** Steps that don't reload the saved quote first. All others do, because another user may have changed or paid it. */
 const STEPS_WITHOUT_REFRESH: readonly NextStep[] = ['complete', 'hold', 'finish'];
-/** After these steps, the customer agrees. */
+/** Steps that ask the customer to agree, by code or by link. */
 const STEPS_BEFORE_CONSENT: readonly NextStep[] = ['agree', 'link'];
 
 const LINK_OPTIONS: readonly PaymentOption[] = ['link', 'offlineLink'];
@@ -126,7 +126,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly injector = inject(Injector);
   private readonly declarations = viewChild(DeclarationsComponent);
 
-  /** A message from the KYC check or the consent page. */
+  /** A message from the KYC check or, despite the name, from the consent page. */
   protected readonly kycMessage = this.consumePageModel('summaryMessage') ?? '';
   protected readonly hasUnsavedChange = signal(false);
   /** Whether a request has failed that is needed for the next step. */
@@ -147,7 +147,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (this.progress.canOnlyPayOnline()) return offline === 'Yes';
     return !!this.summary.offlinePaymentRules() && offlineConsent === 'Yes';
   });
-  /** Customers who have agreed to pay offline start with that option, and can choose another one. */
+  /**
+   * How the premium will be paid. If the customer has agreed to pay offline, that is preselected, but can be changed.
+   */
   protected readonly paymentOption = linkedSignal<boolean, PaymentOption>({
     source: this.paysOffline, // a computed signal, so that other changes of the record don't reset the choice
     computation: (paysOffline, before) => {
@@ -171,7 +173,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   );
   private readonly storedTicks = this.consumePageModel('declarationTicks');
   private readonly factsHash = computed(() => this.hashFacts(this.record().value()));
-  /** The ticked declarations. They are reset when the facts of the proposal change. */
+  /** Which declarations are ticked. Reset when the facts of the proposal change. */
   protected readonly ticks = linkedSignal<readonly boolean[]>(() => {
     const { quoteId, facts, ticks } = this.storedTicks ?? {};
     const currentHash = this.factsHash(); // always read, so that changed facts reset the ticks
@@ -224,8 +226,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /**
-   * Sends the proposal once after each consent, as soon as nothing holds it. If it was paid on another device
-   * meanwhile, it was also sent there. Returns false if there is nothing to send now.
+   * Sends the proposal once after each consent, unless the sale is on hold. A proposal that was paid on another device
+   * meanwhile isn't sent, because that device has already sent it. Returns false if there is nothing to send now.
    */
   private submitIfAgreed(hasLatestQuote: boolean, afterSubmit?: () => void): boolean {
     const { hasAgreed, saleHold, isPaid } = this.progress;
@@ -251,8 +253,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /**
-   * Catches up on what follows a code for an offline payment, because the reply to that code was lost. The thank-you
-   * page then tells the insurer.
+   * Completes a consent to an offline payment if the reply to the customer's code was lost. Opens the thank-you page,
+   * which then informs the insurer.
    */
   private finishOfflineConsent(): void {
     const record = this.record();
@@ -284,7 +286,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     void this.router.navigate(['/ekyc'], { queryParams: { productName: kyc!.key } });
   }
 
-  /** The search saves the whole proposal, so it needs the latest saved quote. Returns whether it has started. */
+  /**
+   * Searches the proposer in the KYC register if the user has started that on the KYC page. The search saves the whole
+   * proposal, so it needs the latest saved quote. Returns whether the search has started.
+   */
   private searchKycIfAsked(hasLatestQuote: boolean): boolean {
     const record = this.record();
     const isSearchDue = hasLatestQuote && this.kycSearchQuoteId === this.progress.quoteId();
@@ -352,7 +357,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     const stepBefore =
       needsConsent && this.summarySettings().stepBeforeConsent?.(this.record().value());
     if (!stepBefore) return this.runStep(step);
-    // That request may have changed the price.
+    // The proposal is compared again after this request, because the request may have changed the price.
     this.record().sendRequest({
       ...stepBefore,
       next: () => this.runIfUnchanged(() => this.runStep(step)),
@@ -382,13 +387,13 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     return isDeclared;
   }
 
-  /** The first step to a payment is the customer's consent. */
+  /** Despite its name, opens the consent page, because the customer has to agree before the payment. */
   private openPayment(): void {
     if (!this.checkDeclarations()) return; // the refresh may have reset them
     this.sendToOtp(false);
   }
 
-  /** Replaces the option to agree by link, because the customer is about to agree by code. */
+  /** Returns the option to select after the consent: agreeing by link is replaced, as the customer agrees by code. */
   private optionAfterConsent(): PaymentOption {
     if (this.paymentOption() !== 'offlineLink') return this.paymentOption();
     return this.progress.paymentOptions().some(({ value }) => value === 'offline')
@@ -402,7 +407,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     return facts + details;
   }
 
-  /** Opens the consent page. With "No" for `declarations`, a bank's customer then continues to the payment there. */
+  /**
+   * Opens the consent page. `paysOffline`: a bank's customer continues from there to the offline payment, which needs
+   * "No" for `declarations`.
+   */
   private sendToOtp(paysOffline: boolean): void {
     const record = this.record();
     record.change((copy) => {
@@ -459,7 +467,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     });
   }
 
-  /** A signed form replaces the customer's code, so the proposal is sent with it. */
+  /**
+   * Refreshes the summary after an upload. A signed form replaces the customer's code, so the proposal is sent, too.
+   */
   protected handleNewDocument(fileType: string): void {
     this.summary.uploadedTypes.update((types) => [...types, fileType]);
     const isSigned = fileType === PROPOSAL_FORM && !this.record().value().otpVerified;
@@ -526,7 +536,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     }, waiting);
   }
 
-  /** Sends the pending requests. They continue when the page closes. */
+  /** The requests continue when the user leaves the page. */
   private async sendPendingRequests(): Promise<void> {
     const { hasAgreed, hasOfflinePayment, isPaid, quoteId } = this.progress;
     // The customer has agreed to the new names and price, so the notes about them are outdated.

@@ -28,24 +28,27 @@ export type NextStep =
 
 export interface StepConditions {
   isComplete: boolean;
-  /** See `SaleHold`. */
+  /** Whether the proposal can't be agreed to, submitted or paid yet, for example because a document is missing. */
   isOnHold?: boolean;
   /** False after the payment, and for customers whose bank or agent collects the premium. */
   canPayHere: boolean;
   hasAgreed: boolean;
   /**
-   * Whether the offline payment can begin without a consent by code: a bank's customers agree on the way to it, others
-   * may have agreed by link.
+   * Whether the customer needn't agree by code before the "offline" step: a bank's customers are asked to agree in that
+   * step, others may have agreed by link.
    */
   canPayOffline?: boolean;
-  /** The back end's last reply to the proposal. Undefined if it wasn't sent from this browser. */
+  /** Whether the back end has accepted the proposal. Undefined if this browser hasn't sent it. */
   isProposalAccepted?: boolean;
   /**
    * Whether the back end still reports a consent to an earlier version of the proposal. A customer who opened a link
    * would be told of that consent, so a new one is needed first.
    */
   isConsentOutdated?: boolean;
-  /** The insurer's operations team has the signed form, so the proposal still has to be sent separately. */
+  /**
+   * Whether the insurer's operations team has the signed form on paper. Unlike after an upload, the proposal still has
+   * to be sent.
+   */
   isSignedOnPaper?: boolean;
 }
 
@@ -102,8 +105,8 @@ export function chosenPaymentChannel(
 }
 
 /**
- * Whether the customer's code is also a consent to an offline payment. The record only says that a link has asked for
- * that. What the customer has chosen since takes precedence.
+ * Whether the customer's code is also a consent to an offline payment: a link has asked for that, and the customer
+ * hasn't chosen how to pay since then.
  */
 export function includesOfflineConsent(
   { consent }: Pick<Product<never>, 'consent'>,
@@ -122,15 +125,16 @@ export function isProposalFormSigned({
   return documentUpload === 'Yes' || submitproposaltoOperations === 'Yes';
 }
 
-/** Whether a paid quote still needs its declarations. Some back ends report a consent for it all the same. */
+/** Whether a paid quote still needs its declarations. Some back ends report a consent even for such a quote. */
 export function awaitsDeclarations(record: SummaryRecord): boolean {
   const { declarations, isPaymentDone, quoteStatus } = record;
   return isPaymentDone === 'Yes' && declarations === 'No' && quoteStatus !== 'B';
 }
 
 /**
- * Returns `knownConsent` if the consent service doesn't reply or doesn't say whether there is a consent. `expires` has
- * the exceptions.
+ * Returns the reported consent, or `knownConsent` if the consent service doesn't reply or doesn't say whether there is
+ * one. `expires` changes that: "never" keeps a known consent even if the service reports that there is none, "untold"
+ * drops it if the reply doesn't say.
  */
 export function resolveConsent(
   reportedConsent: Consent | undefined,
@@ -169,7 +173,7 @@ export function applyConsent(
   return false;
 }
 
-/** The fields for proofs that come from the saved quote or its documents. */
+/** The fields that say whether the customer has agreed on a signed form, on paper or by link. */
 const PROOF_FIELDS = {
   form: 'documentUpload',
   paper: 'submitproposaltoOperations',
@@ -210,7 +214,7 @@ interface PaymentConditions {
   offlineTypes?: readonly PaymentType[];
   /** Whether a link can ask the customer to agree to an offline payment. */
   canAskConsentByLink: boolean;
-  /** Links are sent by e-mail. */
+  /** Whether the customer has an e-mail address, which a link needs. */
   hasEmail: boolean;
   payTodayReason?: string;
 }
@@ -221,7 +225,7 @@ const ONLINE_OPTION: ChoiceListOption & { value: PaymentOption } = {
   note: 'Card, UPI or net banking',
 };
 
-/** For a customer who was asked to agree to an offline payment. */
+/** Returns the payment options for a customer who was asked to agree to an offline payment. */
 export function offlineConsentOptions(isBankUser: boolean): ChoiceListOption[] {
   const [label, note] = isBankUser
     ? ['Pay at the bank', 'Your branch collects the premium']
@@ -229,7 +233,7 @@ export function offlineConsentOptions(isBankUser: boolean): ChoiceListOption[] {
   return [{ value: 'offline' satisfies PaymentOption, label, note }, ONLINE_OPTION];
 }
 
-/** For a customer who can also pay offline. Customers don't send themselves a link. */
+/** Returns the payment options for a customer who can also pay offline. Customers don't send themselves a link. */
 export function customerPaymentOptions(offlineTypes: readonly PaymentType[]): ChoiceListOption[] {
   const label = offlineTypes.map((type) => PAYMENT_TYPE_NAMES[type]).join(' or ');
   const value = 'offline' satisfies PaymentOption;

@@ -15,7 +15,7 @@ import { PolicyTermsComponent } from '../files/policy-terms.component';
 })
 export class TermsToReadComponent {
   readonly terms = input.required<string>();
-  /** See `Product.annexes`. */
+  /** Other documents that customers accept: their names, with the names of the PDF files. */
   readonly annexes = input<Readonly<Record<string, string>>>();
 
   protected readonly documents = computed(() =>

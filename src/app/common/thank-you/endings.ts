@@ -119,7 +119,7 @@ export function needsPaymentCheck(status: string | undefined): boolean {
 }
 
 interface EndingContext {
-  /** Whether the record is paid. This counts if the back end doesn't reply. */
+  /** Whether the premium is paid according to the record. Used if the back end doesn't reply. */
   isPaid?: boolean;
   /** The time of the last repeated check: "15:43" */
   recheckedAt?: string;
@@ -134,7 +134,7 @@ interface EndingContext {
   hasAgreed?: boolean;
 }
 
-/** What the back end says about the `quote` takes precedence over the `status` in the address. */
+/** Returns what the page shows. The `quote` from the back end takes precedence over the `status` in the address. */
 export function findSaleEnding(
   status: string | undefined,
   quote: QuoteRow | undefined,

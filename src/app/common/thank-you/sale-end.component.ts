@@ -61,7 +61,7 @@ interface EndingButton {
   onClick?(): void;
 }
 
-/** In milliseconds. After a payment, it is better to wait longer than to say that it isn't confirmed. */
+/** After a payment, it is better to wait longer for the reply than to say that the payment isn't confirmed. */
 const MAX_WAIT_MS = 10_000;
 
 /** The thank-you page. It says how a sale has ended, and what can follow. */
@@ -110,7 +110,10 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   protected readonly hasPendingRequests = signal(false);
   protected readonly busyText = signal('');
 
-  /** Some products use the same status after the consent page as others after a payment. */
+  /**
+   * The status in the address. Some products open this page with "offlinepayment" when the customer has only agreed to
+   * an offline payment. Their status is treated as "afterotp".
+   */
   private readonly status = computed(() => {
     const { status } = this.reportedEnd;
     return status && status === this.record().product.consent.offlineStatus ? 'afterotp' : status;
@@ -119,9 +122,9 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     this.record().product.quoteId(this.record().value()),
   );
   private readonly quoteId = computed(() => this.reportedEnd.quoteId || this.recordQuoteId());
-  /** Whether the address names another quote than the record. Banks may return to a browser tab without this sale. */
+  /** Whether the address names another quote. Banks may return the user to a browser tab without this sale. */
   private readonly isOtherQuote = computed(() => this.quoteId() !== this.recordQuoteId());
-  /** If so, the record only has the recipient of the link. */
+  /** Whether the link was sent from the list of quotes. The record then only has the recipient of the link. */
   private readonly wasLinkSentFromList = computed(
     () => this.status() === 'sendLinkFromSearchScreen',
   );
@@ -149,7 +152,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     if (!this.quoteId()) return false;
     // Users without a sign-in may have typed another customer's quote number into the address.
     if (this.isOtherQuote()) return !this.sellerService.partnerSession();
-    // A link to a price can be sent before the address is known.
+    // A link that only shows a price can be sent before the proposer's address is known.
     const needsProposerAddress =
       consent && endsSale(this.reportedEnd) && !this.wasLinkSentFromList();
     return !needsProposerAddress || !!consent.proposerAddress(this.record().value());
@@ -176,8 +179,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   });
 
   /**
-   * If policies are kept outside this app, the start date is always shown, because the app isn't told when a policy is
-   * ready. Otherwise, only a future date is shown.
+   * Returns the start date of the cover; '' if it isn't shown. If policies are kept outside this app, the date is
+   * always shown, because the app isn't told when a policy is ready. Otherwise, only a future date is shown.
    */
   private startDateToShow(record: R): string {
     const { hasExternalPolicies, startDate } = this.thankYouSettings();
@@ -343,7 +346,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     );
   }
 
-  /** Otherwise, the app would offer to continue a sale that is already paid. */
+  /** Notes the payment in the record. Otherwise, the app would offer to continue a sale that is already paid. */
   private markRecordPaid(): void {
     if (this.quote()?.isPaymentDone !== 'Yes' || this.isOtherQuote()) return;
     this.record().change((copy) => void (copy.isPaymentDone = 'Yes'));
@@ -393,7 +396,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     };
   }
 
-  /** Sends the pending requests. They continue when the page closes. */
+  /** The requests continue when the user leaves the page. */
   private async sendPendingRequests(): Promise<void> {
     const isDue = this.status() === 'offlinepayment' || this.quote()?.isPaymentDone === 'Yes';
     const isPending = await this.pendingRequestsService.sendDueRequests(
@@ -413,7 +416,10 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     void this.sendPendingRequests();
   }
 
-  /** Without a transaction number, or in another browser tab, the time of the payment is unknown. */
+  /**
+   * Returns the time of the payment. If that is unknown, returns the time of the last check: without a transaction
+   * number, or in another browser tab.
+   */
   private timeFact(): Fact {
     const isPaymentTime = !!this.reportedEnd.transactionNo && !this.isOtherQuote();
     const time = isPaymentTime ? this.firstVisit : (this.recheckedAt() ?? this.firstVisit);
@@ -438,8 +444,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const { product } = this.record();
     const linkId = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
     const isLinked = this.isOtherQuote() || this.wasLinkSentFromList();
-    // For the quote of a link, the end of the sale is kept until the summary opens, so that the summary doesn't use
-    // this record.
+    // If the summary opens the quote of a link, the end of the sale stays stored until then, so that the summary
+    // doesn't use this record.
     if (!isLinked) clearSaleEnd(this.pageModels);
     const queryParams = { quoteid: isLinked ? linkId : null };
     void this.router.navigate([summaryAddress(product)], { queryParams });

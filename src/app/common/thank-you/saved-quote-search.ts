@@ -6,7 +6,7 @@ import { ThankYouSettings } from './thank-you-settings';
 type BackEnd = ThankYouSettings<object>['backEnd'];
 type SavedQuote = { parts: Partial<QuoteFlags> & { quoteStatus?: string } };
 
-/** For products whose search for quotes can't tell whether the premium is paid. The saved quote is loaded instead. */
+/** Loads the saved quote instead of searching, for products whose search results omit whether the premium is paid. */
 export function withSavedQuoteSearch(
   backEnd: BackEnd & { retrievequotedetails(quoteId: string): Observable<Outcome<SavedQuote>> },
 ): BackEnd {

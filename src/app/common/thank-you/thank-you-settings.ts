@@ -12,11 +12,11 @@ export interface ConsentSettings<R> {
   proposalFields(record: R): Partial<GProposal> & Pick<GProposal, 'referralStatus'>;
   /** Set if the proposal is sent even after an upload of the signed form. */
   sendsEvenIfUploaded?: true;
-  /** Uploaded once the proposal is accepted. */
+  /** The declarations that are uploaded once the proposal is accepted. */
   uploadAfterProposal?: DeclarationsUpload;
-  /** Uploaded instead of the proposal after a consent to an offline payment. With null, nothing is sent. */
+  /** Uploaded instead of the proposal if the customer agrees to an offline payment. With null, nothing is sent. */
   uploadAfterOfflineConsent?: DeclarationsUpload | null;
-  /** Uploaded after an offline payment. */
+  /** The declarations that are uploaded after an offline payment. */
   uploadAfterOfflinePayment?: DeclarationsUpload;
 }
 

@@ -31,7 +31,7 @@ export function endsSale({ status }: ThankYouModel): boolean {
   return status !== 'preQuoteSendLinkToCustomer' && status !== 'fromDeclaration';
 }
 
-/** Stored, so that a reload doesn't change it. For that, the date is converted to JSON twice. */
+/** Returns when the thank-you page was first opened. The time is stored, so that a reload doesn't change it. */
 export function firstVisitTime(pageModels: ModelDataService): Date {
   const time = pageModels.getPageModel('firstThankYouVisit') ?? JSON.stringify(new Date());
   pageModels.setPageModel('firstThankYouVisit', time);
@@ -48,7 +48,7 @@ export function callerReturnUrl(
   return `${callerUrl}?quoteId=${encodeURIComponent(quoteId)}&AgentId=${encodeURIComponent(agentId)}`;
 }
 
-/** iPhones before iOS 17 have no `URL.canParse`. */
+/** Parses the text, because iPhones before iOS 17 have no `URL.canParse`. */
 function isWebAddress(text: string): boolean {
   try {
     return /^https?:$/.test(new URL(text).protocol);
