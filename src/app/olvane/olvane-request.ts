@@ -62,8 +62,8 @@ export function toRequest(record: OlvaneModel): URLSearchParams {
 }
 
 /**
- * A "Yes" stops the sale at the health questions. It isn't sent, so that the student can still get a price for other
- * entries.
+ * Returns the health answers, with '' in place of each "Yes". A "Yes" stops the sale at the health questions, but the
+ * student can still get a price for other entries.
  */
 function blankOutYesAnswers(record: OlvaneModel): object {
   const answers = HEALTH_QUESTIONS.map(({ answer }) => [

@@ -90,7 +90,7 @@ export function applyProposal(
   } satisfies Partial<OlvaneModel>);
 }
 
-/** A consent is valid only for the same quote number. */
+/** Writes a price into the record. The student's consent stays valid only if the quote number is the same. */
 export function applyPrice(record: OlvaneModel, price: OlvanePrice): void {
   record.otpVerified &&= price.quoteId === record.quoteId;
   assignTo(record, price);

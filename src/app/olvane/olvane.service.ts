@@ -34,7 +34,7 @@ const HEADERS = {
 export class OlvaneService {
   private readonly apiClient = inject(ApiClient);
 
-  /** Each step of a sale sends the whole record, and gets its price. */
+  /** Sends the whole record and gets its price. Each form of the sale uses this request. */
   getCalculatePreminumService(
     record: OlvaneModel,
     requiredReply: RequiredReply = 'price',
@@ -53,7 +53,7 @@ export class OlvaneService {
   }
 }
 
-/** A refusal has no data and no reason. Values that a later reply omits stay as they are known. */
+/** Reads a price reply. A refusal has no data and no reason. If a later reply omits a value, the known value stays. */
 function readPrice(
   { PREMIUMDETAILS: { DATA } = {} }: PriceReply = {},
   priceBefore: OlvanePrice,

@@ -21,8 +21,8 @@ export const HEALTH_QUESTIONS: QuestionSection<keyof HealthAnswers> = {
 };
 
 /**
- * The form with the questions also asks for the nominee, so a nominee shows that they were answered. In a finished
- * proposal, the saved quote may omit both.
+ * Whether the health questions were answered. The same form asks for the nominee, so a nominee shows that the form was
+ * completed. A finished proposal always counts as answered, because the saved quote may omit both.
  */
 export function hasAnsweredHealthQuestions(record: Repayo): boolean {
   return areInsuredDetailsEntered(record) || hasProposerAddress(record);
@@ -33,7 +33,7 @@ export function unansweredHealthQuestions({ insuredDetails: [borrower] }: Repayo
   return HEALTH_QUESTIONS.questions.filter(({ answer }) => !borrower.medicalDetails?.[answer]);
 }
 
-/** Only the borrower is asked, who is the first insured person. */
+/** The health questions of this product. Only the first insured person, who is the borrower, is asked. */
 export const REPAYO_HEALTH: HealthPart<Repayo> = {
   sections: () => [HEALTH_QUESTIONS],
   people: ({ insuredDetails }) =>
@@ -51,7 +51,8 @@ export const REPAYO_HEALTH: HealthPart<Repayo> = {
   },
   applyIllnesses: ({ insuredDetails: [borrower, ...otherInsured] }, [{ illnesses }]) => {
     borrower.addtionalMedicalInfo = { additionMedicalQuestionInfo: [...illnesses] };
-    // The borrower's answers apply to everybody on the policy.
+    // The borrower's answers apply to everybody on the policy. If the borrower has no illness, the others have none
+    // either.
     for (const insured of illnesses.length ? [] : otherInsured) delete insured.addtionalMedicalInfo;
   },
 };

@@ -20,8 +20,8 @@ const BANK_ROWS: readonly BankRow[] = BANK_ROW_NAMES.map((name) => ({
 }));
 
 /**
- * Returns no questions unless the seller belongs to a partner bank that asks some. Only Ruvivo asks about a loan on the
- * building.
+ * Returns the questions of the seller's bank, if any. Only Zozeza wants the details in `rows`, and only Ruvivo asks
+ * about a loan on the building.
  */
 export function bankQuestions(sellerService: SellerService, record: Domvela): BankQuestions {
   const isOfRuvivo = sellerService.isAgentOf('ruvivo');
@@ -36,7 +36,7 @@ export function bankQuestions(sellerService: SellerService, record: Domvela): Ba
 export function bankEntries({ rows }: Pick<BankQuestions, 'rows'>, record: Domvela): BankEntries {
   const { auth, bankinfo, homeProduct, proposer } = record;
   const { financialInstituionName = '', isLoanApplicable } = homeProduct.homeShield ?? {};
-  // Only sellers of Ruvivo are asked, so the "No" in other quotes is just a default.
+  // Only sellers of Ruvivo are asked about a loan. In other quotes, a "No" is just the default.
   const isLoanAnswered =
     isYes(isLoanApplicable) || (!!isLoanApplicable && isAgentOf('ruvivo', auth?.agentId));
   return {
@@ -58,8 +58,8 @@ export function lacksBankAnswers(sellerService: SellerService, record: Domvela):
 }
 
 /**
- * Adds Zozeza's rows to a new quote. They stay empty until the screen with the price asks for them. A saved quote may
- * have entries that the reply omits.
+ * Adds Zozeza's rows without values to a new quote, because the screen with the price asks for them later. A saved
+ * quote gets no empty rows, because it may have entries that the reply omits.
  */
 export function addEmptyBankRows(sellerService: SellerService, record: Domvela): void {
   const { rows } = bankQuestions(sellerService, record);

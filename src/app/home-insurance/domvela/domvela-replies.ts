@@ -14,7 +14,9 @@ import { Domvela } from './domvela.model';
 /** A reply may omit whether the customer has agreed by code. */
 export type SavedQuote = Omit<Domvela, 'otpVerified'> & Partial<Pick<Domvela, 'otpVerified'>>;
 
-/** The reply contains the record as it was sent, with its prices, but may omit the quote number. */
+/**
+ * Reads a saved quote. The reply contains the record as it was sent, with its prices, but may omit the quote number.
+ */
 export function readSavedQuote(
   reply: HomeReply<Domvela>,
   { quoteId }: { quoteId?: string } = {},
@@ -34,8 +36,8 @@ export function readSavedQuote(
 }
 
 /**
- * Returns the proposer's number in the KYC register. If the saved quote omits it, the known one is used, unless the
- * proposer has changed: by PAN, or else by name and birth date.
+ * Returns the proposer's number in the KYC register. If the saved quote omits it, returns the known number, but only if
+ * the proposer is still the same person: by PAN, or without a PAN, by name and birth date.
  */
 export function findCkycNumber(
   { proposer: savedProposer }: SavedQuote,
@@ -54,8 +56,8 @@ export function findCkycNumber(
 const TAX_FIELDS = ['cgst', 'sgst', 'igst', 'utgst'] as const;
 
 /**
- * Removes the total price, because the reply may only repeat the one from the request. Also works out the taxes of the
- * contents from the total taxes.
+ * Removes the total price of a policy for building and contents, because the reply may only repeat the total from the
+ * request. Also derives the taxes on the contents from the total taxes.
  */
 export function withContentsPrice<P extends HomePremium['homeProduct']>(product: P): P {
   const { homeShield, homeContent } = product;

@@ -66,7 +66,7 @@ const ZERO_AMOUNTS = {
 };
 const NO_HEIGHT = { buildingHeight: 0, buildingHeightUnits: '' };
 
-/** Includes the fields that `toRequest` leaves out. */
+/** Returns the record with all fields that the back end knows. Most requests use the shorter `toRequest`. */
 export function toFullRequest(record: Domvela): object {
   const request = toHomeRequest(record, PLAN_NAMES);
   const { homeProduct, proposer } = request;
@@ -95,7 +95,8 @@ export function toFullRequest(record: Domvela): object {
       homeContent: homeContent && {
         isPaymentDone: 'No',
         ...withSwitchTexts(homeContent, CONTENTS_SWITCHES, ['Yes', 'No']),
-        // The back end wants the relation to the proposer in `insuredRelationship`, where this app keeps the nominee's.
+        // In requests, `insuredRelationship` is the insured person's relation to the proposer. In the record, it is the
+        // nominee's relation.
         listPACoverEmployees: homeContent.listPACoverEmployees?.map(
           ({ relationshipWithProposer, ...person }) => ({
             ...person,
@@ -104,7 +105,7 @@ export function toFullRequest(record: Domvela): object {
         ),
       },
     },
-    // The back end has no field for the proposer's area.
+    // The back end has no field for the proposer's area, so the area is added to the third address line.
     proposer: {
       ...proposer,
       addressLine3: [addressLine3, area].filter(Boolean).join(', '),
@@ -114,7 +115,7 @@ export function toFullRequest(record: Domvela): object {
   };
 }
 
-/** Most requests leave out what the back end works out itself. */
+/** Returns the record as most requests send it, without the fields that the back end works out itself. */
 export function toRequest(record: Domvela): object {
   const request = toFullRequest(record) as { homeProduct: DomvelaProduct };
   const { homeShield, homeContent } = request.homeProduct;
@@ -128,7 +129,7 @@ export function toRequest(record: Domvela): object {
   };
 }
 
-/** The first price always gets a new quote number. */
+/** Leaves out the quote number, so that the back end creates a new quote with the first price. */
 export function toNewQuoteRequest(record: Domvela): object {
   return toRequest({ ...record, quoteId: undefined });
 }
@@ -163,7 +164,8 @@ export function readSavedRecord(savedRecord: Domvela): Domvela {
 }
 
 /**
- * Adds relations that the reply omits. The proposer comes first and then the spouse, unless only the spouse is insured.
+ * Adds relations to the proposer that the reply omits. They follow from the order: first the proposer, then the spouse.
+ * A single person whose birth date isn't the proposer's is the spouse.
  */
 function withRelations(
   people: readonly ListPACoverEmployee[],

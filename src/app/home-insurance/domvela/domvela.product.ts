@@ -39,7 +39,8 @@ export const DOMVELA: Product<Domvela> = {
     target: {
       isVerified: ({ proposer }) => proposer.kycDone === 'Yes',
       setVerified: ({ proposer }, verified) => {
-        // A "No" doesn't change a PAN that the insurer has verified, unless it replaces a successful KYC check.
+        // A "No" resets `validatePan` only after a successful KYC check. Without one, a "Yes" there means that the
+        // insurer has verified the PAN, which stays true.
         if (verified === 'Yes' || proposer.kycDone === 'Yes') proposer.validatePan = verified;
         assignTo(proposer, { kycDone: verified, eKYCVerified: verified });
       },

@@ -15,7 +15,10 @@ import { needsPan, premiumProblemText, withSharedAgentId } from './quote.rules';
 /** Domvela doesn't ask who owns the home, and its back end doesn't save the owner. */
 const DEFAULT_OWNER = { proposerOwnerSame: 'Yes' } as const;
 
-/** Writes a saved quote into the record, which keeps the details that most requests leave out. */
+/**
+ * Writes a saved quote into the record. Details that most requests leave out stay, because the saved quote may lack
+ * them.
+ */
 export function applySavedQuote(
   record: Domvela,
   savedQuote: SavedQuote,
@@ -37,7 +40,7 @@ export function applySavedQuote(
     { kycDone, lgName, managerCode } as Domvela['proposer'],
     completedQuote.proposer,
     { cKycNumber },
-    // A different PAN is verified only if the saved quote says so.
+    // If the PAN has changed, it counts as verified only if the saved quote says so.
     completedQuote.proposer.panNumber !== panNumber && {
       validatePan: savedQuote.proposer.validatePan,
     },

@@ -130,8 +130,8 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
 
   /**
    * Gets the price for the building, the contents or both. The first price creates a new quote number. Later, the quote
-   * keeps its number, because the customer may have a link to it. `isLinkPerhapsSent`: the customer may have one,
-   * although the record doesn't say so.
+   * keeps its number, because the customer may have a link to it. `isLinkPerhapsSent`: whether the customer may have a
+   * link that the record doesn't mention.
    */
   getQuoteForBuilding(
     record: Domvela,
@@ -146,12 +146,12 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
     return this.send(this.calls.more.priceForLink, record);
   }
 
-  /** For a proposal form that is signed on paper. */
+  /** Updates the price when the seller notes that the proposal form was signed on paper. */
   getCalculatePremium(record: Domvela): Observable<Outcome> {
     return this.send(this.calls.more.getCalculatePremium, record);
   }
 
-  /** For a proposal form that is signed on paper. */
+  /** Saves the record when the seller notes that the proposal form was signed on paper. */
   saveProposerDetails(record: Domvela): Observable<Outcome> {
     return this.send(this.calls.more.saveProposerDetails, record);
   }
@@ -175,7 +175,10 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
   }
 }
 
-/** Uses the building's quote number for a policy with both parts, because later requests need that one. */
+/**
+ * Reads a price reply. If both building and contents are insured, the quote gets the building's number, because later
+ * requests need that one.
+ */
 function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<HomePremium> {
   if (!reply.data?.quoteId) return readHomeRefusal(reply);
   const data = { ...reply.data, homeProduct: withContentsPrice(reply.data.homeProduct) };
@@ -185,7 +188,7 @@ function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<Ho
   return accepted({ ...outcome.value, quoteId: homeProduct.homeShield?.quoteId || quoteId });
 }
 
-/** The reply to a full request may omit the price. Then the known price stays. */
+/** Reads the reply to a full request. If the reply omits the price, the known price stays. */
 function readPremiumOrKeepCurrent(
   reply: HomeReply<Pick<HomePremium, 'quoteId'> & Partial<HomePremium>>,
   record: Domvela,

@@ -45,7 +45,10 @@ const BANK_ROWS = [
   ),
 ];
 
-/** Only sellers of the lenders Ruvivo and Zozeza are asked, even if just the contents are insured. */
+/**
+ * Returns the questions of the seller's bank. Only the lenders Ruvivo and Zozeza have any, even if just the contents
+ * are insured.
+ */
 export function bankQuestions(record: HomePolicyDetails): BankQuestions | undefined {
   if (!isSoldByLender(record)) return undefined;
   return {
@@ -57,7 +60,7 @@ export function bankQuestions(record: HomePolicyDetails): BankQuestions | undefi
 
 export function bankEntries(record: HomePolicyDetails): BankEntries {
   const { bankinfo, isLoanApplicable, ruvivoDetails: ruvivo, zozezaDetails: zozeza } = record;
-  // Only sellers of lenders are asked, so the "No" in other quotes is just a default.
+  // Only sellers of lenders are asked about a loan. In other quotes, a "No" is just the default.
   const isLoanAnswered = isLoanApplicable || (isLoanApplicable === false && isSoldByLender(record));
   return {
     rows:
@@ -79,8 +82,8 @@ export function lacksBankAnswers(record: HomePolicyDetails): boolean {
 }
 
 /**
- * Whether the bank wouldn't accept an entry. A quote can be saved or sent as a link with any entries, so this matters
- * only until the address of the home is entered.
+ * Whether a quote has an entry that the bank doesn't accept. Ignores such entries once the address of the home is
+ * entered, because a quote can be saved or sent as a link with any entries.
  */
 export function hasInvalidBankRow(record: HomePolicyDetails): boolean {
   const { rows = [] } = bankQuestions(record) ?? {};
@@ -104,7 +107,7 @@ export function applyBankEntries(record: HomePolicyDetails, entries: BankEntries
   const { rows, manager, hasLoan, aboutLoan: loanNumber } = entries;
   if (hasLoan) record.isLoanApplicable = hasLoan === 'Yes';
   copyLoanToBuilding(record);
-  // Applies to all sellers, because a quote has a loan as long as this flag is set.
+  // Resets the flag for all sellers, because a quote counts as one with a loan as long as this flag is set.
   if (!record.isLoanApplicable) record.isZozezaLoanApplicable = false;
   if (record.usertype === 'zozezaUser') {
     record.isZozezaLoanApplicable = !!record.isLoanApplicable;
@@ -123,7 +126,6 @@ export function applyBankEntries(record: HomePolicyDetails, entries: BankEntries
   }
 }
 
-/** The building section has the answer, too. */
 export function copyLoanToBuilding({
   homeProduct: { homeShield },
   isLoanApplicable,
@@ -131,7 +133,10 @@ export function copyLoanToBuilding({
   if (homeShield) homeShield.hypothecatedBankFinance = isLoanApplicable ? 'Yes' : 'No';
 }
 
-/** Adds only known rows to a saved quote, because an empty row would erase a value that the reply has omitted. */
+/**
+ * Writes details into the bank's rows. A saved quote gets no additional empty rows, because these would erase values
+ * that the reply has omitted.
+ */
 export function applyBankRows(
   record: HomePolicyDetails,
   values: Partial<Record<BankRowName, string>>,

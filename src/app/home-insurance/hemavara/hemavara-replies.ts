@@ -14,7 +14,9 @@ import { PROPOSER_PLACEHOLDERS } from './hemavara-request';
 export type SavedQuote = Omit<HomePolicyDetails, 'proposer'> &
   Partial<Pick<HomePolicyDetails, 'proposer'>>;
 
-/** The reply contains the record as it was sent, with its prices, but may omit the quote number. */
+/**
+ * Reads a saved quote. The reply contains the record as it was sent, with its prices, but may omit the quote number.
+ */
 export function readSavedQuote(
   reply: HomeReply<SavedQuote>,
   { quoteId }: { quoteId?: string } = {},

@@ -66,7 +66,7 @@ export default class HemavaraComponent {
     },
   };
 
-  /** Only a refusal stops the sale, not a missing reply. */
+  /** Looks up an agent of Zozeza. A refused code stops the sale, but a missing reply doesn't. */
   private findAgent(code: string): Observable<Outcome<ZozezaAgent | undefined>> {
     return this.lookupClient.getZozezaAgentDetails(code).pipe(
       shortTimeout(),

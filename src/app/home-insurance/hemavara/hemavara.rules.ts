@@ -20,8 +20,8 @@ export function applySavedQuote(
   assignTo(record, withKnownParts(record, savedQuote), {
     auth: sellerService.agentForQuoteBy(savedQuote.auth ?? savedQuote.agentdetails),
   });
-  // Quotes from other sales channels may have the loan only in the building section or in Zozeza's field. The answer
-  // may be a text.
+  // Quotes from other sales channels may mention a loan only in the building section or in `isZozezaLoanApplicable`.
+  // The answer can be a text there, such as "Yes".
   const { homeShield } = record.homeProduct;
   const { isZozezaLoanApplicable, isLoanApplicable: savedLoanAnswer } = record;
   const hasLoan = [

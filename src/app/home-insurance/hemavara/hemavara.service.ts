@@ -24,7 +24,9 @@ import { HomePolicyDetails } from './hemavara.model';
 import { readSavedQuote, SavedQuote } from './hemavara-replies';
 import { toRequest, PROPOSER_PLACEHOLDERS } from './hemavara-request';
 
-/** Proposals from the thank-you screen have the seller in this field, and keep the name `emailId`. */
+/**
+ * Only proposals from the thank-you screen have the seller in `authData`. They are sent without renaming any fields.
+ */
 export interface HemavaraProposal extends GProposal {
   authData?: HomePolicyDetails['auth'];
 }
@@ -84,8 +86,8 @@ export class HemavaraService extends ProductService<
         body: toRequest,
         read: readHomeProperty,
       },
-      // For a link from the list of quotes, the status code says whether it was sent. Without a code, the message does,
-      // as for other links.
+      // The reply's status code says whether a link from the list of quotes was sent. If there is no code, the message
+      // says so, as for other links.
       sendQuoteLink: {
         path: PROPOSAL_PATH,
         about: 'the link',

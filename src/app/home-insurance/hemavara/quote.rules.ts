@@ -47,13 +47,13 @@ export function valuablesProblemTexts({ homeProduct }: HomePolicyDetails): Field
   };
 }
 
-/** The contents have a minimum sum only if no building is insured. */
+/** Whether the contents are insured for too little. The minimum applies only if no building is insured. */
 export function isContentsSumTooLow({ homeProduct }: HomePolicyDetails): boolean {
   const { homeContent, homeShield } = homeProduct;
   return !!homeContent && !homeShield && sumInsuredOfContents(homeContent) < 100000;
 }
 
-/** Checks only the building, because the form for the contents has checked these. */
+/** Checks only the building, because the form for the contents has already checked the contents. */
 export function pricingProblemTexts(record: HomePolicyDetails): readonly string[] {
   return record.homeProduct.homeShield
     ? buildingProblemTexts(record, buildingCostLimits(record))
@@ -61,7 +61,8 @@ export function pricingProblemTexts(record: HomePolicyDetails): readonly string[
 }
 
 /**
- * `isRepriced`: whether the price is for a change. Only the first price of a building may be lower for partner banks.
+ * Returns a message if the premium is too low. `isRepriced`: whether this is a new price after a change. Partner banks
+ * have a lower minimum for a building, but only for its first price.
  */
 export function premiumProblemText(record: HomePolicyDetails, isRepriced = false): string {
   return minPremiumProblemText(record, minPremium(record, isRepriced));

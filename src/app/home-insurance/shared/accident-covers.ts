@@ -17,8 +17,8 @@ type HomeSections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
 const ACCIDENT_SUM_INSURED = 500000;
 
 /**
- * Accident covers for the proposer and the spouse. They belong to the contents section if there is one, unless
- * `withBuilding` is set. Details of a person who is insured again come from `sectionsBefore`.
+ * Accident covers for the proposer and the spouse. New covers belong to the contents section if there is one, unless
+ * `withBuilding` is set. `sectionsBefore`: has the details of a person whose cover is switched off and on again.
  */
 export function createAccidentCovers(
   sectionsBefore: HomeSections = { homeShield: null, homeContent: null },
@@ -54,7 +54,8 @@ export function homeExtraCoverTexts(
 }
 
 /**
- * Checks both sections, because other sales channels add accident cover to the building even if contents are insured.
+ * Whether the person has accident cover in either section. Other sales channels add it to the building even if contents
+ * are insured.
  */
 function hasAccidentCover(
   { homeContent, homeShield }: HomeSections,

@@ -48,8 +48,8 @@ export function lacksBankEntries(
 }
 
 /**
- * Whether the quote has passed the screen with the price, or was sent as a link. That screen asks about a loan, so the
- * "No" in an earlier quote is no answer.
+ * Whether the quote has passed the screen with the price, or was sent as a link. Before that, a "No" to the question
+ * about a loan is only a default, because that screen asks the question.
  */
 export function hasLeftPriceScreen({
   homeProduct,

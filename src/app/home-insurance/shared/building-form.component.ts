@@ -260,8 +260,8 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     const building = buildingEntries(record.value(), this.settings().allowsMetres);
     const entries = { ...building, hasLoan: '' };
     this.form.setValue(record.withDraft(entries, this.form));
-    // The screen with the price asks about the loan. In a quote that has passed it, an unanswered question would be
-    // saved as a "No", so this form asks first.
+    // Usually, the screen with the price asks about the loan. If the quote has passed that screen without an answer,
+    // this form asks, because a missing answer would be saved as a "No".
     const asksAboutLoan =
       hasLeftPriceScreen(record.value()) && this.settings().lacksLoanAnswer(record.value());
     if (!asksAboutLoan) this.form.controls.hasLoan.disable();

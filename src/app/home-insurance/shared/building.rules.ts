@@ -38,7 +38,8 @@ export function buildingEntries(
 ): BuildingEntries {
   const building = homeProduct.homeShield!;
   const { sqftAreaBuilt = 0, costOfConstruction = 0, buildingSI = 0 } = building;
-  // The saved sum may be rounded to whole rupees.
+  // The building was entered in square feet if size and cost in feet give the sum insured, which may be rounded to
+  // whole rupees.
   const isInFeet = !allowsMetres || Math.abs(sqftAreaBuilt * costOfConstruction - buildingSI) < 1;
   const [area, cost] = isInFeet
     ? [sqftAreaBuilt, costOfConstruction]
@@ -162,7 +163,7 @@ export function buildingProblemTexts(
   ].filter((problem) => typeof problem === 'string');
 }
 
-/** Rent can't be covered for longer than the policy runs. */
+/** Returns a message for each rent cover that is longer than the policy. */
 export function rentCoverProblemTexts(building: HomeShield): readonly string[] {
   const { acNoOfMonths, noOfMonths, periodOfInsurance = 0 } = building;
   const maxMonths = 12 * periodOfInsurance;
@@ -187,14 +188,14 @@ export function setBuildingTerm(building: HomeShield, years: number): void {
   building.esclationBenefits = years === 1 ? 'No' : 'Yes';
 }
 
-/** Shifts the day after the last one, so that a policy can also end on 29 February. */
+/** Moves the last day by whole years. Counts from the day after it, so that a policy can also end on 29 February. */
 function shiftLastDay(lastDay: string, years: number): string {
   return formatDate(addDays(addYears(addDays(parseDate(formatReplyDate(lastDay)), 1), years), -1));
 }
 
 /**
- * Changes the term. Rent covers that are longer than it are switched off, with a message for each. They are restored
- * from `buildingBefore` when the term is long enough again.
+ * Changes the term of the policy. Switches off rent covers that are longer than the new term, and returns a message for
+ * each. Restores them from `buildingBefore` when the term is long enough again.
  */
 export function changeTerm(
   { homeProduct }: HomePolicyRecord,

@@ -1,7 +1,7 @@
 import { COVERS } from '../../../environments/insurer/homes';
 import type { ContentsCover } from './contents.rules';
 
-/** `name` also selects the insurer's description of the cover. */
+/** `name`: shown on the screen, and also the key of the insurer's description of the cover. */
 export function createContentsCover(
   kind: ContentsCover['kind'],
   name: keyof typeof COVERS,

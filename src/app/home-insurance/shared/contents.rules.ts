@@ -38,7 +38,7 @@ export interface ContentsEntries {
   smallPieces: string;
   /** Whether the proposer and the spouse have accident cover, in this order. */
   people: string[];
-  /** Of the proposer and the spouse, if the product asks for them in this form. */
+  /** Birth dates of the proposer and the spouse, if the product asks for them in this form. */
   birthDates: string[];
   years: string;
 }

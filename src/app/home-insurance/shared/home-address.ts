@@ -34,7 +34,7 @@ export function withEmptyAddressLines(address: PropertyDetails): PropertyDetails
   return address.address1 ? withEmptyTexts(address, emptyLines) : address;
 }
 
-/** The same for the proposer's address. */
+/** Adds empty lines to the proposer's address, for the same reason as `withEmptyAddressLines`. */
 export function withEmptyProposerAddressLines<P extends HomeProposer>(proposer: P): P {
   const emptyLines = { addressLine2: '', addressLine3: '', addressLine4: '', area: '' };
   return proposer.addressLine1 ? withEmptyTexts(proposer, emptyLines as Partial<P>) : proposer;
@@ -48,7 +48,10 @@ export function insuredAddressText({ homeProduct }: Pick<HomePolicyRecord, 'home
   return formatAddress([address1, address2, address3, address4, area], city, pincode);
 }
 
-/** A saved quote may omit the address, and the form can be opened before it has been asked for. */
+/**
+ * Returns "Lives in the insured home", with the address if it is known. A saved quote may omit the address, and the
+ * form can be opened before the address is entered.
+ */
 export function insuredHomeLabel({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string {
   const { address1, city } = homeProduct.propertyDetails;
   const address = joinTexts([address1, city]);

@@ -84,9 +84,9 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
     const { record } = this.pricing();
     this.buildingBefore = record.value().homeProduct.homeShield;
     const wasLinkSent = record.value().sendLinkToCustomer === 'Yes';
-    // The customer may have the link, so the next step must not overwrite the customer's changes.
+    // The customer may have the link. This note keeps later requests from overwriting the customer's changes.
     if (wasLinkSent) record.updateNotes({ isPerhapsSent: true });
-    // If sending a link has failed, the record still has a "Yes".
+    // Resets the flag, because it stays "Yes" even if a link couldn't be sent.
     record.change((copy) => {
       copy.sendLinkToCustomer = 'No';
     });

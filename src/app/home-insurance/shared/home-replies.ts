@@ -144,7 +144,7 @@ function nullIfEmptySection<T extends object>(part?: object | null): T | null {
   return part && Object.keys(part).length ? (part as T) : null;
 }
 
-/** Contents can cost 0, if no goods are insured. */
+/** Returns undefined if a price is missing. The contents can cost 0, because perhaps no goods are insured. */
 function addPremiums(building?: number, contents?: number): number | undefined {
   return building && contents !== undefined ? toPaise(building + contents) / 100 : undefined;
 }
@@ -167,7 +167,7 @@ export function readHomeProposal(
   const isAccepted = (isSignedForm || !!ruvivoPayment) && isSaved;
   if (isAccepted || message === APPROVAL_MESSAGE) return accepted(message ?? '');
   const code = StatusCode ?? statusCode;
-  // This request sends nothing to the customer, so the usual "This was not sent" would be wrong.
+  // A request with `sendMail` sends nothing to the customer, so the usual "This was not sent" would be wrong.
   return code === 'E-054' && proposal.sendMail
     ? refused('The insurer has no data for this quote')
     : readProposalRefusal(Message ?? message, code);

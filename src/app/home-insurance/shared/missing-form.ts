@@ -24,7 +24,7 @@ export function firstIncompleteForm(
   const isPriced = [isContentsFree ? null : homeContent, homeShield].every(
     (part) => !part || part.premium,
   );
-  // The term may have changed while the building wasn't insured.
+  // Rent covers can be too long if the term was changed while the building wasn't insured.
   const hasRentProblem = !isPriced && !!homeShield && rentCoverProblemTexts(homeShield).length > 0;
   const isFinished = !!proposer.addressLine1; // the address is asked for last
   const isAnyEntryMissing = (...entries: unknown[]) =>
@@ -37,7 +37,7 @@ export function firstIncompleteForm(
     contentsGetQuote: !!homeContent && !isPriced,
     selectPlan: false,
     buildingDetails: isAnyEntryMissing(property.address1, property.pincode),
-    // The KYC register may have filled in another city, but not its PIN code.
+    // The PIN code can be missing if the KYC register has filled in another city without one.
     proposerDetails:
       !isFinished ||
       isAnyEntryMissing(proposer.pincode, proposer.mobileNumber, proposer.email) ||

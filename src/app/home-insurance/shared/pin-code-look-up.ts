@@ -31,7 +31,9 @@ export class PinCodeLookUp {
     pinCode.updateValueAndValidity();
   }
 
-  /** Never reports an error, because the user can type the area if the PIN code is unknown. */
+  /**
+   * Looks up the PIN code, but never reports an error, because the user can type the area if the PIN code is unknown.
+   */
   private readonly pinCodeValidator: AsyncValidatorFn = () => {
     const { value } = this.pinCode;
     if (value === this.lastCheckedPinCode) return of(null);

@@ -76,7 +76,10 @@ function contentsLines(
   return [[name || 'Contents', premiumWithoutCovers(contents, coverLines)], ...coverLines];
 }
 
-/** The prices of covers don't include the discount and the taxes. */
+/**
+ * Returns what is left of the section's price without its covers. Discount and taxes aren't included, as in the prices
+ * of the covers.
+ */
 function premiumWithoutCovers(
   section: HomeShield | HomeContent,
   covers: readonly AmountLine[],

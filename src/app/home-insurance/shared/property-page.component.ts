@@ -90,7 +90,10 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
   });
 
   protected pinCodeLookUp?: PinCodeLookUp;
-  /** Only a warning, because the registers of PIN codes and of cities may spell the same state differently. */
+  /**
+   * Warns if the PIN code is in another state than the city. The user can still continue, because the registers of PIN
+   * codes and of cities may spell the same state differently.
+   */
   protected readonly stateConflictText = formSignal(this.form, (form) => {
     const { city, state } = form.getRawValue();
     const stateOfPinCode = this.pinCodeLookUp?.place().state;

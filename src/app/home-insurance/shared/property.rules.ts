@@ -47,8 +47,8 @@ export function applyPropertyEntries(
     ...propertyDetails,
     ...sentAddress,
     ...(place && { district }),
-    // The next form asks for the proposer's address. A "yes" from another sales channel stays until the address of the
-    // home changes.
+    // After a change of the address, the next form asks again whether the proposer lives there. Otherwise, a "yes" from
+    // another sales channel stays.
     ...(isMoved && { commAddrSame: 'no' as const }),
     floorNumber: Number(floorNumber) || undefined,
   };

@@ -68,8 +68,8 @@ export function findCoveredSpouse({
 }
 
 /**
- * Details can be missing in a saved proposal if accident cover was added later, or has moved to the building section,
- * which needs the relation of each nominee.
+ * Whether details of a spouse with accident cover are missing. This can happen in a saved proposal if the cover was
+ * added later, or has moved to the building section, which needs the relation of each nominee.
  */
 export function lacksSpouseDetails({
   homeProduct,
@@ -123,7 +123,7 @@ export function spouseBySection({
   ];
 }
 
-/** Some fields have other names in the contents section. */
+/** Renames the fields that have other names in the contents section. */
 export function toContentsPerson(person: CoveredPerson): Partial<ListPACoverEmployee> {
   const { firstName, dateOfBirth, relationshipWithIsnured, ...sharedFields } = person;
   return {

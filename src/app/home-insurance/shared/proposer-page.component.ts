@@ -197,7 +197,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     () => !!findCoveredSpouse(this.record().value().homeProduct),
   );
   protected readonly insuredHomeLabel = computed(() => insuredHomeLabel(this.record().value()));
-  /** Each as the nominee of the other. */
+  /** People to suggest as nominees: the proposer for the spouse, and an insured spouse for the proposer. */
   protected readonly nomineeCandidates = formSignal(this.form, (form) => {
     const { proposer, spouse } = form.getRawValue();
     const relationshipWithProposer = 'Spouse';
@@ -238,7 +238,10 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     return { ...homeProposerEntries(record), tax: taxEntries(record.proposer) };
   };
 
-  /** Leaves out the address, because a proposer with an address counts as saved. */
+  /**
+   * Writes the entries for a KYC check into the record. Leaves out the address, because a proposer with an address
+   * counts as saved.
+   */
   protected readonly applyDetailsForKyc = ({ proposer }: R): void => {
     const { firstName, lastName, dateOfBirth, mobileNumber, emailId } =
       this.form.controls.proposer.getRawValue();
@@ -266,8 +269,8 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
         ? `${ADDRESS_REPLACED_MESSAGE}. Enter the PIN code of this address`
         : ADDRESS_REPLACED_MESSAGE,
     );
-    // The address fields have to open again, because the city field accepts a spelling that isn't in its list only as
-    // its first value.
+    // The city field accepts a city that isn't in its list only as its first value. Setting `sameAddress` hides the
+    // address fields, so that they open again with the new city.
     const fillInAddress = () => home.setValue({ ...address, sameAddress: false });
     if (sameAddress) return fillInAddress();
     home.controls.sameAddress.setValue(true);

@@ -54,7 +54,8 @@ export function homeProposerEntries(record: HomeProposerRecord): HomeProposerEnt
       emailId: proposer.email ?? '',
       cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber ?? '',
     },
-    // Empty if it is the same, so that a proposer who lives elsewhere enters the whole address.
+    // If the proposer lives in the insured home, the address fields start empty. A user who changes that answer then
+    // enters the whole address.
     home: { ...(sameAddress ? homeAddressEntries({}) : address), sameAddress },
     spouse: spouseEntries(findCoveredSpouse(homeProduct)),
     nominee: nomineeEntries({
@@ -142,6 +143,6 @@ function insuredHomeAddress({ homeProduct }: HomeProposerRecord): HomeAddress {
 function copyInsuredHomeAddress(record: HomeProposerRecord): void {
   const { proposer } = record;
   setProposerAddress(proposer, insuredHomeAddress(record));
-  // If known, the district of the PIN code replaces the city, which `setProposerAddress` uses as the district.
+  // `setProposerAddress` uses the city as the district. The district of the PIN code replaces it, if known.
   proposer.district = record.homeProduct.propertyDetails.district ?? proposer.district;
 }

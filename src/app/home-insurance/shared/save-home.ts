@@ -9,7 +9,7 @@ interface HomeBackEnd<R> {
   saveProposer(record: R): Observable<Outcome<unknown>>;
 }
 
-/** Sends a changed record in the same steps as the screens between the change and the summary. */
+/** Saves a changed record with the same requests as the forms of the sale: price, property and proposer. */
 export function saveChangedHome<R extends HomePolicyRecord>(
   backEnd: HomeBackEnd<R>,
   changedRecord: R,

@@ -48,7 +48,10 @@ export function notedOrNewSections(
   return { homeShield, homeContent, ...Object.fromEntries(sectionEntries) };
 }
 
-/** Removes sections that aren't insured any more. `sections`: provides those that are newly insured. */
+/**
+ * Writes the first form's entries into the record. Removes sections that aren't insured any more, and takes newly
+ * insured ones from `sections`.
+ */
 export function applyStartEntries(
   record: HomePolicyRecord,
   { typeOfPolicy, contact, agentCode }: StartEntries,
@@ -85,8 +88,8 @@ export function applyStartEntries(
       paRelationShipSpouse: false,
     });
   }
-  // Moves accident cover to the contents section if there is one. A restored section may list people whose cover was
-  // switched off since.
+  // Restores the chosen accident covers, in the contents section if there is one. A section that is insured again may
+  // also list people whose cover was switched off since.
   for (const cover of ACCIDENT_COVERS) {
     const isOn = chosenAccidentCovers.includes(cover);
     if (cover.isOn(record) !== isOn) cover.setOn(record, isOn);

@@ -14,7 +14,10 @@ import { HomePolicyRecord } from './home.model';
 const PAID_MESSAGE =
   'The premium has been paid, so you can no longer change how the signed form is sent';
 
-/** For a proposal form that is signed on paper and sent to the insurer's operations team instead of being uploaded. */
+/**
+ * Asks whether the proposal form is signed on paper and sent to the insurer's operations team instead of being
+ * uploaded.
+ */
 @Component({
   selector: 'app-summary-operations',
   imports: [MatCheckbox],
@@ -41,7 +44,7 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
     input.required<
       Pick<ProductService<R, unknown, unknown, R>, 'calculatePremium' | 'saveProposer'>
     >();
-  /** Whether the form will be sent on paper, but hasn't been signed yet. */
+  /** Whether the proposal form will be sent on paper, but hasn't been signed yet. */
   readonly isSignaturePending = model(false);
 
   private readonly proofsService = inject(ProofsService);

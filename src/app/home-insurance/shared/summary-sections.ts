@@ -112,8 +112,8 @@ const LOAN_TEXTS: Readonly<Record<string, string>> = {
 };
 
 /**
- * For the customer's consent, an unanswered question counts as "No", so that the customer has to agree again only if
- * there is a loan.
+ * Returns whether there is a loan on the home. For the customer's consent, an unanswered question counts as "No", so
+ * that the customer has to agree again only if there is a loan.
  */
 function loanFact({ homeProduct }: HomePolicyRecord, hasLoan: string): Fact {
   if (!homeProduct.homeShield) return ['Loan', ''];

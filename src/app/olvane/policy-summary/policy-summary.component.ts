@@ -142,7 +142,10 @@ export default class PolicySummaryComponent {
 
   protected readonly gatewayResult: ThankYouModel = inject(ActivatedRoute).snapshot.queryParams;
   protected readonly record = this.resumeAndOpenRecord();
-  /** Also true if the user came back through the home screen, without the gateway's parameters. */
+  /**
+   * Whether the user has returned from the payment page. After a detour through the home screen, the gateway's
+   * parameters are missing.
+   */
   protected readonly isBackFromGateway =
     Object.keys(this.gatewayResult).length > 0 || !!this.record.notes.wasAtGateway;
   protected readonly firstIncompleteScreen = firstIncompleteScreen(this.record.value());
@@ -171,7 +174,10 @@ export default class PolicySummaryComponent {
     this.sendProposal();
   }
 
-  /** The home screen may have set the quote aside while the payment page was open. */
+  /**
+   * Opens the quote that the gateway names, because the home screen may have set it aside while the payment page was
+   * open.
+   */
   private resumeAndOpenRecord(): OpenRecord<OlvaneModel> {
     if (this.gatewayResult.quoteId)
       resumeSuspendedQuote(this.pageModels, this.gatewayResult.quoteId);
@@ -179,8 +185,8 @@ export default class PolicySummaryComponent {
   }
 
   /**
-   * Restores the ticks when the student comes straight back from the consent page. After a change, they have to be set
-   * again.
+   * Restores the ticked declarations when the student comes straight back from the consent page. After a change, the
+   * student has to tick them again.
    */
   private restoreDeclarationTicks(): readonly boolean[] {
     const storedTicks = this.pageModels.getPageModel('declarationTicks');
@@ -221,7 +227,7 @@ export default class PolicySummaryComponent {
     });
   }
 
-  /** A consent is valid only for the proposal that the student has seen. */
+  /** Clears the consent if the proposal has changed since the student agreed to it. */
   private clearOutdatedConsent(record: OlvaneModel): void {
     const { otpVerified, quoteId } = record;
     const shownProposal = toShownProposal(OLVANE, summarySectionsOf(record), record);

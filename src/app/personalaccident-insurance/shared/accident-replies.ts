@@ -62,7 +62,7 @@ interface DetailsReply extends Partial<Record<keyof typeof AMOUNTS, number>> {
 /** Sums that the back end sets for each insured person, and for the product. */
 const PERSON_SUM_FIELDS = ['sumInsured', 'deathCoverLimit'] as const;
 const PRODUCT_SUM_FIELDS = ['additionalSumInsured', 'sumInsured'] as const;
-/** The back end also sets one of these terms, depending on the product. */
+/** Names of the field with the policy term. The back end sets one of them, depending on the product. */
 export type TermField = 'installmentTerm' | 'periodOfInsurance';
 
 interface PersonReply extends Pick<AccidentInsured, (typeof PERSON_SUM_FIELDS)[number]> {
@@ -93,7 +93,7 @@ export interface AccidentUpdate {
   flags: QuoteFlags;
 }
 
-/** The price after the first form is accepted by its message alone. Later prices also need `Success`. */
+/** Reads a price reply. The first price is accepted by its message alone. Later prices also need `Success`. */
 export function readPrice(
   reply: PriceReply,
   { quoteId: knownQuoteId }: Pick<AccidentRecord, 'quoteId'>,
@@ -195,7 +195,7 @@ export function readAccidentProposal(
     : readProposalRefusal(message, result?.statusCode);
 }
 
-/** For a sent link, this back end writes "yes" as well as "Yes". */
+/** Reads a page of found quotes. For a sent link, this back end writes "yes" as well as "Yes". */
 export function readFoundQuotes(reply: SearchReply = {}): Outcome<QuotePage> {
   const data = reply.data?.map((row) =>
     row.sendLinkToCustomer === 'yes' ? { ...row, sendLinkToCustomer: 'Yes' } : row,
@@ -247,7 +247,7 @@ function pickPresentFields<T extends object, K extends keyof T>(reply: T, names:
 
 const withoutPersonPrice = omitFields<SavedPerson>('premiumDetails', ...COVER_FIELDS);
 
-/** Leaves out fields that the reply omits, so that the record keeps its values. */
+/** Reads a saved quote. Leaves out fields that the reply omits, so that the record keeps its values. */
 export function readSavedAccidentQuote<R extends AccidentRecord>(
   reply: SavedQuoteReply,
 ): Outcome<SavedAccidentQuote<R>> {

@@ -93,7 +93,10 @@ function personToSend(person: AccidentInsured): AccidentInsured {
   return withPlaceholders(person, isProposer(person) ? SELF_PLACEHOLDERS : RELATIVE_PLACEHOLDERS);
 }
 
-/** Other apps number children, and save "Child1" until the child's gender is entered. */
+/**
+ * Reads an insured person from a saved quote. Other apps number children, and save "Child1" until the child's gender is
+ * entered.
+ */
 export function readInsuredPerson(person: AccidentInsured): AccidentInsured {
   const relation = relationText(person.relationshipWithProposer.replace(/ ?\d+$/, ''));
   const relationshipWithProposer =

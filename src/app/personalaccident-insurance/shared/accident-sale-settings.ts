@@ -63,7 +63,7 @@ export interface AccidentSaleSettings<R extends AccidentRecord> {
   offlinePaymentFields?: Partial<AccidentProposal>;
 }
 
-// Both are provided by the product's routes, see `accidentRoutes`.
+// The product's routes provide both of these tokens, see `accidentRoutes`.
 export const SALE_SETTINGS = new InjectionToken<AccidentSaleSettings<AccidentRecord>>(
   'How it is sold',
 );

@@ -21,7 +21,7 @@ export interface AccidentRecord extends SummaryRecord, KycRecord, LocalAccident 
   bankinfo?: BankInfo;
   /** "STP" if no underwriter has to review the quote. */
   referalReason: string;
-  /** Set if the sale began in this browser, see `NO_CAMPAIGN`. */
+  /** The next six fields contain the placeholders in `NO_CAMPAIGN`. They are set if the sale began in this browser. */
   utmCampign?: string;
   utmContent?: string;
   utmMedium?: string;

@@ -33,7 +33,7 @@ export const ACCIDENT_PRODUCT_BASE = {
   },
 } satisfies Partial<Product<AccidentRecord>>;
 
-/** Calculated from the dates, because no field has the term. */
+/** Returns the policy term. It is calculated from the dates, because no field has it. */
 export function termInYears(price?: AccidentPrice): number {
   const days = differenceInCalendarDays(parseDate(price?.expiryDate), parseDate(price?.startDate));
   return Math.round(days / 365) || 1;

@@ -13,7 +13,7 @@ import { AccidentSaleSettings } from './accident-sale-settings';
 import { AccidentInsured, AccidentPrice, AccidentRecord, NO_CAMPAIGN } from './accident.model';
 import { ACCIDENT_PRODUCT_BASE } from './accident.product';
 
-/** Also applies replies to a saved proposer, which have no price. */
+/** Writes a price reply into the record. Replies to a saved proposer have no price, so the known price stays. */
 export function applyPrice(record: AccidentRecord, update: AccidentUpdate): void {
   const { flags, price, quoteId, referralReason, productDetails, peopleSums } = update;
   if (!record.quoteId) assignTo(record, NO_CAMPAIGN);
@@ -38,7 +38,10 @@ function restorePolicyPeriod(price: AccidentPrice, priceBefore?: AccidentPrice):
   return { ...price, startDate, expiryDate: price.expiryDate || priceBefore.expiryDate };
 }
 
-/** If it is the same quote, the record keeps values that the saved quote omits. */
+/**
+ * Writes a saved quote into the record. If the record already has the same quote, it keeps values that the saved quote
+ * omits.
+ */
 export function applySavedQuote<R extends AccidentRecord>(
   settings: Pick<AccidentSaleSettings<R>, 'completeSavedQuote'>,
   record: R,
@@ -75,7 +78,10 @@ export function findSamePerson<P extends AccidentInsured>(
   );
 }
 
-/** Checks nominees instead of names, because both are entered on the same screen and a last name may be missing. */
+/**
+ * Whether the form for the insured people was completed. Checks nominees instead of names, because both are entered on
+ * the same screen and a last name may be missing.
+ */
 export function areInsuredDetailsEntered({ insuredDetails }: AccidentRecord): boolean {
   return insuredDetails.every((insured) => insured.dateOfBirth && hasNominee(insured));
 }

@@ -45,7 +45,7 @@ export interface IncomeProof {
   /** The file's content in Base64. */
   uploadIncomeProof?: string;
   incomeProofFileName?: string;
-  /** Whether there is a proof. */
+  /** Despite its name, whether there is an income proof. */
   disableUploadSubmit?: boolean;
 }
 
@@ -56,7 +56,10 @@ export const NO_COVERS: Record<CoverField, YesNo> = {
   educationGrantSelected: 'No',
 };
 
-/** Covers are offered once there is a quote. From then on, covers without an answer are sent as "No". */
+/**
+ * Returns the record as the back end expects it. Once there is a quote, covers without an answer are sent as "No",
+ * because they have been offered by then.
+ */
 export function planToRequest(record: CalculatePremiumRequest): object {
   const { product, quoteId } = record;
   return toRequest({

@@ -16,7 +16,7 @@ import {
   SAMPARA_ROOT,
 } from './plan.model';
 
-/** All plans share the record and the back end. */
+/** Returns the settings of a personal accident plan. All plans share the record and the back end. */
 export function accidentPlanProduct({
   priceScreen,
   offlinePaymentScreen,

@@ -166,7 +166,7 @@ export function lacksIncomeProof(
   return needsIncomeProof(plan, person) && !hasIncomeProof(person);
 }
 
-/** Saved quotes may have the proof's name or flag without the file itself. */
+/** Whether there is an income proof. Saved quotes may have its name or flag without the file itself. */
 function hasIncomeProof({
   disableUploadSubmit,
   incomeProofFileName,

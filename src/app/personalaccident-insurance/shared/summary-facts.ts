@@ -62,7 +62,10 @@ export function policyStartDate({ price }: Pick<AccidentRecord, 'price'>): strin
   return isPast ? formatDate(new Date()) : startDate;
 }
 
-/** The start shown for an unpaid policy can move to today. The consent to the original dates stays valid. */
+/**
+ * Returns the policy term. The start shown for an unpaid policy can move to today, but the consent to the original
+ * dates stays valid.
+ */
 function policyTermFact(record: AccidentRecord): Fact {
   const { expiryDate, startDate = '' } = record.price ?? {};
   const start = policyStartDate(record);

@@ -22,7 +22,10 @@ export function occupationText(occupation: string): string {
 type SumRange = readonly [from: number, to: number, step: number];
 const LARGE_SUMS: SumRange = [1.5 * CRORE, 5 * CRORE, 50 * LAKH];
 
-/** The IDs of agents at a point of sale contain a mark in capitals. The same letters in lower case are a coincidence. */
+/**
+ * Returns the ranges of sums that the agent can sell. The ids of agents at a point of sale contain a mark in capitals.
+ * The same letters in lower case are a coincidence.
+ */
 function allowedSumRanges(agentId: string, occupations: readonly string[]): readonly SumRange[] {
   if (isAgentOf('groupCompany', agentId)) {
     return occupations.includes(RISKIEST_OCCUPATION)

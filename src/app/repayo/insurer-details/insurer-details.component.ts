@@ -85,7 +85,8 @@ export default class InsurerDetailsComponent {
       };
       return confirmNoAnswers(
         this.injector,
-        // Without their answers: those were just entered, so a “Yes” among them wasn't preset.
+        // Leaves out the people's `answers`, because `confirmNoAnswers` would take a “Yes” in them for a preset one.
+        // The user has just chosen it.
         lacksSavedAnswers ? people.map(({ id, name }) => ({ id, name })) : [],
         answerEntries([unansweredSection], people),
       );
@@ -114,7 +115,8 @@ export default class InsurerDetailsComponent {
 
   private applyEntries(record: Repayo, people: readonly Insured[]): void {
     const [{ medicalDetails }] = people as unknown as { medicalDetails: AnswerEntries }[];
-    // Comes before `applyInsured`, which replaces the previous answers: only a new "Yes" needs another illness.
+    // Compares the new answers with the previous ones before `applyInsured` replaces these. Only a new "Yes" needs
+    // another illness.
     const peopleWithAnswers = REPAYO_HEALTH.people(record).map((person) =>
       withAnswers(person, [HEALTH_QUESTIONS], medicalDetails),
     );

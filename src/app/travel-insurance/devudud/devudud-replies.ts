@@ -48,7 +48,7 @@ function readPremiumDetails(premiumDetails: PremiumDetails = {}): PremiumDetails
   return { ...premiumDetails, grossPremium: requireValue(premiumDetails.grossPremium) };
 }
 
-/** "S-0001" is the code for a price, and no success here. */
+/** Accepts only "S-0005". The code "S-0001" means that a price was calculated, not that the proposer was saved. */
 export function readSavedProposer({ code, message }: Reply<unknown>): Outcome {
   return code === 'S-0005' ? accepted(undefined) : readRefusal(message, code);
 }

@@ -36,7 +36,10 @@ export function stateForTaxes({ proposer }: Pick<DevududModel, 'proposer'>): str
   return proposer.state || DEFAULT_STATE;
 }
 
-/** Replaces the seller's agent id by the insurer's own. The key identifies the seller. */
+/**
+ * Returns the record as the back end expects it, with the insurer's own agent id in place of the seller's. The seller's
+ * key still shows who the seller is.
+ */
 export function toRequest(record: DevududModel): DevududModel {
   const { authenticationDetails, proposer, travellerDetails } = record;
   return {
@@ -54,7 +57,7 @@ export function toRequest(record: DevududModel): DevududModel {
   };
 }
 
-/** Also removes a default state, so that the real one is looked up. */
+/** Removes placeholders from a saved proposer. Also removes the default state, so that the real state is looked up. */
 export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
   const { city, state } = proposer;
   const isStateKnown = city && state !== DEFAULT_STATE;

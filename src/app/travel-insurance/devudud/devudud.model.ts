@@ -22,8 +22,8 @@ export interface TravellerDetail {
   occupation: string;
   passportNo: string;
   /**
-   * "No" by default. It counts as an answer only with a passport number, which the same form asks for. Undefined if the
-   * saved quote omits it.
+   * Whether the traveller has an illness. Without a passport number, a "No" is only the default, because the same form
+   * asks for both. Undefined if the saved quote omits the answer.
    */
   anyPreExistingDisease?: YesNo;
   countryGroup: string;

@@ -50,8 +50,9 @@ export interface TripFormEntries {
 }
 
 /**
- * `recordBefore`: the record when the form opened. Travellers who stay keep their details from there. The sum insured
- * stays if it is still available, and otherwise becomes the first of the `offeredSums`.
+ * Writes the first form's entries into the record. `recordBefore`: the record when the form opened. Travellers who stay
+ * keep their details from there. The sum insured stays if it is still available, and otherwise becomes the first of the
+ * `offeredSums`.
  */
 export function applyTrip(
   record: DevududModel,
@@ -116,8 +117,8 @@ export function applyTrip(
 }
 
 /**
- * Clears details that a new proposer has from a traveller. If the name is still the same, the user may yet remove that
- * traveller from the trip.
+ * Clears details that the proposer has from `traveller`, who was the proposer before. They stay while the name is the
+ * same, because this may still be the same person, whom the user removes from the trip next.
  */
 function clearCopiedDetails(
   proposer: Proposer,
@@ -149,7 +150,7 @@ function updateTravellingProposer(
 ): void {
   const { proposer, travellerDetails: travellers } = record;
   const currentSelf = travellers.find(isProposer);
-  // The relations were those to the previous proposer.
+  // Clears all relations, because they are relations to the previous proposer.
   const clearRelations = () =>
     travellers.forEach((traveller) => (traveller.relationshipWithProposer = ''));
   if (!proposerTravels) {
@@ -199,8 +200,8 @@ export function updateDependentFields(record: DevududModel, before: DevududModel
       { now: selfTraveller, before: findSelfTraveller(before) },
       proposerCopy,
     );
-  // Empty unless the proposer travels. A proposer who joins the trip later is asked for passport and illnesses
-  // together.
+  // Only a proposer who travels has a passport number here. A proposer who joins the trip later is asked for passport
+  // and illnesses together.
   record.proposer.passportNo = selfTraveller?.passportNo ?? '';
   syncSponsorWithProposer(record, before);
   copyStudentToSponsor(record);
@@ -349,15 +350,18 @@ export function firstIncompleteScreen(record: DevududModel, isChanged = false): 
   return addressLine1 && hasDetails ? '' : 'wf-proposer-details';
 }
 
-/** A finished quote may have become a student's since. Then the university is missing, too. */
+/**
+ * Whether details of the studies are missing. A finished quote may omit the sponsor. If the university is missing, too,
+ * the trip was changed to a student's trip later, and the form is still empty.
+ */
 function lacksStudentDetails(record: DevududModel, isFinished: boolean): boolean {
   const { sponsors, university } = currentStudentDetails(record);
   return isEntryMissing(sponsors?.relationshiptoInsured, isFinished && !!university?.name);
 }
 
 /**
- * A trip that has begun can't be insured any more. Nor can a year with several trips, because its price would still be
- * for the whole year.
+ * Whether an unpaid trip has begun, so that it can't be insured any more. This also applies to a year with several
+ * trips, because its price would still be for the whole year.
  */
 export function hasUnpaidTripBegun(record: DevududModel): boolean {
   const { travelEndDate: end, travelStartDate: start } = record.product;

@@ -16,7 +16,10 @@ export function travellersAndProposer(record: ProposerAndTravellers): PolicyPers
   return withProposer(people, toPersonDetails(proposer));
 }
 
-/** Also finds a traveller without a relation who has the proposer's name and birth date. */
+/**
+ * Returns the traveller who is the proposer. This can also be a traveller without a relation who has the proposer's
+ * name and birth date.
+ */
 export function findTravellingProposer({
   proposer,
   travellerDetails: travellers,

@@ -94,8 +94,8 @@ export function sumsInPlan({ planName, planType }: ChosenPlan): readonly number[
 }
 
 /**
- * Until there is a price, agents at a point of sale don't offer the highest sum of the plan "Supreme". The mark in
- * their ids has capitals; other ids may contain the same letters in lower case by chance.
+ * Returns the sums insured that the first form offers. It doesn't offer the highest sum of the plan "Supreme" to agents
+ * at a point of sale. Their ids contain a mark in capitals; the same letters in lower case are a coincidence.
  */
 export function offeredSums(chosenPlan: ChosenPlan, agentId = ''): readonly number[] {
   const omitsHighest =

@@ -91,7 +91,7 @@ export function travellerToSend<T extends TravellerEntries>(
   };
 }
 
-/** Whether the traveller has the proposer's birth date, or that one is unknown. */
+/** Whether the traveller has the proposer's birth date, or the proposer's birth date is unknown. */
 export function couldBeProposer(proposerBirthDate = '', travellerBirthDate = ''): boolean {
   return !proposerBirthDate || proposerBirthDate === travellerBirthDate;
 }

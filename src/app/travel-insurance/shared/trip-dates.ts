@@ -78,7 +78,10 @@ export function formatDays(days: number): string {
   return `${days} ${days === 1 ? 'day' : 'days'}`;
 }
 
-/** Whether the trip started before yesterday or is over. The premium is always for the whole trip. */
+/**
+ * Whether the trip started before yesterday or is over. It can't be insured then, because the premium is always for the
+ * whole trip.
+ */
 export function isTooLateToInsure({ start, end }: Partial<TripEntries>): boolean {
   return isBefore(parseDate(start), startLimitsFromYesterday().first) || isPast(end);
 }

@@ -27,7 +27,7 @@ export function hasCover(product: CoverFields, key: CoverKey): boolean {
   return product[`${key}Selected`] === 'yes';
 }
 
-/** Returns the sum in the record, which another sales channel may have sold, or else the one on offer. */
+/** Returns the sum insured of a cover. Another sales channel may have sold a different sum from the one on offer. */
 export function coverSum(product: CoverFields, key: CoverKey): number {
   return product[`${key}SI`] || COVERS[key].sum;
 }

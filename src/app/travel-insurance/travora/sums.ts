@@ -37,7 +37,10 @@ export function sumFacts(product: Partial<Record<SumField, number>>): Fact[] {
   ]);
 }
 
-/** The accident cover can be at most this multiple of the yearly income, for sums within a band. */
+/**
+ * Limits for the accident cover: a sum between `from` and `to` can be at most `maxIncomeMultiple` times the yearly
+ * income.
+ */
 const INCOME_BANDS = [
   {
     from: 600000,
@@ -62,7 +65,7 @@ export function sumDependsOnIncome(sum = 0): boolean {
   return !!findIncomeBand(sum);
 }
 
-/** A proposer without an income can buy any sum. */
+/** Returns a message if the accident cover is too high for the income. A proposer without an income can buy any sum. */
 export function incomeProblem(sum = 0, income = 0): string {
   const band = findIncomeBand(sum);
   return income && band && sum > band.maxIncomeMultiple * income ? band.problem : '';

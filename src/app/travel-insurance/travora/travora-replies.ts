@@ -54,7 +54,7 @@ export function readPrice(
   });
 }
 
-/** After this step, the dates of the trip are the policy dates. */
+/** Reads the reply to a saved proposer, where the dates of the trip are the policy dates. */
 export function readSavedProposer(
   { data, ...reply }: PriceReply,
   record: Pick<TravoraModel, 'product'>,
@@ -91,7 +91,7 @@ type SavedQuoteReply = FlagsReply &
     quote?: QuoteDetails;
   } & Parameters<typeof readQuoteRefusal>[0];
 
-/** Details that the reply omits stay in the record. */
+/** Reads a saved quote. Leaves out details that the reply omits, so that the record keeps its own. */
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedTravora> {
   if (!reply.product) return readQuoteRefusal(reply);
   const { productName } = TRAVORA.newRecord().product;

@@ -42,8 +42,8 @@ export interface TripFormEntries {
 }
 
 /**
- * Removes only travellers who stay at home. All other entries stay, even if the new plan doesn't need them.
- * `travellersBefore`: the travellers when the form opened.
+ * Writes the first form's entries into the record. Removes travellers who stay at home, but keeps all other details,
+ * even if the new plan doesn't need them. `travellersBefore`: the travellers when the form opened.
  */
 export function applyTrip(
   record: TravoraModel,
@@ -71,7 +71,7 @@ export function applyTrip(
     travelenddate: end,
     totalnoofdaystravel: differenceInCalendarDays(parseDate(end), parseDate(dates.start)),
   });
-  // A saved quote has these sums, even if the reply omits them.
+  // Only a new quote gets default sums. A saved quote has its own, even if the reply omits them.
   if (!record.quoteId)
     for (const field of SUM_FIELDS) product[field] ||= SUMS_INSURED[field].steps[0];
   const [self] = record.TravellerDetails;
@@ -144,7 +144,7 @@ export function firstIncompleteScreen(record: TravoraModel, isChanged = false): 
   return hasContact && isInsurable ? '' : 'proposer-details';
 }
 
-/** A trip that has begun can't be insured any more. */
+/** Whether an unpaid trip has begun, so that it can't be insured any more. */
 export function hasUnpaidTripBegun(record: TravoraModel): boolean {
   const { expirydate: end, inceptionDate: start } = record;
   return !isPaid(record) && isTooLateToInsure({ start, end });
@@ -170,7 +170,7 @@ export function applySavedQuote(
   product.noofInsureds ??= record.TravellerDetails.length;
 }
 
-/** For a saved quote that has only the number of travellers. */
+/** Creates the travellers of a saved quote that has only their number. The first one is the proposer. */
 function newTravellers(
   { firstName, lastName, dateOfBirth }: TravoraModel['proposerDetails'],
   count = 1,

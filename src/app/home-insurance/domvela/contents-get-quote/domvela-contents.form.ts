@@ -24,7 +24,7 @@ export function domvelaContentsForm() {
         `Enter a number from 1 to ${MAX_EMPLOYEES}`,
       ),
     ),
-    // Has a field for every possible employee, so that a changed number keeps the dates already entered.
+    // One field for every possible employee, so that dates already entered stay when the number is changed.
     births: new FormArray(
       Array.from({ length: MAX_EMPLOYEES }, () =>
         textControl(
@@ -79,7 +79,8 @@ export function applyDomvelaContents(
     noEmployeesCompensation: count,
     listEmployeeCompensation: entries.births
       .slice(0, count)
-      // Other sales channels may have saved more details of an employee.
+      // Keeps the saved details of an employee with the same birth date, because other sales channels may save more of
+      // them.
       .map((dateofBirth, index) =>
         savedEmployees[index]?.dateofBirth === dateofBirth
           ? savedEmployees[index]

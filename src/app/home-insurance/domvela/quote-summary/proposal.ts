@@ -7,7 +7,7 @@ import { findCkycNumber, SavedQuote } from '../domvela-replies';
 import { DomvelaProposal } from '../domvela.service';
 import { isDecidedByBank } from '../quote.rules';
 
-/** Additional fields of a proposal, by what the back end is asked to do with it. */
+/** Returns additional fields of a proposal. They depend on `call`, which says what the back end should do with it. */
 export function extraProposalFields(record: Domvela, call: ProposalCall): Partial<DomvelaProposal> {
   const { auth, otpVerified, quoteId: uniqueId } = record;
   const isBankProposal = isDecidedByBank(record);
@@ -35,7 +35,7 @@ function proposalIdentityFields({ proposer, quoteId = '', ...record }: SavedQuot
   return { premium, quoteId, uniqueId: quoteId, emailId: proposer.email };
 }
 
-/** Asks whether the saved proposal is approved, without changing anything. `record`: names the seller. */
+/** Asks whether the saved proposal is approved, without changing anything. `record`: provides the seller. */
 export function approvalRequest(savedQuote: SavedQuote, record: Domvela): DomvelaProposal {
   return {
     ...proposalIdentityFields(savedQuote),

@@ -40,7 +40,7 @@ export default class QuoteSummaryComponent {
   private readonly domvelaService = inject(DomvelaService);
   private readonly sellerService = inject(SellerService);
   protected readonly isCustomer = this.sellerService.isCustomer();
-  /** Whether the form will be sent on paper, but hasn't been signed yet. */
+  /** Whether the proposal form will be sent on paper, but hasn't been signed yet. */
   protected readonly isSignaturePending = signal(false);
   /** Why the insurer hasn't approved the proposal, or ''. */
   private readonly refusalReason = signal('');
@@ -87,8 +87,8 @@ export default class QuoteSummaryComponent {
   };
 
   /**
-   * Reads the consent from the saved quote, because the usual request for it would send a code. Also asks whether the
-   * insurer approves the proposal.
+   * Despite its name, reads the customer's consent. It comes from the saved quote, because the usual request for a
+   * consent would send a code. Also asks whether the insurer approves the proposal.
    */
   private checkIsKycVerified(quoteId: string): Observable<Outcome<Consent>> {
     return this.domvelaService.retrievequotedetails(quoteId).pipe(
@@ -98,8 +98,8 @@ export default class QuoteSummaryComponent {
         const { otpVerified } = quoteOutcome.value;
         const isPaid = quoteOutcome.value.isPaymentDone === 'Yes';
         const recordWithSavedQuote = { ...record, ...quoteOutcome.value }; // the form may have been signed in another session
-        // The customer of a paid quote has agreed by code, unless the form is signed on paper or a bank takes the
-        // premium.
+        // A payment shows that the customer has agreed by code, unless the proposal form was signed on paper or a bank
+        // approves the proposal itself.
         const hasPaidSince =
           isPaid &&
           !isProposalFormSigned(recordWithSavedQuote) &&

@@ -55,8 +55,8 @@ export default class SelectPlanComponent {
 
   protected readonly record = new OpenRecord(DOMVELA);
   /**
-   * New accident cover belongs to the building, because the contents section needs birth dates, which only its own form
-   * asks for.
+   * Accident cover that is added on this screen belongs to the building section. The contents section also needs birth
+   * dates, which only the form for the contents asks for.
    */
   protected readonly covers = [
     ...createAccidentCovers(this.record.value().homeProduct, { withBuilding: true }),
@@ -71,7 +71,8 @@ export default class SelectPlanComponent {
   protected readonly isSoldByRozuvu = this.sellerService.flags().enablerozuvuPolicy;
   protected readonly form = new FormGroup({
     bank: bankForm(this.bankQuestions),
-    // A full stop in these fields stops the seller from continuing, but not from sending a link.
+    // These fields have no validator for full stops, because an invalid field would also stop the seller from sending a
+    // link. `getRequiredManagerFields` checks them before the seller continues.
     manager: new FormGroup({ name: textControl(), place: textControl() }),
   });
   private readonly requiredLoanFields = requiredLoanFields(

@@ -33,8 +33,8 @@ export default class BuildingDetailsComponent {
   constructor() {
     const { notes, value } = this.record;
     const isRetrievedQuote = inject(ModelDataService).getPageModel('retrieveQuoteDetails');
-    // For a shared quote, the route guard checks whether it is paid. The request below would overwrite another user's
-    // changes.
+    // The request below finds out whether the quote is paid, but would overwrite another user's changes to a shared
+    // quote. For shared quotes, the route guard checks the payment.
     const isShared =
       !inject(SellerService).auth() ||
       value().sendLinkToCustomer === 'Yes' ||

@@ -5,7 +5,7 @@ import { ProposalCall } from '../../../common/summary/summary-settings';
 import { HomePolicyDetails } from '../hemavara.model';
 import { isDecidedByBank } from '../seller.rules';
 
-/** Additional fields of a proposal, by what the back end is asked to do with it. */
+/** Returns additional fields of a proposal. They depend on `call`, which says what the back end should do with it. */
 export function extraProposalFields(
   record: HomePolicyDetails,
   call: ProposalCall,

@@ -36,7 +36,7 @@ export default class QuoteSummaryComponent {
   protected readonly hemavaraService = inject(HemavaraService);
   private readonly sellerService = inject(SellerService);
   protected readonly auth = this.sellerService.auth();
-  /** Whether the form will be sent on paper, but hasn't been signed yet. */
+  /** Whether the proposal form will be sent on paper, but hasn't been signed yet. */
   protected readonly isSignaturePending = signal(false);
 
   protected readonly record = openSummaryRecord(HEMAVARA);
@@ -57,7 +57,7 @@ export default class QuoteSummaryComponent {
     proposalFields: extraProposalFields,
     submitsAfterConsent: (record) => !!record.proposer.addressLine1 && !isDecidedByBank(record),
 
-    // Unlike the payment screen, the summary asks with "Health".
+    // On the summary, the request for the payment methods has the subline "Health", unlike on the payment screen.
     offlinePaymentRules: (record) => ({
       ...offlinePaymentRulesOf(this.sellerService, record),
       subline: 'Health',

@@ -29,7 +29,8 @@ export default class SearchPendingQuotesComponent {
   };
 
   constructor() {
-    // With this note, the form for the property doesn't ask for a price.
+    // Tells the form for the property that a saved quote was opened. The form then doesn't request a price to find out
+    // whether the quote is paid.
     inject(ModelDataService).setPageModel('retrieveQuoteDetails', true);
   }
 }

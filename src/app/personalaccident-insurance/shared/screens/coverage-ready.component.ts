@@ -46,7 +46,8 @@ export default class CoverageReadyComponent {
     submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,
     offlinePaymentRules: (record) =>
       this.saleSettings.offlinePaymentRules(record, this.sellerService),
-    // Only for sales with offline payments. Rozuvu's staff, for example, take none.
+    // Sellers can ask for consent by link only if their sales allow offline payments. Rozuvu's staff, for example,
+    // can't.
     canAskConsentByLink: (record) =>
       !!this.saleSettings.offlinePaymentRules(record, this.sellerService),
   };
@@ -54,7 +55,7 @@ export default class CoverageReadyComponent {
   constructor() {
     const router = inject(Router);
     const { product } = this.saleSettings;
-    // A customer's link may open a quote of the other edition.
+    // Redirects to the edition of the open quote, because a customer's link may lead to the other edition.
     effect(() => {
       const root = this.saleSettings.editionRootOf(this.record.value());
       if (root !== product.root) {

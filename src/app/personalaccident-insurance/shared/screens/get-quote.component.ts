@@ -115,8 +115,8 @@ export default class GetQuoteComponent {
   /** The form refers to these people by index, even after a refused price request. */
   protected readonly initialPeople = this.record.value().insuredDetails;
   /**
-   * Includes `UNKNOWN_CHILD` if another app has saved a child without a gender, so that this child can be removed,
-   * too.
+   * The relations to choose from. Includes `UNKNOWN_CHILD` if another app has saved a child without a gender, so that
+   * this child can be removed, too.
    */
   protected readonly relations = [
     ...this.accidentPlan.family.relations,
@@ -181,7 +181,9 @@ export default class GetQuoteComponent {
     this.loadOccupations();
   }
 
-  /** Also called when a field gets the focus, in case the first request has failed. */
+  /**
+   * Loads the list of occupations. This is repeated when a field gets the focus, in case the first request has failed.
+   */
   protected loadOccupations(): void {
     if (this.isLoadingOccupations || this.occupations().length) return;
     this.isLoadingOccupations = true;

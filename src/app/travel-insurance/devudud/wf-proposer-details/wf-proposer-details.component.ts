@@ -140,7 +140,8 @@ function proposerEntries(record: DevududModel): Entries {
   const { sponsors } = currentStudentDetails(record);
   const { contactNumber, dateofBirth, relationshiptoInsured, ...sponsor } =
     (sponsors?.relationshiptoInsured !== 'Self' && sponsors) || {};
-  // After a link to “Arvind”, only his first name is known, which may also be the sponsor's.
+  // If a link was sent to “Arvind”, only this first name is known. If the sponsor is also called Arvind, they are
+  // probably the same person.
   const usesSponsorDetails =
     !firstName || (!proposer.dateofBirth && firstName === sponsor.firstName);
   const details = usesSponsorDetails

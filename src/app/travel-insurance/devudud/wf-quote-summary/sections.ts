@@ -40,7 +40,7 @@ export function summarySectionsOf(
       facts: [['Sum insured', product.sumInsured ? formatSum(product.sumInsured) : '']],
     },
     ...travellerSections(travellersIn(record), 'wf-insured-details', (traveller) => [
-      // Masked, so that a correction of the number needs no new consent.
+      // Marked as masked, so that the customer needn't agree again after a correction of the number.
       [
         'Passport',
         isPaid(record) ? maskNumber(traveller.passportNo) : traveller.passportNo,

@@ -7,8 +7,8 @@ import { TripFormEntries } from '../devudud.rules';
 type Entries = TripFormEntries['people'];
 
 /**
- * Restores removed travellers. If the number is lowered and raised again, the same travellers return. A traveller who
- * was removed individually returns only if the same birth date is entered again.
+ * The travellers in the form. Restores removed ones: if the number is lowered and raised again, the same travellers
+ * return. A traveller who was removed individually returns only if the same birth date is entered again.
  */
 export class TravellersForm extends MembersForm {
   private initialTravellers: Entries = [];

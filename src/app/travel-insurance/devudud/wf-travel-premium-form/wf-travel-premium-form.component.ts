@@ -263,7 +263,10 @@ export default class WfTravelPremiumFormComponent {
         note: this.offeredSums(this.chosenTrip(), plan).map(formatSum).join(' or '),
       })),
   );
-  /** Another trip gets a new quote, so a link that was sent still shows the previous one. */
+  /**
+   * Whether the customer may have a link to this quote. If the trip is changed, a new quote is created, and the link
+   * still shows the previous one.
+   */
   private readonly isQuoteShared = this.record.isShared();
   protected readonly hasOutdatedLink = computed(
     () => this.isQuoteShared && this.chosenTrip() !== this.initialRecord.product.planName,
