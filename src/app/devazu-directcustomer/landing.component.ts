@@ -90,7 +90,10 @@ export default class LandingComponent {
     employeeId: textControl(required('Enter the employee number')),
   });
 
-  /** Returns no names, because the computer can be one in a bank, where other customers see the page. */
+  /**
+   * Returns the sale that can be continued in this browser. It has no names, because the computer can be one in a bank,
+   * where other customers see the page.
+   */
   private findUnfinishedSale(): { quoteId: string; address: string } | undefined {
     const { priceScreen, root, summaryScreen } = this.product;
     const record = this.pageModels.getRecord(this.product);

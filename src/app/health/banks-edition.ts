@@ -95,8 +95,9 @@ function offlinePaymentRules(
 type BankReply = PremiumReply & SavedReply;
 
 /**
- * For banks, the payable price and the one-year price are separate, and only the second one has the policy dates.
- * Later replies can omit it, so the known one is kept.
+ * Converts a bank's price reply to the usual format. For banks, the payable price and the one-year price are separate,
+ * and only the one-year price has the policy dates. Later replies can omit the one-year price, so the known one is
+ * kept.
  */
 function normalizeBankReply(
   { PREMIUMDETAILS: reply }: BankReply,

@@ -13,7 +13,9 @@ import {
   newBankPolicy,
 } from './health.model';
 
-/** The back end requires these fields in `medicalDetails`, although the person has the real answers. */
+/**
+ * The back end requires these fields in `medicalDetails`, although it has the real answers in the person's own fields.
+ */
 const UNUSED_ANSWERS = {
   questionOneAnswer: 'No',
   questionTwoAnswer: 'No',
@@ -97,8 +99,8 @@ function birthDateForPrice(record: HealthPolicyModel): string {
 }
 
 /**
- * For employees of Tamrin, who enter everything on two pages of their own. The routes redirect from the forms listed
- * here to those pages.
+ * VarelTopUp for employees of Tamrin, who enter everything on two pages of their own. The routes redirect from the
+ * forms listed here to those pages.
  */
 export const EMPLOYEES_TOP_UP: Product<HealthPolicyModel> = {
   ...BANKS_TOP_UP,

@@ -35,7 +35,7 @@ const SELLERS_HEALTH = createBankHealthPart([
   'Do you or any of the proposed person take tablets/Medicines on a regular basis to treat diabetes, Blood pressure, kidney problem or any other ailment other than Vitamin tablets?',
 ]);
 
-/** The last answer is stored among the habits, in the field for alcohol. */
+/** The questions for Tamrin. The answer to the last one is stored among the habits, in the field for alcohol. */
 const TAMRIN_HEALTH = createBankHealthPart(
   [`Do you ${ILLNESSES_QUESTION}`, `Do you ${DISORDERS_QUESTION}`],
   [

@@ -132,7 +132,7 @@ export type SavedQuoteReply = Parameters<typeof readQuoteRefusal>[0] &
     expirydate?: string;
     usertype?: string;
     referalReason?: string;
-    /** Replies use either spelling. */
+    /** Some replies have `agentDetails`, others `agentdetails`. */
     agentDetails?: DevazuBrevola['agentdetails'];
     agentdetails?: DevazuBrevola['agentdetails'];
     authenticationData?: AuthenticationData;

@@ -42,8 +42,8 @@ export function familyEntries(
 }
 
 /**
- * Members who stay keep their other details, such as their plan. `initialPeople`: the insured people when the form
- * opened.
+ * Writes the entries of the first form into the record. Members who stay keep their other details, such as their plan.
+ * `initialPeople`: the insured people when the form opened.
  */
 export function applyFamily(
   record: DevazuBrevola,
@@ -59,7 +59,7 @@ export function applyFamily(
   assignTo(proposer, place, { mobileNumber, email });
 }
 
-/** `people`: the insured people of the record, in the same order. */
+/** Writes the entries of the form for insured people into the record. `people`: in the same order as in the record. */
 export function applyInsured(record: DevazuBrevola, people: readonly BrevolaPerson[]): void {
   record.insuredDetails.forEach((insured, index) => {
     const { firstName, lastName, gender, dateOfBirth, occupation, otherDescP } = people[index];
@@ -104,7 +104,8 @@ export function applyProposer(record: DevazuBrevola, healthRecord: HealthPolicyR
 export function updateDependentFields(record: DevazuBrevola, before: DevazuBrevola): void {
   const { proposerDetails: proposer } = record;
   const self = findSelf(record);
-  // Until the insured person has a name, the proposer's name can be that of the quote's recipient.
+  // Until the form for insured people or the proposer's form is completed, nothing is copied, because the proposer's
+  // name can be that of the quote's recipient.
   if (!self || !(self.firstName || proposer.dateOfBirth)) return;
   const fields = ['firstName', 'lastName', 'dateOfBirth', 'gender', 'otherDescP'] as const;
   // If a saved quote omits the occupation, the comparison would treat it as cleared.
@@ -156,7 +157,7 @@ export function applyPrice(record: DevazuBrevola, price: BrevolaPrice): void {
 
 type SalesChannel = 'agent' | 'ruvivo' | 'callCentre';
 
-/** A new quote has no `usertype`, so the signed-in seller decides. */
+/** Returns who sells the policy. A new quote has no `usertype`, so the signed-in seller decides. */
 export function salesChannelOf(
   { usertype = '' }: DevazuBrevola,
   sellerService: SellerService,
@@ -188,7 +189,10 @@ export function applySavedQuote(
   setDirectCustomer(record, sellerService);
 }
 
-/** The back end needs the city for a price. A saved quote has it only together with the proposer. */
+/**
+ * Whether the proposer's city is known. The back end needs it for a price, but a saved quote has it only together with
+ * the proposer.
+ */
 export function hasCity({ proposerDetails }: DevazuBrevola): boolean {
   return !!proposerDetails.city;
 }
@@ -205,7 +209,7 @@ export function firstIncompleteScreen(record: DevazuBrevola): string {
   return wasCompleted && proposer.pinCode !== '' ? '' : 'proposerdetails';
 }
 
-/** Whether the proposal was complete once. The address is asked for last. */
+/** Whether the proposer's address is known. It is asked for last, so the proposal was complete once. */
 export function hasProposerAddress({ proposerDetails }: DevazuBrevola): boolean {
   return !!proposerDetails.address1;
 }

@@ -72,7 +72,7 @@ function createDevazuHealthPart(
         if (!hasTopUp(record)) return person;
         const member = record.insuredDetailsData[index];
         const answers = readAnswers(member, TOP_UP_QUESTIONS.questions);
-        // For other people, a "No" is only the default of a new person.
+        // If neither is true, a "No" is only the default of a new person, and the answers aren't read.
         const areAnswered = member.medicalDetails || isIll([TOP_UP_QUESTIONS], { answers });
         return areAnswered ? { ...person, answers: { ...person.answers, ...answers } } : person;
       }),
@@ -115,7 +115,10 @@ function keepSeventhQuestionIllnesses(part: HealthPart<DevazuPolicyModel>): type
   };
 }
 
-/** Leaves out habits without an amount, unless a person has already answered "Yes" in another edition. */
+/**
+ * Returns the questions about habits. Those without an amount are left out, unless a person has already answered "Yes"
+ * to them in another edition.
+ */
 function mainHabitSection({
   insuredDetailsData: members,
 }: DevazuPolicyModel): typeof HABIT_QUESTIONS {
@@ -154,8 +157,9 @@ export function declaredAnswers(
 }
 
 /**
- * Removes the illnesses that people have only for the top-up's questions, once the top-up is switched off. A "Yes" stays in
- * the record, so that it doesn't become a "No" if the top-up is switched on again. The other answers have to be given again.
+ * Call this after the top-up was switched off. Removes the illnesses that people have only because of a "Yes" to the
+ * top-up's questions. That "Yes" stays in the record, so that it doesn't become a "No" if the top-up is switched on
+ * again. The other of the two questions has to be answered again.
  */
 export function clearTopUpAnswers(record: DevazuPolicyModel): void {
   if (hasTopUp(record)) return;
@@ -169,15 +173,16 @@ export function clearTopUpAnswers(record: DevazuPolicyModel): void {
     }
     if (isIll(sections, person)) return;
     member.additionMedicalDetails = [];
-    // A "Yes" without its tick shows that its illness was removed, even if another illness is entered later.
+    // Without its tick (`…Tem`), a "Yes" tells `addEmptyIllnesses` that the illness was removed, even if the person has
+    // another illness by then.
     delete member.vtuMedicalQuestionOneTem;
     delete member.vtuMedicalQuestionTwoTem;
   });
 }
 
 /**
- * Answers that the saved quote omits, also if another user has added the top-up. They are undefined. After the top-up was added
- * in this browser, they are '': its questions are new, so "No" is preset like in a new quote.
+ * Returns the top-up's questions whose answers the saved quote omits. These answers are undefined. If the top-up was
+ * added in this browser, they are '' instead: the questions are new then, and "No" is preset as in a new quote.
  */
 function missingTopUpAnswers(record: DevazuPolicyModel): string[] {
   if (!hasTopUp(record)) return [];

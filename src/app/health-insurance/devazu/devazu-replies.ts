@@ -13,7 +13,10 @@ const TOP_UP_ANSWER_FIELDS = [
   answerFields('vtuMedicalQuestionTwo'),
 ];
 
-/** Some saved quotes show a chosen top-up only by its sum insured and price. A price alone is only an offer. */
+/**
+ * Reads a saved quote. Some saved quotes show only by a sum insured and a price that the top-up was chosen. A price
+ * alone is only an offer.
+ */
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<DevazuPolicyModel>> {
   const outcome = readSavedHealthQuote<DevazuPolicyModel>(reply);
   if (!outcome.ok) return outcome;

@@ -71,7 +71,10 @@ export function newDevazuPolicy(): DevazuPolicyModel {
   };
 }
 
-/** The back end requires lists of claims and previous policies, although no page asks for them. */
+/**
+ * Returns a new insured person for customers who buy by themselves. The back end requires the lists of claims and
+ * previous policies, although no page asks for them.
+ */
 export function newInsuredForCustomers(relationshipWithProposer: string): DevazuInsured {
   return { ...newInsured(relationshipWithProposer), claimDetails: [], portingDetails: [] };
 }

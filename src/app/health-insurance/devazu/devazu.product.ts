@@ -90,8 +90,9 @@ function topUpRequestFields(record: DevazuPolicyModel): Partial<DevazuPremiumDat
 }
 
 /**
- * Sends "No" without a top-up, or until the person has answered the health questions. After that, a missing answer
- * stays missing, because a "No" would come back as the person's own answer.
+ * Returns the person with "No" to the top-up's questions if the quote has no top-up, or if the person hasn't answered
+ * the health questions yet. After that, a missing answer stays missing, because a "No" would come back as the person's
+ * own answer.
  */
 function withDefaultTopUpAnswers(
   member: DevazuInsured,

@@ -24,7 +24,8 @@ export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): v
 export function applyLaterPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
   const { calculatePremiumData: premiumData, premiumQuoteDetails } = record;
   const { policyExpiryDate, policyStartDate } = premiumData;
-  // There was no price before if nobody matched the eldest member's date of birth.
+  // The choice of plan brings no price if nobody matches the eldest member's date of birth. Then this is the first
+  // price, and sets the zone.
   if (!premiumQuoteDetails.length) withZoneUpdate(applyPrice)(record, premium);
   else applyPrice(record, { ...premium, referalReason: undefined, vtuQuoteId: undefined });
   if (policyExpiryDate && premiumData.policyStartDate === policyStartDate) {

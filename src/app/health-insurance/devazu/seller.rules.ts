@@ -12,8 +12,8 @@ function isBankAgent(agentId?: string): boolean {
 }
 
 /**
- * Writes into the record who sells the quote. For a new quote, the agent id of a bank can be in upper or lower case.
- * The other rules also apply to saved quotes, and only to ids in capitals.
+ * Writes into the record who sells the quote. In a new quote, a bank's agent id is recognised in upper or lower case.
+ * In a saved quote, only an id in capitals changes the record.
  */
 export function setSalesChannel(
   record: DevazuPolicyModel,

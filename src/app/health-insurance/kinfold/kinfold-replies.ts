@@ -26,10 +26,12 @@ export const KINFOLD_NUMBERS = numberFields(
 
 export interface KinfoldPrice {
   quoteId: string;
-  /** For one, two and three years, or only for the chosen term. */
+  /** The prices for one, two and three years, or only the price for the chosen term. */
   prices: KinfoldQuote[];
   flags: QuoteFlags;
-  /** Only in a reply with the price of a single term. */
+  /**
+   * Whether the insurer has rejected the declarations, and why. Only a reply with the price of a single term has this.
+   */
   rejection?: ReturnType<typeof readRejection>;
 }
 
@@ -51,7 +53,7 @@ export function hasPrice(reply: PremiumReply): boolean {
   return termPricesIn(reply).length > 0;
 }
 
-/** A term can lack its price, even the chosen one, and its quote id. */
+/** Reads the prices of all terms. At least one term must have a price, but the chosen one can lack it. */
 export function readPrices(reply: PremiumReply): Outcome<KinfoldPrice> {
   const { DATA, Result } = reply.PREMIUMDETAILS;
   const termPrices = termPricesIn(reply);
@@ -69,7 +71,7 @@ export function readPrices(reply: PremiumReply): Outcome<KinfoldPrice> {
   });
 }
 
-/** Requires the price of the chosen term, because the sale continues with it. */
+/** Like `readPrices`, but requires the price of the chosen term, because the sale continues with it. */
 export function readPriceOfChosenTerm(
   reply: PremiumReply,
   record?: Pick<KinfoldModel, 'product'>,
@@ -82,7 +84,7 @@ export function readPriceOfChosenTerm(
   return outcome;
 }
 
-/** Throws if the quote id or the price is missing. */
+/** Reads the price of one term. Throws if the quote id or the price is missing. */
 export function readTermPrice(termPrice: KinfoldQuote): KinfoldQuote {
   requireValue(termPrice.QUOTE_ID);
   requireValue(termPrice.FINALPREMIUM);
@@ -97,7 +99,7 @@ export interface SavedReply {
   SAVEDDETAILS: FlagsReply & { STATUS: { Message: string } };
 }
 
-/** Only the message shows whether the back end has saved the details. */
+/** Reads whether the back end has saved the details, which only the message shows. */
 function readSaveResult({ Message }: { Message: string }, successMessage: string): Outcome {
   return Message === successMessage ? accepted(undefined) : readRefusal(Message);
 }
@@ -113,7 +115,10 @@ export function readSavePeopleReply({ SAVEDDETAILS: { STATUS } }: SavedReply): O
   return readSaveResult(STATUS, 'Insured details Saved Successfully');
 }
 
-/** Only the reply to an address proof has a known confirmation text. */
+/**
+ * Reads the reply to an upload. The text that confirms an upload is known only for address proofs, so it is checked
+ * only for them.
+ */
 export function readKinfoldUpload(
   reply: Parameters<typeof readUpload>[0],
   upload: UploadFileData,
@@ -132,8 +137,8 @@ interface ProposalReply {
 }
 
 /**
- * The result is nested, and the message of a refusal can be on either level. If the request is for a link or an
- * offline payment, only the message shows success, not the status code.
+ * Reads the reply to a proposal. Its result is nested, and the message of a refusal can be on either level. If the
+ * request was for a link or an offline payment, only the message shows success, not the status code.
  */
 export function readKinfoldProposalReply(
   reply: ProposalReply,
@@ -148,7 +153,10 @@ export function readKinfoldProposalReply(
     : readProposalRefusal(message, innerResult?.StatusCode ?? outerResult.StatusCode);
 }
 
-/** For a link from the list of quotes, the status code is also enough. */
+/**
+ * Reads the reply after a link was sent from the list of quotes. Here, the status code shows success even without the
+ * usual message.
+ */
 export function readLinkReply(reply: ProposalReply): Outcome<string> {
   return readKinfoldProposalReply(reply, {});
 }

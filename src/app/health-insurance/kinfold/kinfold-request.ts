@@ -3,13 +3,13 @@ import { isProposer } from '../../common/record-people/people';
 import type { KinfoldModel } from './kinfold.model';
 import { hasWellness, wasAskedAboutHealth, wellnessFields } from './people';
 
-/** The back end requires these values for everybody, and saved quotes omit them. */
+/** Fixed values that the back end requires in every request, although saved quotes omit them. */
 const MEMBER_CONSTANTS = { memberId: 15161 };
 const PROPOSER_CONSTANTS = { clientCode: 'string' };
 
 /**
- * For people who joined after the others had answered. With a height, they would count as people who have answered,
- * too: see `readInsuredPeople`.
+ * The height of people who joined the family after the others had answered the health questions. With their real
+ * height, `readInsuredPeople` would take the "No" that the back end saves for them for their own answer.
  */
 const ZERO_MEASURES = { height: 0, heightInFeet: 0, heightInInch: 0 };
 

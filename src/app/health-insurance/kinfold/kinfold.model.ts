@@ -12,7 +12,7 @@ import { Insured } from '../../common/proposal/insured.rules';
 import { TaxPapers } from '../../common/proposal/tax-papers.rules';
 import { MedicalDetails } from '../shared/health.model';
 
-/** "off" until the price screen requests its first price. */
+/** Whether a cover is chosen. "off" until the price screen requests its first price. */
 type Switch = 'off' | YesNo;
 
 export interface KinfoldProduct {
@@ -22,14 +22,17 @@ export interface KinfoldProduct {
   sumInsured: string;
   periodOfInsurance: string;
   /**
-   * Payments a year, or 0 if the saved quote omits them. 0 counts as one payment, but then a cheque has to cover the
-   * full premium.
+   * Payments a year, or 0 if the saved quote omits them. 0 is treated as one payment, except that a cheque must then
+   * cover the full premium.
    */
   installmentTerm: number;
   isHospitalCashOpted: YesNo;
   consumableItemsCoverageOpted: Switch;
   isVoluntaryCoPaymentSelected: Switch;
-  /** Only from a saved quote. Requests derive this from the insured people. */
+  /**
+   * Whether anybody has the wellness benefit. Only saved quotes set this, because requests derive it from the insured
+   * people.
+   */
   isHealthNWellnessBenefitCoverageSelected?: Switch;
   voluntaryCoPaymentPercentage: number;
 }
@@ -120,7 +123,10 @@ export interface KinfoldQuote {
   POLICYSTARTDATE?: string;
 }
 
-/** Derived values are only added to requests: see `toRequest`. */
+/**
+ * The record of a Kinfold sale. It has no derived values, such as the number of children: `toRequest` adds them to each
+ * request.
+ */
 export interface KinfoldModel extends QuoteFlags, KycRecord {
   appName: string;
   ifoundryHits: number;
@@ -153,7 +159,7 @@ export interface KinfoldModel extends QuoteFlags, KycRecord {
   insuredDetails: InsuredDetail[];
   /** [] if there is no previous insurer, undefined if the saved quote omits it. */
   existingInsurerData?: ExistingInsurerData[];
-  /** For one, two and three years, or only for the chosen term. */
+  /** The prices for one, two and three years, or only the price for the chosen term. */
   premiumQuoteDetails: KinfoldQuote[];
 }
 

@@ -75,7 +75,7 @@ export const KINFOLD: Product<KinfoldModel> = {
     },
   },
   newRecord: newKinfoldPolicy,
-  // After a price for a new address, the KYC check saves the record with its own `process`.
+  // This `process` is only a default. If the KYC check has requested a price for a new address, the record has its own.
   requestBody: (record) => ({ process: 'SaveProposerDetails', ...toRequest(record) }),
   quoteId: (record) => record.quoteId,
   premium: (record) => chosenPrice(record)?.FINALPREMIUM ?? 0,

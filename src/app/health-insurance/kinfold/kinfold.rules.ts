@@ -79,8 +79,8 @@ export function prefilledMemberDetails(
 }
 
 /**
- * Members who stay keep their other details, such as their answers. `initialPeople`: the insured people when the
- * form opened.
+ * Writes the entries of the first form into the record. Members who stay keep their other details, such as their
+ * answers. `initialPeople`: the insured people when the form opened.
  */
 export function applyFamily(
   record: KinfoldModel,
@@ -103,7 +103,7 @@ export function applyFamily(
     };
     return { ...insured, insuredInformation };
   });
-  // The price is for the proposer's city, so another city needs another PIN code.
+  // The city for the price is also the proposer's, so the PIN code is no longer right after a change of city.
   if (place.city !== record.product.city) record.contactDetails.pincode = '';
   assignTo(record.contactDetails, place);
   assignTo(record.product, { city: place.city, sumInsured });
@@ -111,8 +111,8 @@ export function applyFamily(
 }
 
 /**
- * Returns the occupation of a son or daughter. Minors have none. '' for an adult means that the question is still
- * open.
+ * Returns the occupation of a son or daughter, or '' for minors, who have none. For an adult, '' means that the
+ * occupation still has to be entered.
  */
 function childOccupation(childBefore: InsuredInformation, dateOfBirth: string): string | undefined {
   if (!isOfAge(dateOfBirth, new Date())) return '';
@@ -121,7 +121,10 @@ function childOccupation(childBefore: InsuredInformation, dateOfBirth: string): 
     : (childBefore.occupation ?? '');
 }
 
-/** The record has the contact details twice once the proposer is saved or was searched for in the KYC register. */
+/**
+ * Writes the customer's contact details into the record. It has them in a second place once the proposer is saved or
+ * was searched for in the KYC register.
+ */
 export function applyContact(record: KinfoldModel, mobile: string, email: string): void {
   const { contactDetails, proposer } = record;
   assignTo(proposer, { mobile, email });
@@ -149,7 +152,10 @@ export function updateDependentFields(record: KinfoldModel, before: KinfoldModel
   );
 }
 
-/** Every price request needs them. A saved quote has them only together with the proposer. */
+/**
+ * Whether the customer's e-mail address and mobile number are known. Every price request needs them, but a saved quote
+ * has them only together with the proposer.
+ */
 export function hasContactDetails(record: KinfoldModel): boolean {
   const { email, mobile } = KINFOLD.customer(record);
   return !!email && !!mobile;
@@ -166,7 +172,7 @@ const OFFLINE_ADDRESS_PROOF: DocumentRow = {
   hint: 'Needed only if the premium is paid by cheque or receipt',
 };
 
-/** Sellers need an address proof for every offline payment, wherever the customer lives. */
+/** The document rules for sellers, who need an address proof for every offline payment, wherever the customer lives. */
 export const SELLERS_DOCUMENTS: DocumentRules<KinfoldModel> = {
   ...DOCUMENTS,
   rows: (record, onFile) => {
@@ -179,7 +185,10 @@ export const SELLERS_DOCUMENTS: DocumentRules<KinfoldModel> = {
     onFile.includes(ADDRESS_PROOF) ? '' : 'Please upload the Address Proof ',
 };
 
-/** Keeps the known start date and number of payments if the saved quote omits them. */
+/**
+ * Writes a saved quote into the record. If the saved quote omits the start date or the number of payments, the known
+ * ones stay.
+ */
 export function applySavedQuote(
   record: KinfoldModel,
   savedQuote: SavedKinfoldQuote,
@@ -203,15 +212,18 @@ export function applySavedQuote(
 }
 
 /**
- * An adult child's occupation is '' after a corrected date of birth. If it is undefined, the saved quote only omits
- * it.
+ * Whether the occupation of an adult child has to be entered. It is '' after a corrected date of birth. If it is
+ * undefined, the saved quote only omits it.
  */
 function lacksOccupation(person: InsuredInformation): boolean {
   const isGrownUp = isOfAge(person.dateOfBirth, new Date());
   return isChild(person.relationshipWithProposer) && isGrownUp && person.occupation === '';
 }
 
-/** Returns the first screen with missing details, or '' if the proposal is complete. `isChanged`: see `SaleRules`. */
+/**
+ * Returns the first screen with missing details, or '' if the proposal is complete. `isChanged`: whether a form has
+ * changed the quote. If so, details that saved quotes can omit are required, too.
+ */
 export function firstIncompleteScreen(record: KinfoldModel, isChanged = false): string {
   const { contactDetails, insuredDetails } = record;
   if (!insuredDetails.length) return 'kinfold-premium-form';
@@ -229,7 +241,8 @@ export function firstIncompleteScreen(record: KinfoldModel, isChanged = false): 
   ) {
     return 'insured-details';
   }
-  // Also if nobody has answers, because new members can have replaced everybody who had answered.
+  // If nobody has answers, they are missing even in a proposal that was complete: new members can have replaced
+  // everybody who had answered.
   if (!insuredDetails.every((insured) => insured.medicalQuestions)) return 'medical-questions';
   const healthQuestions = KINFOLD_HEALTH;
   if (
@@ -241,7 +254,7 @@ export function firstIncompleteScreen(record: KinfoldModel, isChanged = false): 
   return hasProposerAddress(record) && contactDetails.pincode !== '' ? '' : 'proposer-details';
 }
 
-/** Whether the proposal was complete once. The address is asked for last. */
+/** Whether the proposer's address is known. It is asked for last, so the proposal was complete once. */
 export function hasProposerAddress({ contactDetails }: KinfoldModel): boolean {
   return !!contactDetails.addressOne;
 }

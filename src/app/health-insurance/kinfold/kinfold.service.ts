@@ -32,7 +32,7 @@ const withBackEndNames = renameFields({
   authenticationData: 'authenticationDetails',
   emailId: 'strEmail',
 });
-/** These requests don't have the `process` that a KYC check sets in the record. */
+/** Returns the body of a request without `process`, which a KYC check can have set in the record. */
 const toRequestWithoutProcess = (record: KinfoldModel) => ({
   ...toRequest(record),
   process: undefined,
@@ -89,7 +89,7 @@ export class KinfoldService extends ProductService<
     },
   });
 
-  /** For a quote in the list of quotes. */
+  /** Sends the customer a link to a quote from the list of quotes. */
   sendQuoteLink(link: GProposal): Observable<Outcome<string>> {
     return this.send(this.calls.more.sendQuoteLink, link);
   }
@@ -105,8 +105,9 @@ export class KinfoldService extends ProductService<
   }
 
   /**
-   * The first reply has the prices, the second one the quote id for the next steps. If the second request fails or
-   * takes long, the first id is used, because each later price brings a new one.
+   * Requests the first price. This takes two requests: the first reply has the prices, the second one the quote id for
+   * later requests. If the second request fails or takes long, the first quote id is used, because each later price
+   * brings a new one.
    */
   calculateFirstPrice(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
     return this.calculatePremium(record).pipe(

@@ -30,8 +30,8 @@ export function findSelf({ insuredDetails }: RecordWithInsured): InsuredInformat
 }
 
 /**
- * Whether the family has answered the health questions, which an address or any "Yes" shows. Before that, a "No" is
- * only a default.
+ * Whether the family has answered the health questions. This is certain if the address is known, which is asked for
+ * later, or if there is any "Yes". Otherwise, a "No" is only a default.
  */
 export function wasAskedAboutHealth(
   members: readonly Pick<InsuredDetail, 'lifeStyleInformation' | 'medicalQuestions'>[],

@@ -22,7 +22,7 @@ export function applyPrice(record: KinfoldModel, price: KinfoldPrice): void {
   assignTo(record, price.rejection);
 }
 
-/** Some terms aren't available for every family or with every cover. */
+/** Whether the chosen term has no price. Some terms aren't available for every family or with every cover. */
 export function lacksPrice(record: PricedRecord): boolean {
   const price = chosenPrice(record);
   return !!price && !price.FINALPREMIUM;

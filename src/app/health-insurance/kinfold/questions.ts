@@ -32,7 +32,10 @@ const HEALTH_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
 
 type LifestyleField = keyof LifeStyleInformation;
 
-/** The questions are those of other health products, but the answers have other field names. */
+/**
+ * Returns a question about a habit. Its text is the same as in other health products, but the answer has other field
+ * names.
+ */
 function habitQuestion(
   habitName: Habit,
   answer: LifestyleField,
@@ -110,7 +113,7 @@ export function readSavedAnswers({
 
 type SavedAnswers = Omit<InsuredDetail, 'insuredInformation'>;
 
-/** The back end requires answers for everybody, so missing ones are sent as "No". */
+/** Returns the record with "No" for missing answers, because the back end requires answers for everybody. */
 export function withDefaultAnswers(record: KinfoldModel): KinfoldModel {
   return { ...record, insuredDetails: record.insuredDetails.map(memberWithDefaultAnswers) };
 }

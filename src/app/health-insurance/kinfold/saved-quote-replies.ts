@@ -82,7 +82,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfoldQuot
       product: normalizeSavedSwitches(premium.product),
       gaTrackerData: null,
       ...(insuredDetails && { insuredDetails }),
-      // Until the proposer is saved, only the record in this browser has these details.
+      // The reply has no contact details until the proposer is saved. Those in the record stay then.
       ...(contactDetails?.mobileNumber && {
         proposer: { mobile: contactDetails.mobileNumber, email: contactDetails.emailId },
       }),
@@ -104,8 +104,8 @@ function toYesUnlessNo(flag?: ReplyFlag): YesNo {
 }
 
 /**
- * The back end saves "No" to every health question before anybody is asked. People who haven't answered yet have a
- * height of 0, or none while others have one.
+ * Reads the insured people, without the answers of those who haven't been asked yet: the back end saves "No" to every
+ * health question for them. They have a height of 0, or none while others have one.
  */
 function readInsuredPeople(members: readonly InsuredReply[], wereAsked: boolean): InsuredDetail[] {
   const areMeasured = members.some(

@@ -94,13 +94,13 @@ export function readPrice(reply: PriceReply, record: RootObject): Outcome<Nirvas
   return accepted(price);
 }
 
-/** Also reads the quote id and the flags, because this price is saved. */
+/** Reads a price that the back end has saved, including the quote id and the flags. */
 export function readSavedPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   const outcome = readPrice(reply, record);
   return outcome.ok ? accepted({ ...outcome.value, ...readFlagsAndQuoteId(reply) }) : outcome;
 }
 
-/** Reads the reply after the user has chosen one of the known prices. Any message is accepted if it is a success. */
+/** Reads the reply after the user has chosen one of the known prices. Only `Success` matters here, not the message. */
 export function readChosenPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   return isYes(reply.result.Success)
     ? accepted({ ...toNirvasaPrice(reply, record), ...readFlagsAndQuoteId(reply) })
@@ -159,7 +159,8 @@ interface ProposalReply {
 }
 
 /**
- * Only this message approves a proposal. With any other one, the status code only means that the proposal was saved.
+ * Reads the reply to a proposal. Only `APPROVAL_MESSAGE` means that the proposal is approved. With any other message,
+ * the status code only means that it was saved.
  */
 export function readNirvasaProposalReply({
   data,
@@ -172,7 +173,10 @@ export function readNirvasaProposalReply({
     : readProposalRefusal(Message, result?.statusCode);
 }
 
-/** For a link from the list of quotes, the status code is also enough. */
+/**
+ * Reads the reply after a link was sent from the list of quotes. Here, the status code shows success even without the
+ * usual message.
+ */
 export function readLinkReply(reply: ProposalReply): Outcome<string> {
   const { Message = '', StatusCode }: ProposalResult = { ...reply.SAVEDDETAILS, ...reply.data };
   return StatusCode === 'S-001' ? accepted(Message) : readNirvasaProposalReply(reply);
@@ -188,7 +192,7 @@ export type SavedNirvasaQuote = SavedQuoteParts<RootObject>;
 
 const SAVED_MESSAGE = 'Premium calculated and Proposer, Insured details saved succesfully';
 
-/** The reply has the fields of the record as they were sent, next to those of a price. */
+/** A saved quote. It has the fields of the record as they were sent, and those of a price reply. */
 export interface QuoteReply extends Partial<RootObject> {
   data?: PriceData & { Message?: string };
   result?: { statusCode?: string };
@@ -207,7 +211,8 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
   const installmentTerm = FREQUENCIES.find((one) => one === product?.installmentTerm);
   const { aadharNumber: proposerAadharNumber, ...proposer } = reply.proposerDetails ?? {};
   const proposerDetails = { ...withoutProposerPlaceholders(proposer), proposerAadharNumber };
-  // A quote has people from the first price on. A reply without them would remove the people on the screen.
+  // Every saved quote has insured people. A reply without them is treated as unreadable, because it would remove the
+  // people on the screen.
   const insuredDetails = readInsuredPeople(requireValue(reply.insuredDetails), !!proposer.address1);
   mergeSelfAndProposer(insuredDetails.find(isProposer), proposerDetails);
   // Fields that the reply omits keep their values from a price reply or a KYC check.
@@ -243,9 +248,9 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
 }
 
 /**
- * The back end can have a "No" to every health question before the person is asked. A "No" is an answer only in a
- * quote with a proposer, and only if the person has a height or nobody has one. A "Yes" makes the person's other
- * answers valid, too.
+ * Reads the insured people, without health answers that are only defaults: the back end can have a "No" to every
+ * question before the person is asked. A "No" is a real answer only in a quote with a proposer, and only if the person
+ * has a height or nobody has one. If a person has a "Yes", all answers of this person are real.
  */
 function readInsuredPeople(
   people: readonly NirvasaInsured[],
@@ -271,7 +276,10 @@ function readInsuredPeople(
 
 const NO_ANSWERS = { lifestyleDetailsData: undefined, medicalDetailsData: undefined };
 
-/** Some replies have a "Yes" only as a tick. */
+/**
+ * Returns the values of a person's answers and their ticks. A tick counts as "Yes", because some replies have a "Yes"
+ * only there.
+ */
 function answerValues({ lifestyleDetailsData, medicalDetailsData }: NirvasaInsured): unknown[] {
   return Object.values({ ...lifestyleDetailsData, ...medicalDetailsData }).map((answer) =>
     isYes(answer) ? 'Yes' : answer,

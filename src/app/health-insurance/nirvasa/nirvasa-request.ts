@@ -66,7 +66,10 @@ export function toRequest(record: RootObject): object {
   };
 }
 
-/** People who join a quote with a proposer are sent with a height of 0: see `readInsuredPeople`. */
+/**
+ * Whether the person joined the family after the others had answered the health questions. These people are sent with a
+ * height of 0, so that `readInsuredPeople` doesn't take a default "No" for their answer.
+ */
 function joinedAfterQuestions(person: NirvasaInsured, { proposerDetails }: RootObject): boolean {
   return !person.medicalDetailsData && !!proposerDetails.address1;
 }
@@ -77,8 +80,8 @@ export function heightInCentimetres({ height, heightInFeet, heightInInch = 0 }: 
 }
 
 /**
- * The form asks for name and height together. So the name of a person with a height is real, even if it looks like a
- * placeholder.
+ * Removes a placeholder from the person's name. If the person has a height, the name is real, even if it looks like a
+ * placeholder, because the form asks for both together.
  */
 export function withoutPlaceholderName(person: NirvasaInsured): NirvasaInsured {
   if (person.heightInFeet) return person;

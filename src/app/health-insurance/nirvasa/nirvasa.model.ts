@@ -72,7 +72,7 @@ export function newNirvasaInsured(relationshipWithProposer: string): NirvasaInsu
   return { relationshipWithProposer, firstName: '', lastName: '', gender: '', dateOfBirth: '' };
 }
 
-/** Identifies the nominee; '' if no nominee is named. */
+/** Returns a key that identifies the nominee, or '' if no nominee is named. */
 export function nomineeKey(proposer: RootObject['proposerDetails']): string {
   const { nomineeDateOfBirth, nomineeFirstName, nomineeLastName } = proposer;
   return personKey({
@@ -83,8 +83,9 @@ export function nomineeKey(proposer: RootObject['proposerDetails']): string {
 }
 
 /**
- * Adds the relationship and gender of an insured nominee if they are missing. They aren't kept in the record,
- * because a merge would treat them as values from the saved quote, and as deleted there with another nominee.
+ * Returns the proposer's details. If the nominee is insured, adds a missing relationship and gender from there. They
+ * aren't kept in the record, because a merge would treat them as values from the saved quote, and as deleted there with
+ * another nominee.
  */
 export function proposerWithNomineeRelation({
   insuredDetails,

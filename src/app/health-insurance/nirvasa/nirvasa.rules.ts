@@ -41,8 +41,8 @@ export function familyEntries(record: RootObject): FamilyEntries {
 }
 
 /**
- * Members who stay keep their other details, such as their answers. `initialPeople`: the insured people when the
- * form opened.
+ * Writes the entries of the first form into the record. Members who stay keep their other details, such as their
+ * answers. `initialPeople`: the insured people when the form opened.
  */
 export function applyFamily(
   record: RootObject,
@@ -102,7 +102,7 @@ export function applyRecipient(
   assignTo(proposerDetails, names);
 }
 
-/** A new price resets the consent, but not a payment or the customer's link. */
+/** Applies the flags of a reply. They can reset the consent, but not a payment or the customer's link. */
 export function applyFlags(record: RootObject, flags: NirvasaFlags): void {
   const { isPaymentDone, sendLinkToCustomer } = record;
   assignTo(record, flags);
@@ -118,8 +118,8 @@ export function applyPrice(record: RootObject, { flags, prices, ...price }: Nirv
 }
 
 /**
- * Applies the start date before the summary opens. If it came only with the saved quote, it would look like a change
- * and reset the declarations.
+ * Applies the reply after the proposer is saved, including the start date. If the start date came only later, with the
+ * saved quote, it would look like a change and reset the declarations.
  */
 export function applySavedProposer(record: RootObject, savedProposer: SavedProposer): void {
   record.policyStartDate = savedProposer.policyStartDate || record.policyStartDate;
@@ -137,7 +137,7 @@ export function applySavedQuote(
   const { product } = record;
   product.installmentTerm ??= '1';
   const [price] = savedProduct?.installmentTerm ? [] : Object.values(prices);
-  // Known prices of other frequencies can be for another sum insured.
+  // Replaces all known prices, because those of other frequencies can be for another sum insured.
   if (Object.keys(prices).length || product.sumInsured !== sumInsured) {
     record.prices = price ? { [product.installmentTerm]: price } : prices;
   }

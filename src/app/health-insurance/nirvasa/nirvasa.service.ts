@@ -89,7 +89,7 @@ export class NirvasaService extends ProductService<
     },
   });
 
-  /** For a quote in the list of quotes. */
+  /** Sends the customer a link to a quote from the list of quotes. */
   sendQuoteLink(link: GProposal): Observable<Outcome<string>> {
     return this.send(this.calls.more.sendQuoteLink, link);
   }

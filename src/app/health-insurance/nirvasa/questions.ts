@@ -27,7 +27,7 @@ const ILLNESS_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   questions: buildQuestions(QUESTION_TEXTS, ...FIRST_FOUR_QUESTIONS),
 };
 
-/** There are no further questions after a "Yes" to one of these. */
+/** A "Yes" to one of these doesn't lead to the screen for illnesses. */
 const OTHER_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Other questions',
   questions: [
@@ -106,7 +106,8 @@ export function haveAllAnswered(people: readonly NirvasaInsured[]): boolean {
 
 /**
  * Returns the first screen with missing details, or '' if the proposal is complete. `isSeller`: whether a seller
- * continues the sale. `isChanged`: see `SaleRules`.
+ * continues the sale. `isChanged`: whether a form has changed the quote. If so, details that saved quotes can omit are
+ * required, too.
  */
 export function firstIncompleteScreen(
   record: RootObject,
@@ -119,7 +120,8 @@ export function firstIncompleteScreen(
   if (isSeller && !proposer.address1 && !autoRenewal && !areAllNamed) return 'premium-details';
   if (!areAllNamed || isMissingForSome(insured, ({ height }) => height, wasCompleted))
     return 'insured-details';
-  // Also if nobody has answers, because new members can have replaced everybody who had answered.
+  // If nobody has answers, they are missing even in a proposal that was complete: new members can have replaced
+  // everybody who had answered.
   if (!haveAllAnswered(insured)) return 'medical-questions';
   const { people, sections } = NIRVASA_HEALTH;
   if (lacksIllness(sections(record), people(record), wasCompleted)) return 'additional-medical';
@@ -128,7 +130,7 @@ export function firstIncompleteScreen(
     : 'proposer-details';
 }
 
-/** Whether the proposal was complete once. The address is asked for last. */
+/** Whether the proposer's address is known. It is asked for last, so the proposal was complete once. */
 export function hasProposerAddress({ proposerDetails }: RootObject): boolean {
   return !!proposerDetails.address1;
 }

@@ -40,8 +40,8 @@ export function premiumFormEntries(
 }
 
 /**
- * Returns an empty list if the chosen term has no price, so that the user can choose another one. If the customer
- * has a link, the term is fixed, and the refusal stays.
+ * Requests the prices. If the chosen term has no price, returns an empty list, so that the user can choose another
+ * term. If the customer has a link, the term is fixed, so the refusal is returned.
  */
 export function requestPriceOrNone<R extends HealthPolicyRecord>(
   product: Product<R>,
@@ -58,8 +58,8 @@ export function requestPriceOrNone<R extends HealthPolicyRecord>(
 }
 
 /**
- * Requests the first price. If somebody's date of birth contradicts the eldest member's, opens the people's screen
- * instead.
+ * Returns the settings for the request of the first price. If a person's date of birth contradicts the eldest member's,
+ * the screen for insured people opens instead.
  */
 export function firstPriceStep<R extends HealthPolicyRecord>(
   product: Product<R>,
@@ -98,7 +98,7 @@ export function applyFamily<M extends InsuredDetailsData>(
   const adult = findOnlyPossibleEldest(record.insuredDetailsData);
   if (adult) adult.dateOfBirth = birthDate;
 
-  // The proposer can live in another city than the one in the price, and its state can be unknown.
+  // The proposer can live in another city than the one for the price. If it is the same city, a missing state is added.
   const isProposerCity =
     normalizeText(place.city) === normalizeText(proposer.city || premiumData.city);
   if (place.city !== premiumData.city || (!proposer.state && isProposerCity)) {

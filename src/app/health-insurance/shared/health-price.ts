@@ -19,8 +19,8 @@ export function applyHealthPremium(record: HealthPolicyRecord, premium: HealthPr
 }
 
 /**
- * For screens where the plan is chosen: if the new price has no zone, the old zone is removed. On later screens,
- * prices can omit the known zone.
+ * Wraps `applyPrice` for screens where the plan is chosen: if the new price has no zone, the old zone is removed. On
+ * later screens, a price can omit the zone, and the known one stays.
  */
 export function withZoneUpdate<R extends HealthPolicyRecord>(
   applyPrice: (record: R, premium: HealthPremium) => void,
@@ -54,7 +54,10 @@ export function updatePolicyDates(record: PricedRecord): void {
   setPolicyDates(record, chosenPrice(record));
 }
 
-/** Dates that the price omits stay as they were. By default, a new policy starts today. */
+/**
+ * Writes the policy's dates from a price into the record. Dates that the price omits stay as they were. By default, a
+ * new policy starts today.
+ */
 function setPolicyDates(
   { calculatePremiumData: premiumData }: PricedRecord,
   price?: Pick<PremiumQuoteDetails, 'policyStartDate' | 'policyExpiryDate'>,
@@ -71,8 +74,8 @@ export function policyOverlapWarning(
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
   if (insuredDetailsData[0]?.isInsuredOptingForPortability !== 'Yes') return '';
   const price = chosenPrice(record);
-  // Without a start date in the price, the record has only today's date by default. But a saved quote has its start
-  // date there.
+  // In a new quote, the record's start date can be today's date by default, so only the price's start date is certain.
+  // The price of a saved quote has a `quoteId`, and the record has the start date.
   const startDate = price?.quoteId ? calculatePremiumData.policyStartDate : price?.policyStartDate;
   const overlapDays = differenceInCalendarDays(
     parseDate(existingInsurerData?.[0]?.expiryDate),
@@ -83,13 +86,16 @@ export function policyOverlapWarning(
     : '';
 }
 
-/** Empty for customers who aren't asked about automatic renewal. */
+/** Returns whether the policy renews automatically. The text is empty for customers who aren't asked about that. */
 export function renewalFact({ autoRenewal }: Pick<HealthPolicyRecord, 'autoRenewal'>): Fact {
   const isAutomatic = autoRenewal === 'Yes';
   return ['Renewal', autoRenewal ? (isAutomatic ? 'Automatic each year' : 'Not automatic') : ''];
 }
 
-/** Back ends return no prices for single covers, so one line has them all. `label` names them. */
+/**
+ * Returns one line for the covers and one for the taxes, because back ends return no prices for single covers. `label`:
+ * the text of the first line.
+ */
 export function priceLines(label: string, price: PremiumQuoteDetails): PriceLine[] {
   const taxes = taxesIn(price);
   return [

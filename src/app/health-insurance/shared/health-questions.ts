@@ -34,7 +34,10 @@ export function buildQuestions<Answer extends HealthAnswerField>(
   return fields.map((field) => ({ ...texts[field], ...answerFields(field) }));
 }
 
-/** The wording of the questions is fixed, and some customers know these illnesses only by other names. */
+/**
+ * Returns other names of the illnesses in a question, for customers who know only those. The wording of the question
+ * itself is fixed.
+ */
 export function illnessNamesHint(questionText: string): string {
   return /diabetes/i.test(questionText)
     ? 'Diabetes is also called “sugar”, and high blood pressure “BP”'

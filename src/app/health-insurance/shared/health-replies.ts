@@ -13,7 +13,7 @@ export const HEALTH_NUMBERS = numberFields(
 
 export interface HealthPremium {
   quoteId: string;
-  /** For one, two and three years, without the price of a top-up. */
+  /** The prices for one, two and three years, without the price of a top-up. */
   prices: PremiumQuoteDetails[];
   /** "Zone 1" or "Zone 2" */
   referalReason?: string;
@@ -24,7 +24,7 @@ export interface HealthPremium {
 /** The reply after the proposer and the insured people are saved. */
 export interface SavedHealthProposal {
   quoteId: string;
-  /** For the chosen term, without the price of a top-up. */
+  /** The price for the chosen term, without the price of a top-up. */
   quote: PremiumQuoteDetails;
   referralStatus: string;
   flags: Partial<QuoteFlags>;
@@ -62,8 +62,8 @@ type RecordWithTerm = {
 };
 
 /**
- * A reply without a quote id is a refusal. Reason 'declined': these people can't be insured. Reason 'other-term':
- * there is no price for the chosen term.
+ * Reads the prices. A reply without a quote id is a refusal: the reason is 'declined' if these people can't be insured,
+ * and 'other-term' if there is no price for the chosen term.
  */
 export function readHealthPremium(
   { PREMIUMDETAILS: reply }: PremiumReply,

@@ -41,7 +41,7 @@ export function healthRules<R extends HealthPolicyRecord>(
     resumeScreen: (record, seller) =>
       findIncompleteScreen(record, saleSettings.startScreen(seller, record)),
     updateDependentFields: (record, before) => {
-      // Another user can have changed the family in the meantime.
+      // The number of people can be outdated, because another user can have changed the family in the meantime.
       if (record.insuredDetailsData.length) updatePeopleCounts(record);
       updateDependentFields(record, before);
       saleSettings.updateFieldsFromPeople(record, before);

@@ -7,7 +7,7 @@ import {
   YesNo,
 } from '../../common/common.model';
 
-/** Answers to the health questions. The `…Tem` fields are the ticks from which the answers are derived. */
+/** Answers to the health questions. The `…Tem` fields are the answers' ticks, which are true for a "Yes". */
 export interface MedicalDetails {
   medicalQuestionOne: string;
   medicalQuestionTwo: string;
@@ -168,7 +168,7 @@ export interface HealthPolicyRecord extends QuoteFlags {
   existingInsurerData?: ExistingInsurerData[];
   insuredDetailsData: InsuredDetailsData[];
   proposerDetailsData: ProposerDetailsData;
-  /** For one, two and three years. A saved quote has only the price of the chosen term. */
+  /** The prices for one, two and three years. A saved quote has only the price of the chosen term. */
   premiumQuoteDetails: PremiumQuoteDetails[];
   agentdetails: { agentId?: string };
   /** "ruvivoUser", "ostrelUser" or "ravododUser" */

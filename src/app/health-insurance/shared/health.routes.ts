@@ -12,7 +12,10 @@ import {
 } from './health-sale-settings';
 import { HealthPolicyRecord } from './health.model';
 
-/** `productScreens`: screens that only this product has, or that replace a shared one. */
+/**
+ * Returns the routes of a product that uses the shared screens. `productScreens`: screens that only this product has,
+ * or that replace a shared one.
+ */
 export function healthRoutesWithSharedScreens<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,
@@ -22,7 +25,7 @@ export function healthRoutesWithSharedScreens<R extends HealthPolicyRecord>(
   return healthSaleRoutes(product, backEnd, saleSettings, [...productScreens, ...SHARED_SCREENS]);
 }
 
-/** For editions without the shared screens. `rules`: by default, those of all health products. */
+/** Returns the routes of a product with only these `screens`. `rules`: by default, those of all health products. */
 export function healthSaleRoutes<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,

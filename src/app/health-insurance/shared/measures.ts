@@ -7,8 +7,8 @@ interface Measures {
 }
 
 /**
- * Removes measurements of 0, which mean that the person wasn't asked yet. Only the inches can really be 0, and some
- * replies omit them.
+ * Removes measurements of 0, which mean that the person wasn't asked yet. Inches are the exception, because 5 ft 0 in
+ * is a real height. If a reply omits them, they are calculated from the centimetres.
  */
 export function normalizeMeasures<P extends Measures>(person: P): P {
   const nonZeroEntries = Object.entries(person).filter(([, value]) => value !== 0);

@@ -10,8 +10,9 @@ export function hasProposerAddress({ proposerDetailsData }: HealthPolicyRecord):
 
 /**
  * Returns the first screen with missing details, or '' if the proposal is complete. A complete proposal can become
- * incomplete when a person joins the family or an answer changes. `startScreen`: where a quote continues if its
- * people have no names yet. `isChanged`: see `SaleRules`.
+ * incomplete when a person joins the family or an answer changes. `startScreen`: where a quote continues if its people
+ * have no names yet. `isChanged`: whether a form has changed the quote. If so, details that saved quotes can omit are
+ * required, too.
  */
 export function firstIncompleteScreen<R extends HealthPolicyRecord>(
   record: R,
@@ -46,7 +47,8 @@ function firstIncompletePeopleScreen<R extends HealthPolicyRecord>(
   if (!areAllNamed || isMissingForSome(members, ({ height }) => height, wasCompleted))
     return 'insurer-details';
   if (elderMemberDob && findEldestMismatch(members, elderMemberDob)) return 'insurer-details';
-  // Also if nobody has answers, because new members can have replaced everybody who had answered.
+  // If nobody has answers, they are missing even in a proposal that was complete: new members can have replaced
+  // everybody who had answered.
   if (!members.every(({ medicalDetails }) => medicalDetails)) return 'medical-questions';
   const unansweredScreen = healthQuestions.firstIncompleteScreen?.(record);
   if (unansweredScreen) return unansweredScreen;

@@ -44,8 +44,8 @@ export function choosePlan(
 }
 
 /**
- * Choosing a plan here also switches off hospital cash, which the same screen offers again. The first form uses
- * `choosePlan`, because it doesn't have that cover.
+ * Returns the choice of plan for the price screen. Another plan also switches off hospital cash, which the user can
+ * switch on again on the same screen. The first form doesn't offer that cover, so it uses `choosePlan`.
  */
 export function planChoice<R extends RecordWithPlan>(covers: readonly Cover<R>[]): PricedChoice<R> {
   return {
@@ -82,8 +82,9 @@ export const TERM_CHOICE: PricedChoice<PricedRecord, Term> = {
 };
 
 /**
- * A price reply has the prices of one, two and three years, a saved quote only one of them. An empty list means that
- * the chosen term has no price.
+ * Returns the terms, with their prices if all are known: a price reply has the prices of one, two and three years, a
+ * saved quote only one of them. If the record has no price, the chosen term isn't available, and the others are priced
+ * on request.
  */
 function pricedTerms(record: PricedRecord): readonly Term[] {
   const priceDetails = record.premiumQuoteDetails;
@@ -97,7 +98,7 @@ function pricedTerms(record: PricedRecord): readonly Term[] {
   });
 }
 
-/** Also sets the policy's dates to those of the chosen term. */
+/** Like `TERM_CHOICE`, but also sets the policy's dates to those of the chosen term. */
 export const TERM_CHOICE_WITH_DATES: PricedChoice<PricedRecord, Term> = {
   ...TERM_CHOICE,
   choose: (record, years) => {
@@ -107,8 +108,8 @@ export const TERM_CHOICE_WITH_DATES: PricedChoice<PricedRecord, Term> = {
 };
 
 /**
- * Returns the terms of health products, either all with prices or all without. `dailyPremium`: for one year, before
- * taxes.
+ * Returns the terms of health products, either all with prices or all without. `dailyPremium`: the price per day for
+ * one year, before taxes.
  */
 export function termsForPrices(
   prices: readonly number[],
@@ -141,7 +142,10 @@ function premiumPerDay({ isVTUOpted, premiumQuoteDetails: [oneYear] }: PricedRec
   return Math.round((oneYear?.basePremiumwithHospitalCashCover ?? 0) / 365);
 }
 
-/** Instalments can limit the term to one year. The longer term is restored when the user goes back to one payment. */
+/**
+ * Returns the choice of payments a year. Instalments can limit the term to one year. The longer term is restored when
+ * the user goes back to one payment.
+ */
 export function paymentsChoice(): PricedChoice<RecordWithPayments> {
   const installmentChoice = choiceForField('installmentTerm', ['1', '2', '4', '12']);
   let termBefore = '';

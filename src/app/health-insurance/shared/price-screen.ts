@@ -17,8 +17,9 @@ import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 type RecordWithPolicies = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'existingInsurerData'>;
 
 /**
- * `savedEmployeeAnswer`: "Yes" if the saved quote has the discount for the insurer's employees. Without an employee
- * number, the question stays open, so that the user answers it.
+ * Returns the form's entries for the customer's other policies. `savedEmployeeAnswer`: "Yes" if the saved quote has the
+ * discount for the insurer's employees. If their employee number is missing, the question stays open, so that the user
+ * answers it.
  */
 export function otherPoliciesEntries(
   record: RecordWithPolicies,
@@ -43,8 +44,8 @@ export function otherPoliciesEntries(
 }
 
 /**
- * Back ends have the customer's other policies with the first insured person. The form's default "No" isn't applied
- * if the saved quote omits the previous insurer.
+ * Writes the customer's other policies into the record. Back ends expect them with the first insured person. If the
+ * saved quote omits whether there is a previous insurer, the form's default "No" isn't applied.
  */
 export function applyOtherPolicies(
   record: RecordWithPolicies,
@@ -62,7 +63,10 @@ export function applyOtherPolicies(
     : [];
 }
 
-/** Returns {} if the manager is unknown here, so that empty fields don't delete one that the saved quote only omits. */
+/**
+ * Returns the fields for the relationship manager, or {} if no manager is known here. Empty fields would delete a
+ * manager whom the saved quote only omits.
+ */
 export function managerFields(
   { code, name }: ReturnType<ManagerCodeForm['getRawValue']>,
   detailsBefore: HealthPolicyRecord['ruvivoDetails'],
@@ -105,7 +109,7 @@ type RecordWithHospitalCash = Pick<HealthPolicyRecord, 'isdirectCustomer'> & {
 };
 
 /**
- * A partner bank's customers start with hospital cash. Call this only for a new quote and after its seller is set,
+ * Switches on hospital cash for a partner bank's customers. Call this only for a new quote and after its seller is set,
  * so that the cover stays off for customers who have switched it off.
  */
 export function switchOnDefaultHospitalCash(
@@ -130,8 +134,8 @@ export function setDefaultsAndCheckPrices(
 }
 
 /**
- * With instalments, direct customers can only buy one year. So they can't choose instalments once their longer term
- * is locked.
+ * Whether instalments would shorten the chosen term. Direct customers who pay in instalments can only buy one year, so
+ * they can't choose instalments if a longer term is locked.
  */
 export function wouldInstalmentsShortenTerm({
   calculatePremiumData,
@@ -140,7 +144,10 @@ export function wouldInstalmentsShortenTerm({
   return isdirectCustomer === 'Yes' && Number(calculatePremiumData.periodOfInsurance) > 1;
 }
 
-/** Call this in the constructor of a screen with plan and price. */
+/**
+ * Sets the default choices, and requests the prices of all terms if they aren't known. Call this in the constructor of
+ * a screen with plan and price.
+ */
 export function initPricing<R extends HealthPolicyRecord>(
   pricing: QuotePricing<R>,
   asksAutoRenewal = true,

@@ -15,10 +15,11 @@ export function needsConsent({ offlineConsent, otpVerified }: HealthPolicyRecord
 }
 
 /**
- * For customers who declare on the proposer's page: returns the step after the KYC check. It saves the declarations,
- * sends the proposal and opens the page for the consent code. Customers who have already agreed go to the summary,
- * because a proposal from here would count as one without consent. Call this in a field initializer.
- * `getProposalFields`: additional fields, or undefined to send no proposal.
+ * Returns a function that registers the proposal after the KYC check, for customers who give their declarations on the
+ * proposer's page. It saves the declarations, sends the proposal and opens the page for the consent code. If the
+ * customer has already agreed, it only opens the summary, because a proposal from here would count as one without
+ * consent. Call this in a field initializer. `getProposalFields`: returns additional fields of the proposal, or
+ * undefined to send neither declarations nor proposal.
  */
 export function createProposalRegistration<R extends HealthPolicyRecord>(
   record: OpenRecord<R>,

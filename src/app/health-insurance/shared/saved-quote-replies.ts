@@ -74,8 +74,8 @@ export type HealthQuoteReply = FlagsReply &
   };
 
 /**
- * Fields that the reply omits stay as they are in the record. Additional fields of the price and the people are
- * copied. Each product adds its other fields itself.
+ * Reads a saved quote. Fields that the reply omits stay as they are in the record. Additional fields of the price and
+ * the people are copied. Each product reads its own other fields.
  */
 export function readSavedHealthQuote<R extends HealthPolicyRecord>(
   reply: HealthQuoteReply,
@@ -104,7 +104,8 @@ export function readSavedHealthQuote<R extends HealthPolicyRecord>(
     referalReason: reply.referralReason ?? '',
     ...readSavedFlags(reply),
     ...readNamedFlags(reply, SAVED_FLAGS),
-    // Without previous policies, the list is only certain if the first person doesn't switch from another insurer.
+    // An empty list means "no previous insurer" only if the first person doesn't switch from another insurer.
+    // Otherwise, the reply only omits the previous policies.
     ...((previousPolicies.length || hasNoPreviousInsurer) && {
       existingInsurerData: previousPolicies,
     }),
@@ -139,7 +140,10 @@ function readInsured({ additionMedicalDetails: illnessReply, ...insured }: Insur
   };
 }
 
-/** Some replies have the nominee's address, but not the flag that it is the proposer's. */
+/**
+ * Reads the proposer's details. Some replies lack the flag that the nominee lives at the proposer's address, so the two
+ * addresses are compared.
+ */
 function readProposer(proposer: ProposerDetailsData): ProposerDetailsData {
   const addressPairs = [
     [proposer.address1, proposer.nomineeAddress1],
@@ -164,8 +168,8 @@ function readProposer(proposer: ProposerDetailsData): ProposerDetailsData {
 }
 
 /**
- * Some back ends return heights only in centimetres. This adds feet and inches, so that nobody has to enter them
- * again.
+ * Writes a saved quote into the record. Some back ends return heights only in centimetres, so feet and inches are
+ * added, and nobody has to enter them again.
  */
 export function applySavedQuote<R extends HealthPolicyRecord>(
   record: R,
@@ -177,8 +181,8 @@ export function applySavedQuote<R extends HealthPolicyRecord>(
 }
 
 /**
- * Like `applySavedQuote`, for customers who buy by themselves: only known feet and inches are added. Customers of
- * the bank Ostrel stay direct customers.
+ * Like `applySavedQuote`, for customers who buy by themselves. Feet and inches are only added if the record already has
+ * them. Customers of the bank Ostrel stay direct customers.
  */
 export function applyCustomersSavedQuote<R extends HealthPolicyRecord>(
   record: R,

@@ -6,8 +6,8 @@ type PartialIdentity = Partial<Identity>;
 type IdentityCopy = PersonCopy<keyof Identity | 'occupation'>;
 
 /**
- * A saved quote can have different details for the proposer and "Self", who are the same person. The date of birth
- * and gender of "Self" win, because the price depends on them.
+ * Gives the proposer and "Self" the same details, because they are the same person, but a saved quote can have
+ * different ones. The date of birth and gender of "Self" win, because the price depends on them.
  */
 export function mergeSelfAndProposer(
   self: PartialIdentity | undefined,
@@ -27,11 +27,11 @@ export function mergeSelfAndProposer(
 export function syncSelfAndProposer(self: IdentityCopy, proposer: IdentityCopy): void {
   if (!proposer.now.dateOfBirth) return; // the proposer's form will start with the details of "Self"
   const isFirstEntry = !proposer.before?.dateOfBirth;
-  // The proposer's form only shows these fields, so a correction from elsewhere wins.
+  // The proposer's form shows these fields but can't change them, so the values of "Self" are the latest.
   if (isFirstEntry)
     for (const field of readOnlyProposerFields(self.now)) proposer.now[field] = self.now[field];
-  // All other entries of this form count as changes the first time, because earlier details can be those of the
-  // quote's recipient.
+  // The first time, all other entries of the proposer's form count as changes, because the details from before can be
+  // those of the quote's recipient.
   const proposerCopy = isFirstEntry ? { now: proposer.now } : proposer;
   syncPersonCopies(
     ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'],

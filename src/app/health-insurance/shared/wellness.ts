@@ -73,8 +73,8 @@ export const WELLNESS: Cover<WellnessRecord> = {
 };
 
 /**
- * A saved quote can have the benefit for the policy without saying for whom. A "No" is only an answer if the person
- * has a name.
+ * Gives the benefit to the first two adults if the saved quote has it for the policy without saying for whom. A
+ * person's "No" prevents this, but only if the person has a name. Otherwise, the "No" is a default.
  */
 export function assignWellnessToPeople(record: WellnessRecord): void {
   const isDeclined = record.insuredDetailsData.some(

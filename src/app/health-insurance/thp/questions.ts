@@ -78,7 +78,8 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
         lastAnswer.medicalQuestionSubQuestions = readings.length ? readings : newReadings();
       } else updateIllnessRows(person, conditions);
     }
-    // Nobody needs this cover, but the customer can still choose it on a later screen.
+    // If nobody has one of these conditions, the cover for them starts switched off. The customer can still choose it
+    // on a later screen.
     if (hasNoAnswersYet && !needsReadings(record))
       record.calculatePremiumData.isAbcdCoverageSelected = 'No';
   },
@@ -94,7 +95,10 @@ function lacksConditions(person: TesselInsured): boolean {
   return person.medicalDetails?.medicalQuestionSix === 'Yes' && !conditionNames(person).length;
 }
 
-/** The screen for readings only names an illness. The date comes from the screen for illnesses. */
+/**
+ * Whether an illness has a name but no date. The screen for readings only adds the name, and the screen for illnesses
+ * asks for the date.
+ */
 function lacksDiagnosisDate({ additionMedicalDetails: illnesses }: TesselInsured): boolean {
   return !!illnesses?.some((illness) => illness.nameOfIllness && !illness.yearOfDiagnosis);
 }
@@ -163,7 +167,10 @@ function hasOtherIllness({ medicalDetails }: TesselInsured): boolean {
   return ANSWER_FIELDS.slice(0, 5).some((answer) => medicalDetails?.[answer] === 'Yes');
 }
 
-/** Adds two covers when the first person gets such a condition, and removes them with the last one. */
+/**
+ * Switches on two covers when the first person gets a condition with readings, and switches them off when nobody has
+ * one any more.
+ */
 export function updateRequiredCovers(record: ThpPolicyModel, recordBefore: ThpPolicyModel): void {
   const isRequired = hasConditions(record);
   if (!isRequired && !hasConditions(recordBefore)) return; // then both can be chosen freely

@@ -92,7 +92,7 @@ interface RecordWithInsured {
   insuredDetailsData: readonly InsuredWithAnswers[];
 }
 
-/** Returns [] if the person has none of these conditions. */
+/** Returns the person's readings, or [] if the person has none of these conditions. */
 export function readingsOf({
   MedicalQuestionAndAnswer: answers = [],
 }: InsuredWithAnswers): Reading[] {
@@ -100,7 +100,10 @@ export function readingsOf({
   return lastAnswer?.answer === 'Yes' ? (lastAnswer.medicalQuestionSubQuestions ?? []) : [];
 }
 
-/** One reading is enough, because other channels can have saved only one of the two for blood pressure. */
+/**
+ * Whether the person has the condition with these readings. One "Yes" is enough, because other channels can have saved
+ * only one of the two readings for blood pressure.
+ */
 export function hasCondition(readings: readonly Reading[], indexes: readonly number[]): boolean {
   return indexes.some((index) => readings[index]?.answer === 'Yes');
 }
@@ -126,7 +129,10 @@ function hasIncompleteReadings(person: InsuredWithAnswers): boolean {
   );
 }
 
-/** Whether the saved quote omits how severe the illnesses are. If all readings say "No", they weren't entered yet. */
+/**
+ * Whether the saved quote names the illnesses without saying how severe they are. If all readings of a person say "No",
+ * they weren't entered yet, so this is false.
+ */
 export function omitsBands(people: readonly InsuredWithAnswers[]): boolean {
   return people
     .map(readingsOf)
@@ -138,8 +144,8 @@ export function omitsBands(people: readonly InsuredWithAnswers[]): boolean {
 }
 
 /**
- * Whether the record is complete enough to be saved. If a saved quote omits how severe an illness is, the price
- * would be too low without it.
+ * Whether it is fully known how severe each illness is. If not, the record must not be saved, because the price would
+ * be too low.
  */
 export function hasCompleteReadings({ insuredDetailsData: people }: RecordWithInsured): boolean {
   return !people.some(hasIncompleteReadings);

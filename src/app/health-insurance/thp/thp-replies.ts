@@ -21,8 +21,8 @@ export type TesselQuoteReply = HealthQuoteReply &
   Partial<Pick<ThpPolicyModel, (typeof TESSEL_FIELDS)[number]>>;
 
 /**
- * If the reply omits where an employee works, the company comes from the agent or from `employer`, the details with
- * which this session has started.
+ * Reads a saved quote. If the reply omits where an employee works, the company comes from the agent id, or from
+ * `employer`: the details with which this session has started.
  */
 export function readSavedQuote(
   reply: TesselQuoteReply,
@@ -96,7 +96,7 @@ function readReadings(savedReadings: readonly Reading[]): Reading[] {
   });
 }
 
-/** A missing answer stays missing, so that the known one is kept. */
+/** Changes the answer to "Yes" or "No". A missing answer stays missing, so that the known one is kept. */
 function withNormalizedAnswer<A extends { answer: string }>(answerRecord: A): A {
   return {
     ...answerRecord,

@@ -84,7 +84,10 @@ export const THP: Product<ThpPolicyModel> = {
   },
 };
 
-/** Here, the whole family has the wellness benefit, and a person's "No" would contradict that. */
+/**
+ * Removes each person's wellness fields. In this product, the whole family has the wellness benefit, and a person's
+ * "No" would contradict that.
+ */
 const withoutWellnessFields = omitFields<TesselInsured>(
   'visiblehealthCover',
   'healthAndWellnessCover',

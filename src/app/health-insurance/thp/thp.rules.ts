@@ -100,13 +100,19 @@ export function requiredTaxPaper(record: ThpPolicyModel): RequiredPaper {
   return record.campaignCode === GROUP_CAMPAIGN_CODE ? 'none' : 'PAN or Form 60';
 }
 
-/** A PAN can become necessary after the proposer is saved, because the price has risen. */
+/**
+ * Whether a required PAN is missing. A PAN can become necessary after the proposer is saved, because the price has
+ * risen.
+ */
 export function lacksPan(record: ThpPolicyModel): boolean {
   const { address1, panNumber } = record.proposerDetailsData;
   return !!address1 && !panNumber && requiredTaxPaper(record) === 'PAN' && !isPaid(record);
 }
 
-/** Saved quotes can omit how severe an illness is, but the next save needs it. */
+/**
+ * Writes a saved quote into the record. If the saved quote omits how severe an illness is, the known value stays,
+ * because the next save needs it.
+ */
 const applySavedQuoteWithReadings: HealthSaleSettings<ThpPolicyModel>['applySavedQuote'] = (
   record,
   savedQuote,
@@ -120,7 +126,10 @@ const applySavedQuoteWithReadings: HealthSaleSettings<ThpPolicyModel>['applySave
   );
 };
 
-/** The quote is saved with its first price, before the price screen asks for these details. */
+/**
+ * Whether details are missing that only the price screen asks for. A saved quote can lack them, because it is saved
+ * with its first price, before that screen.
+ */
 function lacksDiscountOrManagerDetails(record: ThpPolicyModel): boolean {
   const { calculatePremiumData, employeeCode, otherInsurancePolicyNumber } = record;
   const { isKVCustomer, isKVEmployee } = calculatePremiumData;
@@ -132,7 +141,10 @@ function lacksDiscountOrManagerDetails(record: ThpPolicyModel): boolean {
   );
 }
 
-/** After a change, the quote needs all readings, even if it was finished before. */
+/**
+ * Updates fields after a change of the record. From then on, the quote needs all readings, even if it was finished
+ * before.
+ */
 const updateFieldsFromPeople: HealthSaleSettings<ThpPolicyModel>['updateFieldsFromPeople'] = (
   record,
   recordBefore,

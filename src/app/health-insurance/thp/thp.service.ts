@@ -68,7 +68,7 @@ export class ThpserviceService extends ProductService<
         return Object.fromEntries(queryEntries.map(([name, value]) => [name, value ?? '']));
       },
     },
-    // For questions about a consent, the service that sends the codes treats this product as Devazu.
+    // The service that sends the consent codes knows this product as "Devazu".
     consentState: defaultCalls('Devazu').consentState,
     getexpireyDate: { ...defaultCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
     more: {
@@ -120,7 +120,10 @@ export class ThpserviceService extends ProductService<
     );
   }
 
-  /** Finds a missing campaign code first, so that the quote isn't sold as the wrong product. */
+  /**
+   * Sends a request with the quote's campaign code. If the record lacks the code, it is searched for first, so that the
+   * quote isn't sold as the wrong product.
+   */
   private sendWithCampaignCode<T>(
     record: ThpPolicyModel,
     send: (recordWithCode: ThpPolicyModel) => Observable<Outcome<T>>,
@@ -137,8 +140,8 @@ export class ThpserviceService extends ProductService<
   }
 
   /**
-   * A search with the group's code can also find other quotes. So a quote is the group's only if the search with
-   * "THP1" doesn't find it.
+   * Finds out which campaign code a quote has. A search with the group's code can also find other quotes, so a quote is
+   * the group's only if a search with "THP1" doesn't find it.
    */
   private findCampaignCode(
     search: Pick<QuoteSearch, 'authenticationData' | 'quoteId'>,

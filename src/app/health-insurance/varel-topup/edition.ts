@@ -17,7 +17,7 @@ type TopUpBackEnd = health.HealthBackEnd<TopUpRecord>;
 
 /** The differences between the editions of VarelTopUp, which share their screens. */
 export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
-  /** By default, a PAN or a Form 60. */
+  /** Which tax document the proposer has to provide. By default, a PAN or a Form 60. */
   requiredPaper?(record: TopUpRecord): RequiredPaper;
   familyRules: FamilyRules;
   newInsured(relation: string): TopUpRecord['insuredDetailsData'][number];
@@ -25,7 +25,7 @@ export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
   asksForCoverType?: true;
   setSeller(record: TopUpRecord, sellerService: SellerService): void;
 
-  /** Choices with a single option aren't asked for. */
+  /** The screens don't ask for this choice, or for the next two, if there is only one option. */
   sumInsuredChoice: PricedChoice<TopUpRecord, number>;
   deductibleChoice: PricedChoice<TopUpRecord, number>;
   termChoice: PricedChoice<TopUpRecord, Term>;

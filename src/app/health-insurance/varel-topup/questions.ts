@@ -18,7 +18,7 @@ import { TopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
 
 const QUESTION_TEXTS = QUESTIONS.VarelTopUp;
 
-/** A quote that was sold together with another policy can lack the answers to these two. */
+/** The two questions whose answers can be missing in a quote that was made as the top-up of another policy. */
 export const FIRST_TWO_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
@@ -43,7 +43,10 @@ const baseHealthPart = healthPartWithHabits({
   ],
 });
 
-/** The back end also has these two answers as fields of the person, and a second time among the health answers. */
+/**
+ * The fields in which the back end has copies of these two answers: once for the person, and once among the health
+ * answers.
+ */
 const COPIED_ANSWER_FIELDS = [
   ['medicalQuestionOne', 'questionOneAnswer'],
   ['medicalQuestionTwo', 'questionTwoAnswer'],
@@ -70,8 +73,8 @@ export const TOP_UP_HEALTH = withAnswerCopies(
 );
 
 /**
- * `illnessesByPerson`: by person id, the illnesses of people with a "Yes" to one of the two questions. Everybody
- * else keeps theirs if another answer is "Yes".
+ * Writes the answers to the first two questions into the record. `illnessesByPerson`: by person id, the illnesses of
+ * people with a "Yes" to one of the two. Everybody else keeps theirs if another answer is "Yes".
  */
 export function applyFirstTwoAnswers(
   record: VarelTopUpPolicyModel,
@@ -110,7 +113,7 @@ function answerNoToAll(copies: AnswerCopies): Answers {
 }
 
 /**
- * For answers that the back end has in several fields. `findCopies` reads the additional fields, and
+ * Adds the copies of answers that the back end has in several fields. `findCopies` reads the additional fields, and
  * `writeAnswerCopies` writes the same answer to all.
  */
 export function withAnswerCopies(

@@ -2,7 +2,7 @@ import { accepted, Outcome } from '../../common/backend/outcome';
 import { HealthQuoteReply, readSavedHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 
-/** The reply differs from other health products in the names of two fields. */
+/** Reads a saved quote. The reply differs from other health products in the names of two fields. */
 export function readSavedQuote({
   calcalulatePremium: calculatePremiumData,
   usertype,

@@ -22,7 +22,7 @@ export interface TopUpPremiumData extends CalculatePremiumData {
   isKVEmployee: YesNo;
 }
 
-/** "Not" if the question isn't answered yet, as in a quote that was sold together with another policy. */
+/** "Not" if the question isn't answered yet, as in a quote that was made as the top-up of another policy. */
 type YesNoOrUnanswered = YesNo | 'Not';
 
 export interface TopUpInsured extends InsuredDetailsData {
@@ -62,7 +62,7 @@ export function newTopUpPolicy(): VarelTopUpPolicyModel {
   return record;
 }
 
-/** `editionFields`: fields that only this edition has. */
+/** Returns a new record. `editionFields`: fields that only this edition has. */
 export function newTopUpRecord(editionFields: object): VarelTopUpPolicyModel {
   const record = {
     ...newHealthRecord(),
@@ -85,7 +85,10 @@ export function newTopUpInsured(relation: string): TopUpInsured {
   return { ...newInsured(relation), questionOneAnswer: 'No', questionTwoAnswer: 'No' };
 }
 
-/** `sumField` and `deductibleField`: the edition's names for the amounts as formatted text, such as "10,00,000". */
+/**
+ * Returns the data for a price request. `sumField` and `deductibleField`: the edition's names for the amounts as
+ * formatted text, such as "10,00,000".
+ */
 export function premiumDataForRequest(
   { calculatePremiumData: premiumData }: VarelTopUpPolicyModel,
   sumField: string,

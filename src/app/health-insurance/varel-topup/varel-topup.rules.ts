@@ -95,7 +95,10 @@ export function applyPrice(record: VarelTopUpPolicyModel, premium: HealthPremium
   updatePolicyDates(record);
 }
 
-/** A saved quote can omit the number of people, and some of the fields with copied answers. */
+/**
+ * Returns a function that writes a saved quote into the record. It adds what the saved quote can omit: the number of
+ * people, and some of the copies of an answer.
+ */
 export function createSavedQuoteApplier(
   health: HealthPartWithAnswerCopies,
 ): NonNullable<TopUpEdition['applySavedQuote']> {
@@ -122,8 +125,8 @@ function offlinePaymentRulesOf(
       return { ...callCentrePaymentRules(), receiptSource };
     case 'micrositeUser': {
       const { Cheque } = AGENT_PAYMENT_RULES.rulesByType;
-      // Employees buy for themselves under a shared agent id, so a receipt could be another customer's. Employees
-      // with only a link pay online.
+      // Employees buy for themselves under a shared agent id, so they can't pay by receipt, which could be another
+      // customer's. Employees with only a link pay online.
       if (sellerService.isCustomer() && sellerService.auth())
         return {
           ...AGENT_PAYMENT_RULES,
@@ -139,8 +142,8 @@ function offlinePaymentRulesOf(
 }
 
 /**
- * Returns the step after the KYC check: the consent code, or the summary if the customer has already agreed. The
- * declarations are sent first, without waiting for the reply.
+ * Returns a function that chooses the page after the KYC check: the page for the consent code, or the summary if the
+ * customer has already agreed by code. Before a consent, it also sends the declarations, without waiting for the reply.
  */
 function createConsentRedirect({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
   const varelTopUpService = inject(VarelTopupService);
@@ -206,7 +209,8 @@ export const SELLERS_EDITION: TopUpEdition = {
     ...(call === 'getconsent' && SEND_LINK),
   }),
   declaredStatuses: ['B'],
-  // A consent without a document says nothing about the payment.
+  // Only an upload with a document says that the payment isn't offline. A consent without a document says nothing about
+  // the payment.
   defaultUploadFields: ({ fileData }) => (fileData ? { offlinePayment: 'No' } : {}),
   healthQuestions: TOP_UP_HEALTH,
   updateFieldsFromPeople: updatePolicyWellness,

@@ -53,7 +53,8 @@ export class VarelTopupService extends ProductService<
         const body = this.buildRequest(record);
         return {
           ...body,
-          // In some editions, this value means that the health questions are answered.
+          // In some editions, "CalculatePremium" with a capital C means that the health questions are answered, so it
+          // stays.
           ...(record.process !== 'CalculatePremium' && PRICE_PROCESS),
           insuredDetailsData: peopleForPriceRequest(body),
         };
@@ -90,8 +91,8 @@ export class VarelTopupService extends ProductService<
   });
 
   /**
-   * For `createProposalRegistration`, which sends the proposal only after this upload has confirmed the
-   * declarations.
+   * The requests for `createProposalRegistration`. Unlike other uploads, this one succeeds only if the back end
+   * confirms the declarations, because the proposal is sent only after that.
    */
   readonly registrationBackEnd = {
     uploadDocument: (upload: UploadFileData) =>
@@ -103,7 +104,7 @@ export class VarelTopupService extends ProductService<
     return this.product.requestBody!(record) as VarelTopUpPolicyModel;
   }
 
-  /** Saves answers that a quote lacks because it was sold together with another policy. */
+  /** Saves answers that a quote lacks because it was made as the top-up of another policy. */
   updatepolicy(record: VarelTopUpPolicyModel): Observable<Outcome> {
     return this.send(this.calls.more.updatepolicy, record);
   }
@@ -113,7 +114,10 @@ function readDeclarationsUpload({ status }: { status?: string }): Outcome<string
   return status === 'Payment is pending with customer' ? accepted(status) : readRefusal(status);
 }
 
-/** The message counts, too, because the insurer can save the answers and still decline the customer. */
+/**
+ * Reads the reply after answers were saved. The status code isn't enough, because the insurer can save the answers and
+ * still decline the customer. Only the message shows that.
+ */
 function readAnswersUpdate({
   message,
   statusCode,

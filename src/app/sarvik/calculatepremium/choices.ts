@@ -57,7 +57,7 @@ export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
   }
 }
 
-/** Changes with everything on this screen that affects the price, except the term. */
+/** Returns a text that changes with everything on this screen that affects the price, except the term. */
 function plansKey({ insuredDetails }: DevazuBrevola): string {
   return JSON.stringify(insuredDetails);
 }

@@ -51,7 +51,10 @@ export default class InsureddetailsComponent {
     next: () => `${BREVOLA.root}/proposerdetails`,
   };
 
-  /** Returns '' for minors, who have no occupation. One can be left from before a corrected date of birth. */
+  /**
+   * Returns the occupation, or '' for minors. The record of a minor can still have one from before the date of birth
+   * was corrected.
+   */
   protected occupationUnlessMinor({
     dateOfBirth,
     occupation,

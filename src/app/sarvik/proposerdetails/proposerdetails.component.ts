@@ -91,7 +91,7 @@ export default class ProposerdetailsComponent {
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     busyText: 'Saving the proposal',
-    // If the city was unknown, the people's page couldn't request a price, so this step does.
+    // If the city was unknown, the page for insured people couldn't request a price, so this page does.
     send: (record) =>
       this.record.notes.isUnsaved
         ? priceAndSaveRecord(this.brevolaService, { applyPrice }, record)

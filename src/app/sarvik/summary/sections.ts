@@ -27,7 +27,10 @@ export function summarySectionsOf(record: DevazuBrevola): SummarySection[] {
   ];
 }
 
-/** Saved quotes omit the PIN code. As a separate masked fact, it doesn't affect the customer's consent. */
+/**
+ * Returns the proposer's details, with the PIN code as a separate masked fact. Saved quotes omit the PIN code, and
+ * masked facts don't affect the customer's consent.
+ */
 function proposerFactsWithPinCode(record: DevazuBrevola): Fact[] {
   const { pinCode = '', ...proposerDetailsData } = toHealthRecord(record).proposerDetailsData;
   return proposerSummaryFacts({ proposerDetailsData }).flatMap((fact): Fact[] =>

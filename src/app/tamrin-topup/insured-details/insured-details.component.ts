@@ -221,7 +221,10 @@ export default class InsuredDetailsComponent {
     ),
   );
 
-  /** By id. Includes people who were removed, so that their entries come back with them. */
+  /**
+   * The forms of the insured people, by the person's id. People who were removed keep their form, so that their entries
+   * come back with them.
+   */
   private readonly personFormsById = {
     ...peopleForm(this.initialRecord.insuredDetailsData, this.insuredQuestions).controls,
   };

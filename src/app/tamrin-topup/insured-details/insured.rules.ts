@@ -22,7 +22,7 @@ export interface FamilyEntries {
   staying: string[];
   people: Record<string, InsuredEntries>;
   answers: AnswerEntries;
-  /** People who were removed and can come back, by id, with the answers from before. */
+  /** People who have left the family and can come back, by id, with their entries and the answers from before. */
   left: Record<string, { entries: InsuredEntries; answers: AnswerEntries }>;
   place: { city: string; state: string };
   panNumber: string;
@@ -98,8 +98,8 @@ function insuredFromForm(
 }
 
 /**
- * Returns the people whose health answers are missing, with their names from the form. `isAnswered`: see
- * `peopleToAnswer`.
+ * Returns the people whose health answers are missing, with their names from the form. `isAnswered`: whether the family
+ * has answered, even if the people with answers have left.
  */
 export function findMembersToAnswer(
   record: HealthPolicyModel,
@@ -109,7 +109,8 @@ export function findMembersToAnswer(
   const insuredPeople = insuredFromForm(form.getRawValue(), record.insuredDetailsData);
   const people = labelledPeople(form);
   const current = { ...record, insuredDetailsData: insuredPeople };
-  // The last health question is saved in place of a habit, and a saved quote can have only the habits.
+  // The last health question is left out, because it is saved in place of a habit, and a saved quote can have only the
+  // habits.
   const sections = BANK_HEALTH.sections(current).map((section) => ({
     ...section,
     questions: section.questions.filter(({ answer }) => answer !== 'alcohol'),
@@ -124,7 +125,7 @@ export function findMembersToAnswer(
   );
 }
 
-/** `peopleBefore`: the insured people when the form opened. */
+/** Writes the entries of the first page into the record. `peopleBefore`: the insured people when the form opened. */
 export function applyFamilyEntries(
   record: HealthPolicyModel,
   { answers, family, people, place, panNumber }: Omit<FamilyEntries, 'left' | 'staying'>,

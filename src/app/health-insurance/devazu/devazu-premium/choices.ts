@@ -16,7 +16,10 @@ export const SUM_CHOICE: PricedChoice<DevazuPolicyModel, number> = choiceForFiel
   SUMS_INSURED,
 );
 
-/** Instalments rule out the top-up. It is restored when the user goes back to one payment a year. */
+/**
+ * Returns the choice of payments a year. Instalments rule out the top-up, which is restored when the user goes back to
+ * one payment a year.
+ */
 export function paymentsChoiceWithTopUp(): PricedChoice<DevazuPolicyModel> {
   const baseChoice = paymentsChoice();
   let topUpBefore = '';

@@ -26,8 +26,9 @@ export function setTopUp(record: DevazuPolicyModel, sumInsured: string): void {
 }
 
 /**
- * For each person with a "Yes" from before the top-up was switched off: the illness was removed then, and has to be entered
- * again. `clearTopUpAnswers` removes the ticks with it.
+ * Adds an empty illness for each person whose illness `clearTopUpAnswers` has removed, so that the user enters it
+ * again. These people had answered "Yes" to a question of the top-up before it was switched off. Also restores the
+ * ticks (`…Tem`) of these answers.
  */
 function addEmptyIllnesses({ insuredDetailsData }: DevazuPolicyModel): void {
   for (const member of insuredDetailsData) {

@@ -5,8 +5,8 @@ import { ProposalCall } from '../../../common/summary/summary-settings';
 import { DevazuPolicyModel } from '../devazu.model';
 
 /**
- * Returns additional fields for a request. The customer's consent is requested in the name of the bank, but for
- * Ostrel in its own name.
+ * Returns additional fields for a request. The customer's consent is requested with the agent id of the bank Ruvivo,
+ * except for quotes of the bank Ostrel, which keep their own.
  */
 export function proposalFieldsOf(
   { authenticationData, referralStatus }: DevazuPolicyModel,

@@ -40,7 +40,10 @@ export default class ProposerDetailsComponent {
       this.kycService.checkProposer(this.record, { confirm: () => this.confirmMissingPan() }),
   };
 
-  /** The proposal is already saved, so customers can look for their PAN card and continue later. */
+  /**
+   * Asks customers without a PAN whether they want to continue. The proposal is already saved, so they can also look
+   * for their PAN card and continue later.
+   */
   private async confirmMissingPan(): Promise<boolean> {
     const { panNumber } = this.record.value().proposerDetailsData;
     if (!this.edition.asksForPan || panNumber) return true;

@@ -73,8 +73,8 @@ export default class InsurerDetailsComponent {
       applyInsured(record, people.map(withoutContact) as Insured[]);
     },
     busyText: 'Saving the people',
-    // Missing answers would be saved as "No". Once others have answered, that would count as an answer: see
-    // `readInsuredPeople`.
+    // If only some people have answered the health questions, nothing is saved yet: the back end would get a "No" for
+    // each missing answer, and `readInsuredPeople` would take it for the person's own.
     send: (record) =>
       wasAskedAboutHealth(record.insuredDetails, record.contactDetails) &&
       record.insuredDetails.some((insured) => !insured.medicalQuestions)

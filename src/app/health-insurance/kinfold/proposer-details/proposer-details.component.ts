@@ -62,8 +62,8 @@ export default class ProposerDetailsComponent {
     next: () => this.kycService.checkProposer(this.record),
   };
   /**
-   * Undefined if the form has a draft, because a search in the KYC register can have written the draft into the
-   * record.
+   * The details of "Self" when the page opened, to notice corrections. Undefined if the form has a draft, because a
+   * search in the KYC register can have written the draft into the record before.
    */
   private readonly selfDetailsKeyBefore = hasDraft(
     this.record.notes,
@@ -72,9 +72,10 @@ export default class ProposerDetailsComponent {
     ? undefined
     : selfDetailsKey(this.record.value());
 
-  /** Also saves the insured people if the details of an insured proposer were corrected here. */
+  /** Saves the proposer. If the details of an insured proposer were corrected here, saves the insured people first. */
   private saveProposal(record: KinfoldModel): Observable<Outcome<QuoteFlags>> {
-    // Missing answers would be saved as "No" and count as answers: see `readInsuredPeople`.
+    // While answers are missing, the insured people aren't saved: the back end would get a "No" for each missing
+    // answer, and `readInsuredPeople` would take it for the person's own.
     const haveAllAnswered = record.insuredDetails.every((insured) => insured.medicalQuestions);
     if (!haveAllAnswered || selfDetailsKey(record) === this.selfDetailsKeyBefore)
       return this.kinfoldService.saveProposer(record);

@@ -40,7 +40,8 @@ export function summarySectionsOf(record: RootObject): SummarySection[] {
 }
 
 /**
- * Saved quotes omit the nominee's relationship. As a separate masked fact, it doesn't affect the customer's consent.
+ * Returns the proposer's details, with the nominee's relationship as a separate masked fact. Saved quotes omit the
+ * relationship, and masked facts don't affect the customer's consent.
  */
 function proposerFactsWithRelation(record: RootObject): Fact[] {
   const { nomineeRelationship: relation = '', ...proposer } = proposerWithNomineeRelation(record);

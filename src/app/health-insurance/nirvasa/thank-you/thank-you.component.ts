@@ -18,10 +18,7 @@ const CONSENT_GIVEN = { offlineConsent: 'Yes' } as const;
 })
 export default class ThankYouComponent {
   protected readonly record = new OpenRecord(NIRVASA);
-  /**
-   * True if the customer has come from the consent screen after entering a code. The page can also be opened by its
-   * address.
-   */
+  /** Whether the customer has just entered a consent code. False if the page was opened by its address. */
   private readonly hasJustAgreed =
     inject(ModelDataService).getPageModel('agreedQuoteId') === this.record.value().quoteId;
   protected readonly thankYouSettings: ThankYouSettings<RootObject> = {

@@ -29,7 +29,7 @@ export default class MedicalQuestionsComponent {
       busyText: 'Getting the price',
       confirm: async (record) =>
         !hasAnyOtherIllness(record) || confirmAnswers(this.injector, record),
-      // If readings are needed, the next screen requests the price, which depends on them.
+      // If readings are needed, the price depends on them, so the next screen requests it.
       send: (record) =>
         needsReadings(record) ? undefined : this.thpService.calculatePremium(record),
       applyReply: (record, premium) => {

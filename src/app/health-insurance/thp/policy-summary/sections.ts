@@ -48,8 +48,8 @@ export function summarySectionsOf(record: ThpPolicyModel): SummarySection[] {
 }
 
 /**
- * "Arvind, readings": "Asthma: Below 6; Diabetes: Below 8%". Saved quotes can omit the values, so these facts don't
- * affect the customer's consent.
+ * Returns each person's conditions and readings, for example "Arvind, readings": "Asthma: Below 6; Diabetes: Below 8%".
+ * Saved quotes can omit the values, so these facts don't affect the customer's consent.
  */
 function readingFacts(record: ThpPolicyModel): Fact[] {
   const { insuredDetailsData: insuredPeople } = record;

@@ -84,7 +84,9 @@ export default class ProposerDetailsComponent {
       isOTPVerified: this.sellerService.auth() ? 'Not' : 'Yes', // like all proposals from a link
     }),
   );
-  /** Employees of the group declare on this page, and agree by code after it. */
+  /**
+   * Whether this page asks for the declarations. Employees of the group give them here, and agree by code afterwards.
+   */
   protected readonly asksForDeclarations = isBoughtByEmployee(this.record.value());
   protected readonly declarationTicks = signal<readonly boolean[]>(
     this.record.value().declarations === 'Yes' ? [true, true] : [],

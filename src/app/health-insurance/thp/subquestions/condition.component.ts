@@ -12,7 +12,7 @@ import { CONDITIONS, newReadings } from '../readings';
 type Condition = (typeof CONDITIONS)[number];
 export type ConditionForm = ReturnType<typeof conditionForm>;
 
-/** `bands`: the chosen range for each reading, by the reading's index. */
+/** Returns the form for one condition. `bands`: the chosen range for each reading, by the reading's index. */
 export function conditionForm({ readings }: Condition) {
   const form = new FormGroup({
     has: new FormControl('No', { nonNullable: true }),

@@ -20,9 +20,9 @@ import { applyPrice } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 import { ConditionComponent, ConditionForm, conditionForm } from './condition.component';
 
-/** By the name of the condition. */
+/** A person's entries, by the name of the condition. */
 type ConditionEntries = Record<string, { has: string; bands: Record<string, string> }>;
-/** By the person's id. */
+/** The entries of the whole form. `people`: by the person's id. */
 interface SubquestionsEntries {
   people: Record<string, ConditionEntries>;
 }
@@ -104,7 +104,8 @@ export default class SubquestionsComponent {
           ? `Choose at least one illness for ${name}, or answer “No” to the last health question`
           : [],
       ),
-    // Asked only once: with other illnesses, the user has confirmed the answers on the previous screen.
+    // Asks the user to confirm the answers, unless somebody has other illnesses: then the previous screen has already
+    // asked.
     confirm: async (record) => hasAnyOtherIllness(record) || confirmAnswers(this.injector, record),
     send: (record) => this.thpService.calculatePremium(record),
     applyReply: applyPrice,
@@ -112,7 +113,7 @@ export default class SubquestionsComponent {
     next: () => {
       if (!this.returnScreen) return `${THP.root}/additional-medical`;
       this.record.updateNotes({ isUnsaved: true }); // the summary saves the readings, even if that form is never submitted
-      // Without a query, a complete sale would skip the form.
+      // Without a query parameter, the form would be skipped if the sale is complete.
       return `${THP.root}/${this.returnScreen}?after=subquestions`;
     },
   };

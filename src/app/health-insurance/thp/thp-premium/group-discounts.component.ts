@@ -52,7 +52,7 @@ export function discountsForm() {
 
 type CompanyField = 'empGroupCompanyName' | 'employeeCode' | 'customerGroupCompanyName';
 
-/** Switching the discount off also clears the fields on which it is based. */
+/** Returns the switch for a discount. Switching the discount off also clears the fields on which it is based. */
 function discountCover(
   field: 'isKVEmployee' | 'isKVCustomer',
   name: string,

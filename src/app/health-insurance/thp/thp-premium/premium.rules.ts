@@ -85,7 +85,7 @@ export function applyPremiumEntries(record: ThpPolicyModel, entries: PremiumEntr
   });
   if (record.userType === 'ruvivoUser') {
     const isForLoan = loan.isForLoan === 'Yes';
-    // "No" is only the form's default. The record gets it only if it already has an answer.
+    // A "No" can be only the form's default, so it is applied only if the record already has an answer.
     if (isForLoan || 'isLoanApplicable' in record) record.isLoanApplicable = isForLoan;
     record.ruvivoDetails = {
       ...record.ruvivoDetails,

@@ -162,7 +162,7 @@ export default class ThpPremiumComponent {
   constructor() {
     const { form, record } = this;
     const { loan, manager, others } = form.controls;
-    // The section with the discounts asks for both.
+    // The section with the discounts already asks these two questions.
     others.controls.hasPolicy.disable();
     others.controls.isEmployee.disable();
     if (this.isBankUser) {
@@ -173,8 +173,8 @@ export default class ThpPremiumComponent {
     }
     const entries = premiumEntries(record.value());
     const entriesWithDraft = record.withDraft(entries, form);
-    // The record has a discount only after it was priced. If the draft has another one, its price was never
-    // requested, so it is reset.
+    // The record gets a discount only together with its price. If the draft has a different answer, its price was never
+    // requested, so the record's answer is restored.
     const { customer, employee, isCustomer, isEmployee } = entries.discounts;
     const { discounts } = entriesWithDraft;
     form.setValue({
@@ -189,7 +189,7 @@ export default class ThpPremiumComponent {
     if (record.value().startsWithHospitalCash) this.switchOnDefaultHospitalCash();
   }
 
-  /** Only once, so that the cover stays off for customers who have switched it off. */
+  /** Switches on hospital cash, but only once, so that it stays off for customers who have switched it off. */
   private switchOnDefaultHospitalCash(): void {
     this.record.change((record) => delete record.startsWithHospitalCash);
     this.pricing.switchCover(HOSPITAL_CASH, true);

@@ -31,7 +31,7 @@ interface OpenQuestionsEntries {
   illnesses: Record<string, IllnessEntries[]>;
 }
 
-/** Asks the two health questions that a quote lacks if it was sold together with another policy. */
+/** Asks the two health questions that a quote lacks if it was made as the top-up of another policy. */
 @Component({
   selector: 'app-open-questions',
   imports: [IllnessRowsComponent, MatButton, QuestionsComponent, SectionComponent],

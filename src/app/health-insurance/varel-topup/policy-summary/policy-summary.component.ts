@@ -68,7 +68,7 @@ export default class PolicySummaryComponent {
     declaredStatuses: this.edition.declaredStatuses,
     proposalFields: (record, call) =>
       this.edition.getProposalFields(record, call, this.sellerService),
-    // The proposals of some employees are accepted before their consent.
+    // Some employees' proposals are accepted before the consent, and aren't submitted again after it.
     submitsAfterConsent: ({ documentUpload, proposerDetailsData, quoteId }) =>
       !!proposerDetailsData.address1 &&
       documentUpload !== 'Yes' &&

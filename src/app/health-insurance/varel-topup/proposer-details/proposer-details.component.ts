@@ -93,7 +93,7 @@ export default class ProposerDetailsComponent {
       : [],
   );
 
-  /** Whether no earlier screen has shown the price or asked for the illnesses. */
+  /** Whether this page is the first one that shows the price and asks for the illnesses. */
   protected readonly isFirstScreenWithPrice = !Object.values(this.record.product.steps)
     .flat()
     .includes('additional-medical');

@@ -33,7 +33,7 @@ export function applyPremiumEntries(
   }));
   if (record.isPortablePolicy)
     record.isPortablePolicy = otherPolicies.isMoving === 'Yes' ? 'Yes' : 'No';
-  // "No" is only the form's default. The record gets it only if it already has an answer.
+  // A "No" can be only the form's default, so it is applied only if the record already has an answer.
   if (loan === 'Yes' || record.isLoanApplicable !== undefined) {
     record.isLoanApplicable = loan === 'Yes';
   }
