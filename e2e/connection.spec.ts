@@ -54,7 +54,7 @@ test("a page that did not load can be retried, and then shows the customer's lat
 
   await press(phone, 'Continue');
   await expect(phone.getByRole('alert')).toContainText('The page did not load');
-  await phone.unroute('**/chunk-*.js');
+  await phone.unrouteAll({ behavior: 'wait' }); // other files may still be loading
   await press(phone, 'Try again');
   await expect(phone.getByText('15 Hill Road').first()).toBeVisible();
 });

@@ -217,7 +217,7 @@ for (const { product, of = '', quote, by, there, back } of CHANGES) {
 
     test('undoing a change leads back to the same summary', async ({ page, sale }) => {
       const change = async (way: Entries[]) => {
-        for (const name of by) await leave(page, page.getByRole('link', { name, exact: true }));
+        for (const name of by) await openLink(page, name);
         for (const entries of way) {
           await fill(page, entries);
           const next = bar(page).getByRole('button', { name: /^(Continue|See )/ });
@@ -233,6 +233,18 @@ for (const { product, of = '', quote, by, there, back } of CHANGES) {
       expect(await change(back)).toEqual(first);
     });
   });
+}
+
+/**
+ * Opens the page that a link leads to. If that page loads slowly, a second press could hit the "Back" link of the next page, so
+ * there is only one. It is made by keyboard, because the app ignores a quick tap at the same place of the next page.
+ */
+async function openLink(page: Page, name: string): Promise<void> {
+  const title = page.locator('h1');
+  const before = await title.innerText();
+  await expect(page.locator('ui-busy')).toHaveCount(0);
+  await page.getByRole('link', { name, exact: true }).press('Enter');
+  await expect(title).not.toHaveText(before, { timeout: 30_000 });
 }
 
 /** Clicks until another screen opens, because the app ignores clicks while a price is loading. */
