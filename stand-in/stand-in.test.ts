@@ -1,5 +1,5 @@
 import { afterAll, expect, test } from 'vitest';
-import { fillGaps } from '../src/app/common/saved-quote/merge';
+import { fillReplyGaps } from '../src/app/common/saved-quote/merge';
 import * as products from './products';
 import { keepQuote, quoteOf } from './quotes/store';
 import { server, url } from './server';
@@ -40,7 +40,7 @@ test.each(Object.entries(products))(
       const isPlace = (one: string) => /pin_?code|state$/i.test(one);
       const lines = Object.keys(group).filter((one) => /city|address/i.test(one) && !isPlace(one));
       const moved = Object.fromEntries(lines.map((one) => [one, 'Elsewhere']));
-      return Object.keys(fillGaps(moved as Group, group)).filter(
+      return Object.keys(fillReplyGaps(moved as Group, group)).filter(
         (one) => isPlace(one) && group[one],
       );
     });

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { isPaid } from './common/product/paid';
 import { Product } from './common/product/product';
-import { summaryAddress } from './common/product/screen-addresses';
+import { getSummaryAddress } from './common/product/screen-addresses';
 import { ModelDataService } from './common/session/model-data.service';
 import { hasAgreed, SummaryRecord } from './common/summary/summary.rules';
 
@@ -20,6 +20,6 @@ export function paidGuard(screen: 'consent' | 'kyc'): CanActivateFn {
     );
     const record = product && (pageModels.getRecord(product) as SummaryRecord | undefined);
     const isFinished = !!record && isPaid(record) && (screen === 'kyc' || hasAgreed(record));
-    return isFinished ? router.parseUrl(summaryAddress(product)) : true;
+    return isFinished ? router.parseUrl(getSummaryAddress(product)) : true;
   };
 }

@@ -68,22 +68,22 @@ it.each<[string, object, string[], string[], boolean?]>([
       ],
     });
     TestBed.inject(RouterPreloader).setUpPreloading();
-    const { requests } = TestBed.inject(LoaderService);
+    const { pendingRequestCount } = TestBed.inject(LoaderService);
     const pause = () => new Promise((done) => setTimeout(done, 20));
     const open = async (address: string, ahead: string[]) => {
-      requests.set(1); // the screen loads its data
+      pendingRequestCount.set(1); // the screen loads its data
       await TestBed.inject(Router).navigateByUrl(address);
       fetched.length = 0;
       await pause();
       expect(fetched).toEqual([]);
-      requests.set(0);
+      pendingRequestCount.set(0);
       await vi.waitFor(() => expect(fetched).toEqual(ahead));
       await pause();
       expect(fetched).toEqual(ahead);
     };
 
     if (early) {
-      requests.set(1); // as long as a request runs, the shell isn't preloaded
+      pendingRequestCount.set(1); // as long as a request runs, the shell isn't preloaded
       await TestBed.inject(Router).navigateByUrl('/login');
     } else await open('/login?from=portal', ['shell', 'home']);
     for (const [key, value] of Object.entries(session)) sessionStorage.setItem(key, value);

@@ -8,10 +8,10 @@ import { Section } from './common/session/page-models';
 import { PaymentChannel } from './common/summary/summary.rules';
 import LAYOUT from './layout-Ravodod/layout.routes';
 import {
-  addressAfterConsent,
-  codeCheckBody,
-  codeRequestBody,
   ConsentRecord,
+  createCodeCheckBody,
+  createCodeRequestBody,
+  findAddressAfterConsent,
 } from './otp/consent.rules';
 import * as PRODUCTS from './products';
 
@@ -116,7 +116,7 @@ describe('the facts that the customer agrees to', () => {
 describe('the request for a consent code', () => {
   it('has the mobile number, the quote and the product name that the service knows', () => {
     const devazu = record('Devazu', { proposerDetailsData: { mobileNumber: '9812044321' } });
-    expect(JSON.stringify(codeRequestBody(by('Devazu'), devazu))).toBe(
+    expect(JSON.stringify(createCodeRequestBody(by('Devazu'), devazu))).toBe(
       '{"mobileNo":"9812044321","product":"Devazu","quoteId":"Q/1","requestType":"string",' +
         '"srnumber":"string","type":"generateOtp"}',
     );
@@ -132,7 +132,7 @@ describe('the request for a consent code', () => {
     ['DM', { proposer: PROPOSER }, { product: 'Motor', customerName: 'AshaRao' }],
     ['PersonalAccident', NAMED, { customerName: 'AshaRao', emailId: 'asha@example.com' }],
   ])('%s, from the offline payment: %o → %o', (key, changes, body) => {
-    expect(codeRequestBody(by(key), record(key, changes), 'at the bank')).toMatchObject(body);
+    expect(createCodeRequestBody(by(key), record(key, changes), 'at the bank')).toMatchObject(body);
   });
 });
 
@@ -147,7 +147,7 @@ describe('the request that checks a code', () => {
     ['THP1', {}, undefined, { product: 'Devazu' }],
     ['Brevola', {}, undefined, { consent: 'No' }],
   ])('%s %o, chosen: %s → %o', (key, changes, chosen, body) => {
-    const sent = codeCheckBody(by(key), record(key, changes), chosen, '419027');
+    const sent = createCodeCheckBody(by(key), record(key, changes), chosen, '419027');
     expect(sent).toMatchObject({ message: '419027', quoteId: 'Q/1', ...body });
   });
 });
@@ -199,13 +199,13 @@ describe('the next page after the consent', () => {
     ['DM', PAYS_OFFLINE, '/home-insurance/domvela/quoteSummary'],
     ['PersonalAccident', {}, '/olvane/policy-summary'],
   ])('%s %o → %s', (key, changes, address) => {
-    expect(addressAfterConsent(by(key), record(key, changes), true)).toBe(address);
+    expect(findAddressAfterConsent(by(key), record(key, changes), true)).toBe(address);
   });
 
   it.each([
     [OPEN, '/health-insurance/nirvasa/health-summary?quoteid=US8x'],
     [PAYS_ONLINE, '/health-insurance/nirvasa/health-summary'],
   ])('is the Nirvasa summary for a customer without a sign-in: %o → %s', (changes, to) => {
-    expect(addressAfterConsent(by('NVP'), record('NVP', changes), false)).toBe(to);
+    expect(findAddressAfterConsent(by('NVP'), record('NVP', changes), false)).toBe(to);
   });
 });

@@ -8,8 +8,8 @@ import { newDevazuInsured } from './health-insurance/devazu/devazu.model';
 import { newKinfoldInsured } from './health-insurance/kinfold/kinfold.model';
 import {
   applyFamily,
-  familyEntries,
   firstIncompleteScreen as missingKinfoldScreen,
+  readFamilyEntries,
   updateDependentFields as deriveKinfold,
 } from './health-insurance/kinfold/kinfold.rules';
 import { wellnessFields } from './health-insurance/kinfold/people';
@@ -40,21 +40,21 @@ import {
   newHomePolicy,
 } from './home-insurance/hemavara/hemavara.model';
 import { firstIncompleteScreen as missingInHemavara } from './home-insurance/hemavara/hemavara.rules';
-import { homeAddressEntries } from './home-insurance/shared/home-address';
+import { toHomeAddressEntries } from './home-insurance/shared/home-address';
 import {
   applyHomeProposer,
-  homeProposerEntries,
+  getHomeProposerEntries,
   HomeProposerRecord,
   updateHomeProposerAddress,
 } from './home-insurance/shared/proposer.rules';
 import {
   applyStudent,
   firstIncompleteScreen as missingOfStudent,
-  studentEntries,
+  readStudentEntries,
 } from './olvane/olvane.rules';
 import {
   AccidentRecord,
-  newPerson,
+  newInsuredPerson,
   newProposer as newAccidentProposer,
 } from './personalaccident-insurance/shared/accident.model';
 import {
@@ -62,7 +62,7 @@ import {
   firstIncompleteDetailsScreen,
   updateDependentFields as deriveAccident,
 } from './personalaccident-insurance/shared/accident.rules';
-import { nomineeForm } from './personalaccident-insurance/shared/insured-nominee.component';
+import { createNomineeForm } from './personalaccident-insurance/shared/insured-nominee.component';
 import * as PRODUCTS from './products';
 import { Borrower, Repayo } from './repayo/repayo.model';
 import { firstIncompleteScreen as missingOfBorrower } from './repayo/repayo.rules';
@@ -72,14 +72,17 @@ import {
   firstIncompleteScreen as missingInBrevola,
   updateDependentFields as deriveBrevola,
 } from './sarvik/brevola.rules';
-import { applyFamilyEntries, setEmployee } from './tamrin-topup/insured-details/insured.rules';
+import {
+  applyFamilyEntries,
+  setEmployeeSaleFields,
+} from './tamrin-topup/insured-details/insured.rules';
 import { TAMRIN_TOPUP } from './tamrin-topup/tamrin-topup.product';
 import { newTraveller, TravellerDetail } from './travel-insurance/devudud/devudud.model';
 import { DEVUDUD } from './travel-insurance/devudud/devudud.product';
 import {
   applyTravellers as enterInDevudud,
   firstIncompleteScreen as missingInDevudud,
-  travellersIn as travellersInDevudud,
+  getTravellers as travellersInDevudud,
   updateDependentFields as deriveDevudud,
 } from './travel-insurance/devudud/devudud.rules';
 import { Traveller } from './travel-insurance/shared/travellers';
@@ -88,13 +91,13 @@ import { TRAVORA } from './travel-insurance/travora/travora.product';
 import {
   applyTravellers as enterInTravora,
   firstIncompleteScreen as missingInTravora,
-  travellersIn as travellersInTravora,
+  getTravellers as travellersInTravora,
   updateDependentFields as deriveTravora,
 } from './travel-insurance/travora/travora.rules';
 import { MotorRecord, newVehicle } from './vehicle-insurance/shared/motor.model';
 import { firstIncompleteScreen as missingInMotor } from './vehicle-insurance/shared/motor.rules';
-import { applyProposer, proposerEntries } from './vehicle-insurance/shared/proposer.rules';
-import { updateProposerAddress } from './vehicle-insurance/shared/vehicle.rules';
+import { applyProposer, toProposerEntries } from './vehicle-insurance/shared/proposer.rules';
+import { syncPermanentAddress } from './vehicle-insurance/shared/vehicle.rules';
 
 const {
   BANKS_TOP_UP,
@@ -214,7 +217,7 @@ const proposedHome = <R extends HomeProposerRecord>(record: R): R => {
   Object.assign(record.proposer, { aadharNumber, panNumber, validatePan: 'Yes' });
   applyHomeProposer(record, {
     proposer: { ...ARVIND, ...entries },
-    home: { ...homeAddressEntries({}), sameAddress: true },
+    home: { ...toHomeAddressEntries({}), sameAddress: true },
     spouse: {
       ...{ ...SUNITA, occupation: HERS.occupation },
       nominee: kin(ARVIND, HIS.gender, HIS.occupation),
@@ -224,7 +227,7 @@ const proposedHome = <R extends HomeProposerRecord>(record: R): R => {
   return record;
 };
 const typeAtHome = (record: HomeProposerRecord, proposer: Named, spouse: Named) => {
-  const entries = homeProposerEntries(record);
+  const entries = getHomeProposerEntries(record);
   applyHomeProposer(record, {
     ...entries,
     proposer: { ...entries.proposer, ...proposer },
@@ -255,13 +258,13 @@ const OWN_CAR = {
   },
 };
 const typeOwner = (record: MotorRecord, owner: Named) => {
-  applyProposer(record, { ...proposerEntries(record), person: owner });
+  applyProposer(record, { ...toProposerEntries(record), person: owner });
 };
 /** Arvind lives where the car is registered. */
 const proposedCar = (): MotorRecord => {
   const record = { ...CAR.newRecord(), ...structuredClone(OWN_CAR) };
   typeOwner(record, ARVIND);
-  updateProposerAddress(record);
+  syncPermanentAddress(record);
   return record;
 };
 const CUSTOMER = { auth: () => undefined } as unknown as SellerService;
@@ -270,7 +273,7 @@ const ACCIDENT_COUPLE = [ARVIND, SUNITA].map((who, at) => {
   const { gender, occupation, weight } = at ? HERS : HIS;
   const nominee = at ? ARVIND : SUNITA;
   return {
-    ...{ ...newPerson(at ? 'Spouse' : 'Self'), ...who, gender, occupation, weight },
+    ...{ ...newInsuredPerson(at ? 'Spouse' : 'Self'), ...who, gender, occupation, weight },
     ...{ nomineeFirstName: nominee.firstName, nomineeLastName: nominee.lastName },
     ...{ nomineeDateOfBirth: nominee.dateOfBirth, nomineeRelationship: 'Spouse' },
     nomineeGender: at ? HIS.gender : HERS.gender,
@@ -278,7 +281,7 @@ const ACCIDENT_COUPLE = [ARVIND, SUNITA].map((who, at) => {
 });
 const typeInAccident = (record: AccidentRecord, ...couple: Named[]) => {
   const people = record.insuredDetails.map((one, at) => {
-    const nominee = nomineeForm(one, RELATIONS).getRawValue();
+    const nominee = createNomineeForm(one, RELATIONS).getRawValue();
     return { ...one, ...couple[at], nominee };
   });
   enterInAccident(record, people, RELATIONS);
@@ -416,7 +419,7 @@ function enterEmployee(record: HealthPolicyModel, ...names: Named[]): void {
 
 function employeesRecord(): HealthPolicyModel {
   const record = newBankPolicy();
-  setEmployee(record);
+  setEmployeeSaleFields(record);
   record.calculatePremiumData.city = 'Pune';
   record.cKYCNumber = HIS.cKYCNumber;
   record.proposerDetailsData = { ...HEALTH_PROPOSER };
@@ -501,7 +504,7 @@ it.each([
       product: CAR,
       record: proposedCar(),
       type: typeOwner,
-      derive: updateProposerAddress,
+      derive: syncPermanentAddress,
       missingScreen: missingInMotor,
     }),
     HIS_CONTACT,
@@ -601,7 +604,7 @@ it.each([
         },
       },
       type: (record, ...couple) => {
-        const entries = familyEntries(record);
+        const entries = readFamilyEntries(record);
         const members = entries.members.map((one, at) => ({ ...one, ...couple[at] }));
         applyFamily(record, { ...entries, members }, record.insuredDetails);
       },
@@ -657,7 +660,7 @@ it.each([
       product: OLVANE,
       record: STUDENT,
       type: (record, student) => {
-        const known = studentEntries(record);
+        const known = readStudentEntries(record);
         applyStudent(record, { ...known, student: { ...known.student, ...student } });
       },
       derive: () => undefined,

@@ -3,11 +3,11 @@ import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../testing/answered';
 import { ApiClient } from './common/backend/api-client';
-import { accepted } from './common/backend/outcome';
+import { acceptedOutcome } from './common/backend/outcome';
 import { applyKycDetails } from './common/kyc/kyc-details';
 import { Product } from './common/product/product';
 import { KycDetails } from './common/product/product-kyc';
-import { summaryAddress } from './common/product/screen-addresses';
+import { getSummaryAddress } from './common/product/screen-addresses';
 import * as PRODUCTS from './products';
 
 const FOUND: KycDetails = {
@@ -194,7 +194,7 @@ it.each(SAVES)(
     expect(kyc.saveEndpoint.path).toBe(save);
     expect(replies.map((reply) => readSaveReply(reply).ok)).toEqual([true, false]);
     expect(showsFailureOnSummary ? 'told' : keepsFailureLocal ? 'kept' : 'saved').toBe(failure);
-    expect(summary?.({}) ?? summaryAddress(product)).toBe(next);
+    expect(summary?.({}) ?? getSummaryAddress(product)).toBe(next);
   },
 );
 
@@ -293,9 +293,9 @@ it.each([
   expect(record).toEqual(before);
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const asked = TestBed.inject(ApiClient).post({ ...endpoint, numbers: numberFields }, {}, (told) =>
-    accepted(applyPrice(record, told)),
+    acceptedOutcome(applyPrice(record, told)),
   );
-  expect(answered(asked, reply)).toEqual(accepted(true));
+  expect(answered(asked, reply)).toEqual(acceptedOutcome(true));
   expect(record).toEqual(after);
 });
 

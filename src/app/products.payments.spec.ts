@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../testing/answered';
-import { isUnclear } from './common/backend/outcome';
+import { isUnclearOutcome } from './common/backend/outcome';
 import { StatusChange } from './common/common.model';
 import { KinfoldService } from './health-insurance/kinfold/kinfold.service';
 import { NirvasaService } from './health-insurance/nirvasa/nirvasa.service';
@@ -21,7 +21,7 @@ it.each([
   const service = TestBed.inject<Pick<TravoraService, 'offlinePayments'>>(Service);
   const refusing = ['E-0001', 'E-0002', 'E-054', 'S-0001'].filter((statusCode) => {
     const reply = { statusCode, message: 'Cheque 204417' };
-    return !isUnclear(answered(service.offlinePayments({} as StatusChange), reply));
+    return !isUnclearOutcome(answered(service.offlinePayments({} as StatusChange), reply));
   });
   expect(refusing).toEqual([refusal]);
 });

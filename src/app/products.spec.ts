@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { BENEFITS } from '../environments/insurer/benefits';
-import { lockWarning } from './common/product/locked';
+import { getLockWarning } from './common/product/locked';
 import { Product } from './common/product/product';
-import { summaryAddress } from './common/product/screen-addresses';
+import { getSummaryAddress } from './common/product/screen-addresses';
 import { SellerService } from './common/session/seller.service';
 import { tileGroupsFor } from './home/tiles';
 import * as PRODUCTS from './products';
@@ -16,7 +16,7 @@ it.each(ALL)('a new $recordKey record has no quote number', (product) => {
 
 // Customers with a link can open only certain screens. Any other address leads them to the agents' sign-in.
 it.each(ALL)('customers with a link can open the summary under $root', (product) => {
-  expect(TestBed.inject(SellerService).canOpen(summaryAddress(product))).toBe(true);
+  expect(TestBed.inject(SellerService).canOpen(getSummaryAddress(product))).toBe(true);
 });
 
 // The screens are plain strings, so that the compiler doesn't find a mistyped one.
@@ -44,7 +44,7 @@ it.each([
   [PRODUCTS.HEMAVARA, ''],
   [PRODUCTS.CAR, ''],
 ])('warns which choices the link of $name locks: "%s"', (product, text) => {
-  expect(lockWarning(product)).toBe(text);
+  expect(getLockWarning(product)).toBe(text);
 });
 
 // These keys identify a product. One that was copied from another product may still have its keys.

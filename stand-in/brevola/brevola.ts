@@ -10,8 +10,8 @@
  * term as texts, only those flags that are "Yes", and no PIN code. Until the proposer's address is
  * known, only quotes with a sent link contain the proposer.
  */
-import { omitFields } from '../../src/app/common/backend/request-body';
-import type { toRequest } from '../../src/app/sarvik/brevola-request';
+import { createFieldOmitter } from '../../src/app/common/backend/request-body';
+import type { toBrevolaRequest } from '../../src/app/sarvik/brevola-request';
 import type { BrevolaProposer, DevazuBrevola } from '../../src/app/sarvik/brevola.model';
 import { Answer, Call, Refusal, refusing, Routes } from '../core';
 import { ageOf, fromTomorrow, readDate, writeDate } from '../dates';
@@ -73,7 +73,7 @@ function checked(
   answer: Answer<DevazuBrevola>,
   check = checkSent,
 ) {
-  return refusing(refused, (call: Call<ReturnType<typeof toRequest>>) => {
+  return refusing(refused, (call: Call<ReturnType<typeof toBrevolaRequest>>) => {
     check(call.body);
     return answer(call as unknown as Call<DevazuBrevola>);
   });
@@ -185,7 +185,7 @@ function datesOf({ expiryDate, startDate }: Quote<DevazuBrevola>) {
  * Removes one of the two fields that requests have for the e-mail address. The app's record has
  * only the other one.
  */
-const asKept = omitFields<BrevolaProposer>('emailId');
+const asKept = createFieldOmitter<BrevolaProposer>('emailId');
 
 function pageModel(quote: Quote<DevazuBrevola>) {
   const { expirydate, inceptionDate } = datesOf(quote);

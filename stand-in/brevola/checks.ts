@@ -1,4 +1,4 @@
-import type { toRequest } from '../../src/app/sarvik/brevola-request';
+import type { toBrevolaRequest } from '../../src/app/sarvik/brevola-request';
 import type { DevazuBrevola } from '../../src/app/sarvik/brevola.model';
 import { ACCIDENT_SUMS } from '../../src/app/sarvik/plans';
 import { need, refuse } from '../core';
@@ -35,7 +35,7 @@ export function checkRecord(record: DevazuBrevola): void {
 }
 
 /** Refuses a request with missing or contradictory fields. */
-export function checkSent(sent: ReturnType<typeof toRequest>): void {
+export function checkSent(sent: ReturnType<typeof toBrevolaRequest>): void {
   const { insuredDetails: people, noOfAdults, noOfChilds, noOfPersons } = sent;
   const children = people.filter((one) => isChild(one.insuredRelationshipWithProposer)).length;
   const missing = FIXED.filter((name) => sent[name] === undefined);
@@ -52,7 +52,7 @@ export function checkSent(sent: ReturnType<typeof toRequest>): void {
 }
 
 /** The two e-mail fields can differ in a request for a price, but not in a proposal. */
-export function checkProposal(sent: ReturnType<typeof toRequest>): void {
+export function checkProposal(sent: ReturnType<typeof toBrevolaRequest>): void {
   checkSent(sent);
   const { email, emailId } = sent.proposerDetails;
   refuse({ 'There are two e-mail addresses': emailId !== email });

@@ -8,7 +8,7 @@
  * - An underwriter has to approve a proposal with an illness named cancer, heart, kidney or stroke.
  */
 import { format } from 'date-fns';
-import { toRequest } from '../../src/app/health-insurance/kinfold/kinfold-request';
+import { toKinfoldRequest } from '../../src/app/health-insurance/kinfold/kinfold-request';
 import type { KinfoldModel } from '../../src/app/health-insurance/kinfold/kinfold.model';
 import { Answer, Refusal, refusing, Routes } from '../core';
 import { fromTomorrow, writeDate } from '../dates';
@@ -138,7 +138,7 @@ export const routes: Routes = {
 
 function price(record: KinfoldModel): Price {
   // Samples are the app's records, so they are converted into requests first.
-  checkRecord('insurerDetails' in record ? record : (toRequest(record) as KinfoldModel));
+  checkRecord('insurerDetails' in record ? record : (toKinfoldRequest(record) as KinfoldModel));
   const prices = TERMS.map((years) => priceOf(record, years).FINALPREMIUM);
   const years = yearsOf(record);
   const illnesses = record.insuredDetails.flatMap((one) => one.additionalMedicalQuestions ?? []);

@@ -9,7 +9,7 @@
  * Replies have the start date with a time, and the number of payments as text.
  */
 import {
-  toRequest,
+  toNirvasaRequest,
   withoutPlaceholderName,
 } from '../../src/app/health-insurance/nirvasa/nirvasa-request';
 import type { Frequency, RootObject } from '../../src/app/health-insurance/nirvasa/nirvasa.model';
@@ -129,7 +129,7 @@ function frequencyOf({ product: { installmentTerm } }: RootObject): Frequency {
 
 /** Converts samples, which are the app's records, into requests. */
 function sent(record: RootObject): RootObject {
-  return 'noOfInsured' in record.product ? record : (toRequest(record) as RootObject);
+  return 'noOfInsured' in record.product ? record : (toNirvasaRequest(record) as RootObject);
 }
 
 function price(record: RootObject): Price {

@@ -1,4 +1,4 @@
-import { toRequest } from '../../src/app/olvane/olvane-request';
+import { toPriceRequest } from '../../src/app/olvane/olvane-request';
 import { OlvaneModel } from '../../src/app/olvane/olvane.model';
 import { OLVANE } from '../../src/app/olvane/olvane.product';
 import { need, refuse } from '../core';
@@ -7,7 +7,7 @@ import { authorise } from '../users';
 
 export type Sent = Record<string, string>;
 
-const FIELDS = [...toRequest(OLVANE.newRecord()).keys()];
+const FIELDS = [...toPriceRequest(OLVANE.newRecord()).keys()];
 
 export function checkSent(sent: Sent): void {
   const missing = FIELDS.filter((name) => sent[name] === undefined);

@@ -1,6 +1,6 @@
 import {
   PriceReply,
-  readPrice,
+  readPriceUpdate,
 } from '../../src/app/personalaccident-insurance/shared/accident-replies';
 import { AccidentRecord } from '../../src/app/personalaccident-insurance/shared/accident.model';
 import { Answer, Call, need, Refusal, refusing } from '../core';
@@ -91,7 +91,7 @@ export function premiumDetails<R>(
 
 /** Returns the app's record, with the price that the app reads from this reply. */
 export function pricedModel<R extends AccidentRecord>(quote: Quote<R>, answer: Priced) {
-  const priced = readPrice({ ...answer, result: { message: PRICED } }, { quoteId: '' });
+  const priced = readPriceUpdate({ ...answer, result: { message: PRICED } }, { quoteId: '' });
   if (!priced.ok) throw new Error('No price');
   const { price, peopleSums } = priced.value;
   return {

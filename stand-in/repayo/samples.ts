@@ -1,4 +1,4 @@
-import { newPerson } from '../../src/app/personalaccident-insurance/shared/accident.model';
+import { newInsuredPerson } from '../../src/app/personalaccident-insurance/shared/accident.model';
 import { Repayo } from '../../src/app/repayo/repayo.model';
 import { REPAYO } from '../../src/app/repayo/repayo.product';
 import { contactOf, proposerOf } from '../quotes/health-samples';
@@ -15,7 +15,7 @@ export const samples = {
     quoted: ({ dateOfBirth, gender }, auth) => ({
       authenticationDetails: auth,
       product: { sumInsured: 300000 },
-      insuredDetails: [{ ...newPerson('Self'), dateOfBirth, gender, occupation: 'Teacher' }],
+      insuredDetails: [{ ...newInsuredPerson('Self'), dateOfBirth, gender, occupation: 'Teacher' }],
       bankinfo: isOfBank(auth.agentId) ? rowsOf('', '') : {},
     }),
     insured: (person, auth) => ({

@@ -1,7 +1,7 @@
 import { SAMPARA } from '../../src/app/personalaccident-insurance/sampara/sampara.product';
 import {
   AccidentInsured,
-  newPerson,
+  newInsuredPerson,
 } from '../../src/app/personalaccident-insurance/shared/accident.model';
 import {
   CalculatePremiumRequest,
@@ -21,13 +21,13 @@ export const samples = {
       authenticationDetails: auth,
       product: { sumInsured: 500000, installmentTerm: 1, ...NO_COVERS },
       insuredDetails: Object.entries(familyOf(person)).map(([relation, { dateOfBirth, gender }]) =>
-        withJob({ ...newPerson(relation), dateOfBirth, gender }),
+        withJob({ ...newInsuredPerson(relation), dateOfBirth, gender }),
       ),
     }),
     insured: (person) => ({
       autoRenewal: 'Yes',
       insuredDetails: Object.entries(familyOf(person)).map(([relation, identity]) =>
-        withNominee(withJob({ ...newPerson(relation), ...identity }), person),
+        withNominee(withJob({ ...newInsuredPerson(relation), ...identity }), person),
       ),
       proposerDetails: familyOf(person).Self,
     }),

@@ -1,5 +1,5 @@
 import { addDays, addMonths, differenceInCalendarDays, startOfYesterday } from 'date-fns';
-import { COVER_KEYS, COVERS, hasCover } from '../../src/app/travel-insurance/travora/covers';
+import { COVER_KEYS, COVERS, isCoverSelected } from '../../src/app/travel-insurance/travora/covers';
 import { PLANS } from '../../src/app/travel-insurance/travora/plans';
 import type { TravoraModel } from '../../src/app/travel-insurance/travora/travora.model';
 import { need, refuse, refuseAll } from '../core';
@@ -23,9 +23,11 @@ export function checkRecord(record: TravoraModel): void {
   const birth = readDate(proposer.dateOfBirth);
   const wrongCovers = COVER_KEYS.filter((key) => {
     const sum = Number(product[`${key}SI`] ?? 0);
-    return hasCover(product, key) ? sum !== COVERS[key].sum : sum;
+    return isCoverSelected(product, key) ? sum !== COVERS[key].sum : sum;
   });
-  const extra = COVER_KEYS.filter((key) => hasCover(product, key) && !plan.covers.includes(key));
+  const extra = COVER_KEYS.filter(
+    (key) => isCoverSelected(product, key) && !plan.covers.includes(key),
+  );
   refuseAll({
     travelenddate: [
       isOneDay

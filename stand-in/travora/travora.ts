@@ -9,7 +9,7 @@
  * - A cheque or receipt can be 5 rupees too low.
  */
 import { differenceInCalendarDays } from 'date-fns';
-import { COVER_KEYS, COVERS, hasCover } from '../../src/app/travel-insurance/travora/covers';
+import { COVER_KEYS, COVERS, isCoverSelected } from '../../src/app/travel-insurance/travora/covers';
 import { PlanName } from '../../src/app/travel-insurance/travora/plans';
 import type { TravoraModel } from '../../src/app/travel-insurance/travora/travora.model';
 import { Answer, Call, Refusal, refusing, Routes } from '../core';
@@ -117,7 +117,7 @@ function price(record: TravoraModel): Price {
     (trip.personalAccidentSI ?? 0) / 25000 +
     (trip.hospitalCashSI ?? 0) / 10000 +
     (trip.repatriationMortalSI ?? 0) / 10000;
-  const covers = COVER_KEYS.filter((key) => hasCover(trip, key)).map(
+  const covers = COVER_KEYS.filter((key) => isCoverSelected(trip, key)).map(
     (key) => COVERS[key].sum / 100,
   );
   const days = differenceInCalendarDays(end, start) * DAY[trip.planType!];

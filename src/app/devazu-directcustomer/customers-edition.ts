@@ -6,7 +6,7 @@ import { withTopUpAnswerUpdate } from '../health-insurance/devazu/devazu.rules';
 import { Edition } from '../health-insurance/devazu/edition';
 import { summarySectionsOf } from '../health-insurance/devazu/policy-summary/sections';
 import { SELLERS_EDITION } from '../health-insurance/devazu/sellers-edition';
-import { chosenPrice } from '../health-insurance/shared/health-price';
+import { getChosenPrice } from '../health-insurance/shared/health-price';
 import { offlinePaymentRulesOf } from '../health-insurance/shared/offline-payment-rules';
 import { applyCustomersSavedQuote } from '../health-insurance/shared/saved-quote-replies';
 
@@ -31,7 +31,7 @@ export const CUSTOMERS_EDITION: Edition = {
   sellsTopUp: false,
   asksAutoRenewal: false,
   sharesOnlyCompleted: false,
-  premiumInLink: (record) => chosenPrice(record)!.finalPremium,
+  premiumInLink: (record) => getChosenPrice(record)!.finalPremium,
   startScreen: () => 'insurer-details',
   offlinePaymentRules: (record, sellerService) =>
     offlinePaymentRulesOf(record, sellerService, 'PUBLIC_WEB_URL_PREFIX'),

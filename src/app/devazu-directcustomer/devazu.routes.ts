@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { devazuRoutes } from '../health-insurance/devazu/devazu.routes';
+import { createDevazuRoutes } from '../health-insurance/devazu/devazu.routes';
 import { CUSTOMERS_EDITION } from './customers-edition';
 import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
 
@@ -10,5 +10,5 @@ export default [
     title: DEVAZU_TAMRIN.name,
     loadComponent: () => import('./landing.component'),
   },
-  ...devazuRoutes(DEVAZU_TAMRIN, CUSTOMERS_EDITION),
+  ...createDevazuRoutes(DEVAZU_TAMRIN, CUSTOMERS_EDITION),
 ] satisfies Routes;

@@ -12,7 +12,7 @@ import { SectionComponent } from '../common/look/section.component';
 import { PageComponent } from '../common/page/page.component';
 import { isPaid } from '../common/product/paid';
 import { MessageService } from '../common/record/message.service';
-import { clearLastSale } from '../common/session/clear-last-sale';
+import { clearLastSaleStorage } from '../common/session/clear-last-sale';
 import { ModelDataService } from '../common/session/model-data.service';
 import { DEVAZU_CUSTOMERS_HEALTH } from '../health-insurance/devazu/devazu-questions';
 import { findBirthDateMismatch } from '../health-insurance/shared/health-people';
@@ -67,8 +67,12 @@ import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
         @if (name !== undefined) {
           <ui-message kind="ok">Thank you{{ name && ', ' + name }}</ui-message>
         } @else {
-          <form class="stack" [formGroup]="form" (ngSubmit)="submitRuvivoForm()">
-            <ui-text label="Employee number" format="digits" [control]="form.controls.employeeId" />
+          <form class="stack" [formGroup]="employeeForm" (ngSubmit)="submitRuvivoForm()">
+            <ui-text
+              label="Employee number"
+              format="digits"
+              [control]="employeeForm.controls.employeeId"
+            />
             <button matButton="outlined">Check the number</button>
           </form>
         }
@@ -86,7 +90,7 @@ export default class LandingComponent {
   protected readonly unfinishedSale = this.findUnfinishedSale();
   protected readonly busyText = signal('');
   protected readonly employeeName = signal(this.pageModels.getPageModel('employeeName'));
-  protected readonly form = new FormGroup({
+  protected readonly employeeForm = new FormGroup({
     employeeId: textControl(required('Enter the employee number')),
   });
 
@@ -109,16 +113,16 @@ export default class LandingComponent {
 
   /** Clears the last sale, so that the next person at this computer doesn't see it. */
   protected startNewSale(): void {
-    clearLastSale();
+    clearLastSaleStorage();
     void this.router.navigateByUrl(`${this.product.root}/devazu-premium-form?status=new`);
   }
 
   protected submitRuvivoForm(): void {
     this.messageService.clear();
-    if (this.form.invalid) return this.messageService.showFormErrors(this.form);
+    if (this.employeeForm.invalid) return this.messageService.showFormErrors(this.employeeForm);
     this.busyText.set('Checking the number');
     this.lookupClient
-      .tamrinLogin(this.form.controls.employeeId.value.trim())
+      .tamrinLogin(this.employeeForm.controls.employeeId.value.trim())
       .subscribe((outcome) => {
         this.busyText.set('');
         if (!outcome.ok) return this.messageService.show(...outcome.messages);

@@ -9,7 +9,7 @@ import { DIALOG_ARIA_OPTIONS } from '../common/look/dialog-description';
 import { Fact, FactsComponent } from '../common/look/facts.component';
 import { PageComponent } from '../common/page/page.component';
 import { QuoteBarComponent } from '../common/page/quote-bar.component';
-import { fullNameOf } from '../common/product/describe';
+import { getFullName } from '../common/product/describe';
 import { Product } from '../common/product/product';
 import { OpenRecord } from '../common/record/open-record';
 import { ModelDataService } from '../common/session/model-data.service';
@@ -37,7 +37,7 @@ import * as PRODUCTS from '../products';
         <ui-quote-bar
           buttonLabel="Check now"
           [note]="proposal.firstName + ' agrees to this check'"
-          (buttonClicked)="startCheck()"
+          (buttonClicked)="startKycSearch()"
         />
       </ui-page>
       <ng-template #declaration>
@@ -61,7 +61,7 @@ export default class EkycComponent {
   private readonly router = inject(Router);
   private readonly dialogs = inject(MatDialog);
   protected readonly declarationText = KYC;
-  protected readonly proposal = readProposal();
+  protected readonly proposal = readProposalForKyc();
 
   protected openDeclaration(declaration: TemplateRef<unknown>): void {
     this.dialogs.open(declaration, DIALOG_ARIA_OPTIONS);
@@ -70,7 +70,7 @@ export default class EkycComponent {
   /**
    * Opens the summary, which runs the check after it has found out whether another user has changed or paid the quote.
    */
-  protected startCheck(): void {
+  protected startKycSearch(): void {
     const { record, summaryUrl } = this.proposal!;
     this.pageModels.setPageModel('kycSearchQuoteId', record.product.quoteId(record.value()));
     void this.router.navigateByUrl(summaryUrl);
@@ -78,7 +78,7 @@ export default class EkycComponent {
 }
 
 /** Returns the stored proposal. Undefined for an unknown product, or if no proposal is stored. */
-function readProposal() {
+function readProposalForKyc() {
   const key = inject(ActivatedRoute).snapshot.queryParamMap.get('productName');
   const products: readonly Product<object>[] = Object.values(PRODUCTS);
   const product = products.find(({ kyc }) => kyc?.key === key);
@@ -89,7 +89,7 @@ function readProposal() {
   const customer = product.customer(record.value());
   const { firstName, birthDate, pan } = customer;
   const facts: Fact[] = [
-    ['Name', fullNameOf(customer)],
+    ['Name', getFullName(customer)],
     ['Date of birth', birthDate],
     ['PAN', maskNumber(pan)],
   ];
@@ -97,6 +97,6 @@ function readProposal() {
     record,
     firstName: firstName || 'The customer',
     facts: facts.filter(([, text]) => text),
-    summaryUrl: inject(KycService).addressAfterCheck(record),
+    summaryUrl: inject(KycService).getAddressAfterKyc(record),
   };
 }

@@ -11,7 +11,7 @@ import { SectionComponent } from '../common/look/section.component';
 import { PageComponent } from '../common/page/page.component';
 import { Product } from '../common/product/product';
 import { MessageService } from '../common/record/message.service';
-import { clearLastSale } from '../common/session/clear-last-sale';
+import { clearLastSaleStorage } from '../common/session/clear-last-sale';
 import { PartnerSession } from '../common/session/seller.model';
 import { SellerService } from '../common/session/seller.service';
 
@@ -45,14 +45,14 @@ export interface CompanyEntrySettings {
       [productName]="entrySettings().product.name"
     >
       <ui-section heading="Where do you work?">
-        <form class="stack" [formGroup]="form" (ngSubmit)="submitRuvivoForm()">
+        <form class="stack" [formGroup]="companyForm" (ngSubmit)="submitRuvivoForm()">
           <ui-select
             label="Company"
-            [options]="companies"
-            [control]="form.controls.groupCompanyName"
+            [options]="companyNames"
+            [control]="companyForm.controls.groupCompanyName"
           />
           @if (entrySettings().asksEmployeeCode) {
-            <ui-text label="Employee code" [control]="form.controls.groupEmployeeCode" />
+            <ui-text label="Employee code" [control]="companyForm.controls.groupEmployeeCode" />
           }
           <button matButton="filled">See the price</button>
         </form>
@@ -68,21 +68,22 @@ export class CompanyEntryComponent implements OnInit {
   private readonly messageService = inject(MessageService);
   private readonly router = inject(Router);
 
-  protected readonly companies = Object.keys(environment.groupCompanies);
-  protected readonly form = new FormGroup({
+  protected readonly companyNames = Object.keys(environment.groupCompanies);
+  protected readonly companyForm = new FormGroup({
     groupCompanyName: textControl(required('Choose the company')),
     groupEmployeeCode: textControl(required('Enter the employee code')),
   });
 
   ngOnInit(): void {
-    if (!this.entrySettings().asksEmployeeCode) this.form.controls.groupEmployeeCode.disable();
+    if (!this.entrySettings().asksEmployeeCode)
+      this.companyForm.controls.groupEmployeeCode.disable();
   }
 
   protected submitRuvivoForm(): void {
     this.messageService.clear();
-    if (this.form.invalid) return this.messageService.showFormErrors(this.form);
+    if (this.companyForm.invalid) return this.messageService.showFormErrors(this.companyForm);
     const { product, session } = this.entrySettings();
-    const { groupCompanyName, groupEmployeeCode } = this.form.getRawValue();
+    const { groupCompanyName, groupEmployeeCode } = this.companyForm.getRawValue();
     this.sellerService.startPartnerSession({
       ...session,
       agentId: environment.groupCompanies[groupCompanyName],
@@ -93,7 +94,7 @@ export class CompanyEntryComponent implements OnInit {
         employeegroupcompanyName: groupCompanyName,
       },
     });
-    clearLastSale(); // the last sale may be a colleague's
+    clearLastSaleStorage(); // the last sale may be a colleague's
     const [[firstScreen]] = Object.values(product.steps);
     void this.router.navigateByUrl(`${product.root}/${firstScreen}?status=new`);
   }

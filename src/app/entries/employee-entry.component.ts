@@ -5,7 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { environment } from '../../environments/environment';
 import { LookupClient } from '../common/backend/lookup-client';
-import { isUnclear } from '../common/backend/outcome';
+import { isUnclearOutcome } from '../common/backend/outcome';
 import { labelInSentence } from '../common/fields/control-state';
 import { textControl } from '../common/fields/text-control';
 import { TextComponent } from '../common/fields/text.component';
@@ -26,16 +26,16 @@ import { EMPLOYEE_ENTRY_SETTINGS } from './employee-entry';
   template: `
     <ui-page
       class="narrow"
-      [intro]="intro"
+      [intro]="introText"
       [title]="'Do you work for ' + entrySettings.bank + '?'"
       [productName]="entrySettings.bank"
       [pageBusyText]="busyText()"
     >
-      <form class="stack" [formGroup]="form" (ngSubmit)="submitRuvivoForm()">
+      <form class="stack" [formGroup]="employeeNumberForm" (ngSubmit)="submitRuvivoForm()">
         <ui-text
           [label]="entrySettings.numberLabel"
           [format]="entrySettings.numberFormat"
-          [control]="form.controls.employeeId"
+          [control]="employeeNumberForm.controls.employeeId"
         />
         <button matButton="filled">Continue</button>
         <ui-policy-terms [documentName]="entrySettings.termsDocument" />
@@ -52,17 +52,18 @@ export default class EmployeeEntryComponent {
   private readonly pageHead = inject(PageHeadService).pageHead;
 
   protected readonly entrySettings = inject(EMPLOYEE_ENTRY_SETTINGS);
-  protected readonly intro = `Enter your ${labelInSentence(this.entrySettings.numberLabel)} to continue.`;
+  protected readonly introText = `Enter your ${labelInSentence(this.entrySettings.numberLabel)} to continue.`;
   protected readonly busyText = signal('');
-  protected readonly form = new FormGroup({
+  protected readonly employeeNumberForm = new FormGroup({
     employeeId: textControl(required('Enter your number')),
   });
 
   protected submitRuvivoForm(): void {
     if (this.busyText()) return;
     this.messageService.clear();
-    if (this.form.invalid) return this.messageService.showFormErrors(this.form);
-    const employeeCode = this.form.controls.employeeId.value.trim();
+    if (this.employeeNumberForm.invalid)
+      return this.messageService.showFormErrors(this.employeeNumberForm);
+    const employeeCode = this.employeeNumberForm.controls.employeeId.value.trim();
     this.busyText.set('Checking the number');
     this.entrySettings
       .findEmployee(this.lookupClient, employeeCode)
@@ -70,7 +71,7 @@ export default class EmployeeEntryComponent {
       .subscribe((outcome) => {
         this.busyText.set('');
         if (outcome.ok) return this.startSession(outcome.value, employeeCode);
-        if (!isUnclear(outcome)) this.endLastSession();
+        if (!isUnclearOutcome(outcome)) this.endLastSession();
         this.messageService.show(...outcome.messages);
       });
   }

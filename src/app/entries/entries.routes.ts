@@ -2,10 +2,10 @@ import { inject } from '@angular/core';
 import { ActivatedRouteSnapshot, LoadChildren, Route, Router, Routes } from '@angular/router';
 import { map } from 'rxjs';
 import { EntryAddress, environment } from '../../environments/environment';
-import { accepted } from '../common/backend/outcome';
-import { isReloaded } from '../common/record/reloaded';
+import { acceptedOutcome } from '../common/backend/outcome';
+import { isPageReloaded } from '../common/record/reloaded';
 import { partnerSessionGuard } from '../common/session/auth.guard';
-import { clearLastSale } from '../common/session/clear-last-sale';
+import { clearLastSaleStorage } from '../common/session/clear-last-sale';
 import { PartnerSession } from '../common/session/seller.model';
 import { EMPLOYEE_ENTRY_SETTINGS, EmployeeEntrySettings } from './employee-entry';
 
@@ -63,7 +63,9 @@ export default [
     findEmployee: (lookups, number) =>
       lookups
         .ruvivoLogin(number)
-        .pipe(map((outcome) => (outcome.ok ? accepted(outcome.value.employeeName) : outcome))),
+        .pipe(
+          map((outcome) => (outcome.ok ? acceptedOutcome(outcome.value.employeeName) : outcome)),
+        ),
     termsDocument: 'Annexures_RUVIVO.pdf',
     session: {
       entry: '/health-insurance/ruvivo/devazu',
@@ -112,7 +114,7 @@ function rozuvuRoute(
       (route, state) => {
         if (!isSentByBank(route))
           return inject(Router).createUrlTree([productAddress], { queryParams: route.queryParams });
-        clearLastCustomer();
+        clearSaleOnFirstVisit();
         return startSession(route, state);
       },
     ],
@@ -124,9 +126,9 @@ function rozuvuRoute(
  * Clears the last sale when a bank's link is opened again, because the next customer uses the same tablet. After a
  * reload, or a way back within the app, the sale goes on.
  */
-function clearLastCustomer(): void {
+function clearSaleOnFirstVisit(): void {
   const router = inject(Router);
-  if (!router.navigated && !isReloaded(router)) clearLastSale();
+  if (!router.navigated && !isPageReloaded(router)) clearLastSaleStorage();
 }
 
 function employeeRoute(entrySettings: EmployeeEntrySettings): Route {

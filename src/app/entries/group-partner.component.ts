@@ -10,12 +10,12 @@ import { CompanyEntryComponent, CompanyEntrySettings } from './company-entry.com
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <app-company-entry [entrySettings]="entrySettings">
-      <ui-policy-terms label="Benefits" [documentName]="brochure" />
+      <ui-policy-terms label="Benefits" [documentName]="brochureFile" />
     </app-company-entry>
   `,
 })
 export default class GroupPartnerComponent {
-  protected readonly brochure = SELLERS_EDITION.brochureFile!;
+  protected readonly brochureFile = SELLERS_EDITION.brochureFile!;
   protected readonly entrySettings: CompanyEntrySettings = {
     product: VAREL_TOPUP,
     title: 'More cover for large hospital bills',

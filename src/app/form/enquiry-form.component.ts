@@ -43,20 +43,25 @@ const TOAST_OPTIONS: MatSnackBarConfig = { duration: 6000, verticalPosition: 'to
   providers: [FORM_FIELD_DEFAULTS],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <form class="stack" #entries="ngForm" [formGroup]="form" (ngSubmit)="submitForm(entries)">
-      <ui-text label="Name" autocomplete="name" [control]="form.controls.name" />
+    <form
+      class="stack"
+      #entries="ngForm"
+      [formGroup]="enquiryForm"
+      (ngSubmit)="submitForm(entries)"
+    >
+      <ui-text label="Name" autocomplete="name" [control]="enquiryForm.controls.name" />
       <ui-text
         label="Mobile number"
         type="tel"
         autocomplete="tel-national"
         [maxLength]="10"
-        [control]="form.controls.mobileNumber"
+        [control]="enquiryForm.controls.mobileNumber"
       />
       <ui-text
         label="E-mail (optional)"
         type="email"
         autocomplete="email"
-        [control]="form.controls.emailId"
+        [control]="enquiryForm.controls.emailId"
       />
       <mat-form-field>
         <mat-label>Your question</mat-label>
@@ -78,11 +83,11 @@ export class EnquiryFormComponent {
   readonly lastQuestion = input('');
   readonly enquirySent = output<void>();
 
-  private readonly service = inject(ServiceService);
-  private readonly toast = inject(MatSnackBar);
+  private readonly enquiryService = inject(ServiceService);
+  private readonly snackBar = inject(MatSnackBar);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  protected readonly form = inject(NonNullableFormBuilder).group({
+  private readonly hostElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly enquiryForm = inject(NonNullableFormBuilder).group({
     name: ['', Validators.required],
     mobileNumber: ['', [Validators.required, mobileNumberValidator]],
     emailId: ['', emailValidator],
@@ -93,7 +98,7 @@ export class EnquiryFormComponent {
   protected readonly errorTexts = signal<readonly string[]>([]);
 
   constructor() {
-    const { question } = this.form.controls;
+    const { question } = this.enquiryForm.controls;
     effect(() => {
       const lastQuestion = this.lastQuestion();
       if (question.pristine) question.setValue(lastQuestion);
@@ -103,16 +108,16 @@ export class EnquiryFormComponent {
   protected submitForm(formDirective: FormGroupDirective): void {
     if (this.isSending()) return;
     this.errorTexts.set([]);
-    if (this.form.invalid) {
-      this.form.markAllAsTouched();
-      this.element.querySelector<HTMLElement>('input.ng-invalid, textarea.ng-invalid')?.focus();
+    if (this.enquiryForm.invalid) {
+      this.enquiryForm.markAllAsTouched();
+      this.hostElement.querySelector<HTMLElement>('input.ng-invalid, textarea.ng-invalid')?.focus();
       return;
     }
     this.isSending.set(true);
-    this.service
-      .saveUser({ ...this.form.getRawValue(), rating: this.rating() })
+    this.enquiryService
+      .saveUser({ ...this.enquiryForm.getRawValue(), rating: this.rating() })
       .subscribe((outcome) => {
-        if (outcome.ok) this.toast.open('Your enquiry was sent', 'OK', TOAST_OPTIONS);
+        if (outcome.ok) this.snackBar.open('Your enquiry was sent', 'OK', TOAST_OPTIONS);
         if (this.destroyRef.destroyed) return;
         this.isSending.set(false);
         if (!outcome.ok) return this.errorTexts.set(outcome.messages);

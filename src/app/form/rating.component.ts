@@ -10,7 +10,7 @@ let lastId = 0;
   template: `
     <fieldset>
       <legend>{{ label() }}</legend>
-      @for (star of stars; track star) {
+      @for (star of starValues; track star) {
         <label [class.active]="star <= value()">
           <input
             type="radio"
@@ -54,6 +54,6 @@ let lastId = 0;
 export class RatingComponent {
   readonly label = input.required<string>();
   readonly value = model(0);
-  protected readonly stars = [1, 2, 3, 4, 5];
+  protected readonly starValues = [1, 2, 3, 4, 5];
   protected readonly groupName = `rating-${++lastId}`;
 }

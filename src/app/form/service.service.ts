@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ApiClient } from '../common/backend/api-client';
-import { accepted, NO_REPLY, Outcome } from '../common/backend/outcome';
+import { acceptedOutcome, NO_REPLY, Outcome } from '../common/backend/outcome';
 
 export interface Enquiry {
   name: string;
@@ -21,7 +21,7 @@ export class ServiceService {
     return this.apiClient.post(
       { base: 'CHAT_BACKEND_URL_PREFIX', path: '/Chatform' },
       { query, reply: '' },
-      ({ reply }: { reply?: string }) => (reply ? accepted(reply) : NO_REPLY),
+      ({ reply }: { reply?: string }) => (reply ? acceptedOutcome(reply) : NO_REPLY),
     );
   }
 
@@ -29,7 +29,7 @@ export class ServiceService {
     return this.apiClient.post(
       { base: 'CHAT_BACKEND_URL_PREFIX', path: '/form/employee' },
       enquiry,
-      (reply: unknown) => (reply ? accepted(undefined) : NO_REPLY),
+      (reply: unknown) => (reply ? acceptedOutcome(undefined) : NO_REPLY),
     );
   }
 }

@@ -11,7 +11,7 @@ import { SellerFlags } from '../common/session/seller-flags';
 import { isAgentOf } from '../common/session/partners';
 import { SellerService } from '../common/session/seller.service';
 import {
-  ruvivoPaymentRules,
+  createRuvivoPaymentRules,
   DECLARE_WITH_PAYMENT_RULES,
   OfflinePaymentRules,
 } from '../common/summary/offline-payment-rules';
@@ -19,7 +19,7 @@ import { BANK_AGENT, NO_LINK_FIELDS } from '../common/summary/submission.service
 import { createProposalRegistration } from '../health-insurance/shared/proposal-registration';
 import { PremiumReply, SavedReply } from '../health-insurance/shared/health-replies';
 import { lacksManager } from '../health-insurance/shared/health-rules';
-import { choiceForField } from '../health-insurance/shared/price-choices';
+import { createChoiceForField } from '../health-insurance/shared/price-choices';
 import { SavedQuote } from '../health-insurance/shared/saved-quote-replies';
 import { TOP_UP } from '../health-insurance/shared/top-up-offer';
 import { COVERS } from '../health-insurance/varel-topup/covers';
@@ -47,13 +47,13 @@ function createChoiceFixedForTamrin(
   options: readonly number[],
 ): PricedChoice<VarelTopUpPolicyModel, number> {
   return {
-    ...choiceForField(field, options),
+    ...createChoiceForField(field, options),
     options: (record) => (isTamrinSale(record) ? [Number(TAMRIN_COVER[field])] : options),
   };
 }
 
 /** Additional fields of a proposal that customers get in the bank's name. */
-function bankProposalFields(record: VarelTopUpPolicyModel): Partial<GProposal> {
+function getBankProposalFields(record: VarelTopUpPolicyModel): Partial<GProposal> {
   return {
     ...NO_LINK_FIELDS,
     ...(isTamrinSale(record)
@@ -65,13 +65,13 @@ function bankProposalFields(record: VarelTopUpPolicyModel): Partial<GProposal> {
   };
 }
 
-function offlinePaymentRules(
+function getOfflinePaymentRules(
   record: VarelTopUpPolicyModel,
   sellerService: SellerService,
 ): OfflinePaymentRules {
   const sharedRules = { subline: 'Health', receiptSource: 'PUBLIC_WEB_URL_PREFIX' } as const;
   if (record.usertype === 'RUVIVOUser')
-    return { ...ruvivoPaymentRules('Health', DECLARE_WITH_PAYMENT_RULES), ...sharedRules };
+    return { ...createRuvivoPaymentRules('Health', DECLARE_WITH_PAYMENT_RULES), ...sharedRules };
   const insurerRules = { returnsToSummary: true } as const;
   return isTamrinSale(record)
     ? // No receipts, because the employees' agent also has receipts of other customers.
@@ -197,7 +197,7 @@ export const BANKS_EDITION: TopUpEdition = {
     const kycService = inject(KycService);
     // If the signed form was uploaded, no proposal is sent before the consent code.
     const getProposalFields = (copy: VarelTopUpPolicyModel) =>
-      copy.documentUpload === 'Yes' ? undefined : bankProposalFields(copy);
+      copy.documentUpload === 'Yes' ? undefined : getBankProposalFields(copy);
     const proofsService = inject(ProofsService);
     const { registrationBackEnd } = inject(VarelTopupService);
     const saveGProposerDetails = (proposal: GProposal) =>
@@ -214,7 +214,7 @@ export const BANKS_EDITION: TopUpEdition = {
       getProposalFields,
     );
     return () =>
-      isTamrinSale(record.value()) ? registerProposal('') : kycService.checkProposer(record);
+      isTamrinSale(record.value()) ? registerProposal('') : kycService.checkProposerKyc(record);
   },
   getProposalFields: (record, call, seller) => {
     // Signed-in employees of Tamrin can only resubmit a changed proposal here, in the bank's name like the first one.
@@ -222,7 +222,7 @@ export const BANKS_EDITION: TopUpEdition = {
     const isResubmission =
       call === 'submitSummaryDetails' && isTamrinSale(record) && !!seller.auth();
     return call === 'getconsent' || isResubmission
-      ? bankProposalFields(record)
+      ? getBankProposalFields(record)
       : { referralStatus: record.referralStatus };
   },
 
@@ -253,7 +253,7 @@ export const BANKS_EDITION: TopUpEdition = {
   getCampaignCode: () => (inject(SellerService).flags().enableTamrinTopUp ? 'TAMRIN1' : 'RUVIVO1'),
   startScreen: (_, record) =>
     lacksManager(BANKS_TOP_UP, record) ? 'health-premium-form' : 'insurer-details',
-  offlinePaymentRules,
+  offlinePaymentRules: getOfflinePaymentRules,
   isPaidAtBank: () => true,
   typesWithShortDates: ['FundsTransfer', 'ApprovedReference', 'DirectDebitFromRUVIVO'],
 };

@@ -3,8 +3,8 @@ import { CanActivateChildFn, CanMatchFn, Route, Router, Routes } from '@angular/
 import { isPaid } from '../common/product/paid';
 import { ModelDataService } from '../common/session/model-data.service';
 import { SellerService } from '../common/session/seller.service';
-import { healthSaleRoutes } from '../health-insurance/shared/health.routes';
-import { topUpRoutes } from '../health-insurance/varel-topup/varel-topup.routes';
+import { createHealthSaleRoutes } from '../health-insurance/shared/health.routes';
+import { createTopUpRoutes } from '../health-insurance/varel-topup/varel-topup.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { BANKS_EDITION, isTopUpSeller } from './banks-edition';
 import { BANKS_TOP_UP, EMPLOYEES_TOP_UP } from './health.product';
@@ -46,27 +46,32 @@ const canMatchEmployee: CanMatchFn = () => {
   return !!flags.enableTamrinTopUp && !isTopUpSeller(flags);
 };
 
-function employeeRoute(path: string, loadComponent: Route['loadComponent']): Route {
+function createEmployeeRoute(path: string, loadComponent: Route['loadComponent']): Route {
   const childRoutes: Routes = [{ path: '', pathMatch: 'full', loadComponent }];
   return {
     path,
     canMatch: [canMatchEmployee],
-    children: healthSaleRoutes(EMPLOYEES_TOP_UP, VarelTopupService, BANKS_EDITION, childRoutes),
+    children: createHealthSaleRoutes(
+      EMPLOYEES_TOP_UP,
+      VarelTopupService,
+      BANKS_EDITION,
+      childRoutes,
+    ),
   };
 }
 
 export default [
-  employeeRoute(
+  createEmployeeRoute(
     'policy-summary',
     () => import('../health-insurance/varel-topup/policy-summary/policy-summary.component'),
   ),
-  employeeRoute(
+  createEmployeeRoute(
     'offlinepayments',
     () => import('../health-insurance/shared/screens/offlinepayments.component'),
   ),
   {
     path: '',
     canActivateChild: [sellersGuard],
-    children: topUpRoutes(BANKS_TOP_UP, BANKS_EDITION),
+    children: createTopUpRoutes(BANKS_TOP_UP, BANKS_EDITION),
   },
 ] satisfies Routes;

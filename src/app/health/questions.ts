@@ -4,8 +4,8 @@ import { Question, QuestionSection } from '../common/medical/medical.rules';
 import {
   illnessNamesHint,
   HABIT_QUESTIONS,
-  healthPartWithHabits,
-  answerFields,
+  createHealthPartWithHabits,
+  answerAndTickFields,
 } from '../health-insurance/shared/health-questions';
 import {
   LifestyleDetails,
@@ -57,7 +57,7 @@ function createBankHealthPart(
     heading: 'Health',
     isHealth: true,
     questions: questionTexts.map((ask, index) => ({
-      ...answerFields(`medicalQuestion${NUMBER_WORDS[index]}`),
+      ...answerAndTickFields(`medicalQuestion${NUMBER_WORDS[index]}`),
       ask,
       hint: [illnessNamesHint(ask), hint].filter(Boolean).join('. '),
     })),
@@ -71,7 +71,7 @@ function createBankHealthPart(
     ...habitQuestions,
   ];
   const partWithCopies = withAnswerCopies(
-    healthPartWithHabits(healthSection, {
+    createHealthPartWithHabits(healthSection, {
       ...HABIT_QUESTIONS,
       questions: [...habitQuestions, ...otherHabitQuestions],
     }),

@@ -16,7 +16,7 @@ import { IconComponent } from '../common/look/icon.component';
 import { MessageComponent } from '../common/look/message.component';
 import { ScrollIntoViewDirective } from '../common/look/scroll-into-view.directive';
 import { PageHeadService } from '../common/page/page-head.service';
-import { clearLastSale } from '../common/session/clear-last-sale';
+import { clearLastSaleStorage } from '../common/session/clear-last-sale';
 import { Globals } from '../common/session/globals';
 import { ModelDataService } from '../common/session/model-data.service';
 import { SellerService } from '../common/session/seller.service';
@@ -25,7 +25,7 @@ import { SignInService } from '../login/sign-in.service';
 import {
   listSuspendedQuotes,
   resumeSuspendedQuote,
-  suspendQuote,
+  suspendOlvaneQuote,
 } from '../olvane/suspended-quotes';
 import { greetingText, PolicyTask, portalPagePath } from './home.rules';
 import { PortalActions, Tile, tileGroupsFor, VEHICLE_PAPERS_ADDRESS } from './tiles';
@@ -65,15 +65,15 @@ export default class HomeComponent implements PortalActions {
   );
   protected readonly isOpeningPortal = signal(false);
   /** The tile with which the user tried to leave the app. It shows the error, if any. */
-  protected readonly portalTile = signal<Tile | undefined>(undefined);
+  protected readonly openedPortalTile = signal<Tile | undefined>(undefined);
   protected readonly portalErrorText = signal('');
   /** Set if the browser has blocked the portal's window. The user can open it with a link then. */
   protected readonly blockedPortalUrl = signal('');
   /** Why the user can't sell anything yet, or ''. */
-  protected readonly missingRightsText = signal(this.signInService.missingRightsText());
+  protected readonly missingRightsText = signal(this.signInService.getMissingRightsText());
   /** Without an API key, the back ends of products refuse all requests, so only the vehicle papers are offered. */
   protected readonly tileGroups = tileGroupsFor(
-    this.signInService.homeFlags(),
+    this.signInService.getHomeFlags(),
     (address) =>
       (!this.missingRightsText() || address === VEHICLE_PAPERS_ADDRESS) &&
       this.sellerService.canOpen(address),
@@ -82,15 +82,15 @@ export default class HomeComponent implements PortalActions {
   protected readonly suspendedQuotes;
 
   constructor() {
-    suspendQuote(this.pageModels);
-    clearLastSale();
+    suspendOlvaneQuote(this.pageModels);
+    clearLastSaleStorage();
     this.suspendedQuotes = listSuspendedQuotes(this.pageModels);
     inject(PageHeadService).pageHead.set(null);
     afterNextRender(() => this.headingElement().nativeElement.focus({ preventScroll: true }));
   }
 
-  protected prepareSale({ selectedProduct }: Tile): void {
-    suspendQuote(this.pageModels); // a resumed quote is still open if its page did not load
+  protected suspendQuoteAndSelectProduct({ selectedProduct }: Tile): void {
+    suspendOlvaneQuote(this.pageModels); // a resumed quote is still open if its page did not load
     if (selectedProduct) this.pageModels.setPageModel('selectedProduct', selectedProduct);
   }
 
@@ -99,15 +99,15 @@ export default class HomeComponent implements PortalActions {
   }
 
   protected openPortal(tile: Tile): void {
-    this.portalTile.set(tile);
+    this.openedPortalTile.set(tile);
     tile.saleLink?.openPortal?.(this);
   }
 
-  protected async retryRights(): Promise<void> {
+  protected async retryLoadingRights(): Promise<void> {
     this.isLoadingRights.set(true);
-    const wasRetried = await this.signInService.retryRights().catch(() => true);
+    const wasRetried = await this.signInService.reloadMissingRights().catch(() => true);
     this.isLoadingRights.set(false);
-    this.missingRightsText.set(this.signInService.missingRightsText());
+    this.missingRightsText.set(this.signInService.getMissingRightsText());
     if (!wasRetried) void this.router.navigateByUrl('/login');
     else if (!this.missingRightsText()) void this.router.navigateByUrl('/'); // rebuilds the screen with all tiles
   }

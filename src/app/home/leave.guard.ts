@@ -3,9 +3,9 @@ import { CanActivateFn, Router } from '@angular/router';
 import {
   canLeaveSale,
   confirmLeaving,
+  getLeaveWarning,
   hasUnsentEntries,
   LEAVE_QUESTION,
-  leaveWarning,
 } from '../common/navigation/leave';
 import { ModelDataService } from '../common/session/model-data.service';
 import { PendingRequest, quoteIdOf } from '../common/session/page-models';
@@ -22,7 +22,7 @@ export const logoutGuard: CanActivateFn = async () => {
   const pageModels = inject(ModelDataService);
   const pendingRequests = pageModels.getPageModel('pendingRequests');
   const suspendedQuoteIds = Object.keys(pageModels.getPageModel('setAside') ?? {});
-  const lossWarning = leaveWarning(hasUnsentEntries, true);
+  const lossWarning = getLeaveWarning(hasUnsentEntries, true);
   if (!pendingRequests && !suspendedQuoteIds.length)
     return !lossWarning || confirmLeaving({ ...LEAVE_QUESTION, text: lossWarning });
   const quoteWarnings = suspendedQuoteIds.map(

@@ -22,12 +22,12 @@ import { VMUserDetails } from '../common/session/seller.model';
       matIconButton
       type="button"
       aria-label="Your account"
-      [attr.aria-expanded]="isOpen()"
-      (click)="isOpen.set(!isOpen())"
+      [attr.aria-expanded]="isMenuOpen()"
+      (click)="isMenuOpen.set(!isMenuOpen())"
     >
       <ui-icon name="user-circle" />
     </button>
-    @if (isOpen()) {
+    @if (isMenuOpen()) {
       <div>
         @if (user(); as user) {
           <p>
@@ -49,9 +49,9 @@ import { VMUserDetails } from '../common/session/seller.model';
     }
   `,
   host: {
-    '(document:pointerdown)': 'closeIfOutside($event.target)',
+    '(document:pointerdown)': 'closeMenuIfOutside($event.target)',
     '(document:keydown.escape)': 'closeMenu()',
-    '(focusout)': 'closeIfOutside($event.relatedTarget)',
+    '(focusout)': 'closeMenuIfOutside($event.relatedTarget)',
   },
   styles: `
     :host {
@@ -97,9 +97,9 @@ export class AccountMenuComponent {
   /** Undefined for users without a sign-in. */
   readonly user = input<VMUserDetails>();
   private readonly router = inject(Router);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly hostElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly toggleButton = viewChild.required('toggle', { read: ElementRef<HTMLElement> });
-  protected readonly isOpen = signal(false); // no `popover`, which iPhones lack before iOS 17
+  protected readonly isMenuOpen = signal(false); // no `popover`, which iPhones lack before iOS 17
 
   protected openPage(address: string): void {
     this.closeMenu();
@@ -108,12 +108,12 @@ export class AccountMenuComponent {
   }
 
   protected closeMenu(): void {
-    if (!this.isOpen()) return;
+    if (!this.isMenuOpen()) return;
     this.toggleButton().nativeElement.focus();
-    this.isOpen.set(false);
+    this.isMenuOpen.set(false);
   }
 
-  protected closeIfOutside(target: EventTarget | null): void {
-    if (target && !this.element.contains(target as Node)) this.isOpen.set(false);
+  protected closeMenuIfOutside(target: EventTarget | null): void {
+    if (target && !this.hostElement.contains(target as Node)) this.isMenuOpen.set(false);
   }
 }

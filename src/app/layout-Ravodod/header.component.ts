@@ -27,22 +27,24 @@ export class HeaderComponent {
   private readonly pageModels = inject(ModelDataService);
   protected readonly pageHead = inject(PageHeadService).pageHead;
   protected readonly hasHomeScreen = computed(() =>
-    this.readOnEachPage(() => this.sellerService.hasHomeScreen()),
+    this.rereadOnPageChange(() => this.sellerService.hasHomeScreen()),
   );
   /** False on the first page of a partner's session, which is its home. */
   protected readonly showsHomeLink = computed(
     () =>
       this.hasHomeScreen() &&
-      !this.readOnEachPage(() => this.sellerService.isPartnerHome(this.router.url)),
+      !this.rereadOnPageChange(() => this.sellerService.isPartnerHome(this.router.url)),
   );
-  protected readonly user = computed(() => this.readOnEachPage(() => this.globals.VMUSERDTO));
+  protected readonly signedInUser = computed(() =>
+    this.rereadOnPageChange(() => this.globals.VMUSERDTO),
+  );
   protected readonly backLink = computed(() => {
     const back = this.pageHead()?.backAddress ?? '/';
     return back !== '/' || this.showsHomeLink() ? this.router.parseUrl(back) : null;
   });
   /** The list in which the seller has found the open quote, or ''. */
   protected readonly quoteListAddress = computed(() =>
-    this.readOnEachPage(() => this.findQuoteListAddress()),
+    this.rereadOnPageChange(() => this.findQuoteListAddress()),
   );
   protected readonly stepNumbers = computed(() =>
     Array.from(
@@ -62,7 +64,7 @@ export class HeaderComponent {
   }
 
   /** Reads a value again on each page, because it isn't a signal, and another session may have started. */
-  private readOnEachPage<T>(read: () => T): T {
+  private rereadOnPageChange<T>(read: () => T): T {
     this.pageHead();
     return read();
   }

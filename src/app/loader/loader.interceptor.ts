@@ -8,7 +8,7 @@ const CHAT_PATH = 'ChatBotServices';
 
 export const loaderInterceptor: HttpInterceptorFn = (request, next) => {
   if (request.url.includes(CHAT_PATH)) return next(request);
-  const { requests } = inject(LoaderService);
-  requests.update((count) => count + 1);
-  return next(request).pipe(finalize(() => requests.update((count) => count - 1)));
+  const { pendingRequestCount } = inject(LoaderService);
+  pendingRequestCount.update((count) => count + 1);
+  return next(request).pipe(finalize(() => pendingRequestCount.update((count) => count - 1)));
 };

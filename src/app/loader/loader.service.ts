@@ -15,12 +15,12 @@ const IS_LOADING_AFTER: Partial<Record<EventType, boolean>> = {
 
 @Injectable({ providedIn: 'root' })
 export class LoaderService {
-  readonly requests = signal(0);
+  readonly pendingRequestCount = signal(0);
   private readonly isScreenLoading = toSignal(
     inject(Router).events.pipe(
       map(({ type }) => IS_LOADING_AFTER[type]),
       filter((isLoading) => isLoading !== undefined),
     ),
   );
-  readonly isLoading = computed(() => this.requests() > 0 || !!this.isScreenLoading());
+  readonly isLoading = computed(() => this.pendingRequestCount() > 0 || !!this.isScreenLoading());
 }

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { environment } from '../../environments/environment';
-import { NO_REPLY, refused } from '../common/backend/outcome';
+import { NO_REPLY, refusedOutcome } from '../common/backend/outcome';
 import { Globals } from '../common/session/globals';
 import { SellerService } from '../common/session/seller.service';
 import { LoginComponent } from './login.component';
@@ -95,7 +95,7 @@ describe('the sign-in', () => {
   });
 
   it.each([
-    ['clears a wrong one-time code', refused('Wrong'), ''],
+    ['clears a wrong one-time code', refusedOutcome('Wrong'), ''],
     ['keeps a one-time code that got no reply', NO_REPLY, 'K7-20x'],
   ])('%s', async (_, outcome, left) => {
     const page = await open('/login');

@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { environment } from '../../environments/environment';
-import { httpFailureOutcome, isUnclear, Outcome } from '../common/backend/outcome';
+import { httpFailureOutcome, isUnclearOutcome, Outcome } from '../common/backend/outcome';
 import { Globals } from '../common/session/globals';
 import { SellerService } from '../common/session/seller.service';
 import { SignInFormComponent } from './sign-in-form.component';
@@ -54,8 +54,8 @@ import { SignInData, SignInService } from './sign-in.service';
             label="User name"
             name="username"
             autocomplete="username"
-            [initialValue]="userName"
-            (input)="storeTypedName($event)"
+            [initialValue]="initialUserName"
+            (input)="storeTypedUserName($event)"
           />
           <app-sign-in-field
             label="Password"
@@ -88,18 +88,18 @@ export class LoginComponent {
    * The user name in the form at first. Filled in only if the user has to sign in again because some of their rights
    * did not load.
    */
-  protected readonly userName = this.errorTexts().length
+  protected readonly initialUserName = this.errorTexts().length
     ? (inject(Globals).VMUSERDTO?.loginId ?? '')
     : '';
 
   constructor() {
-    this.loginService.typedUserName = this.userName;
+    this.loginService.typedUserName = this.initialUserName;
     const from = inject(ActivatedRoute).snapshot.queryParams['from'];
     if (from) sessionStorage.setItem('from', from);
     else sessionStorage.removeItem('from');
   }
 
-  protected storeTypedName({ target }: Event): void {
+  protected storeTypedUserName({ target }: Event): void {
     this.loginService.typedUserName = (target as HTMLInputElement).value;
   }
 
@@ -130,7 +130,7 @@ export class LoginComponent {
   }
 
   private missingRightsErrors(): readonly string[] {
-    const missingRightsText = this.signInService.missingRightsText();
+    const missingRightsText = this.signInService.getMissingRightsText();
     return missingRightsText ? [`${missingRightsText}. Sign in again`] : [];
   }
 
@@ -143,14 +143,18 @@ export class LoginComponent {
     this.isLoading.set(false);
     if (outcome.ok) return;
     this.errorTexts.set(outcome.messages);
-    const areEntriesWrong = this.isOTP() ? !isUnclear(outcome) : outcome.reason === 'unknown-user';
+    const areEntriesWrong = this.isOTP()
+      ? !isUnclearOutcome(outcome)
+      : outcome.reason === 'unknown-user';
     if (areEntriesWrong) this.signInForm().clearFields();
     if (outcome.reason === 'expired') this.isOTP.set(true);
   }
 
   private async openFirstScreen(outcome: Outcome<SignInData>): Promise<Outcome<SignInData>> {
     if (outcome.ok && !this.destroyRef.destroyed) {
-      const navigation = this.router.navigateByUrl(this.signInService.startSession(outcome.value));
+      const navigation = this.router.navigateByUrl(
+        this.signInService.startSessionReturningAddress(outcome.value),
+      );
       await navigation.catch(console.error); // the root component shows the error
     }
     return outcome;

@@ -2,7 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { normalizeReply } from '../common/backend/normalize-reply';
-import { accepted, Outcome, refused } from '../common/backend/outcome';
+import { acceptedOutcome, Outcome, refusedOutcome } from '../common/backend/outcome';
 import { Globals } from '../common/session/globals';
 import { APIKeyDetails, IUser, VMUserDetails, ZividoDetails } from '../common/session/seller.model';
 
@@ -19,7 +19,7 @@ export class LoginService {
   async loginMethod(username: string, password: string): Promise<VMUserDetails> {
     const userName = await this.globals.encode(username);
     const pwd = await this.globals.encode(password);
-    return this.post(this.portalAddress('authenticateUser'), { userName, pwd });
+    return this.postForReply(this.portalLoginUrl('authenticateUser'), { userName, pwd });
   }
 
   async getAPIKey(agentcode: string): Promise<APIKeyDetails> {
@@ -32,14 +32,14 @@ export class LoginService {
   }
 
   async forgotPassword(request: { loginId: string; emailId: string }): Promise<Outcome> {
-    return outcomeOfErrMsg(await this.post(this.portalAddress('forgotPassword'), request));
+    return outcomeOfErrMsg(await this.postForReply(this.portalLoginUrl('forgotPassword'), request));
   }
 
   /** Checks the one-time code with which the user can change an expired password. */
   async validateOTP(request: { userName: string; otp: string }): Promise<Outcome> {
     const { BACKEND_URL_PREFIX, CONTEXT_PATH } = this.globals;
     const address = `${BACKEND_URL_PREFIX}${CONTEXT_PATH}/login/validatePWDExpiryOTP`;
-    return outcomeOfErrMsg(await this.post(address, request));
+    return outcomeOfErrMsg(await this.postForReply(address, request));
   }
 
   /** Signs the user in at the motor back end. `wpwd` is set if the motor back end accepts them. */
@@ -57,34 +57,36 @@ export class LoginService {
       windowsUserName: 'null',
       seqcryplaw: enableVivodEncDecLogin ? 'Yes' : 'No',
     };
-    return this.post(this.motorAddress('loginUserDetails'), null, headers);
+    return this.postForReply(this.motorServiceUrl('loginUserDetails'), null, headers);
   }
 
   /** Returns the codes of the user's roles, or null if the reply isn't a list. */
   async getUserRoleModules(userName: string): Promise<Roles | null> {
-    const roles = await this.post<unknown>(this.motorAddress('getModuleDetails'), { userName });
+    const roles = await this.postForReply<unknown>(this.motorServiceUrl('getModuleDetails'), {
+      userName,
+    });
     return Array.isArray(roles) ? (roles as Roles) : null;
   }
 
   checkUserBlockData(userName: string): Promise<unknown> {
-    return this.post(this.motorAddress('getUserBlockData'), { userName });
+    return this.postForReply(this.motorServiceUrl('getUserBlockData'), { userName });
   }
 
-  private portalAddress(operation: string): string {
+  private portalLoginUrl(operation: string): string {
     const { ZERUDIR_URL_PREFIX, ZERUDIR_SERVICE_PATH } = this.globals;
     return `${ZERUDIR_URL_PREFIX}${ZERUDIR_SERVICE_PATH}/login/${operation}`;
   }
 
-  private motorAddress(operation: string): string {
+  private motorServiceUrl(operation: string): string {
     const { ZERUDIR_URL_PREFIX, VIVOD_CONTEXT_PATH } = this.globals;
     return `${ZERUDIR_URL_PREFIX}${VIVOD_CONTEXT_PATH}/${operation}`;
   }
 
-  private post<R>(address: string, body: unknown, headers = {}): Promise<R> {
+  private postForReply<R>(address: string, body: unknown, headers = {}): Promise<R> {
     return firstValueFrom(this.http.post<R>(address, body, { headers }));
   }
 }
 
 function outcomeOfErrMsg({ errMsg }: { errMsg?: string | null }): Outcome {
-  return errMsg?.trim() ? refused(errMsg) : accepted(undefined);
+  return errMsg?.trim() ? refusedOutcome(errMsg) : acceptedOutcome(undefined);
 }

@@ -20,7 +20,7 @@ it("requests an agent's key as JSON", () => {
 });
 
 it('ignores replies that come after the logout', async () => {
-  TestBed.inject(SignInService).startSession({
+  TestBed.inject(SignInService).startSessionReturningAddress({
     loginId: 'one',
     user: { loginId: 'one' },
     motorUser: { username: 'm-one' },
@@ -35,7 +35,10 @@ it('ignores replies that come after the logout', async () => {
 
 it('removes the data of the last user, except pending requests and the way back', () => {
   for (const key of ['openSale', 'owed', 'ExternalReturnUrl']) sessionStorage.setItem(key, '[1]');
-  TestBed.inject(SignInService).startSession({ loginId: 'one', user: { loginId: 'one' } });
+  TestBed.inject(SignInService).startSessionReturningAddress({
+    loginId: 'one',
+    user: { loginId: 'one' },
+  });
   expect(sessionStorage).toMatchObject({ owed: '[1]', ExternalReturnUrl: '[1]' });
   expect(sessionStorage.getItem('openSale')).toBeNull();
 });
@@ -76,7 +79,7 @@ it.each([null, 318204])('signs in an agent whose code arrives as %j', async (age
   await answer('authenticateUser', { userName: 'Asha' });
   await answer('getApiKey', { ...KEY, agentid });
   const arrival = await asked;
-  expect(arrival.ok && service.startSession(arrival.value)).toBe('/');
+  expect(arrival.ok && service.startSessionReturningAddress(arrival.value)).toBe('/');
 });
 
 it.each([
@@ -96,7 +99,7 @@ it.each([
   await answer('getModuleDetails', modules);
   await answer('getApiKey', KEY);
   const arrival = await asked;
-  expect(arrival.ok && service.startSession(arrival.value)).toBe('/');
+  expect(arrival.ok && service.startSessionReturningAddress(arrival.value)).toBe('/');
   expect(TestBed.inject(Globals).USERDTO?.roles).toEqual(roles);
 });
 
@@ -116,7 +119,7 @@ describe('the rights', () => {
     ['VM1', '', null, ['enableHealthPolicy']],
   ])('of agent %s are the same after a reload', (agentid, partyCode, partnerAccess, flags) => {
     const motorUser = { username: 'm-one', partyCode };
-    TestBed.inject(SignInService).startSession({
+    TestBed.inject(SignInService).startSessionReturningAddress({
       ...arrival,
       motorUser,
       apiKeyDetails: { ...KEY, agentid },
@@ -132,12 +135,16 @@ describe('the rights', () => {
 
   it('of a partner need no roles, and follow an API key that arrives late', async () => {
     const service = TestBed.inject(SignInService);
-    service.startSession({ ...arrival, roles: null, apiKeyDetails: { ...KEY, agentid: 'PLM1' } });
+    service.startSessionReturningAddress({
+      ...arrival,
+      roles: null,
+      apiKeyDetails: { ...KEY, agentid: 'PLM1' },
+    });
     expect(given()).toEqual(['enablerozuvuPolicy']);
 
-    service.startSession({ ...arrival, apiKeyDetails: {} });
+    service.startSessionReturningAddress({ ...arrival, apiKeyDetails: {} });
     expect(given()).toEqual(['enableHealthPolicy']);
-    const asked = service.retryRights();
+    const asked = service.reloadMissingRights();
     await answer('getApiKey', { ...KEY, agentid: 'PLM1' });
     await asked;
     expect(given()).toEqual(['enablerozuvuPolicy']);
@@ -152,8 +159,8 @@ it.each([
 ])('offers agency %s at “%s” with the roles %j: %j', (agencyCode, papers, roles, offered) => {
   Object.assign(TestBed.inject(Globals), { RC_BACKEND_URL_PREFIX: papers });
   const service = TestBed.inject(SignInService);
-  service.startSession({ ...arrival, user: { ...user, agencyCode }, roles });
-  const rights = Object.entries(service.homeFlags()).filter(([, isOn]) => isOn === true);
+  service.startSessionReturningAddress({ ...arrival, user: { ...user, agencyCode }, roles });
+  const rights = Object.entries(service.getHomeFlags()).filter(([, isOn]) => isOn === true);
   expect(rights.map(([name]) => name).filter((name) => name !== 'isothervisible')).toEqual(offered);
 });
 
@@ -175,20 +182,20 @@ describe('what a signed-in user lacks', () => {
     ],
   ])('is %s', (_, change, words) => {
     const service = TestBed.inject(SignInService);
-    service.startSession({ ...arrival, ...change });
-    expect(service.missingRightsText()).toBe(words);
+    service.startSessionReturningAddress({ ...arrival, ...change });
+    expect(service.getMissingRightsText()).toBe(words);
   });
 
   it('is loaded again, as far as that needs no password', async () => {
     const service = TestBed.inject(SignInService);
-    service.startSession({ ...arrival, roles: null, apiKeyDetails: {} });
-    const asked = service.retryRights();
+    service.startSessionReturningAddress({ ...arrival, roles: null, apiKeyDetails: {} });
+    const asked = service.reloadMissingRights();
     await answer('getApiKey', KEY);
     await answer('getModuleDetails', [501]);
-    expect([await asked, service.missingRightsText()]).toEqual([true, '']);
+    expect([await asked, service.getMissingRightsText()]).toEqual([true, '']);
     expect(TestBed.inject(SellerService).flags().enableHealthPolicy).toBe(true);
 
-    service.startSession({ ...arrival, roles: undefined, motorUser: undefined });
-    expect(await service.retryRights()).toBe(false);
+    service.startSessionReturningAddress({ ...arrival, roles: undefined, motorUser: undefined });
+    expect(await service.reloadMissingRights()).toBe(false);
   });
 });

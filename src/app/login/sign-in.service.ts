@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { environment } from '../../environments/environment';
-import { accepted, NO_REPLY, Outcome, refused } from '../common/backend/outcome';
+import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from '../common/backend/outcome';
 import { Globals } from '../common/session/globals';
 import { ModelDataService } from '../common/session/model-data.service';
 import { KEYS_KEPT_FOR_NEXT_USER } from '../common/session/page-models';
-import { flagsOfRoles, PARTNER_FLAGS, partnerOf } from '../common/session/partners';
+import { findPartner, flagsOfRoles, PARTNER_FLAGS } from '../common/session/partners';
 import { SellerFlags } from '../common/session/seller-flags';
 import {
   APIKeyDetails,
@@ -34,7 +34,7 @@ export class SignInService {
   private readonly globals = inject(Globals);
   private readonly pageModels = inject(ModelDataService);
   /** Why the back end has refused the API key. */
-  private keyRefusalText = '';
+  private apiKeyRefusalText = '';
 
   /**
    * Checks the password and loads the user's rights. With reason 'expired', the user needs a one-time code to continue.
@@ -45,14 +45,14 @@ export class SignInService {
     if (!Object.values(reply ?? {}).some(isGiven)) return NO_REPLY; // an empty reply
     const { zividoCredentials, ...user } = reply;
     if (user.errMsg) {
-      return refused(
+      return refusedOutcome(
         user.errMsg,
         '',
         user.errMsg === PASSWORD_EXPIRED_TEXT ? 'expired' : 'unknown-user',
       );
     }
     if (user.status === 'N' || user.status === 0) {
-      return refused('Access is denied please contact Administrator');
+      return refusedOutcome('Access is denied please contact Administrator');
     }
 
     const motorUser = await this.loadMotorUser(zividoCredentials);
@@ -63,7 +63,7 @@ export class SignInService {
       user.status === 'C' ? undefined : this.loginService.getAPIKey(loginId),
     ]);
     const username = zividoCredentials?.username;
-    return accepted({
+    return acceptedOutcome({
       loginId,
       user: {
         ...user,
@@ -80,11 +80,17 @@ export class SignInService {
   async confirmCode(loginId: string, otp: string): Promise<Outcome<SignInData>> {
     const outcome = await this.loginService.validateOTP({ userName: loginId, otp });
     const user = { loginId, userName: loginId, status: 'C' };
-    return outcome.ok ? accepted({ loginId, user }) : outcome;
+    return outcome.ok ? acceptedOutcome({ loginId, user }) : outcome;
   }
 
   /** Replaces any earlier user, and returns the address of the first screen. */
-  startSession({ loginId, user, motorUser, roles, apiKeyDetails }: SignInData): string {
+  startSessionReturningAddress({
+    loginId,
+    user,
+    motorUser,
+    roles,
+    apiKeyDetails,
+  }: SignInData): string {
     this.sellerService.endSession(...KEYS_KEPT_FOR_NEXT_USER, 'from');
     this.globals.VMUSERDTO = user;
     this.pageModels.setPageModel('currentVMUserDTO', user);
@@ -93,32 +99,32 @@ export class SignInService {
     sessionStorage.setItem('currentVMUser', loginId);
     sessionStorage.setItem('quorveluserId', user.quorvelUserId ?? '');
     sessionStorage.setItem('emailId', user.emailId ?? '');
-    if (motorUser) this.storeMotorUser(motorUser);
+    if (motorUser) this.setUpMotorUser(motorUser);
     this.storeApiKey(apiKeyDetails);
-    this.storeFlags(loginId, roles, motorUser?.partyCode);
+    this.storeRolesAndFlags(loginId, roles, motorUser?.partyCode);
     return '/';
   }
 
   /** Says what a signed-in user lacks to sell anything, or ''. */
-  missingRightsText(): string {
+  getMissingRightsText(): string {
     const { VMUSERDTO: user, APIKEYDTO: apiKeyDetails } = this.globals;
     if (!user || user.status === 'C') return ''; // a partner's session has its own rights
     if (!apiKeyDetails?.apikey)
-      return this.keyRefusalText || 'We could not load your agent details';
+      return this.apiKeyRefusalText || 'We could not load your agent details';
     return this.pageModels.getPageModel('globals')
       ? ''
       : 'We could not load the products that you can sell';
   }
 
   /** The user's flags for the home screen. Uploading vehicle papers needs no role. */
-  homeFlags(): Partial<SellerFlags> {
-    const areFlagsKnown = !this.missingRightsText() || !!this.pageModels.getPageModel('globals');
+  getHomeFlags(): Partial<SellerFlags> {
+    const areFlagsKnown = !this.getMissingRightsText() || !!this.pageModels.getPageModel('globals');
     const flags: Partial<SellerFlags> = areFlagsKnown ? this.sellerService.flags() : {};
     return { ...flags, enableRCupload: !flags.enablerozuvuPolicy && this.collectsVehiclePapers() };
   }
 
   /** Loads missing rights again. Returns false if the user has to sign in again, because passwords are not kept. */
-  async retryRights(): Promise<boolean> {
+  async reloadMissingRights(): Promise<boolean> {
     const { VMUSERDTO: user, APIKEYDTO: apiKeyDetails } = this.globals;
     const { username, partyCode } = this.pageModels.getPageModel('currentUser') ?? {};
     const loginId = user?.loginId ?? '';
@@ -126,12 +132,12 @@ export class SignInService {
     const storedRoles = this.pageModels.getPageModel('roleModules');
     const roles =
       storedRoles ?? (username ? await this.loginService.getUserRoleModules(username) : undefined);
-    this.storeFlags(loginId, roles, partyCode);
+    this.storeRolesAndFlags(loginId, roles, partyCode);
     return !!username || !!this.pageModels.getPageModel('globals');
   }
 
   private storeApiKey(apiKeyDetails?: APIKeyDetails): void {
-    this.keyRefusalText = apiKeyDetails?.errMsg ?? '';
+    this.apiKeyRefusalText = apiKeyDetails?.errMsg ?? '';
     if (!apiKeyDetails?.apikey || apiKeyDetails.errMsg) return;
     this.globals.APIKEYDTO = apiKeyDetails;
     this.pageModels.setPageModel('apiKeyDTO', apiKeyDetails);
@@ -142,8 +148,8 @@ export class SignInService {
    * Stores what the user may sell. For partners, this needs no roles, but `auth`, because the back ends refuse requests
    * without it. Most partners are recognized by their API key, which may arrive late.
    */
-  private storeFlags(loginId: string, roles?: Roles | null, partyCode?: string): void {
-    const partner = partnerOf(loginId, this.globals.APIKEYDTO?.agentid, partyCode);
+  private storeRolesAndFlags(loginId: string, roles?: Roles | null, partyCode?: string): void {
+    const partner = findPartner(loginId, this.globals.APIKEYDTO?.agentid, partyCode);
     if (roles) {
       this.globals.roleModules = roles;
       this.pageModels.setPageModel('roleModules', roles);
@@ -173,7 +179,7 @@ export class SignInService {
     return { username, partyCode, type, email, authorites, branches, partyType };
   }
 
-  private storeMotorUser(motorUser: IUser): void {
+  private setUpMotorUser(motorUser: IUser): void {
     const { username: userName, type: userType, ...otherFields } = motorUser;
     // A single role may come without a list.
     const roles = [motorUser.authorites?.[0]?.role ?? []].flat().flatMap(({ role }) => role || []);
@@ -181,10 +187,10 @@ export class SignInService {
     this.globals.USERDTO = motorUserSummary;
     this.pageModels.setPageModel('currentUser', motorUser);
     this.pageModels.setPageModel('currentUserDTO', motorUserSummary);
-    if (userName) this.loadBlockData(userName);
+    if (userName) this.loadUserBlockData(userName);
   }
 
-  private async loadBlockData(userName: string): Promise<void> {
+  private async loadUserBlockData(userName: string): Promise<void> {
     const data = await this.loginService.checkUserBlockData(userName).catch(() => null);
     const isStillSignedIn = this.globals.USERDTO?.userName === userName;
     if (data && isStillSignedIn) this.pageModels.setPageModel('userBlockDataResponse', data);

@@ -38,7 +38,7 @@ const CONSTANT_FIELDS = {
 export const REFERENCE_NUMBER_PLACEHOLDER = '1111111111';
 
 /** The student is both the proposer and the insured person, so many details are sent twice. */
-export function toRequest(record: OlvaneModel): URLSearchParams {
+export function toPriceRequest(record: OlvaneModel): URLSearchParams {
   const title = titleForGender(record.adult_1Gender);
   const nomineeTitle = titleForGender(record.nomineeGender);
   const fieldValues: Record<string, unknown> = {

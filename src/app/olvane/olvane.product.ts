@@ -3,8 +3,8 @@ import { formatRupeesShort, toPaise } from '../common/fields/money';
 import { Fact } from '../common/look/facts.component';
 import { toCustomer } from '../common/product/describe';
 import { Product } from '../common/product/product';
-import { updateNomineeIn } from '../common/record-people/nominees';
-import { termFact } from '../common/summary/facts';
+import { updateNomineeFields } from '../common/record-people/nominees';
+import { createTermFact } from '../common/summary/facts';
 import { OLVANE_BASICS } from './olvane-basics';
 import { OlvaneModel } from './olvane.model';
 
@@ -98,7 +98,8 @@ export const OLVANE: Product<OlvaneModel> = {
     },
   ],
   nominees: {
-    updateEach: (record, update) => updateNomineeIn(record, update, { dateOfBirth: 'nomineeDob' }),
+    updateEach: (record, update) =>
+      updateNomineeFields(record, update, { dateOfBirth: 'nomineeDob' }),
   },
 };
 
@@ -106,7 +107,7 @@ export function coverFacts(record: OlvaneModel): Fact[] {
   const { policyEndDate, policyStartDate } = record;
   return [
     ['Sum insured', sumInsuredText(record)],
-    termFact(formatReplyDate(policyStartDate), formatReplyDate(policyEndDate)),
+    createTermFact(formatReplyDate(policyStartDate), formatReplyDate(policyEndDate)),
   ];
 }
 

@@ -1,6 +1,6 @@
 import { assignTo } from '../common/assign-to';
-import { Identity, identityOf, namesToSend } from '../common/people/identity';
-import { backEndRelation, relationText } from '../common/people/relations';
+import { getNamesToSend, Identity, toIdentity } from '../common/people/identity';
+import { relationText, toBackEndRelation } from '../common/people/relations';
 import { OlvaneModel, OlvanePrice } from './olvane.model';
 import { isHealthy } from './questions';
 
@@ -10,9 +10,9 @@ export interface StudentEntries {
   sumInsured: string;
 }
 
-export function studentEntries(record: OlvaneModel): StudentEntries {
+export function readStudentEntries(record: OlvaneModel): StudentEntries {
   return {
-    student: identityOf({
+    student: toIdentity({
       firstName: record.strFirstName,
       lastName: record.strLastName,
       dateOfBirth: record.dateOfBirth,
@@ -27,7 +27,7 @@ export function applyStudent(
   record: OlvaneModel,
   { student, contact, sumInsured }: StudentEntries,
 ): void {
-  const { firstName, lastName } = namesToSend(student);
+  const { firstName, lastName } = getNamesToSend(student);
   assignTo(record, {
     strFirstName: firstName,
     strLastName: lastName,
@@ -46,7 +46,7 @@ export interface ProposalEntries {
   nominee: Identity & { relation: string };
 }
 
-export function proposalEntries(record: OlvaneModel): ProposalEntries {
+export function readProposalEntries(record: OlvaneModel): ProposalEntries {
   return {
     address: {
       address1: record.contactAddress1,
@@ -58,7 +58,7 @@ export function proposalEntries(record: OlvaneModel): ProposalEntries {
     referenceNumber: record.olvaneReferenceNumber,
     nominee: {
       relation: relationText(record.nomineeRelationship),
-      ...identityOf({
+      ...toIdentity({
         firstName: record.nomineeFirstName,
         lastName: record.nomineeLastName,
         dateOfBirth: record.nomineeDob,
@@ -74,7 +74,7 @@ export function applyProposal(
   { address, college, nominee, referenceNumber }: ProposalEntries,
   relations: readonly string[],
 ): void {
-  const { firstName, lastName } = namesToSend(nominee);
+  const { firstName, lastName } = getNamesToSend(nominee);
   assignTo(record, {
     contactAddress1: address.address1,
     contactAddress2: address.address2,
@@ -82,7 +82,7 @@ export function applyProposal(
     contactCity: address.city,
     adult_1College_Name: college,
     olvaneReferenceNumber: referenceNumber,
-    nomineeRelationship: backEndRelation(nominee.relation, relations),
+    nomineeRelationship: toBackEndRelation(nominee.relation, relations),
     nomineeFirstName: firstName,
     nomineeLastName: lastName,
     nomineeDob: nominee.dateOfBirth,

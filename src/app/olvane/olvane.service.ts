@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ApiClient } from '../common/backend/api-client';
-import { numberFields } from '../common/backend/normalize-reply';
-import { accepted, Outcome, refused } from '../common/backend/outcome';
+import { createNumberFields } from '../common/backend/normalize-reply';
+import { acceptedOutcome, Outcome, refusedOutcome } from '../common/backend/outcome';
 import { requireValue } from '../common/backend/reply-values';
-import { toRequest } from './olvane-request';
+import { toPriceRequest } from './olvane-request';
 import { OlvaneModel, OlvanePrice } from './olvane.model';
 
-const AMOUNT_FIELDS = numberFields('PREMIUM SGST UGST CGST IGST');
+const AMOUNT_FIELDS = createNumberFields('PREMIUM SGST UGST CGST IGST');
 
 interface PriceReply {
   PREMIUMDETAILS?: {
@@ -46,7 +46,7 @@ export class OlvaneService {
         about: 'the price',
         numbers: AMOUNT_FIELDS,
       },
-      toRequest(record),
+      toPriceRequest(record),
       (reply: PriceReply) => readPrice(reply, record, requiredReply),
       HEADERS,
     );
@@ -59,14 +59,14 @@ function readPrice(
   priceBefore: OlvanePrice,
   requiredReply: RequiredReply,
 ): Outcome<OlvanePrice> {
-  if (!DATA && requiredReply !== 'anything') return refused();
+  if (!DATA && requiredReply !== 'anything') return refusedOutcome();
   const { QUOTE_ID, PREMIUM, SGST, UGST, CGST, IGST, ...periodFields } = DATA ?? {};
   const isPriceKnown = requiredReply !== 'price';
   const quoteId = QUOTE_ID ?? (isPriceKnown && priceBefore.quoteId);
-  if (!quoteId) return refused();
+  if (!quoteId) return refusedOutcome();
   const taxes = { SGST, UGST, CGST, IGST };
   const hasTaxes = Object.values(taxes).some((tax) => tax !== undefined);
-  return accepted({
+  return acceptedOutcome({
     quoteId,
     ...withMissingTaxesAsZero(hasTaxes ? taxes : priceBefore),
     premium: requireValue(PREMIUM ?? (isPriceKnown ? priceBefore.premium : undefined)),

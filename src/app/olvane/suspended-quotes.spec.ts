@@ -1,8 +1,8 @@
 import { ModelDataService } from '../common/session/model-data.service';
-import { clearLastSale } from '../common/session/clear-last-sale';
+import { clearLastSaleStorage } from '../common/session/clear-last-sale';
 import { OlvaneModel } from './olvane.model';
 import { OLVANE } from './olvane.product';
-import { listSuspendedQuotes, suspendQuote, resumeSuspendedQuote } from './suspended-quotes';
+import { listSuspendedQuotes, suspendOlvaneQuote, resumeSuspendedQuote } from './suspended-quotes';
 
 const pages = new ModelDataService();
 
@@ -10,8 +10,8 @@ function goHomeFrom(changes: Partial<OlvaneModel>, notes = {}): void {
   const record = { ...OLVANE.newRecord(), ...changes };
   pages.setRecord(OLVANE, record);
   pages.setPageModel('notes', { [record.quoteId]: notes });
-  suspendQuote(pages);
-  clearLastSale();
+  suspendOlvaneQuote(pages);
+  clearLastSaleStorage();
 }
 
 beforeEach(() => sessionStorage.clear());
@@ -34,7 +34,7 @@ it('sets each open quote aside on the home screen, and resumes the chosen one', 
 
   resumeSuspendedQuote(pages, 'OLV-2'); // before the page of the first quote has opened
   expect(listSuspendedQuotes(pages)).toMatchObject([{ student: 'Asha' }]);
-  suspendQuote(pages); // before this page has opened, too, another sale starts
+  suspendOlvaneQuote(pages); // before this page has opened, too, another sale starts
   expect(pages.getRecord(OLVANE)).toBeUndefined();
   expect(listSuspendedQuotes(pages)).toMatchObject([{ student: 'Asha' }, { student: 'Rohan' }]);
 });
@@ -58,7 +58,7 @@ it('keeps the document of a quote that was set aside until something else needs 
   ]);
   resumeSuspendedQuote(pages, 'OLV-1');
   expect(pages.getRecord(OLVANE)).toMatchObject(document);
-  suspendQuote(pages);
+  suspendOlvaneQuote(pages);
 
   expect(pages.setRecord({ recordKey: 'devazuPolicyModel' }, document)).toBe(true); // another sale stores a document, too
   expect(listSuspendedQuotes(pages)).toMatchObject([

@@ -1,6 +1,6 @@
 import { isPaid } from '../common/product/paid';
 import { clearSaleEnd } from '../common/product/sale-end';
-import { summaryAddress } from '../common/product/screen-addresses';
+import { getSummaryAddress } from '../common/product/screen-addresses';
 import { getQuoteNotes, setQuoteNotes } from '../common/saved-quote/quote-notes';
 import { ModelDataService } from '../common/session/model-data.service';
 import { OLVANE_BASICS } from './olvane-basics';
@@ -22,7 +22,7 @@ export interface SuspendedQuote {
  * Sets the open quote aside. Call this before the home screen clears the open sale, so that the next sale doesn't use
  * the same quote number.
  */
-export function suspendQuote(pageModels: ModelDataService): void {
+export function suspendOlvaneQuote(pageModels: ModelDataService): void {
   const currentRecord = pageModels.getRecord<OlvaneModel>(OLVANE_BASICS);
   const id = currentRecord?.quoteId;
   if (!id || isPaid(currentRecord)) return;
@@ -45,7 +45,7 @@ export function listSuspendedQuotes(pageModels: ModelDataService): SuspendedQuot
       const lacksDocument = !!fileName && document?.quoteId !== id;
       const lastScreen = lacksDocument
         ? `${productRoot}/proposer-details`
-        : summaryAddress(OLVANE_BASICS);
+        : getSummaryAddress(OLVANE_BASICS);
       const address = notes.isComplete ? lastScreen : productRoot;
       return { quoteId: id, tile: productName, student, address, lacksDocument };
     },
@@ -56,7 +56,7 @@ export function listSuspendedQuotes(pageModels: ModelDataService): SuspendedQuot
 export function resumeSuspendedQuote(pageModels: ModelDataService, id: string): void {
   if (!pageModels.getPageModel('setAside')?.[id]) return;
   const documentBefore = pageModels.getPageModel('documentAside');
-  suspendQuote(pageModels); // may replace the stored document
+  suspendOlvaneQuote(pageModels); // may replace the stored document
   clearSaleEnd(pageModels); // otherwise the first form would start a new sale
   const { [id]: suspendedSale, ...otherSales } = pageModels.getPageModel('setAside')!;
   const document = pageModels.getPageModel('documentAside');

@@ -1,7 +1,7 @@
 import { YesNo } from '../common/common.model';
 import { Product } from '../common/product/product';
-import { thankYouPath } from '../common/product/sale-end';
-import { summaryAddress } from '../common/product/screen-addresses';
+import { getThankYouPath } from '../common/product/sale-end';
+import { getSummaryAddress } from '../common/product/screen-addresses';
 import { includesOfflineConsent, PaymentChannel } from '../common/summary/summary.rules';
 
 /** The fields that a consent reads and writes. No product has all of them. */
@@ -16,14 +16,14 @@ export interface ConsentRecord {
 
 type ConsentProduct = Product<ConsentRecord>;
 
-export function codeRequestBody(
+export function createCodeRequestBody(
   product: ConsentProduct,
   record: ConsentRecord,
   chosenChannel?: PaymentChannel,
 ): object {
   const { key, name: productName = key, requestFormat } = product.consent;
   const { firstName, lastName, email } = product.customer(record);
-  const quote = quoteFields(product, record, productName);
+  const quote = createQuoteFields(product, record, productName);
   if (requestFormat === 'named') {
     return { customerName: firstName + lastName, emailId: email, ...quote };
   }
@@ -35,7 +35,7 @@ export function codeRequestBody(
   };
 }
 
-export function codeCheckBody(
+export function createCodeCheckBody(
   product: ConsentProduct,
   record: ConsentRecord,
   chosenChannel: PaymentChannel | undefined,
@@ -49,7 +49,7 @@ export function codeCheckBody(
   } = product.consent;
   return {
     message: code,
-    ...quoteFields(product, record, nameForCodeCheck),
+    ...createQuoteFields(product, record, nameForCodeCheck),
     ...(offlineStatus === 'afterotp' && {
       consent: wantsToPayOffline(record, chosenChannel) ? 'Yes' : 'No',
     }),
@@ -57,7 +57,7 @@ export function codeCheckBody(
   };
 }
 
-function quoteFields(product: ConsentProduct, record: ConsentRecord, productName: string) {
+function createQuoteFields(product: ConsentProduct, record: ConsentRecord, productName: string) {
   return {
     mobileNo: product.customer(record).mobile,
     product: productName,
@@ -89,7 +89,7 @@ function wantsToPayOffline({ offline }: ConsentRecord, chosenChannel?: PaymentCh
 }
 
 /** The page that opens after the consent. */
-export function addressAfterConsent(
+export function findAddressAfterConsent(
   product: ConsentProduct,
   record: ConsentRecord,
   isSignedIn: boolean,
@@ -97,10 +97,10 @@ export function addressAfterConsent(
 ): string {
   const { root, consent, isBankUser, offlinePaymentScreen } = product;
   const { offlineStatus, paysOffline = isBankUser, returnsWithQuoteId } = consent;
-  const summaryUrl = summaryAddress(product);
+  const summaryUrl = getSummaryAddress(product);
   const quoteId = product.quoteId(record);
   if (offlineStatus && includesOfflineConsent(product, record, chosenChannel)) {
-    return `${root}/${thankYouPath(offlineStatus, quoteId)}`;
+    return `${root}/${getThankYouPath(offlineStatus, quoteId)}`;
   }
   const paysOnline = !!record.offline && !wantsToPayOffline(record, chosenChannel);
   if (record.declarations === 'Yes' && paysOnline) return summaryUrl;

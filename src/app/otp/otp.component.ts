@@ -14,7 +14,12 @@ import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom, map, Observable, of, switchMap, tap } from 'rxjs';
 import { CONSENT } from '../../environments/insurer/declarations';
-import { accepted, isUnclear, Outcome, unreadableReply } from '../common/backend/outcome';
+import {
+  acceptedOutcome,
+  isUnclearOutcome,
+  Outcome,
+  unreadableReplyOutcome,
+} from '../common/backend/outcome';
 import { CodeBoxesComponent, isCompleteCode } from '../common/fields/code-boxes.component';
 import { maskNumber } from '../common/fields/masks';
 import { formatRupees } from '../common/fields/money';
@@ -24,12 +29,12 @@ import { SectionComponent } from '../common/look/section.component';
 import { ProposalCheck } from '../common/navigation/proposal-check';
 import { PageComponent } from '../common/page/page.component';
 import { QuoteBarComponent } from '../common/page/quote-bar.component';
-import { fullNameOf } from '../common/product/describe';
+import { getFullName } from '../common/product/describe';
 import { Product } from '../common/product/product';
-import { summaryAddress } from '../common/product/screen-addresses';
+import { getSummaryAddress } from '../common/product/screen-addresses';
 import { MessageService } from '../common/record/message.service';
 import { OpenRecord } from '../common/record/open-record';
-import { isReloaded } from '../common/record/reloaded';
+import { isPageReloaded } from '../common/record/reloaded';
 import { ProofsService } from '../common/saved-quote/proofs.service';
 import { ModelDataService } from '../common/session/model-data.service';
 import { Proof, Section } from '../common/session/page-models';
@@ -42,10 +47,10 @@ import {
 } from '../common/summary/summary.rules';
 import * as PRODUCTS from '../products';
 import {
-  addressAfterConsent,
-  codeCheckBody,
-  codeRequestBody,
   ConsentRecord,
+  createCodeCheckBody,
+  createCodeRequestBody,
+  findAddressAfterConsent,
 } from './consent.rules';
 import { OtpService } from './otp.service';
 
@@ -82,33 +87,36 @@ export default class OtpComponent implements OnInit {
   private readonly sellerService = inject(SellerService);
   protected readonly isCustomer = this.sellerService.isCustomer();
   protected readonly consentTexts = CONSENT;
-  protected readonly proposal = readProposal();
+  protected readonly proposal = readProposalToAgree();
 
-  protected readonly digits = signal('');
-  protected readonly isIncomplete = signal(false);
+  protected readonly enteredCode = signal('');
+  protected readonly isCodeIncomplete = signal(false);
   /** Why the code was refused. Cleared when another one is typed. */
-  protected readonly refusalText = linkedSignal({ source: this.digits, computation: () => '' });
+  protected readonly codeRefusalText = linkedSignal({
+    source: this.enteredCode,
+    computation: () => '',
+  });
   /** Whether the last check of a code got no reply. */
-  private isCheckUnanswered = false;
+  private isCodeCheckUnanswered = false;
   /** Despite its name, the time until another code can be requested: "30s". Empty until a code is sent. */
   protected readonly message = signal('');
   protected readonly stopCountdown = signal(false);
   /** Whether the request for a code has failed. Typed digits mean that a code has arrived all the same. */
   protected readonly isCodeUnsent = computed(
-    () => this.stopCountdown() && !this.message() && !this.digits(),
+    () => this.stopCountdown() && !this.message() && !this.enteredCode(),
   );
   private countdownTimer?: ReturnType<typeof setInterval>;
 
   constructor() {
     this.destroyRef.onDestroy(() => {
       clearInterval(this.countdownTimer);
-      this.proposalCheck.isUnchanged = undefined;
+      this.proposalCheck.isProposalUnchanged = undefined;
     });
   }
 
   ngOnInit(): void {
     if (!this.proposal) return;
-    if (isReloaded(this.router)) this.returnToSummary(this.proposal);
+    if (isPageReloaded(this.router)) this.returnToSummary(this.proposal);
     else this.sendCode();
   }
 
@@ -128,17 +136,19 @@ export default class OtpComponent implements OnInit {
     this.codeBoxes()?.focusFirstBox();
   }
 
-  protected agree(): void {
+  protected submitCode(): void {
     const { record } = this.proposal!;
     const { product } = record;
-    this.isIncomplete.set(!isCompleteCode(this.digits()));
-    if (this.isIncomplete()) return this.codeBoxes()!.focusFirstEmptyBox();
-    this.refusalText.set('');
+    this.isCodeIncomplete.set(!isCompleteCode(this.enteredCode()));
+    if (this.isCodeIncomplete()) return this.codeBoxes()!.focusFirstEmptyBox();
+    this.codeRefusalText.set('');
     record.sendRequest({
       busyText: 'Checking the code',
-      confirm: () => this.confirmUnchanged(),
+      confirm: () => this.confirmProposalUnchanged(),
       send: (consentRecord) =>
-        this.checkCode(consentRecord).pipe(map((outcome) => this.showAtCodeBoxes(outcome))),
+        this.checkCodeOrConsent(consentRecord).pipe(
+          map((outcome) => this.showRefusalAtCodeBoxes(outcome)),
+        ),
       applyReply: (consentRecord) => {
         const newProofs: Proof[] = ['code', 'declarations'];
         consentRecord.otpVerified = true;
@@ -146,11 +156,11 @@ export default class OtpComponent implements OnInit {
           consentRecord.offlineConsent = 'Yes';
           newProofs.push('link');
         }
-        this.proofsService.noteProofs(product.quoteId(consentRecord), ...newProofs);
+        this.proofsService.noteGivenProofs(product.quoteId(consentRecord), ...newProofs);
       },
       next: (consentRecord) => {
         this.pageModels.setPageModel('agreedQuoteId', product.quoteId(consentRecord));
-        return addressAfterConsent(
+        return findAddressAfterConsent(
           product,
           consentRecord,
           !!this.sellerService.auth(),
@@ -158,7 +168,7 @@ export default class OtpComponent implements OnInit {
         );
       },
       onRefusal: () => {
-        if (this.refusalText()) runAfterBusyOverlay(() => this.codeBoxes()?.focusFirstBox());
+        if (this.codeRefusalText()) runAfterBusyOverlay(() => this.codeBoxes()?.focusFirstBox());
       },
     });
   }
@@ -167,11 +177,11 @@ export default class OtpComponent implements OnInit {
    * Returns whether the proposal is still the one that the customer has seen. If another user has changed it, the
    * summary opens. If this can't be checked, the code isn't sent, and the customer can try again.
    */
-  private async confirmUnchanged(): Promise<boolean> {
+  private async confirmProposalUnchanged(): Promise<boolean> {
     const { record, summaryUrl } = this.proposal!;
     record.busyText.set('Checking the code');
-    const unchangedCheck = this.proposalCheck.isUnchanged?.() ?? of(accepted(true));
-    const outcome = await firstValueFrom(unchangedCheck).catch(() => unreadableReply());
+    const unchangedCheck = this.proposalCheck.isProposalUnchanged?.() ?? of(acceptedOutcome(true));
+    const outcome = await firstValueFrom(unchangedCheck).catch(() => unreadableReplyOutcome());
     record.busyText.set('');
     if (!outcome.ok) this.messageService.show(...outcome.messages);
     else if (!outcome.value) {
@@ -185,17 +195,17 @@ export default class OtpComponent implements OnInit {
    * Checks the customer's code. If the last check got no reply, first asks whether there is already a consent, because
    * a code that was right would now be refused as used.
    */
-  private checkCode(consentRecord: ConsentRecord): Observable<Outcome> {
+  private checkCodeOrConsent(consentRecord: ConsentRecord): Observable<Outcome> {
     const { consent, customer, quoteId } = this.proposal!.record.product;
     const canCheckConsent =
       consent.requestFormat !== 'named' && this.proofsService.isCodeCurrent(quoteId(consentRecord));
-    if (!this.isCheckUnanswered || !canCheckConsent) return this.validate(consentRecord);
+    if (!this.isCodeCheckUnanswered || !canCheckConsent) return this.validate(consentRecord);
     const request = { mobileNo: customer(consentRecord).mobile, quoteId: quoteId(consentRecord) };
     return this.otpService.consentState(request, consent).pipe(
       switchMap((consentOutcome): Observable<Outcome> => {
         if (!consentOutcome.ok) return of(consentOutcome);
         return consentOutcome.value === 'verified'
-          ? of(accepted(undefined))
+          ? of(acceptedOutcome(undefined))
           : this.validate(consentRecord);
       }),
     );
@@ -203,29 +213,34 @@ export default class OtpComponent implements OnInit {
 
   private validate(consentRecord: ConsentRecord): Observable<Outcome> {
     const { product } = this.proposal!.record;
-    const body = codeCheckBody(product, consentRecord, this.chosenChannel(), this.digits());
+    const body = createCodeCheckBody(
+      product,
+      consentRecord,
+      this.chosenChannel(),
+      this.enteredCode(),
+    );
     return this.otpService
       .validateOTP(body, product.consent)
-      .pipe(tap((outcome) => (this.isCheckUnanswered = isUnclear(outcome))));
+      .pipe(tap((outcome) => (this.isCodeCheckUnanswered = isUnclearOutcome(outcome))));
   }
 
   /** Shows a refusal next to the code boxes, instead of as a message of the page. */
-  private showAtCodeBoxes(outcome: Outcome): Outcome {
-    if (outcome.ok || isUnclear(outcome)) return outcome;
-    this.refusalText.set(outcome.messages.join(', '));
+  private showRefusalAtCodeBoxes(outcome: Outcome): Outcome {
+    if (outcome.ok || isUnclearOutcome(outcome)) return outcome;
+    this.codeRefusalText.set(outcome.messages.join(', '));
     return { ...outcome, messages: [] };
   }
 
   private sendCode(): void {
     const { product, value } = this.proposal!.record;
     clearInterval(this.countdownTimer);
-    this.digits.set('');
-    this.isCheckUnanswered = false;
-    this.isIncomplete.set(false);
+    this.enteredCode.set('');
+    this.isCodeCheckUnanswered = false;
+    this.isCodeIncomplete.set(false);
     this.message.set('');
     this.stopCountdown.set(false);
     this.otpService
-      .generateOTP(codeRequestBody(product, value(), this.chosenChannel()), product.consent)
+      .generateOTP(createCodeRequestBody(product, value(), this.chosenChannel()), product.consent)
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         if (outcome.ok) return this.startCountdown();
@@ -264,7 +279,7 @@ interface Proposal {
 }
 
 /** Returns the stored proposal. Undefined for an unknown product, or if no proposal is stored. */
-function readProposal(): Proposal | undefined {
+function readProposalToAgree(): Proposal | undefined {
   const { queryParamMap } = inject(ActivatedRoute).snapshot;
   const key = queryParamMap.get('productName');
   const products: readonly Product<ConsentRecord>[] = Object.values(PRODUCTS);
@@ -279,7 +294,7 @@ function readProposal(): Proposal | undefined {
   const payments = product.paymentsPerYear?.(record.value()) ?? 1;
   const facts: Fact[] = [
     ['Insurance', [product.kind, product.coverText(record.value())].filter(Boolean).join(': ')],
-    ['Proposer', fullNameOf(customer)],
+    ['Proposer', getFullName(customer)],
     ['Price', price ? `${formatRupees(price)} (${product.termText(record.value())})` : ''],
     ['Per year', payments > 1 ? formatRupees(price * payments) : ''],
   ];
@@ -289,6 +304,6 @@ function readProposal(): Proposal | undefined {
     sections: record.notes.sections ?? [],
     firstName: firstName || 'the customer',
     mobile: maskNumber(mobile),
-    summaryUrl: summaryAddress(product),
+    summaryUrl: getSummaryAddress(product),
   };
 }

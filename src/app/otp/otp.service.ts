@@ -1,8 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ApiClient } from '../common/backend/api-client';
-import { ConsentRequest, defaultCalls } from '../common/backend/calls';
-import { accepted, Outcome, refused, unclearOutcome } from '../common/backend/outcome';
+import { ConsentRequest, createDefaultCalls } from '../common/backend/calls';
+import {
+  acceptedOutcome,
+  Outcome,
+  refusedOutcome,
+  unclearOutcome,
+} from '../common/backend/outcome';
 import { Consent } from '../common/backend/product-replies';
 import { ProductConsent } from '../common/product/product-consent';
 
@@ -20,20 +25,20 @@ export class OtpService {
 
   /** Requests a code for the customer. Every reply without an error code means that the code is on its way. */
   generateOTP(body: object, endpoint: ConsentEndpoint): Observable<Outcome> {
-    return this.post(body, endpoint, 'Generate', (reply) => {
+    return this.postOtpRequest(body, endpoint, 'Generate', (reply) => {
       const status = reply.OTPRESULT?.STATUS;
       return status?.[endpoint.statusField ?? 'StatusCode']?.startsWith('E-')
-        ? refused(status.Message)
-        : accepted(undefined);
+        ? refusedOutcome(status.Message)
+        : acceptedOutcome(undefined);
     });
   }
 
   validateOTP(body: object, endpoint: ConsentEndpoint): Observable<Outcome> {
-    return this.post(body, endpoint, 'Validate', (reply) => {
+    return this.postOtpRequest(body, endpoint, 'Validate', (reply) => {
       const status = reply.OTPRESULT?.STATUS;
       return status?.[endpoint.statusField ?? 'StatusCode'] === 'S-0001'
-        ? accepted(undefined)
-        : refused(status?.Message || 'This code was not accepted. Ask for a new code');
+        ? acceptedOutcome(undefined)
+        : refusedOutcome(status?.Message || 'This code was not accepted. Ask for a new code');
     });
   }
 
@@ -51,12 +56,12 @@ export class OtpService {
       nameForConsentStatus = name,
     }: ConsentEndpoint & ProductNames,
   ): Observable<Outcome<Consent>> {
-    const { about, body, path, read } = defaultCalls(nameForConsentStatus).consentState;
+    const { about, body, path, read } = createDefaultCalls(nameForConsentStatus).consentState;
     const address = { base, path: `${folder}${path}`, about };
     return this.apiClient.post(address, body!(customer), (reply) => read(reply, customer));
   }
 
-  private post(
+  private postOtpRequest(
     body: object,
     { base, folder = '' }: ConsentEndpoint,
     operation: 'Generate' | 'Validate',

@@ -33,7 +33,7 @@ import { CheckedVehicle, PAPER_NAMES, PaperType, RcdetailsService } from './rcde
                 hidesViewButton
                 [label]="paperNames[paper]"
                 [fileName]="vehicle.documentNames[paper]"
-                (fileChosen)="uploadPaper(vehicle, paper, $event)"
+                (fileChosen)="uploadVehiclePaper(vehicle, paper, $event)"
               />
             }
           </div>
@@ -68,7 +68,11 @@ export default class RcdetailsComponent {
     );
   }
 
-  protected uploadPaper({ quoteId }: CheckedVehicle, paper: PaperType, file: ChosenFile): void {
+  protected uploadVehiclePaper(
+    { quoteId }: CheckedVehicle,
+    paper: PaperType,
+    file: ChosenFile,
+  ): void {
     this.pageRequests.sendRequest(
       'Sending the document',
       this.rcdetailsService.rcUpload(quoteId, paper, file),

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ApiClient } from '../common/backend/api-client';
-import { accepted, Outcome, readRefusal } from '../common/backend/outcome';
+import { acceptedOutcome, Outcome, readRefusal } from '../common/backend/outcome';
 import { requireValue } from '../common/backend/reply-values';
 import { ChosenFile } from '../common/files/document';
 import { SellerService } from '../common/session/seller.service';
@@ -34,13 +34,18 @@ export class RcdetailsService {
 
   validatedQuoteData(): Observable<Outcome<readonly CheckedVehicle[]>> {
     const { authenticationData } = this;
-    return this.post('validatedQuoteData', 'the vehicles', { authenticationData }, readVehicles);
+    return this.postToRcService(
+      'validatedQuoteData',
+      'the vehicles',
+      { authenticationData },
+      readVehicles,
+    );
   }
 
   rcUpload(quoteId: string, paper: PaperType, { data, name }: ChosenFile): Observable<Outcome> {
     const { authenticationData } = this;
     const file = { documentType: paper, fileName: name, fileData: data };
-    return this.post(
+    return this.postToRcService(
       'rcUpload',
       'the upload',
       { authenticationData, quoteId, ...file },
@@ -48,7 +53,7 @@ export class RcdetailsService {
     );
   }
 
-  private post<R, T>(
+  private postToRcService<R, T>(
     operation: string,
     about: string,
     body: object,
@@ -66,7 +71,7 @@ function readVehicles({ message, quotes = [] }: ListReply = {}): Outcome<
   readonly CheckedVehicle[]
 > {
   if (message) return readRefusal(message);
-  return accepted(
+  return acceptedOutcome(
     quotes.map(({ customerName, dlUploaded, quoteId, rcUploaded, registrationNumber = '' }) => ({
       quoteId: requireValue(quoteId),
       registrationNumber,
@@ -80,5 +85,5 @@ function readVehicles({ message, quotes = [] }: ListReply = {}): Outcome<
 }
 
 function readUpload(reply: { status?: string; message?: string }): Outcome {
-  return reply.status === 'Success' ? accepted(undefined) : readRefusal(reply.message);
+  return reply.status === 'Success' ? acceptedOutcome(undefined) : readRefusal(reply.message);
 }

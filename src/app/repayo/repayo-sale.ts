@@ -1,12 +1,12 @@
 import { ABOUT } from '../../environments/insurer/accident';
 import { sumsBetween } from '../common/fields/money';
 import { Fact } from '../common/look/facts.component';
-import { fourAddressLines } from '../common/people/address.form';
-import { cityForm } from '../common/people/city.form';
+import { createFourAddressLines } from '../common/people/address.form';
+import { createCityForm } from '../common/people/city.form';
 import { getBankDetail } from '../common/quote/bank-details';
 import { FORM_ONLY_RULES, PAPER_FORM_FLAGS } from '../common/summary/documents.rules';
 import { nomineeFact } from '../common/summary/facts';
-import { healthSection } from '../common/summary/health-section';
+import { createHealthSection } from '../common/summary/health-section';
 import { SummarySection } from '../common/summary/summary-settings';
 import {
   AccidentSaleSettings,
@@ -14,7 +14,7 @@ import {
 } from '../personalaccident-insurance/shared/accident-sale-settings';
 import {
   coverFacts,
-  nomineeDetails,
+  getNomineeDetails,
   peopleFacts,
   proposerSummaryFacts,
 } from '../personalaccident-insurance/shared/summary-facts';
@@ -28,12 +28,12 @@ import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 import {
   BANK_DETAIL_NAMES,
-  completeSavedQuote,
+  fillSavedQuoteGaps,
   firstIncompleteScreen,
+  getOccupationText,
   isBankSeller,
   MAX_SUM_INSURED,
   MIN_SUM_INSURED,
-  occupationOf,
 } from './repayo.rules';
 
 /** The steps of the slider. Smaller sums can be typed. */
@@ -47,9 +47,9 @@ export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
     pageModelKey: 'getQuoteRequestEMI',
     documents: { 'Policy terms and conditions': REPAYO.terms! },
   },
-  completeSavedQuote: completeSavedQuote,
+  completeSavedQuote: fillSavedQuoteGaps,
   firstIncompleteScreen,
-  addressControls: () => ({ ...fourAddressLines(), ...cityForm().controls }),
+  addressControls: () => ({ ...createFourAddressLines(), ...createCityForm().controls }),
   requiredPaper: 'none',
   editionRootOf: () => REPAYO.root,
   summarySections: summarySectionsOf,
@@ -80,9 +80,9 @@ function summarySectionsOf(record: Repayo): readonly SummarySection[] {
       extraLinks: [{ label: 'Previous insurer', screen: 'policy-selection' }],
       facts: [['What it does', ABOUT.repayo], ...coverFacts(record)],
     },
-    { heading: 'Bank', screen: 'policy-selection', facts: bankFacts(record) },
-    { heading: 'Borrower', screen: 'insurer-details', facts: borrowerFacts(record) },
-    healthSection(
+    { heading: 'Bank', screen: 'policy-selection', facts: getBankFacts(record) },
+    { heading: 'Borrower', screen: 'insurer-details', facts: getBorrowerFacts(record) },
+    createHealthSection(
       record,
       { ...REPAYO_HEALTH, sections: () => [{ ...HEALTH_QUESTIONS, questions: answeredQuestions }] },
       hasAnsweredHealthQuestions(record) && !!answeredQuestions.length,
@@ -93,17 +93,17 @@ function summarySectionsOf(record: Repayo): readonly SummarySection[] {
 }
 
 /** Omits the name, which is shown with the proposer, who is the same person. */
-function borrowerFacts(record: Repayo): Fact[] {
+function getBorrowerFacts(record: Repayo): Fact[] {
   const [borrower, ...others] = record.insuredDetails;
   if (others.length) return peopleFacts(record);
   return [
     ['Gender', borrower.gender],
-    ['Occupation', occupationOf(borrower)],
-    nomineeFact(nomineeDetails(borrower)),
+    ['Occupation', getOccupationText(borrower)],
+    nomineeFact(getNomineeDetails(borrower)),
   ];
 }
 
-function bankFacts({ bankinfo }: Repayo): Fact[] {
+function getBankFacts({ bankinfo }: Repayo): Fact[] {
   const labels = ['Manager', "Manager's location", 'Account'];
   return BANK_DETAIL_NAMES.map((row, index) => [labels[index], getBankDetail(bankinfo, row)]);
 }

@@ -1,6 +1,6 @@
 import { DETAILS_RECORD_KYC } from '../common/kyc/shared-kyc';
 import { Product } from '../common/product/product';
-import { toRequest } from '../personalaccident-insurance/shared/accident-request';
+import { toAccidentRequest } from '../personalaccident-insurance/shared/accident-request';
 import { newAccidentRecord } from '../personalaccident-insurance/shared/accident.model';
 import { ACCIDENT_PRODUCT_BASE } from '../personalaccident-insurance/shared/accident.product';
 import { Repayo } from './repayo.model';
@@ -10,7 +10,7 @@ export const REPAYO: Product<Repayo> = {
   name: 'Repayo',
   kind: 'Loan protection',
   recordKey: 'Repayo',
-  requestBody: toRequest,
+  requestBody: toAccidentRequest,
   newRecord: () => ({ ...newAccidentRecord('repayoplan'), campaingnCode: 'EMI1' }),
   root: '/repayo/repayo-flow',
   steps: {

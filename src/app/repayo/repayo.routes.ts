@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { accidentRoutes } from '../personalaccident-insurance/shared/accident.routes';
+import { createAccidentRoutes } from '../personalaccident-insurance/shared/accident.routes';
 import { REPAYO_SALE_SETTINGS } from './repayo-sale';
 import { RepayoService } from './repayo.service';
 
@@ -7,7 +7,7 @@ export default [
   { path: '', pathMatch: 'full', redirectTo: 'repayo-flow' },
   {
     path: 'repayo-flow',
-    children: accidentRoutes(REPAYO_SALE_SETTINGS, RepayoService, [
+    children: createAccidentRoutes(REPAYO_SALE_SETTINGS, RepayoService, [
       { path: 'get-quote', loadComponent: () => import('./get-quote/get-quote.component') },
       {
         path: 'policy-selection',

@@ -3,7 +3,7 @@ import { withEmptyTexts } from '../common/backend/reply-values';
 import { lacksIllness, needsIllnessScreen, newIllness } from '../common/medical/medical.rules';
 import { isOtherOccupation, occupationText } from '../common/people/occupation';
 import { getBankDetail, withBankDetails } from '../common/quote/bank-details';
-import { managerProblems } from '../common/quote/manager-name.form';
+import { findManagerNameProblems } from '../common/quote/manager-name.form';
 import { isProposer } from '../common/record-people/people';
 import { SellerService } from '../common/session/seller.service';
 import {
@@ -21,11 +21,11 @@ export type BorrowerEntries = Record<
   string
 >;
 
-export function occupationOf({ occupation, occupationDesc }: Borrower): string {
+export function getOccupationText({ occupation, occupationDesc }: Borrower): string {
   return occupationText(occupation, occupationDesc);
 }
 
-export function borrowerEntries(
+export function readBorrowerEntries(
   { insuredDetails, product }: Repayo,
   defaultSum: number,
 ): BorrowerEntries {
@@ -59,12 +59,12 @@ export interface BankEntries {
   accountNumber: string;
 }
 
-export function bankEntries({ bankinfo }: Repayo): BankEntries {
+export function readBankEntries({ bankinfo }: Repayo): BankEntries {
   const [name, place, accountNumber] = BANK_DETAIL_NAMES.map((row) => getBankDetail(bankinfo, row));
   return { manager: { name, place }, accountNumber };
 }
 
-export function applyBank(record: Repayo, { accountNumber, manager }: BankEntries): void {
+export function applyBankDetails(record: Repayo, { accountNumber, manager }: BankEntries): void {
   record.bankinfo = withBankDetails(BANK_DETAIL_NAMES, record.bankinfo, {
     'RM Name': manager.name.trim(),
     'RM Location': manager.place.trim(),
@@ -73,7 +73,7 @@ export function applyBank(record: Repayo, { accountNumber, manager }: BankEntrie
 }
 
 /** Adds the bank's rows and the borrower's health details if the saved quote omits them. */
-export function completeSavedQuote(
+export function fillSavedQuoteGaps(
   record: Repayo,
   sellerService: SellerService,
   [borrowerBefore]: readonly Borrower[],
@@ -106,12 +106,12 @@ export function isBankSeller(sellerService: SellerService): boolean {
 }
 
 /** Returns no problems unless the seller belongs to the bank Rozuvu. */
-export function bankDetailProblems(
+export function findBankDetailProblems(
   record: Repayo,
   sellerService: SellerService,
 ): readonly string[] {
-  const { name, place } = bankEntries(record).manager;
-  return isBankSeller(sellerService) ? managerProblems(name, place) : [];
+  const { name, place } = readBankEntries(record).manager;
+  return isBankSeller(sellerService) ? findManagerNameProblems(name, place) : [];
 }
 
 export function prepareBankDetails(record: Repayo, sellerService: SellerService): void {
@@ -122,7 +122,8 @@ export function prepareBankDetails(record: Repayo, sellerService: SellerService)
 /** Returns '' if the proposal is complete. */
 export function firstIncompleteScreen(record: Repayo, sellerService: SellerService): string {
   const isFinished = hasProposerAddress(record);
-  if (!isFinished && bankDetailProblems(record, sellerService).length) return 'policy-selection';
+  if (!isFinished && findBankDetailProblems(record, sellerService).length)
+    return 'policy-selection';
   const screen = firstIncompleteDetailsScreen(record);
   const { people, sections } = REPAYO_HEALTH;
   const isIllnessMissing = lacksIllness(sections(record), people(record), isFinished);

@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { defaultCalls } from '../common/backend/calls';
+import { createDefaultCalls } from '../common/backend/calls';
 import { Outcome } from '../common/backend/outcome';
 import { ProductService } from '../common/backend/product.service';
-import { accidentCalls } from '../personalaccident-insurance/shared/accident-calls';
+import { createAccidentCalls } from '../personalaccident-insurance/shared/accident-calls';
 import {
   AccidentUpdate,
   SavedAccidentQuote,
@@ -11,9 +11,9 @@ import {
 import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 
-const calls = accidentCalls<Repayo>('Repayo', REPAYO.requestBody!, 'periodOfInsurance');
+const calls = createAccidentCalls<Repayo>('Repayo', REPAYO.requestBody!, 'periodOfInsurance');
 /** The back end of the accident plans handles payments and documents. */
-const accidentPlanCalls = defaultCalls('Sampara');
+const accidentPlanCalls = createDefaultCalls('Sampara');
 const base = 'SPB_PATH';
 
 @Injectable({ providedIn: 'root' })
@@ -23,7 +23,7 @@ export class RepayoService extends ProductService<
   AccidentUpdate,
   SavedAccidentQuote<Repayo>
 > {
-  protected readonly calls = this.defineCalls({
+  protected readonly serviceCalls = this.defineCalls({
     ...calls,
     base: 'EMI_PATH',
     retrievequotedetails: {
@@ -36,6 +36,6 @@ export class RepayoService extends ProductService<
   });
 
   calculateFirstPrice(record: Repayo): Observable<Outcome<AccidentUpdate>> {
-    return this.send(this.calls.more.firstPrice, record);
+    return this.sendCall(this.serviceCalls.more.firstPrice, record);
   }
 }

@@ -1,5 +1,5 @@
-import { numberFields } from '../common/backend/normalize-reply';
-import { accepted, Outcome, readRefusal } from '../common/backend/outcome';
+import { createNumberFields } from '../common/backend/normalize-reply';
+import { acceptedOutcome, Outcome, readRefusal } from '../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
   readProposalRefusal,
@@ -7,7 +7,7 @@ import {
 } from '../common/backend/product-replies';
 import {
   FlagsReply,
-  readNamedFlags,
+  readGivenFlags,
   readQuoteFlags,
   readSavedFlags,
   toStrictYesNo,
@@ -23,7 +23,7 @@ import {
   QuoteDetails,
 } from './brevola.model';
 
-export const BREVOLA_NUMBERS = numberFields(
+export const BREVOLA_NUMBERS = createNumberFields(
   'finalPremium grossPremium igst cgst sgst utgst',
   'periodOfInsurance dailyBenefit',
 );
@@ -63,7 +63,7 @@ export function readPrice(reply: PremiumReply): Outcome<BrevolaPrice> {
   const priceDetails = data?.premiumDetails?.quoteDetails;
   const flags = readQuoteFlags({ ...data, ...reply });
   if (result?.statusCode === 'S-0001' && priceDetails) {
-    return accepted({
+    return acceptedOutcome({
       quoteId: requireValue(reply.quoteId ?? priceDetails.quoteId),
       response: {
         ...reply,
@@ -75,7 +75,7 @@ export function readPrice(reply: PremiumReply): Outcome<BrevolaPrice> {
     });
   }
   if (olderReply?.STATUS?.statusCode === 'S-001') {
-    return accepted({ quoteId: requireValue(olderReply.DATA?.quoteId), flags });
+    return acceptedOutcome({ quoteId: requireValue(olderReply.DATA?.quoteId), flags });
   }
   const messages = fieldErrors.flatMap(({ message }) => message || []);
   return messages.length
@@ -95,7 +95,7 @@ export function readSaveProposerReply({
   status: { statusCode?: string; message?: string };
 }): Outcome<QuoteFlags> {
   return status.statusCode === 'S-0003'
-    ? accepted(readQuoteFlags(flags))
+    ? acceptedOutcome(readQuoteFlags(flags))
     : readRefusal(status.message, status.statusCode);
 }
 
@@ -113,7 +113,7 @@ export function readProposalReply({
     [data?.statusCode, savedDetails?.StatusCode].includes('S-001') ||
     data?.message === APPROVAL_MESSAGE;
   return isAccepted
-    ? accepted(message)
+    ? acceptedOutcome(message)
     : readProposalRefusal(message, savedDetails?.StatusCode ?? data?.statusCode);
 }
 
@@ -148,7 +148,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevolaQuot
   if (!quote) return readQuoteRefusal(reply);
   // The permanent address comes from the KYC register, so a proposer who has one is verified.
   const kycFlag = proposerDetails?.permanentAddress1 ? 'Yes' : reply.eKYCVerified;
-  return accepted({
+  return acceptedOutcome({
     agent: reply.authenticationData ?? {},
     parts: {
       quoteId: requireValue(quote.quoteId),
@@ -161,12 +161,12 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevolaQuot
       ...(reply.usertype && { usertype: reply.usertype }),
       referalReason: reply.referalReason ?? '',
       ...(agentdetails && { agentdetails }),
-      ...(insuredDetails && { insuredDetails: insuredDetails.map(readInsured) }),
+      ...(insuredDetails && { insuredDetails: insuredDetails.map(readInsuredPerson) }),
       ...(proposerDetails && { proposerDetails: readProposer(proposerDetails) }),
       ...(kycFlag && { eKYCVerified: toStrictYesNo(kycFlag) }),
       ...(reply.cKYCNumber && { cKYCNumber: reply.cKYCNumber }),
       ...readSavedFlags(reply),
-      ...readNamedFlags(reply, ['isOfflinePaymentDone', 'offlineConsent', 'offline']),
+      ...readGivenFlags(reply, ['isOfflinePaymentDone', 'offlineConsent', 'offline']),
     },
   });
 }
@@ -178,7 +178,7 @@ function readProposer({ emailId, ...proposer }: BrevolaProposer): BrevolaPropose
 }
 
 /** Replies call the accident cover `isPersonalAccidentOptd` or `isPersonalAccident`. */
-function readInsured(personReply: PersonReply): InsuredDetail {
+function readInsuredPerson(personReply: PersonReply): InsuredDetail {
   const accidentCover = personReply.isPersonalAccidentOptd ?? personReply.isPersonalAccident;
   return {
     ...withEmptyTexts(personReply, newBrevolaInsured('')),

@@ -12,7 +12,7 @@ const CONSTANT_FIELDS = {
 };
 
 /** Returns the body of a request: the record with derived values, such as the number of children. */
-export function toRequest(record: DevazuBrevola) {
+export function toBrevolaRequest(record: DevazuBrevola) {
   const { insuredDetails, proposerDetails } = record;
   const childCount = countChildren(
     insuredDetails.map((insured) => insured.insuredRelationshipWithProposer),

@@ -1,10 +1,10 @@
 import { AuthenticationData, YesNo } from '../common/common.model';
 import { KycRecord } from '../common/kyc/shared-kyc';
 import { Fact } from '../common/look/facts.component';
-import { genderOf, isChild, labelPeople } from '../common/people/relations';
+import { inferGenderFromRelation, isChild, labelPeople } from '../common/people/relations';
 import { NEW_SALE_FLAGS } from '../common/product/new-sale';
 import { Insured } from '../common/proposal/insured.rules';
-import { termFact } from '../common/summary/facts';
+import { createTermFact } from '../common/summary/facts';
 import { SummaryRecord } from '../common/summary/summary.rules';
 import { ProposerDetailsData } from '../health-insurance/shared/health.model';
 import { PersonPlan, planText } from './plans';
@@ -91,13 +91,13 @@ export function priceDetailsOf({ premiumResponse }: RecordWithPrice): QuoteDetai
   return premiumResponse?.data.premiumDetails.quoteDetails;
 }
 
-export function taxesIn(record: RecordWithPrice): number {
+export function sumTaxes(record: RecordWithPrice): number {
   const { igst = 0, cgst = 0, sgst = 0, utgst = 0 } = priceDetailsOf(record) ?? {};
   return igst + cgst + sgst + utgst;
 }
 
 export function premiumBeforeTaxes(record: RecordWithPrice): number {
-  return (priceDetailsOf(record)?.finalPremium ?? 0) - taxesIn(record);
+  return (priceDetailsOf(record)?.finalPremium ?? 0) - sumTaxes(record);
 }
 
 /** The plan of each insured person, and the term of the policy. */
@@ -108,7 +108,7 @@ export function coverFacts(record: DevazuBrevola): Fact[] {
       name,
       planText(insuredDetails[index]),
     ]),
-    termFact(policyStartDate, policyEndDate),
+    createTermFact(policyStartDate, policyEndDate),
   ];
 }
 
@@ -133,7 +133,7 @@ export function newBrevolaInsured(relation: string): InsuredDetail {
     insuredRelationshipWithProposer: relation,
     firstName: '',
     lastName: '',
-    gender: isChild(relation) ? genderOf(relation) : '',
+    gender: isChild(relation) ? inferGenderFromRelation(relation) : '',
     dateOfBirth: '',
     planType: 'Silver',
     dailyBenefit: 500,

@@ -1,18 +1,18 @@
 import { RECORD_TARGET } from '../common/kyc/shared-kyc';
-import { coverText } from '../common/people/family.rules';
-import { toCustomer, termText } from '../common/product/describe';
-import { updateNomineeIn } from '../common/record-people/nominees';
+import { describeCover } from '../common/people/family.rules';
+import { toCustomer, describePriceTerm } from '../common/product/describe';
+import { updateNomineeFields } from '../common/record-people/nominees';
 import { Product } from '../common/product/product';
 import { withProposer } from '../common/record-people/people';
 import { readSaveProposerReply } from './brevola-replies';
-import { toRequest } from './brevola-request';
+import { toBrevolaRequest } from './brevola-request';
 import {
   premiumBeforeTaxes,
   DevazuBrevola,
   newBrevolaQuote,
   insuredPeople,
   priceDetailsOf,
-  taxesIn,
+  sumTaxes,
 } from './brevola.model';
 
 function hasAccidentCover({ insuredDetails }: DevazuBrevola): boolean {
@@ -60,19 +60,19 @@ export const BREVOLA: Product<DevazuBrevola> = {
     savesProviderCheck: true,
   },
   newRecord: newBrevolaQuote,
-  requestBody: toRequest,
+  requestBody: toBrevolaRequest,
   quoteId: (record) => record.quoteId,
   premium: (record) => priceDetailsOf(record)?.finalPremium ?? 0,
-  termText: (record) => termText(record.periodOfInsurance),
+  termText: (record) => describePriceTerm(record.periodOfInsurance),
   priceLines: (record) => [
     {
       label: `Cash for days in hospital${hasAccidentCover(record) ? ', accident cover' : ''}`,
       amount: premiumBeforeTaxes(record),
     },
-    { label: 'Taxes', amount: taxesIn(record) },
+    { label: 'Taxes', amount: sumTaxes(record) },
   ],
   coverText: ({ insuredDetails }) =>
-    coverText(insuredDetails.map((insured) => insured.insuredRelationshipWithProposer)),
+    describeCover(insuredDetails.map((insured) => insured.insuredRelationshipWithProposer)),
   extraCovers: (record) => (hasAccidentCover(record) ? ['Accident cover'] : []),
   customer: ({ proposerDetails }) =>
     toCustomer({ ...proposerDetails, emailId: proposerDetails.email }),
@@ -80,6 +80,6 @@ export const BREVOLA: Product<DevazuBrevola> = {
   insuredScreen: 'insureddetails',
   nominees: {
     updateEach: ({ proposerDetails }, update) =>
-      updateNomineeIn(proposerDetails, update, { dateOfBirth: 'nomineeDob' }),
+      updateNomineeFields(proposerDetails, update, { dateOfBirth: 'nomineeDob' }),
   },
 };

@@ -1,7 +1,7 @@
 import { readQuoteFlags } from '../common/backend/quote-flags';
 import { SellerService } from '../common/session/seller.service';
 import { readPrice, readProposalReply, readSavedQuote, SavedQuoteReply } from './brevola-replies';
-import { toRequest } from './brevola-request';
+import { toBrevolaRequest } from './brevola-request';
 import { DevazuBrevola, newBrevolaInsured } from './brevola.model';
 import { BREVOLA } from './brevola.product';
 import {
@@ -10,9 +10,9 @@ import {
   applyProposer,
   applyRecipient,
   applySavedQuote,
-  familyEntries,
   firstIncompleteScreen,
   offlinePaymentRulesOf,
+  readFamilyEntries,
   salesChannelOf,
   toHealthRecord,
   updateDependentFields,
@@ -48,7 +48,7 @@ it('repeats the last price reply in the next request, and keeps the accident cov
   };
   const price = readPrice(reply);
   if (price.ok) applyPrice(record, price.value);
-  const sent = toRequest(record);
+  const sent = toBrevolaRequest(record);
   expect(sent.premiumResponse).toEqual(reply);
   expect(sent.insuredDetails[0]).toMatchObject({ ...accidentFields, isPersonalAccidentOptd: 'No' });
 });
@@ -60,7 +60,7 @@ it.each([
   'with the KYC flag "%s", sends an entered PAN as validated: "%s"',
   (eKYCVerified, validatePan) => {
     const proposerDetails = { panNumber: 'ABCPM4321K', validatePan: 'Yes' } as const;
-    const sent = toRequest({ ...BREVOLA.newRecord(), eKYCVerified, proposerDetails });
+    const sent = toBrevolaRequest({ ...BREVOLA.newRecord(), eKYCVerified, proposerDetails });
     expect(sent.proposerDetails).toMatchObject({ panNumber: 'ABCPM4321K', validatePan });
   },
 );
@@ -278,7 +278,7 @@ it('keeps plan, benefit and name of one son when the other is removed', () => {
     ...{ mobileNumber: '9812044321', email: 'arvind@example.com' },
   };
   const before = record.insuredDetails;
-  const entries = familyEntries(record, before);
+  const entries = readFamilyEntries(record, before);
   entries.members.splice(1, 1);
   applyFamily(record, entries, before);
   expect(record.insuredDetails.slice(1)).toEqual([before[2]]);

@@ -1,12 +1,15 @@
 import { assignTo } from '../common/assign-to';
-import { raiseFlags } from '../common/backend/quote-flags';
+import { copyYesFlags } from '../common/backend/quote-flags';
 import { MemberEntries } from '../common/people/members.form';
 import { isOtherOccupation } from '../common/people/occupation';
 import { syncPersonCopies } from '../common/people/person-copies';
 import type { Recipient } from '../common/quote/recipient-dialog.component';
-import { applySaved } from '../common/saved-quote/saved-quote';
+import { applySavedQuoteParts } from '../common/saved-quote/saved-quote';
 import { SellerService } from '../common/session/seller.service';
-import { OfflinePaymentRules, ruvivoPaymentRules } from '../common/summary/offline-payment-rules';
+import {
+  createRuvivoPaymentRules,
+  OfflinePaymentRules,
+} from '../common/summary/offline-payment-rules';
 import { HealthPolicyRecord } from '../health-insurance/shared/health.model';
 import {
   AGENT_PAYMENT_RULES,
@@ -25,7 +28,7 @@ export interface FamilyEntries {
   contact: { mobileNumber: string; emailId: string };
 }
 
-export function familyEntries(
+export function readFamilyEntries(
   { proposerDetails: { city, email, mobileNumber, state } }: DevazuBrevola,
   people: readonly InsuredDetail[],
 ): FamilyEntries {
@@ -152,7 +155,7 @@ export function applyPrice(record: DevazuBrevola, price: BrevolaPrice): void {
   record.policyStartDate = price.policyStartDate ?? record.policyStartDate;
   record.policyEndDate = price.policyEndDate ?? record.policyEndDate;
   delete record.proposerDetails.emailId;
-  raiseFlags(record, price.flags);
+  copyYesFlags(record, price.flags);
 }
 
 type SalesChannel = 'agent' | 'ruvivo' | 'callCentre';
@@ -179,7 +182,7 @@ export function applySavedQuote(
   sellerService: SellerService,
 ): void {
   const { proposerDetails: proposerBefore, quoteId } = record;
-  applySaved(BREVOLA, record, savedQuote, sellerService);
+  applySavedQuoteParts(BREVOLA, record, savedQuote, sellerService);
   record.premiumResponse = savedQuote.parts.premiumResponse; // replaced, not merged, because requests repeat the whole reply
   if (quoteId !== record.quoteId && !savedQuote.parts.insuredDetails) {
     record.insuredDetails = []; // removes the default person of a new record
@@ -193,7 +196,7 @@ export function applySavedQuote(
  * Whether the proposer's city is known. The back end needs it for a price, but a saved quote has it only together with
  * the proposer.
  */
-export function hasCity({ proposerDetails }: DevazuBrevola): boolean {
+export function hasProposerCity({ proposerDetails }: DevazuBrevola): boolean {
   return !!proposerDetails.city;
 }
 
@@ -221,7 +224,7 @@ export function offlinePaymentRulesOf(
   const receiptSource = 'PUBLIC_WEB_URL_PREFIX';
   switch (salesChannelOf(record, sellerService)) {
     case 'ruvivo':
-      return { ...ruvivoPaymentRules('Health'), receiptSource };
+      return { ...createRuvivoPaymentRules('Health'), receiptSource };
     case 'callCentre':
       return { ...callCentrePaymentRules(), receiptSource };
     default:

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { defaultCalls, renameFields } from '../common/backend/calls';
+import { createDefaultCalls, createFieldRenamer } from '../common/backend/calls';
 import { ProductService } from '../common/backend/product.service';
 import { QuoteFlags } from '../common/common.model';
 import {
@@ -11,11 +11,11 @@ import {
   readSaveProposerReply,
   SavedBrevolaQuote,
 } from './brevola-replies';
-import { toRequest } from './brevola-request';
+import { toBrevolaRequest } from './brevola-request';
 import { DevazuBrevola } from './brevola.model';
 
 /** Some paths have the product's name with a capital letter. */
-const capitalizedCalls = defaultCalls('Brevola');
+const capitalizedCalls = createDefaultCalls('Brevola');
 const operationPath = (name: string) => `/Product/Brevola/${name}`;
 
 @Injectable({ providedIn: 'root' })
@@ -25,25 +25,29 @@ export class BrevolaService extends ProductService<
   QuoteFlags,
   SavedBrevolaQuote
 > {
-  protected readonly calls = this.defineCalls({
+  protected readonly serviceCalls = this.defineCalls({
     name: 'brevola',
     base: 'SVKBV_PATH',
     numbers: BREVOLA_NUMBERS,
-    calculatePremium: { path: operationPath('calculatePremium'), body: toRequest, read: readPrice },
+    calculatePremium: {
+      path: operationPath('calculatePremium'),
+      body: toBrevolaRequest,
+      read: readPrice,
+    },
     saveProposer: {
       path: operationPath('saveProposer'),
-      body: toRequest,
+      body: toBrevolaRequest,
       read: readSaveProposerReply,
     },
     saveGProposerDetails: {
       path: operationPath('gProposalService'),
-      body: renameFields({ authenticationData: 'authenticationDetails' }),
+      body: createFieldRenamer({ authenticationData: 'authenticationDetails' }),
       read: readProposalReply,
     },
     retrievequotedetails: { path: operationPath('retrieveQuote'), read: readSavedQuote },
     ruvivoOfflinePayments: capitalizedCalls.ruvivoOfflinePayments,
     consentState: capitalizedCalls.consentState,
     // Devazu's back end records offline payments to agents.
-    offlinePayments: { ...defaultCalls('Devazu').offlinePayments, base: 'AB_PATH' },
+    offlinePayments: { ...createDefaultCalls('Devazu').offlinePayments, base: 'AB_PATH' },
   });
 }

@@ -71,6 +71,6 @@ const CHILD_AGES: AgeLimits = {
 /** Relatives who can be children or adults, so the age limits of children apply. */
 const OF_ANY_AGE = ['Brother', 'Sister', 'Niece', 'Nephew', 'Granddaughter', 'Grandson'];
 
-export function ageLimits(relation: string): AgeLimits {
+export function getAgeLimits(relation: string): AgeLimits {
   return isChild(relation) || OF_ANY_AGE.includes(relation) ? CHILD_AGES : ADULT_AGES;
 }

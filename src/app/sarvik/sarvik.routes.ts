@@ -1,13 +1,13 @@
 import { Routes } from '@angular/router';
 import { saleRoutes } from '../common/navigation/sale.routes';
 import { STATE_LOOKUP_PRODUCT } from '../common/people/city.form';
-import { priceScreenGuard } from '../health-insurance/shared/price-screen.guard';
+import { createPriceScreenGuard } from '../health-insurance/shared/price-screen.guard';
 import { BREVOLA } from './brevola.product';
 import {
   applySavedQuote,
   firstIncompleteScreen,
-  hasCity,
   hasProposerAddress,
+  hasProposerCity,
   updateDependentFields,
 } from './brevola.rules';
 import { BrevolaService } from './brevola.service';
@@ -27,7 +27,7 @@ export default [
         { path: 'getquote', data: { family: GROUP }, loadComponent: loadGetQuoteScreen },
         {
           path: 'calculatepremium',
-          canActivate: [priceScreenGuard(BREVOLA, hasCity)],
+          canActivate: [createPriceScreenGuard(BREVOLA, hasProposerCity)],
           loadComponent: () => import('./calculatepremium/calculatepremium.component'),
         },
         {

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router, Routes } from '@angular/router';
 import { SellerService } from '../common/session/seller.service';
-import { healthRules } from '../health-insurance/shared/health-rules';
-import { healthSaleRoutes } from '../health-insurance/shared/health.routes';
+import { createHealthRules } from '../health-insurance/shared/health-rules';
+import { createHealthSaleRoutes } from '../health-insurance/shared/health.routes';
 import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.service';
 import { BANKS_EDITION } from '../health/banks-edition';
 import { TAMRIN_TOPUP } from './tamrin-topup.product';
@@ -12,7 +12,7 @@ const employeesGuard: CanActivateFn = () =>
   inject(SellerService).flags().enableTamrinTopUp || inject(Router).parseUrl('/tamrintopup');
 
 const SALE_ARGUMENTS = [TAMRIN_TOPUP, VarelTopupService, BANKS_EDITION] as const;
-const saleRules = healthRules(...SALE_ARGUMENTS);
+const saleRules = createHealthRules(...SALE_ARGUMENTS);
 
 const screenRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'insured-details' },
@@ -31,7 +31,7 @@ export default [
   {
     path: '',
     canActivate: [employeesGuard],
-    children: healthSaleRoutes(...SALE_ARGUMENTS, screenRoutes, {
+    children: createHealthSaleRoutes(...SALE_ARGUMENTS, screenRoutes, {
       ...saleRules,
       // This edition has two pages instead of many. The second one asks for the illnesses and the proposer.
       firstIncompleteScreen: (...saleArguments) => {

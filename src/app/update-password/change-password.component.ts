@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import { Router } from '@angular/router';
-import { httpFailureOutcome, isUnclear, Outcome } from '../common/backend/outcome';
+import { httpFailureOutcome, isUnclearOutcome, Outcome } from '../common/backend/outcome';
 import { DIALOG_ARIA_OPTIONS } from '../common/look/dialog-description';
 import { Globals } from '../common/session/globals';
 import { SignInFormComponent } from '../login/sign-in-form.component';
@@ -23,7 +23,7 @@ import { UpdatePasswordService } from './update-password.service';
       (submitted)="submitChangePassword($event, true)"
     >
       <!-- Browsers store passwords by user name -->
-      <input hidden autocomplete="username" [value]="user?.loginId" />
+      <input hidden autocomplete="username" [value]="signedInUser?.loginId" />
       <app-sign-in-field
         label="Current password"
         name="currPwd"
@@ -47,7 +47,7 @@ import { UpdatePasswordService } from './update-password.service';
 })
 export class ChangePasswordComponent {
   private readonly updatePasswordService = inject(UpdatePasswordService);
-  protected readonly user = inject(Globals).VMUSERDTO;
+  protected readonly signedInUser = inject(Globals).VMUSERDTO;
   private readonly dialogs = inject(MatDialog);
   private readonly router = inject(Router);
   private readonly signInForm = viewChild.required(SignInFormComponent);
@@ -72,17 +72,17 @@ export class ChangePasswordComponent {
     this.errorTexts.set([]);
     this.isLoading.set(true);
     const outcome = await this.updatePasswordService
-      .changePassword(this.user?.loginId ?? '', { currPwd, changePwd, confirmPwd })
+      .changePassword(this.signedInUser?.loginId ?? '', { currPwd, changePwd, confirmPwd })
       .catch(({ status }: HttpErrorResponse): Outcome => httpFailureOutcome(status));
     this.isLoading.set(false);
     if (outcome.ok) return this.offerRelogin();
     this.errorTexts.set(outcome.messages);
-    if (!isUnclear(outcome)) this.signInForm().clearFields();
+    if (!isUnclearOutcome(outcome)) this.signInForm().clearFields();
   }
 
   private offerRelogin(): void {
     this.signInForm().clearFields();
-    const mustSignIn = this.user?.status === 'C';
+    const mustSignIn = this.signedInUser?.status === 'C';
     this.dialogs
       .open<ReloginComponent, boolean, boolean>(ReloginComponent, {
         ...DIALOG_ARIA_OPTIONS,

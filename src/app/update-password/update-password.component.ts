@@ -13,21 +13,21 @@ import { ChangePasswordComponent } from './change-password.component';
       class="narrow"
       productName="Your account"
       title="Change your password"
-      [backAddress]="back"
+      [backAddress]="backAddress"
     >
       <app-change-password />
     </ui-page>
   `,
 })
 export default class UpdatePasswordComponent {
-  protected readonly back = previousAddress();
+  protected readonly backAddress = rememberPreviousAddress();
 }
 
 /**
  * Returns the page from which the user came. It is stored, because a phone may reload this page while the user looks up
  * a password in another app.
  */
-function previousAddress(): string {
+function rememberPreviousAddress(): string {
   const pageModels = inject(ModelDataService);
   const previousUrl = inject(Router).currentNavigation()?.previousNavigation?.finalUrl;
   // With "status=new", the page would start a new sale.

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { accepted, Outcome } from '../common/backend/outcome';
+import { acceptedOutcome, Outcome } from '../common/backend/outcome';
 import { Globals } from '../common/session/globals';
 
 export interface ChangePassword {
@@ -29,6 +29,6 @@ export class UpdatePasswordService {
         request,
       ),
     );
-    return errMsgList?.length ? { ok: false, messages: errMsgList } : accepted(undefined);
+    return errMsgList?.length ? { ok: false, messages: errMsgList } : acceptedOutcome(undefined);
   }
 }

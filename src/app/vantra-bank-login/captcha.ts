@@ -1,12 +1,12 @@
 const CHARACTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
 
-export function newCaptcha(): string {
+export function createCaptchaText(): string {
   const randomCharacter = () => CHARACTERS[Math.floor(Math.random() * CHARACTERS.length)];
   return Array.from({ length: 5 }, randomCharacter).join('');
 }
 
 /** "aB0" → "small a, capital B, 0", for screen readers and for characters that look alike. */
-export function spellOut(captcha: string): string {
+export function spellOutCaptcha(captcha: string): string {
   return captcha
     .replace(/[a-z]/g, 'small $&, ')
     .replace(/[A-Z]/g, 'capital $&, ')

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { merge, tap } from 'rxjs';
-import { isUnclear } from '../common/backend/outcome';
+import { isUnclearOutcome } from '../common/backend/outcome';
 import { PolicyServicesClient } from '../common/backend/policy-services-client';
 import { PolicyExpiry } from '../common/common.model';
 import { DateComponent } from '../common/fields/date.component';
@@ -25,7 +25,7 @@ import { RequestMessageComponent } from '../common/navigation/request-message.co
 import { PageComponent } from '../common/page/page.component';
 import { MessageService } from '../common/record/message.service';
 import { ModelDataService } from '../common/session/model-data.service';
-import { newCaptcha, spellOut } from './captcha';
+import { createCaptchaText, spellOutCaptcha } from './captcha';
 
 /** Where customers of the partner bank Vantra find their policies, and get the documents. */
 @Component({
@@ -51,12 +51,12 @@ export default class VantraBankLoginComponent {
   private readonly messageService = inject(MessageService);
 
   protected readonly latestBirthDate = latestBirthDate(18, new Date());
-  protected readonly captcha = signal(newCaptcha());
-  private readonly otherNumbers = {
+  protected readonly captcha = signal(createCaptchaText());
+  private readonly panAndLoanFields = {
     panNumber: textControl(panValidator),
     loanAccountNumber: textControl(),
   };
-  protected readonly form = new FormGroup({
+  protected readonly policySearchForm = new FormGroup({
     dateOfBirth: textControl(
       required('Enter the date of birth'),
       dateValidator,
@@ -65,24 +65,24 @@ export default class VantraBankLoginComponent {
     mobileNo: textControl(
       mobileNumberValidator,
       requiredIf(
-        () => Object.values(this.otherNumbers).every(({ value }) => !value.trim()),
+        () => Object.values(this.panAndLoanFields).every(({ value }) => !value.trim()),
         'Enter this number or one of the two below',
       ),
     ),
-    ...this.otherNumbers,
+    ...this.panAndLoanFields,
     captcha: textControl(({ value }) =>
-      value === this.captcha() ? null : { rule: `Enter ${spellOut(this.captcha())}` },
+      value === this.captcha() ? null : { rule: `Enter ${spellOutCaptcha(this.captcha())}` },
     ),
   });
 
   protected readonly foundPolicies = signal<readonly PolicyExpiry[]>([]);
   protected readonly pageRequests = new PageRequests();
 
-  protected readonly spellOut = spellOut;
+  protected readonly spellOut = spellOutCaptcha;
   protected readonly formatReplyDate = formatReplyDate;
 
   constructor() {
-    const { mobileNo, panNumber, loanAccountNumber } = this.form.controls;
+    const { mobileNo, panNumber, loanAccountNumber } = this.policySearchForm.controls;
     merge(panNumber.valueChanges, loanAccountNumber.valueChanges).subscribe(() =>
       mobileNo.updateValueAndValidity(),
     );
@@ -90,8 +90,10 @@ export default class VantraBankLoginComponent {
 
   protected searchPolicies(): void {
     this.messageService.clear();
-    if (this.form.invalid) return this.messageService.showFormErrors(this.form);
-    const { dateOfBirth, mobileNo, panNumber, loanAccountNumber } = this.form.getRawValue();
+    if (this.policySearchForm.invalid)
+      return this.messageService.showFormErrors(this.policySearchForm);
+    const { dateOfBirth, mobileNo, panNumber, loanAccountNumber } =
+      this.policySearchForm.getRawValue();
     const userName = this.pageModels.getPageModel('currentUserDTO')?.userName;
     const policyHolder = {
       dateOfBirth,
@@ -103,20 +105,20 @@ export default class VantraBankLoginComponent {
     };
     const request = this.policyServicesClient.searchPolicyForMail(policyHolder).pipe(
       // After each reply, the user has to type new characters, because the same ones would allow any number of guesses.
-      tap((outcome) => isUnclear(outcome) || this.renewCaptcha()),
+      tap((outcome) => isUnclearOutcome(outcome) || this.renewCaptcha()),
     );
     this.pageRequests.sendRequest('Searching for your policies', request, (policies) => {
       if (!policies.length) {
         return this.messageService.show('No policy found. Check the date of birth and the numbers');
       }
       this.foundPolicies.set(policies);
-      this.form.reset();
+      this.policySearchForm.reset();
     });
   }
 
   protected renewCaptcha(): void {
-    this.captcha.set(newCaptcha());
-    this.form.controls.captcha.reset();
+    this.captcha.set(createCaptchaText());
+    this.policySearchForm.controls.captcha.reset();
   }
 
   protected openPolicy(policy: PolicyExpiry): void {

@@ -5,9 +5,9 @@ import {
   TestRequest,
 } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { accepted, Outcome } from '../common/backend/outcome';
+import { acceptedOutcome, Outcome } from '../common/backend/outcome';
 import { UploadFileData } from '../common/common.model';
-import { clearLastSale } from '../common/session/clear-last-sale';
+import { clearLastSaleStorage } from '../common/session/clear-last-sale';
 import { SellerService } from '../common/session/seller.service';
 import { CAR_EDITION } from './car-insurance/edition';
 import { QuoteReply, SavedMotorQuote } from './shared/motor-replies';
@@ -93,7 +93,9 @@ describe('a summary of a car that the insurer has approved', () => {
   );
 
   const answered = (answer: string) =>
-    accepted({ parts: expect.objectContaining({ referral: expect.objectContaining({ answer }) }) });
+    acceptedOutcome({
+      parts: expect.objectContaining({ referral: expect.objectContaining({ answer }) }),
+    });
 
   it('shows no approval after a correction that still lacks documents', () => {
     const record = approvedCar();
@@ -204,7 +206,7 @@ describe('a summary of a car that the insurer has approved', () => {
   ])('knows in the next sale whether to submit a correction that %s', (_, correct, isUnsent) => {
     openSummary(approvedCar(), { engineNumber: 'EN1' }, { documents: [] });
     correct();
-    clearLastSale();
+    clearLastSaleStorage();
     const engineNumber = isUnsent ? 'EN2' : 'EN1';
     const reopened = isUnsent ? corrected() : approvedCar();
     const { found, handedOver } = openSummary(reopened, { engineNumber }, { documents: PAN_CARD });
@@ -221,14 +223,14 @@ describe('a summary of a car that the insurer has approved', () => {
     unchanged();
     openSummary(corrected(), { engineNumber: 'EN2' }, { documents: [] });
     expect(unchanged()).toEqual(answered('Approved'));
-    clearLastSale();
+    clearLastSaleStorage();
     expect(unchanged()).toEqual(answered('Approved'));
 
     const sent = { documents: PAN_CARD, handOver: CONFIRMED };
     openSummary(corrected(), { engineNumber: 'EN2' }, sent);
     vi.advanceTimersByTime(3_000); // ends the wait for the request about the documents
     TestBed.inject(HttpTestingController).match(() => true);
-    clearLastSale();
+    clearLastSaleStorage();
     expect(openSummary(corrected(), { engineNumber: 'EN2' }, sent).handedOver).toBe(0);
   });
 

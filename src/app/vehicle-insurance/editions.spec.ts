@@ -2,15 +2,15 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../testing/answered';
-import { merge } from '../common/saved-quote/merge';
+import { mergeChanges } from '../common/saved-quote/merge';
 import { SellerService } from '../common/session/seller.service';
 import { CAR_EDITION } from './car-insurance/edition';
 import {
+  getMotorCovers,
   hasOwnerCover,
   MOTOR_COVERS,
-  motorCoversOf,
   OWNER_COVER,
-  ownerCoverProblem,
+  ownerCoverReasonProblem,
 } from './shared/covers';
 import { MotorEdition } from './shared/motor-edition';
 import { QuoteReply, readSavedMotorQuote } from './shared/motor-replies';
@@ -18,10 +18,10 @@ import { toMotorRequest } from './shared/motor-request';
 import { CoverType, MotorRecord, newMotorRecord } from './shared/motor.model';
 import { firstIncompleteScreen, hadPreviousPolicy } from './shared/motor.rules';
 import { MOTOR_EDITION, MotorService } from './shared/motor.service';
-import { applyQuote, coverTypeOptions, OWNER_TYPES, quoteEntries } from './shared/quote.rules';
+import { applyQuote, coverTypeOptions, OWNER_TYPES, toQuoteEntries } from './shared/quote.rules';
 import { applySavedQuote } from './shared/saved-quote';
 import { motorSummarySections } from './shared/summary-sections';
-import { applyVehicle, detailsNotInSummary, vehicleEntries } from './shared/vehicle.rules';
+import { applyVehicle, detailsNotInSummary, toVehicleEntries } from './shared/vehicle.rules';
 import { TWO_WHEELER_EDITION } from './two-wheeler-insurance/edition';
 
 /** Returns the record that results when the back end returns a request unchanged. */
@@ -77,7 +77,7 @@ it.each<[string, MotorEdition, string, object]>([
     expect(known.existingTPPolicyDetails).toEqual(
       expect.objectContaining({ tpInsurer: '', tpPolicyNumber: '' }),
     );
-    expect(quoteEntries(known).licence).toBe('');
+    expect(toQuoteEntries(known).licence).toBe('');
   },
 );
 
@@ -171,7 +171,7 @@ it('sends back the details and the channel of a quote from another channel', () 
   known.vehicleDetails.vehicleRegisteredInTheNameOf = 'company';
   expect(toMotorRequest(known, TWO_WHEELER_EDITION)).toHaveProperty('proposerDetails.title', 'M/s');
 
-  const typed = vehicleEntries(known);
+  const typed = toVehicleEntries(known);
   typed.other.tpPolicyNumber = 'TP2';
   typed.other.insurer.address = 'Nagpur';
   applyVehicle(known, typed, {});
@@ -221,7 +221,7 @@ it('removes the time from dates', () => {
     CAR_EDITION,
   );
   const days = { regDate: '12/05/2022', expiry: '23/12/2026', birthDate: '14/03/1978' };
-  expect(quoteEntries(known)).toMatchObject(days);
+  expect(toQuoteEntries(known)).toMatchObject(days);
   expect(known.vehicleDetails.yearOfManufacture).toBeUndefined(); // calculated from the registration date
 });
 
@@ -244,7 +244,7 @@ it('finds no correction if the form has only reformatted the details of a saved 
     CAR_EDITION,
   );
   const again = structuredClone(known);
-  applyVehicle(again, vehicleEntries(known), {
+  applyVehicle(again, toVehicleEntries(known), {
     vehicleInspectionDate: '02/01/2026',
     tyrecoverArray: { tyreCover: [{ variant: '', ...tyre }] },
   });
@@ -308,7 +308,7 @@ it.each<[string, object, object]>([
     const again = () =>
       firstIncompleteScreen(reopenedRecord(toMotorRequest(record, CAR_EDITION), CAR_EDITION));
     expect(again()).toBe('');
-    applyQuote(record, { ...quoteEntries(record), owner }, {});
+    applyQuote(record, { ...toQuoteEntries(record), owner }, {});
     expect(again()).toBe('proposer-details');
   },
 );
@@ -413,11 +413,11 @@ it('sends the pollution certificate of a car only after the form has asked for i
   const sent = () => JSON.parse(JSON.stringify(toMotorRequest(record, CAR_EDITION))).vehicleDetails;
   expect(Object.keys(sent()).join()).not.toMatch(/puc/i);
   const enter = (hasCertificate: string, PUCnumber: string) => {
-    const typed = vehicleEntries(record);
+    const typed = toVehicleEntries(record);
     const certificate = { ...typed.certificate, PUCnumber };
     applyVehicle(record, { ...typed, engineNumber: 'EN1', hasCertificate, certificate }, {});
     const again = reopenedRecord(toMotorRequest(record, CAR_EDITION), CAR_EDITION);
-    expect(vehicleEntries(again)).toMatchObject({ hasCertificate, certificate: { PUCnumber } });
+    expect(toVehicleEntries(again)).toMatchObject({ hasCertificate, certificate: { PUCnumber } });
     return sent();
   };
   expect(enter('No', '')).toMatchObject({ validPUCAvailable: 'no', pucnumber: '' });
@@ -526,7 +526,7 @@ it.each([TWO_WHEELER_EDITION, CAR_EDITION])(
       return reopenedRecord(JSON.parse(request, withoutGaps) as object, edition);
     };
     const otherChannelRequest = { previous: read(record), current: read(elsewhere) };
-    const { value: now } = merge({ previous: record, current: record }, otherChannelRequest);
+    const { value: now } = mergeChanges({ previous: record, current: record }, otherChannelRequest);
     expect(now.proposerDetails).toMatchObject(moved);
   },
 );
@@ -545,7 +545,7 @@ it.each([
 it('recognises an add-on of the previous policy by its shorter name, too', () => {
   const record = recordWithAllCovers('Comprehensive');
   record.vehicleDetails.addOnsOptedInPreviousPolicy = 'DepreciationWaiver,FullInvoice';
-  const waiver = motorCoversOf(TWO_WHEELER_EDITION).find(
+  const waiver = getMotorCovers(TWO_WHEELER_EDITION).find(
     ({ name }) => name === 'Depreciation waiver',
   )!;
   const wasHeld = waiver.questions!.at(-1)!;
@@ -562,7 +562,7 @@ it.each([
   (edition, known) => {
     const record = recordWithAllCovers('Comprehensive');
     record.vehicleDetails.addOnsOptedInPreviousPolicy = 'prevEngineProtector';
-    const protector = motorCoversOf(edition).find(({ name }) => name === 'Engine protector')!;
+    const protector = getMotorCovers(edition).find(({ name }) => name === 'Engine protector')!;
     for (const on of [false, true]) protector.setOn(record, on);
     expect(toMotorRequest(record, edition)).toMatchObject({
       vehicleDetails: { hdnEngineProtector: true, addOnsOptedInPreviousPolicy: known },
@@ -575,21 +575,21 @@ it('requires a reason if the owner is not covered, and reports a missing licence
   const told = () => JSON.stringify(toMotorRequest(record, CAR_EDITION));
   expect(told()).toContain('"isValidDrivingLicenseAvailable":"Yes"');
   OWNER_COVER.setOn(record, false);
-  expect(ownerCoverProblem(record)).toContain('why the owner is not covered');
+  expect(ownerCoverReasonProblem(record)).toContain('why the owner is not covered');
   for (const [reason, flag, licence] of [
     ['drivLicense', 'noEffectiveDrivingLicense', '"isValidDrivingLicenseAvailable":"No"'],
     ['otherPolicy', 'cpaCoverWithInternalAgent', ''],
     ['standPAPolicy', 'standalonePAPolicy', ''],
   ]) {
     OWNER_COVER.declineReason!.choose(record, reason);
-    expect(ownerCoverProblem(record)).toBe('');
+    expect(ownerCoverReasonProblem(record)).toBe('');
     expect(told()).toContain(`"${flag}":true`);
     expect(/"isValidDriving.*?":".*?"/.exec(told())?.[0] ?? '').toBe(licence);
   }
   OWNER_COVER.setOn(record, true);
   record.vehicleDetails.vehicleRegisteredInTheNameOf = 'company';
   OWNER_COVER.setOn(record, false);
-  expect(ownerCoverProblem(record)).toBe(''); // a company needs no reason
+  expect(ownerCoverReasonProblem(record)).toBe(''); // a company needs no reason
 });
 
 it.each<[string, object, string, string]>([
@@ -634,7 +634,7 @@ it.each([
     expect(toMotorRequest(known, edition)).toMatchObject({
       vehicleDetails: { modifiedIdv: value, discountIdvPercent },
     });
-    applyQuote(known, { ...quoteEntries(known), regDate: '12/05/2019' }, {});
+    applyQuote(known, { ...toQuoteEntries(known), regDate: '12/05/2019' }, {});
     expect(known.vehicleDetails.modifiedIdv).toBe(choice);
   },
 );

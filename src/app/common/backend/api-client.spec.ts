@@ -2,8 +2,8 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { ApiClient } from './api-client';
-import { numberFields } from './normalize-reply';
-import { accepted, Outcome } from './outcome';
+import { createNumberFields } from './normalize-reply';
+import { acceptedOutcome, Outcome } from './outcome';
 
 describe('the client of all services', () => {
   let api: ApiClient;
@@ -23,7 +23,7 @@ describe('the client of all services', () => {
     [{ none: null, absent: undefined, empty: '', zero: 0 }, '?none=null&absent=null&empty=&zero=0'],
     [undefined, ''],
   ])('writes the query %j as %s', (query, text) => {
-    const url = api.urlOf({ base: 'MASTER_PATH', path: '/x', query });
+    const url = api.buildEndpointUrl({ base: 'MASTER_PATH', path: '/x', query });
     expect(url.slice(url.indexOf('/x') + 2)).toBe(text);
   });
 
@@ -49,15 +49,15 @@ describe('the client of all services', () => {
         validationErrors: { premium: 'Too low' },
       },
     ];
-    const numbers = numberFields('premium age height', 'tops');
+    const numbers = createNumberFields('premium age height', 'tops');
     const read: unknown[] = [];
     for (const reply of replies) {
       api
-        .post({ base: 'AB_PATH', path: '/x', numbers }, {}, accepted)
+        .post({ base: 'AB_PATH', path: '/x', numbers }, {}, acceptedOutcome)
         .subscribe((outcome) => read.push(outcome));
       request().flush(reply);
     }
-    expect(read).toEqual([accepted(replies[0]), accepted(replies[0])]);
+    expect(read).toEqual([acceptedOutcome(replies[0]), acceptedOutcome(replies[0])]);
   });
 
   it.each<[string, string, () => void]>([
@@ -76,7 +76,7 @@ describe('the client of all services', () => {
       .post(
         { base: 'AB_PATH', path: '/x', about: 'the price' },
         {},
-        (reply: { data: { name: string } }) => accepted(reply.data.name),
+        (reply: { data: { name: string } }) => acceptedOutcome(reply.data.name),
       )
       .subscribe((outcome) => outcomes.push(outcome));
     answer();
@@ -88,7 +88,7 @@ describe('the client of all services', () => {
     const trace = vi.spyOn(console, 'warn').mockReturnValue();
     onTestFinished(() => trace.mockRestore());
     const endpoint = { base: 'AB_PATH', path: '/x', about: 'the price' } as const;
-    const read = (reply: { data: { name: string } }) => accepted(reply.data.name);
+    const read = (reply: { data: { name: string } }) => acceptedOutcome(reply.data.name);
     for (const reply of [null, { customer: 'Arvind' }]) {
       api.post(endpoint, {}, read).subscribe();
       request().flush(reply);

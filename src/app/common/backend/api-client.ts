@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, map, Observable, of } from 'rxjs';
 import { Globals } from '../session/globals';
 import { normalizeReply, NumberFields } from './normalize-reply';
-import { httpFailureOutcome, NO_REPLY, Outcome, unreadableReply } from './outcome';
+import { httpFailureOutcome, NO_REPLY, Outcome, unreadableReplyOutcome } from './outcome';
 
 /** The fields of `Globals` that can be the base of an address. */
 export type BaseAddressKey = {
@@ -36,7 +36,7 @@ export class ApiClient {
   private readonly globals = inject(Globals);
 
   get<R, T>(endpoint: Endpoint, read: (reply: R) => Outcome<T>): Observable<Outcome<T>> {
-    return toOutcome(this.http.get(this.urlOf(endpoint)), read, endpoint);
+    return mapReplyToOutcome(this.http.get(this.buildEndpointUrl(endpoint)), read, endpoint);
   }
 
   post<R, T>(
@@ -45,10 +45,14 @@ export class ApiClient {
     read: (reply: R) => Outcome<T>,
     headers: Record<string, string> = {},
   ): Observable<Outcome<T>> {
-    return toOutcome(this.http.post(this.urlOf(endpoint), body, { headers }), read, endpoint);
+    return mapReplyToOutcome(
+      this.http.post(this.buildEndpointUrl(endpoint), body, { headers }),
+      read,
+      endpoint,
+    );
   }
 
-  urlOf({ base, path, query }: Endpoint): string {
+  buildEndpointUrl({ base, path, query }: Endpoint): string {
     // HttpParams would not encode "=", "/" and ":". The back ends expect "null" for a missing value.
     const values = Object.entries(query ?? {}).map(
       ([name, value]) => `${name}=${encodeURIComponent(value ?? 'null')}`,
@@ -58,7 +62,7 @@ export class ApiClient {
 }
 
 /** Turns a reply or an error into an outcome. `read` throws if it can't read the reply. */
-function toOutcome<R, T>(
+function mapReplyToOutcome<R, T>(
   reply: Observable<unknown>,
   read: (reply: R) => Outcome<T>,
   { about, skipsNormalizing, numbers }: Endpoint,
@@ -70,7 +74,7 @@ function toOutcome<R, T>(
       } catch (error) {
         if (!received) return NO_REPLY;
         console.warn("Can't be read:", about, error); // never log the reply, because it has customers' data
-        return unreadableReply(about);
+        return unreadableReplyOutcome(about);
       }
     }),
     catchError(({ status }: HttpErrorResponse) => of(httpFailureOutcome(status, about))),

@@ -18,11 +18,11 @@ import {
   PAGE_COUNTS,
   readBankPayment,
   readConsent,
-  readDocument,
+  readDocumentReply,
   readDocuments,
-  readExpiry,
-  readProposal,
+  readPolicyExpiry,
   readProposalDocument,
+  readProposalReply,
   readQuotePage,
   readUpload,
 } from './product-replies';
@@ -82,7 +82,7 @@ export interface Calls<R, P, S, Q> extends CommonCalls, CallDefaults {
   retrievequotedetails: Call<SavedQuoteRequest, Q>;
 }
 
-/** What a product defines for its calls: how to read its own replies, and what differs from `defaultCalls`. */
+/** What a product defines for its calls: how to read its own replies, and what differs from `createDefaultCalls`. */
 export interface ProductCalls<R, P, S, Q> extends ChangedCalls, CallDefaults {
   /** The product's name in the back end's addresses. */
   name: string;
@@ -124,9 +124,9 @@ type CallsWithoutReader = Record<
 
 /**
  * The calls as most back ends have them. If a service knows the product by another name, take its call from
- * `defaultCalls` with that name.
+ * `createDefaultCalls` with that name.
  */
-export function defaultCalls(name: string): CommonCalls & CallsWithoutReader {
+export function createDefaultCalls(name: string): CommonCalls & CallsWithoutReader {
   const productPath = `/Product/${name}`;
   return {
     calculatePremium: { path: `${productPath}/CalculatePremium`, about: 'the price' },
@@ -135,7 +135,7 @@ export function defaultCalls(name: string): CommonCalls & CallsWithoutReader {
     saveGProposerDetails: {
       path: `${productPath}/GProposal`,
       about: 'the proposal',
-      read: readProposal,
+      read: readProposalReply,
     },
     searchPendingQuotes: {
       path: `${productPath}/getAgentPendingQuotes`,
@@ -159,12 +159,12 @@ export function defaultCalls(name: string): CommonCalls & CallsWithoutReader {
       path: `${productPath}/GetDocument`,
       about: 'the document',
       query: (documentId) => ({ documentId }),
-      read: readDocument,
+      read: readDocumentReply,
     },
     offlinePayments: {
       path: `/Admin/${name}/StatusChange`,
       about: 'the payment',
-      query: statusQuery,
+      query: createStatusChangeQuery,
       body: () => ({}),
       read: createPaymentReader(),
     },
@@ -177,7 +177,7 @@ export function defaultCalls(name: string): CommonCalls & CallsWithoutReader {
       path: `${productPath}/getExpiryDate`,
       about: 'the policy',
       body: (policyCode) => ({ policyCode }),
-      read: readExpiry,
+      read: readPolicyExpiry,
     },
     getProposaldata: {
       path: `${productPath}/SendMailPrintPolicy`,
@@ -201,14 +201,14 @@ export function defaultCalls(name: string): CommonCalls & CallsWithoutReader {
 }
 
 /** Creates a `body` function for a back end that has other names for some fields. */
-export function renameFields(newNames: Partial<Record<keyof GProposal, string>>) {
+export function createFieldRenamer(newNames: Partial<Record<keyof GProposal, string>>) {
   const newNameOf = (field: string) => newNames[field as keyof GProposal] ?? field;
   return (request: object): object =>
     Object.fromEntries(Object.entries(request).map(([field, value]) => [newNameOf(field), value]));
 }
 
 /** The back end expects the parameters in this order. */
-function statusQuery(change: StatusChange): Endpoint['query'] {
+function createStatusChangeQuery(change: StatusChange): Endpoint['query'] {
   return {
     amount1: change.amount1,
     amount2: change.amount2,

@@ -1,6 +1,6 @@
 import { map, Observable } from 'rxjs';
 import { QuoteRow, QuoteSearch } from '../common.model';
-import { accepted, Outcome } from './outcome';
+import { acceptedOutcome, Outcome } from './outcome';
 import { ProductService } from './product.service';
 
 type BackEnd = Pick<ProductService<never, unknown, unknown, unknown>, 'searchPendingQuotes'>;
@@ -16,7 +16,9 @@ export function findQuote(
     .pipe(
       map((outcome) =>
         outcome.ok
-          ? accepted(outcome.value.rows.find(({ quoteId }) => quoteId === searchedQuote.quoteId))
+          ? acceptedOutcome(
+              outcome.value.rows.find(({ quoteId }) => quoteId === searchedQuote.quoteId),
+            )
           : outcome,
       ),
     );

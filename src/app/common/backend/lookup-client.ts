@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Observable, of } from 'rxjs';
 import { AuthenticationData } from '../common.model';
 import { ApiClient } from './api-client';
-import { accepted, Outcome, readRefusal, refused } from './outcome';
+import { acceptedOutcome, Outcome, readRefusal, refusedOutcome } from './outcome';
 import { requireValue } from './reply-values';
 
 export interface BankEmployee {
@@ -19,11 +19,11 @@ export interface ZozezaAgent {
 @Injectable({ providedIn: 'root' })
 export class LookupClient {
   private readonly apiClient = inject(ApiClient);
-  private cities: readonly string[] = [];
+  private cachedCities: readonly string[] = [];
 
   /** Returns the names of all cities. The list is cached. */
   getCityList(): Observable<Outcome<readonly string[]>> {
-    if (this.cities.length) return of(accepted(this.cities));
+    if (this.cachedCities.length) return of(acceptedOutcome(this.cachedCities));
     return this.apiClient.get(
       {
         base: 'DUZ_COMMON_PATH',
@@ -31,8 +31,8 @@ export class LookupClient {
         about: 'the cities',
       },
       (reply: { data: { registrationCity?: string[] } }) => {
-        this.cities = requireValue(reply.data.registrationCity);
-        return accepted(this.cities);
+        this.cachedCities = requireValue(reply.data.registrationCity);
+        return acceptedOutcome(this.cachedCities);
       },
     );
   }
@@ -51,8 +51,8 @@ export class LookupClient {
       },
       (reply: { code: string; data: { state?: string } }) =>
         reply.code === 'E-0010'
-          ? refused('', '', 'unknown-city')
-          : accepted(requireValue(reply.data.state)),
+          ? refusedOutcome('', '', 'unknown-city')
+          : acceptedOutcome(requireValue(reply.data.state)),
     );
   }
 
@@ -67,7 +67,11 @@ export class LookupClient {
       },
       (reply: { agentid: string; apikey: string; userName: string; errMsg?: string }) =>
         reply.apikey
-          ? accepted({ agentId: reply.agentid, apiKey: reply.apikey, userName: reply.userName })
+          ? acceptedOutcome({
+              agentId: reply.agentid,
+              apiKey: reply.apikey,
+              userName: reply.userName,
+            })
           : readRefusal(reply.errMsg),
     );
   }
@@ -83,7 +87,7 @@ export class LookupClient {
       null,
       (reply: { zozezaAgentCodeDetailsResponseDto?: ZozezaAgent; errorMsg?: string }) =>
         reply.zozezaAgentCodeDetailsResponseDto
-          ? accepted(reply.zozezaAgentCodeDetailsResponseDto)
+          ? acceptedOutcome(reply.zozezaAgentCodeDetailsResponseDto)
           : readRefusal(reply.errorMsg),
     );
   }
@@ -94,7 +98,7 @@ export class LookupClient {
       { base: 'VIVOD_SERVICES', path: '', about: 'the other insurers' },
       { lineOfBusiness },
       (reply: { PREVIOUSINSURERS: { PREVIOUSINSURER: { COMPANY_NAME?: string }[] } }) =>
-        accepted(
+        acceptedOutcome(
           reply.PREVIOUSINSURERS.PREVIOUSINSURER.flatMap(({ COMPANY_NAME }) => COMPANY_NAME || []),
         ),
     );
@@ -103,20 +107,20 @@ export class LookupClient {
   /** Returns the name of the relationship manager with this code. Only "E-0002" means that the code is wrong. */
   verifyMangaerCode(ManagerCode: string): Observable<Outcome<string>> {
     return this.apiClient.get(
-      masterDataEndpoint('validateManagerCode', { ManagerCode }),
+      createMasterDataEndpoint('validateManagerCode', { ManagerCode }),
       ({ data, statusCode }: { statusCode?: string; data?: { lgName: string } }) =>
         statusCode === 'E-0002'
-          ? refused('No manager was found with this code')
-          : accepted(requireValue(statusCode === 'S-0001' ? data?.lgName : undefined)),
+          ? refusedOutcome('No manager was found with this code')
+          : acceptedOutcome(requireValue(statusCode === 'S-0001' ? data?.lgName : undefined)),
     );
   }
 
   ruvivoLogin(employeeId: string): Observable<Outcome<BankEmployee>> {
     return this.apiClient.get(
-      masterDataEndpoint('validateEmployeeId', { employeeId }, 'the number'),
+      createMasterDataEndpoint('validateEmployeeId', { employeeId }, 'the number'),
       (reply: { statusCode: string; message?: string; data?: Partial<BankEmployee> }) =>
         reply.statusCode === 'S-0001' && reply.message === 'Success'
-          ? accepted({ employeeName: reply.data?.employeeName ?? '' })
+          ? acceptedOutcome({ employeeName: reply.data?.employeeName ?? '' })
           : readRefusal(reply.message, reply.statusCode),
     );
   }
@@ -124,17 +128,21 @@ export class LookupClient {
   /** Returns the name of the employee with this id, or '' if the reply has none. */
   tamrinLogin(employeeId: string): Observable<Outcome<string>> {
     return this.apiClient.post(
-      masterDataEndpoint('validateTAMRINEmployeeId', { employeeId }, 'the number'),
+      createMasterDataEndpoint('validateTAMRINEmployeeId', { employeeId }, 'the number'),
       {},
       (reply: { message: string; employeeName?: string }) =>
         reply.message === 'Employee Id validation successfull'
-          ? accepted(reply.employeeName ?? '')
+          ? acceptedOutcome(reply.employeeName ?? '')
           : readRefusal(reply.message),
     );
   }
 }
 
-function masterDataEndpoint(operation: string, query: Record<string, string>, about = 'the code') {
+function createMasterDataEndpoint(
+  operation: string,
+  query: Record<string, string>,
+  about = 'the code',
+) {
   const path = `masterservice/Services/MasterData/${operation}`;
   return { base: 'BACKEND_URL_PREFIX', path, query, about } as const;
 }

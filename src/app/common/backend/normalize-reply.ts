@@ -21,8 +21,8 @@ type FieldNameAt<Kind, K, V, Whole = V> = V extends Kind
 
 export type NumberFields<Name extends string = string> = Readonly<Partial<Record<Name, true>>>;
 
-/** `numberFields('premium igst', 'sumInsured')` names three fields. */
-export function numberFields<Names extends string>(
+/** `createNumberFields('premium igst', 'sumInsured')` names three fields. */
+export function createNumberFields<Names extends string>(
   ...lists: Names[]
 ): Record<WordsOf<Names>, true> {
   const fieldNames = lists.join(' ').split(' ');

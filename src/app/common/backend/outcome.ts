@@ -24,7 +24,7 @@ export const NO_REPLY = unclearOutcome(
 const UNEXPLAINED_TEXT = 'Something went wrong. Try again later';
 const NO_DATA_TEXT = 'The insurer has no data for this request';
 
-export function accepted<T>(value: T): Outcome<T> {
+export function acceptedOutcome<T>(value: T): Outcome<T> {
   return { ok: true, value };
 }
 
@@ -32,7 +32,7 @@ export function accepted<T>(value: T): Outcome<T> {
  * Returns a refusal with the back end's message, which the user reads as it is. Only the code "E-054" has a text of its
  * own, because it means that there is no data. If there is only a `reason`, the screen has its own text.
  */
-export function refused(
+export function refusedOutcome(
   message?: string | null,
   code?: string | null,
   reason?: FailureReason,
@@ -45,11 +45,11 @@ export function unclearOutcome(message: string): Outcome<never> {
   return { ok: false, messages: [message], reason: 'unanswered' };
 }
 
-export function isUnclear(outcome: Outcome<unknown>): boolean {
+export function isUnclearOutcome(outcome: Outcome<unknown>): boolean {
   return !outcome.ok && outcome.reason === 'unanswered';
 }
 
-export function unreadableReply(about?: string): Outcome<never> {
+export function unreadableReplyOutcome(about?: string): Outcome<never> {
   return unclearOutcome(
     `We could not read the insurer's reply${about ? ` about ${about}` : ''}. Try again`,
   );
@@ -58,7 +58,7 @@ export function unreadableReply(about?: string): Outcome<never> {
 /** Returns the outcome of a failed request. `status` is 0 if no reply came. */
 export function httpFailureOutcome(status: number, about?: string): Outcome<never> {
   if (!status) return NO_REPLY;
-  if (status < 400) return unreadableReply(about);
+  if (status < 400) return unreadableReplyOutcome(about);
   return status === 401 || status === 403
     ? unclearOutcome(
         "The insurer's system denied access. If this keeps happening, sign in again or reopen the link",
@@ -69,7 +69,7 @@ export function httpFailureOutcome(status: number, about?: string): Outcome<neve
 /** Throws if the reply has neither a message nor an error code, because it can't be read then. */
 export function readRefusal(message?: string, code?: string): Outcome<never> {
   requireValue(message || code?.replace(/^S.*/, ''));
-  return refused(message, code);
+  return refusedOutcome(message, code);
 }
 
 /** The result of a request in some back ends, with a message for each wrong entry. */

@@ -3,8 +3,8 @@ import { Observable, of } from 'rxjs';
 import { PolicyExpiry, Receipt } from '../common.model';
 import { SellerService } from '../session/seller.service';
 import { ApiClient } from './api-client';
-import { numberFields } from './normalize-reply';
-import { accepted, Outcome, refused } from './outcome';
+import { createNumberFields } from './normalize-reply';
+import { acceptedOutcome, Outcome, refusedOutcome } from './outcome';
 
 export interface ReceiptPage {
   receipts: readonly Receipt[];
@@ -46,7 +46,7 @@ export interface OfflinePaymentOffice {
 }
 
 const NO_DOCUMENT = 'There is no document for this policy yet';
-const RECEIPT_NUMBERS = numberFields('totalRecords amount balanceAmount');
+const RECEIPT_NUMBERS = createNumberFields('totalRecords amount balanceAmount');
 
 /** The policy services of the agent portal: payments, and the documents of issued policies. */
 @Injectable({ providedIn: 'root' })
@@ -55,12 +55,12 @@ export class PolicyServicesClient {
   private readonly sellerService = inject(SellerService);
 
   getAllBanks(source?: ReceiptSource): Observable<Outcome<readonly string[]>> {
-    return this.post(
+    return this.postToPolicyServices(
       'getBanks',
       'the banks',
       { mastername: 'BankMaster', rownum: 10000, rnum: 0 },
       (reply: { BANKS: { BANK: { NAME?: string }[] } }) =>
-        accepted(reply.BANKS.BANK.flatMap(({ NAME }) => NAME || [])),
+        acceptedOutcome(reply.BANKS.BANK.flatMap(({ NAME }) => NAME || [])),
       source,
     );
   }
@@ -76,11 +76,11 @@ export class PolicyServicesClient {
     receiptNumber = '',
   ): Observable<Outcome<ReceiptPage>> {
     const isAgentCodeShared = !!this.sellerService.partnerSession();
-    if (isAgentCodeShared && !receiptNumber) return of(accepted({ receipts: [], total: 0 }));
+    if (isAgentCodeShared && !receiptNumber) return of(acceptedOutcome({ receipts: [], total: 0 }));
     const hasSearchedNumber = (receipt: Receipt) =>
       receipt.receiptNumber === receiptNumber.toUpperCase();
     const body = {
-      partyCode: this.partyCodeFor(office),
+      partyCode: this.getPartyCode(office),
       startDate: null,
       isInternal: null,
       startCount,
@@ -91,7 +91,7 @@ export class PolicyServicesClient {
       posCode: null,
       lobName: null,
     };
-    return this.post(
+    return this.postToPolicyServices(
       'getAllReceiptsForPolicies',
       'the receipts',
       body,
@@ -104,7 +104,7 @@ export class PolicyServicesClient {
               : [],
         );
         const matchingReceipts = receipts.filter(hasSearchedNumber);
-        return accepted(
+        return acceptedOutcome(
           isAgentCodeShared
             ? { receipts: matchingReceipts, total: matchingReceipts.length }
             : { receipts, total: reply.totalRecords ?? receipts.length },
@@ -116,9 +116,9 @@ export class PolicyServicesClient {
 
   /** The payment methods in lower case: "receipt", "cheque" and others. */
   getpaymentModes(office: OfflinePaymentOffice): Observable<Outcome<readonly string[]>> {
-    const partyCode = this.partyCodeFor(office);
+    const partyCode = this.getPartyCode(office);
     const { subline } = office;
-    return this.post(
+    return this.postToPolicyServices(
       'getPayementModes',
       'the offline payment methods',
       { partyCode, transactionType: 'NB', subline, consentGiven: '' },
@@ -127,19 +127,19 @@ export class PolicyServicesClient {
         // The receipts under a shared agent's code belong to others. Only Ruvivo's staff know the numbers of their own.
         const hasReceipts =
           !this.sellerService.partnerSession() || this.sellerService.isAgentOf('ruvivo');
-        return accepted(hasReceipts ? modes : modes.filter((mode) => mode !== 'receipt'));
+        return acceptedOutcome(hasReceipts ? modes : modes.filter((mode) => mode !== 'receipt'));
       },
     );
   }
 
   /** The sales persons of the partner banks. */
   getLgCodes(): Observable<Outcome<readonly SalesPerson[]>> {
-    return this.post(
+    return this.postToPolicyServices(
       'fetchSFNamesMaster',
       'the sales persons',
       {},
       (reply: { certificateNo?: string; name?: string }[]) =>
-        accepted(
+        acceptedOutcome(
           reply.flatMap(({ certificateNo, name = '' }) =>
             certificateNo ? { code: certificateNo, name } : [],
           ),
@@ -149,51 +149,52 @@ export class PolicyServicesClient {
 
   /** Sends a policy by e-mail, at a seller's request. The value is the service's message. */
   sendPolicyDocToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
-    return this.requestPolicyMail({ ...documentRequest(policy), emailUpdate: 'false' });
+    return this.requestPolicyMail({ ...createDocumentRequest(policy), emailUpdate: 'false' });
   }
 
   /** Like `sendPolicyDocToMail`, but for the policy holder. */
   policyDocumentToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
-    return this.requestPolicyMail(documentRequest(policy));
+    return this.requestPolicyMail(createDocumentRequest(policy));
   }
 
   /** Returns the PDF of a policy as Base64 text. */
   downloadPolicyDoc(policy: PolicyExpiry): Observable<Outcome<string>> {
-    return this.post(
+    return this.postToPolicyServices(
       'sendprintPolicyDocument',
       'the policy',
-      documentRequest(policy),
+      createDocumentRequest(policy),
       (reply: { byteFormat?: string; errorMsg?: string }) =>
         reply.byteFormat && !reply.errorMsg
-          ? accepted(reply.byteFormat)
-          : refused(reply.errorMsg || NO_DOCUMENT),
+          ? acceptedOutcome(reply.byteFormat)
+          : refusedOutcome(reply.errorMsg || NO_DOCUMENT),
     );
   }
 
   /** Like `downloadPolicyDoc`, but for the policy holder. */
   policyDocumentObject(policy: PolicyExpiry): Observable<Outcome<string>> {
-    return this.post(
+    return this.postToPolicyServices(
       'policyDocumentObject',
       'the policy',
-      documentRequest(policy),
-      (reply: { file?: string }) => (reply.file ? accepted(reply.file) : refused(NO_DOCUMENT)),
+      createDocumentRequest(policy),
+      (reply: { file?: string }) =>
+        reply.file ? acceptedOutcome(reply.file) : refusedOutcome(NO_DOCUMENT),
     );
   }
 
   /** Returns the policies that match all entries. */
   searchPolicyForMail(holder: PolicyHolder): Observable<Outcome<readonly PolicyExpiry[]>> {
-    return this.post(
+    return this.postToPolicyServices(
       'searchPolicyForMail',
       'the policies',
       holder,
       (reply: PolicyExpiry[] | ServiceReply) =>
         Array.isArray(reply)
-          ? accepted(
+          ? acceptedOutcome(
               reply.flatMap(({ policyCode, expiryDate = '' }) =>
                 policyCode ? { policyCode, expiryDate } : [],
               ),
             )
-          : refused(resultText(reply)),
+          : refusedOutcome(readResultText(reply)),
     );
   }
 
@@ -207,12 +208,12 @@ export class PolicyServicesClient {
     dob?: string;
     customerId?: string;
   }): Observable<Outcome> {
-    return this.post(
+    return this.postToPolicyServices(
       'dedupeCheckCustomerId',
       'the PAN',
       { ...person, subline: '' },
       ({ isValid, msg }: { isValid?: string | boolean; msg?: string }) =>
-        isValid === 'true' && msg ? refused(msg, '', 'taken') : accepted(undefined),
+        isValid === 'true' && msg ? refusedOutcome(msg, '', 'taken') : acceptedOutcome(undefined),
     );
   }
 
@@ -225,7 +226,8 @@ export class PolicyServicesClient {
     return this.apiClient.post(
       { base: 'commerical_Path', path: 'orvexpolicyservices/getTokenForOSTRELByUserId' },
       body,
-      (reply: { token?: string }) => (reply.token ? accepted(reply.token) : refused()),
+      (reply: { token?: string }) =>
+        reply.token ? acceptedOutcome(reply.token) : refusedOutcome(),
     );
   }
 
@@ -233,18 +235,22 @@ export class PolicyServicesClient {
    * Requests a policy by e-mail. Any reply is a success, because the service sends the policy whatever the reply says.
    */
   private requestPolicyMail(body: object): Observable<Outcome<string>> {
-    return this.post('policyDocumentToMail', 'the mail', body, (reply: ServiceReply) =>
-      accepted(resultText(reply) || 'The policy document was sent by e-mail'),
+    return this.postToPolicyServices(
+      'policyDocumentToMail',
+      'the mail',
+      body,
+      (reply: ServiceReply) =>
+        acceptedOutcome(readResultText(reply) || 'The policy document was sent by e-mail'),
     );
   }
 
-  private partyCodeFor({
+  private getPartyCode({
     partyCode = this.sellerService.auth()?.agentId,
   }: OfflinePaymentOffice): string {
     return partyCode ?? '';
   }
 
-  private post<R, T>(
+  private postToPolicyServices<R, T>(
     operation: string,
     about: string,
     body: object,
@@ -257,10 +263,10 @@ export class PolicyServicesClient {
   }
 }
 
-function documentRequest({ policyCode, expiryDate }: PolicyExpiry) {
+function createDocumentRequest({ policyCode, expiryDate }: PolicyExpiry) {
   return { documentType: 'Policy Document', expiryDate, policyNumber: policyCode };
 }
 
-function resultText({ errorCodes }: ServiceReply): string {
+function readResultText({ errorCodes }: ServiceReply): string {
   return errorCodes?.errorCode?.[0] ?? '';
 }

@@ -7,8 +7,15 @@ import {
   UploadFileData,
   YesNo,
 } from '../common.model';
-import { numberFields } from './normalize-reply';
-import { accepted, NO_REPLY, Outcome, readRefusal, refused, unreadableReply } from './outcome';
+import { createNumberFields } from './normalize-reply';
+import {
+  acceptedOutcome,
+  NO_REPLY,
+  Outcome,
+  readRefusal,
+  refusedOutcome,
+  unreadableReplyOutcome,
+} from './outcome';
 import { FlagsReply } from './quote-flags';
 import { isYes, ReplyFlag, requireValue } from './reply-values';
 
@@ -21,9 +28,9 @@ export interface ProposalReply {
 }
 
 /** Reads the reply to a proposal. Its code for success has three digits: "S-001". "S-0001" is a refusal. */
-export function readProposal({ SAVEDDETAILS: result }: ProposalReply): Outcome<string> {
+export function readProposalReply({ SAVEDDETAILS: result }: ProposalReply): Outcome<string> {
   return result.StatusCode === 'S-001'
-    ? accepted(result.Message ?? '')
+    ? acceptedOutcome(result.Message ?? '')
     : readProposalRefusal(result.Message, result.StatusCode);
 }
 
@@ -35,9 +42,9 @@ export const APPROVAL_MESSAGE = 'Quote Approved,Proceed Buy Policy';
  * without the code for success is unclear, not a refusal.
  */
 export function readProposalRefusal(message?: string, code?: string): Outcome<never> {
-  if (message === APPROVAL_MESSAGE) return unreadableReply('the proposal');
+  if (message === APPROVAL_MESSAGE) return unreadableReplyOutcome('the proposal');
   return code === 'E-054'
-    ? refused('This was not sent because the insurer has no data for this quote')
+    ? refusedOutcome('This was not sent because the insurer has no data for this quote')
     : readRefusal(message, code);
 }
 
@@ -55,7 +62,7 @@ export function readQuoteRefusal({
 }): Outcome<never> {
   const code = result?.statusCode;
   if (errorMessage || code === 'E-054')
-    return refused(errorMessage || QUOTE_CLOSED_TEXT, '', 'hidden');
+    return refusedOutcome(errorMessage || QUOTE_CLOSED_TEXT, '', 'hidden');
   return readRefusal(data?.Message, code);
 }
 
@@ -68,7 +75,7 @@ type RowReply = FlagsReply &
   >;
 
 /** The number fields in the reply to a search. */
-export const PAGE_COUNTS = numberFields('availablePages totalAvailableRecords');
+export const PAGE_COUNTS = createNumberFields('availablePages totalAvailableRecords');
 
 export interface SearchReply {
   data?: RowReply[];
@@ -80,10 +87,10 @@ export interface SearchReply {
 /** Reads a page of search results. The reply may be empty if the search finds nothing. */
 export function readQuotePage(reply: SearchReply = {}): Outcome<QuotePage> {
   const { data, availablePages: pages, totalAvailableRecords: total } = reply;
-  if (data) return accepted({ rows: data.flatMap(readQuoteRow), pages, total });
+  if (data) return acceptedOutcome({ rows: data.flatMap(readQuoteRow), pages, total });
   const { statusCode, message } = reply.QuoteDetailsForAgent ?? {};
   return [undefined, 'E-054'].includes(statusCode ?? message)
-    ? accepted({ rows: [], pages: 0, total: 0 })
+    ? acceptedOutcome({ rows: [], pages: 0, total: 0 })
     : readRefusal(message, statusCode);
 }
 
@@ -118,7 +125,7 @@ type UploadReply = { status?: string } | undefined;
  * alone, the reply may be empty.
  */
 export function readUpload(reply: UploadReply, { fileData }: UploadFileData): Outcome<string> {
-  return accepted((fileData && requireValue(reply).status) || '');
+  return acceptedOutcome((fileData && requireValue(reply).status) || '');
 }
 
 /** Like `readUpload`, but for back ends that confirm a document with a fixed text. Any other text is a refusal. */
@@ -141,11 +148,13 @@ export function readDocuments({
     fileType: '',
     ...file,
   }));
-  return accepted(completeDocuments.filter(({ fileType }) => fileType));
+  return acceptedOutcome(completeDocuments.filter(({ fileType }) => fileType));
 }
 
-export function readDocument(reply: { document?: string; errMsg?: string }): Outcome<string> {
-  return reply.errMsg ? refused(reply.errMsg) : accepted(requireValue(reply.document));
+export function readDocumentReply(reply: { document?: string; errMsg?: string }): Outcome<string> {
+  return reply.errMsg
+    ? refusedOutcome(reply.errMsg)
+    : acceptedOutcome(requireValue(reply.document));
 }
 
 interface PaymentReply {
@@ -165,8 +174,10 @@ export function createPaymentReader({
   isPaid = true,
 } = {}) {
   return ({ data, message, statusCode }: PaymentReply): Outcome<boolean> => {
-    if (statusCode === successCode) return accepted(isYes(data?.isPaymentSuccess ?? isPaid));
-    return statusCode === refusalCode ? refused(message) : unreadableReply('the payment');
+    if (statusCode === successCode) return acceptedOutcome(isYes(data?.isPaymentSuccess ?? isPaid));
+    return statusCode === refusalCode
+      ? refusedOutcome(message)
+      : unreadableReplyOutcome('the payment');
   };
 }
 
@@ -176,19 +187,20 @@ export function createPaymentReader({
  */
 export function readBankPayment(reply: { errorCode?: string; status?: string }): Outcome {
   const { errorCode, status } = reply;
-  if (errorCode === 'S00015' && status === 'Transaction Successful') return accepted(undefined);
+  if (errorCode === 'S00015' && status === 'Transaction Successful')
+    return acceptedOutcome(undefined);
   const hasFailed = errorCode === 'E00015' && status === 'Transaction Failed';
-  return hasFailed ? refused('Something went wrong') : NO_REPLY;
+  return hasFailed ? refusedOutcome('Something went wrong') : NO_REPLY;
 }
 
 /** Reads when a policy expires. The reply may be empty if the policy is unknown. */
-export function readExpiry(reply?: PolicyExpiry): Outcome<PolicyExpiry> {
-  return reply?.expiryDate ? accepted(reply) : refused('', '', 'unknown-policy');
+export function readPolicyExpiry(reply?: PolicyExpiry): Outcome<PolicyExpiry> {
+  return reply?.expiryDate ? acceptedOutcome(reply) : refusedOutcome('', '', 'unknown-policy');
 }
 
 /** Reads the proposal as a PDF. The reply is empty if the document is sent by e-mail. */
 export function readProposalDocument({ file = '' }: { file?: string } = {}): Outcome<string> {
-  return accepted(file);
+  return acceptedOutcome(file);
 }
 
 /**
@@ -208,5 +220,5 @@ export function readConsent(reply?: {
 }): Outcome<Consent> {
   const { StatusCode, statusCode } = reply?.OTPRESULT?.STATUS ?? {};
   const code = StatusCode ?? statusCode;
-  return accepted(code ? (CONSENTS[code] ?? 'none') : 'untold');
+  return acceptedOutcome(code ? (CONSENTS[code] ?? 'none') : 'untold');
 }

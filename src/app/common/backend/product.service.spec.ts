@@ -6,9 +6,9 @@ import { answered } from '../../../testing/answered';
 import { BankPayment, GProposal, QuoteSearch, StatusChange, UploadFileData } from '../common.model';
 import { Globals } from '../session/globals';
 import { ModelDataService } from '../session/model-data.service';
-import { defaultCalls, ProductCalls, renameFields } from './calls';
-import { numberFields } from './normalize-reply';
-import { accepted, NO_REPLY, Outcome, refused } from './outcome';
+import { createDefaultCalls, createFieldRenamer, ProductCalls } from './calls';
+import { createNumberFields } from './normalize-reply';
+import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from './outcome';
 import { APPROVAL_MESSAGE, readConfirmedUpload } from './product-replies';
 import { ProductService } from './product.service';
 
@@ -16,16 +16,16 @@ const USUAL: ProductCalls<object, unknown, unknown, unknown> = {
   name: 'Zed',
   base: 'AB_PATH',
   numbers: {},
-  calculatePremium: { read: accepted },
-  saveProposer: { read: accepted },
-  retrievequotedetails: { read: accepted },
+  calculatePremium: { read: acceptedOutcome },
+  saveProposer: { read: acceptedOutcome },
+  retrievequotedetails: { read: acceptedOutcome },
 };
 class Service extends ProductService<object, unknown, unknown, unknown> {
-  protected readonly calls;
+  protected readonly serviceCalls;
 
   constructor(own: Partial<typeof USUAL>) {
     super();
-    this.calls = this.defineCalls({ ...USUAL, ...own });
+    this.serviceCalls = this.defineCalls({ ...USUAL, ...own });
   }
 }
 const PROPOSAL: GProposal = {
@@ -89,8 +89,12 @@ describe('a product service', () => {
 
   it('sends requests to the default address, or to another path or base', () => {
     const own = service({
-      saveProposer: { path: '/Product/Zed/Proposer', read: accepted },
-      retrievequotedetails: { base: 'BACKEND_URL_PREFIX', path: 'zed/Retrieve', read: accepted },
+      saveProposer: { path: '/Product/Zed/Proposer', read: acceptedOutcome },
+      retrievequotedetails: {
+        base: 'BACKEND_URL_PREFIX',
+        path: 'zed/Retrieve',
+        read: acceptedOutcome,
+      },
     });
     expect(sent(own.calculatePremium({ a: 1 }))).toEqual({
       url: '/ab/Product/Zed/CalculatePremium',
@@ -107,23 +111,23 @@ describe('a product service', () => {
   });
 
   it('rejects calls without the number fields of the record and of the replies', () => {
-    const price = { read: (reply: { fee?: number }) => accepted(reply) };
+    const price = { read: (reply: { fee?: number }) => acceptedOutcome(reply) };
     class Own extends ProductService<{ age?: number }, unknown, unknown, unknown> {
-      protected readonly calls = this.defineCalls({
+      protected readonly serviceCalls = this.defineCalls({
         ...USUAL,
         calculatePremium: price,
-        numbers: numberFields('age fee'),
+        numbers: createNumberFields('age fee'),
         more: { tellFee: { path: '/Fee', ...price } },
       });
       readonly ageless = this.defineCalls({
         ...USUAL,
         calculatePremium: price,
         // @ts-expect-error The record's `age` is missing.
-        numbers: numberFields('fee'),
+        numbers: createNumberFields('fee'),
       });
       readonly mistyped = this.defineCalls({
         ...USUAL,
-        numbers: numberFields('age'),
+        numbers: createNumberFields('age'),
         // @ts-expect-error There is no such call.
         saveProposr: {},
       });
@@ -131,42 +135,42 @@ describe('a product service', () => {
         ...USUAL,
         calculatePremium: price,
         // @ts-expect-error The reply's `fee` is missing.
-        numbers: numberFields('age'),
+        numbers: createNumberFields('age'),
       });
       readonly lacking = this.defineCalls({
         ...USUAL,
         // @ts-expect-error The `fee` in the reply to `tellFee` is missing.
-        numbers: numberFields('age'),
+        numbers: createNumberFields('age'),
         more: { tellFee: { path: '/Fee', ...price } },
       });
       readonly vanishing = this.defineCalls({
         ...USUAL,
         calculatePremium: price,
         // @ts-expect-error In another reply, `fee` is a text, which would be lost.
-        numbers: numberFields('age fee'),
-        saveProposer: { read: (reply: { fee?: string }) => accepted(reply) },
+        numbers: createNumberFields('age fee'),
+        saveProposer: { read: (reply: { fee?: string }) => acceptedOutcome(reply) },
       });
 
       tellFee() {
-        return this.send(this.calls.more.tellFee, {});
+        return this.sendCall(this.serviceCalls.more.tellFee, {});
       }
     }
     const own = TestBed.runInInjectionContext(() => new Own());
     expect(answered(own.calculatePremium({}), { fee: '5', name: 5 })).toEqual(
-      accepted({ fee: 5, name: '5' }),
+      acceptedOutcome({ fee: 5, name: '5' }),
     );
-    expect(answered(own.tellFee(), { fee: '5' })).toEqual(accepted({ fee: 5 }));
+    expect(answered(own.tellFee(), { fee: '5' })).toEqual(acceptedOutcome({ fee: 5 }));
   });
 
   it('renames the fields of a request for a product', () => {
     const own = service({
       saveGProposerDetails: {
-        body: renameFields({ authenticationData: 'auth', emailId: 'strEmail' }),
+        body: createFieldRenamer({ authenticationData: 'auth', emailId: 'strEmail' }),
       },
       searchPendingQuotes: {
-        body: renameFields({ authenticationData: 'authenticationDetails' }),
+        body: createFieldRenamer({ authenticationData: 'authenticationDetails' }),
       },
-      consentState: defaultCalls('Zed1').consentState,
+      consentState: createDefaultCalls('Zed1').consentState,
     });
     expect(sent(own.saveGProposerDetails(PROPOSAL)).body).toEqual({
       auth: { agentId: 'A1' },
@@ -204,7 +208,7 @@ describe('a product service', () => {
       saveGProposerDetails: {
         read: ({ link, taken }: Record<string, string>, { sendLinktoCustomer }) => {
           const answer = sendLinktoCustomer === 'Yes' ? link : taken;
-          return answer ? accepted(answer) : refused('Not done');
+          return answer ? acceptedOutcome(answer) : refusedOutcome('Not done');
         },
       },
     });

@@ -18,7 +18,7 @@ import {
   Calls,
   CheckedNumbers,
   CommonCalls,
-  defaultCalls,
+  createDefaultCalls,
   NoUnknownKeys,
   ProductCalls,
 } from './calls';
@@ -27,7 +27,7 @@ import { Consent, PAGE_COUNTS } from './product-replies';
 
 /** The calls that all products have. Each product extends this class with its own calls. */
 export abstract class ProductService<R, P, S, Q> {
-  protected abstract readonly calls: Calls<R, P, S, Q>;
+  protected abstract readonly serviceCalls: Calls<R, P, S, Q>;
 
   private readonly apiClient = inject(ApiClient);
   private readonly sellerService = inject(SellerService);
@@ -42,10 +42,12 @@ export abstract class ProductService<R, P, S, Q> {
         numbers: CheckedNumbers<T, [R, P, S, Q]>;
       },
   ): Calls<R, P, S, Q> & { more: T['more'] } {
-    const calls = Object.entries(defaultCalls(productCalls.name)).map(([name, defaultCall]) => [
-      name,
-      { ...defaultCall, ...productCalls[name as keyof CommonCalls] },
-    ]);
+    const calls = Object.entries(createDefaultCalls(productCalls.name)).map(
+      ([name, defaultCall]) => [
+        name,
+        { ...defaultCall, ...productCalls[name as keyof CommonCalls] },
+      ],
+    );
     return {
       ...productCalls,
       ...Object.fromEntries(calls),
@@ -54,73 +56,73 @@ export abstract class ProductService<R, P, S, Q> {
   }
 
   calculatePremium(record: R): Observable<Outcome<P>> {
-    return this.send(this.calls.calculatePremium, record);
+    return this.sendCall(this.serviceCalls.calculatePremium, record);
   }
 
   saveProposer(record: R): Observable<Outcome<S>> {
-    return this.send(this.calls.saveProposer, record);
+    return this.sendCall(this.serviceCalls.saveProposer, record);
   }
 
   /** Submits a proposal, or sends the customer a link or the proposal form. The value is the back end's message. */
   saveGProposerDetails(request: GProposal): Observable<Outcome<string>> {
-    return this.send(this.calls.saveGProposerDetails, request);
+    return this.sendCall(this.serviceCalls.saveGProposerDetails, request);
   }
 
   /** Returns a saved quote. With reason 'hidden', there is nothing that a summary could show. */
   retrievequotedetails(quoteId: string): Observable<Outcome<Q>> {
     const isSendlinkExpiry = !this.sellerService.auth();
-    return this.send(this.calls.retrievequotedetails, { quoteId, isSendlinkExpiry });
+    return this.sendCall(this.serviceCalls.retrievequotedetails, { quoteId, isSendlinkExpiry });
   }
 
   searchPendingQuotes(search: QuoteSearch): Observable<Outcome<QuotePage>> {
-    return this.send(this.calls.searchPendingQuotes, search);
+    return this.sendCall(this.serviceCalls.searchPendingQuotes, search);
   }
 
   uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
-    return this.send(this.calls.uploadDocument, upload);
+    return this.sendCall(this.serviceCalls.uploadDocument, upload);
   }
 
   getDocumentDetails(quoteId: string): Observable<Outcome<readonly StoredDocument[]>> {
-    return this.send(this.calls.getDocumentDetails, quoteId);
+    return this.sendCall(this.serviceCalls.getDocumentDetails, quoteId);
   }
 
   /** Returns a document as Base64 text. */
   getDocumentById(documentId: string): Observable<Outcome<string>> {
-    return this.send(this.calls.getDocumentById, documentId);
+    return this.sendCall(this.serviceCalls.getDocumentById, documentId);
   }
 
   /** Reports an offline payment. The value says whether the premium counts as paid now. */
   offlinePayments(change: StatusChange): Observable<Outcome<boolean>> {
-    return this.send(this.calls.offlinePayments, change);
+    return this.sendCall(this.serviceCalls.offlinePayments, change);
   }
 
   ruvivoOfflinePayments(payment: BankPayment): Observable<Outcome> {
-    return this.send(this.calls.ruvivoOfflinePayments, payment);
+    return this.sendCall(this.serviceCalls.ruvivoOfflinePayments, payment);
   }
 
   getexpireyDate(policyCode: string): Observable<Outcome<PolicyExpiry>> {
-    return this.send(this.calls.getexpireyDate, policyCode);
+    return this.sendCall(this.serviceCalls.getexpireyDate, policyCode);
   }
 
   /** Returns the proposal as a PDF in Base64, or '' if it is sent by e-mail. */
   getProposaldata(request: PrintProposal): Observable<Outcome<string>> {
-    return this.send(this.calls.getProposaldata, request);
+    return this.sendCall(this.serviceCalls.getProposaldata, request);
   }
 
   consentState(mobileNo: string, quoteId: string): Observable<Outcome<Consent>> {
-    return this.send(this.calls.consentState, { mobileNo, quoteId });
+    return this.sendCall(this.serviceCalls.consentState, { mobileNo, quoteId });
   }
 
-  protected send<In, Out>(call: Call<In, Out>, request: In): Observable<Outcome<Out>> {
+  protected sendCall<In, Out>(call: Call<In, Out>, request: In): Observable<Outcome<Out>> {
     const {
-      base = this.calls.base,
+      base = this.serviceCalls.base,
       path,
       about,
       method,
       query,
       body = (unchanged: In) => unchanged,
     } = call;
-    const { numbers } = this.calls;
+    const { numbers } = this.serviceCalls;
     const { skipsNormalizing } = call;
     const endpoint = { base, path, about, query: query?.(request), numbers, skipsNormalizing };
     const read = (reply: unknown) => call.read(reply, request);

@@ -39,7 +39,7 @@ export function readSavedFlags(savedQuote: FlagsReply): Partial<QuoteFlags> {
 }
 
 /** Like `readSavedFlags`, but for other flags, by name. */
-export function readNamedFlags<Name extends string>(
+export function readGivenFlags<Name extends string>(
   savedQuote: Partial<Record<Name, ReplyFlag>>,
   names: readonly Name[],
 ): Partial<Record<Name, YesNo>> {
@@ -55,7 +55,7 @@ export interface RejectionReply {
 }
 
 /** Whether the insurer has rejected the declarations, and why. Without a comment, `rejectComment` is "No". */
-export function readRejection({ declarationsReject, rejectComment }: RejectionReply) {
+export function readDeclarationRejection({ declarationsReject, rejectComment }: RejectionReply) {
   return {
     declarationsReject: toStrictYesNo(declarationsReject),
     rejectComment: rejectComment || 'No',
@@ -63,7 +63,7 @@ export function readRejection({ declarationsReject, rejectComment }: RejectionRe
 }
 
 /** Sets flags to "Yes", but never back to "No". */
-export function raiseFlags(record: QuoteFlags, flags: Partial<QuoteFlags>): void {
+export function copyYesFlags(record: QuoteFlags, flags: Partial<QuoteFlags>): void {
   for (const [flag, value] of Object.entries(flags)) {
     if (value === 'Yes') record[flag as keyof QuoteFlags] = 'Yes';
   }

@@ -1,5 +1,5 @@
 /** Creates a `body` function that leaves out fields which only the app needs. */
-export function omitFields<R extends object>(...omittedFields: readonly (keyof R)[]) {
+export function createFieldOmitter<R extends object>(...omittedFields: readonly (keyof R)[]) {
   return (record: R): Partial<R> => {
     const sentFields = Object.entries(record).filter(
       ([field]) => !omittedFields.includes(field as keyof R),

@@ -8,12 +8,16 @@ const MAX_WAIT_MS = 3_000;
  * Limits the wait for a look-up that isn't needed to continue the sale. After that time, the look-up counts as
  * unanswered.
  */
-export function shortTimeout<T>(maxWaitMs = MAX_WAIT_MS): MonoTypeOperatorFunction<Outcome<T>> {
+export function noReplyAfterTimeout<T>(
+  maxWaitMs = MAX_WAIT_MS,
+): MonoTypeOperatorFunction<Outcome<T>> {
   return timeout({ first: maxWaitMs, with: () => of(NO_REPLY) });
 }
 
-/** Like `shortTimeout`, but if the reply still comes later, it is emitted as a second outcome. */
-export function allowLateReply<T>(maxWaitMs = MAX_WAIT_MS): MonoTypeOperatorFunction<Outcome<T>> {
+/** Like `noReplyAfterTimeout`, but if the reply still comes later, it is emitted as a second outcome. */
+export function emitNoReplyWhileWaiting<T>(
+  maxWaitMs = MAX_WAIT_MS,
+): MonoTypeOperatorFunction<Outcome<T>> {
   return connect((reply) =>
     merge(
       reply,

@@ -2,7 +2,7 @@ import { HttpEventType, provideHttpClient, withInterceptors } from '@angular/com
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { ApiClient } from './api-client';
-import { accepted, isUnclear, Outcome } from './outcome';
+import { acceptedOutcome, isUnclearOutcome, Outcome } from './outcome';
 import { timeLimitInterceptor } from './time-limit.interceptor';
 
 it('cancels a request that hangs, but not an upload that makes progress', () => {
@@ -16,7 +16,7 @@ it('cancels a request that hangs, but not an upload that makes progress', () => 
   });
   const outcomes: Outcome[] = [];
   TestBed.inject(ApiClient)
-    .post({ base: 'AB_PATH', path: '/x' }, 'a large file', () => accepted(undefined))
+    .post({ base: 'AB_PATH', path: '/x' }, 'a large file', () => acceptedOutcome(undefined))
     .subscribe((outcome) => outcomes.push(outcome));
   const sent = TestBed.inject(HttpTestingController).expectOne(
     ({ reportProgress }) => reportProgress,
@@ -28,6 +28,6 @@ it('cancels a request that hangs, but not an upload that makes progress', () => 
   }
   expect(outcomes).toEqual([]);
   vi.advanceTimersByTime(120_000);
-  expect(outcomes.map(isUnclear)).toEqual([true]);
+  expect(outcomes.map(isUnclearOutcome)).toEqual([true]);
   expect(sent.cancelled).toBe(true);
 });

@@ -1,8 +1,8 @@
 import { AbstractControl, ValidationErrors } from '@angular/forms';
 import { first, map, Observable, shareReplay, tap } from 'rxjs';
-import { markUnchecked } from '../fields/repeat-checks';
-import { isUnclear, Outcome } from './outcome';
-import { allowLateReply } from './short-timeout';
+import { markFieldUnchecked } from '../fields/repeat-checks';
+import { isUnclearOutcome, Outcome } from './outcome';
+import { emitNoReplyWhileWaiting } from './short-timeout';
 
 /**
  * Validates a field by a look-up at the back end. Call this in an asynchronous validator. If no reply comes in time,
@@ -17,10 +17,10 @@ export function validateByLookup<T>(
 ): Observable<ValidationErrors | null> {
   let isLate = false;
   return reply.pipe(
-    allowLateReply(maxWaitMs),
+    emitNoReplyWhileWaiting(maxWaitMs),
     map((outcome) => {
       const errors = validate(outcome);
-      if (isUnclear(outcome)) markUnchecked(field);
+      if (isUnclearOutcome(outcome)) markFieldUnchecked(field);
       else if (isLate) field.updateValueAndValidity();
       return errors;
     }),

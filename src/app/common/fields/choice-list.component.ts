@@ -22,7 +22,7 @@ let lastId = 0;
             type="radio"
             [name]="groupName"
             [checked]="chosenValue() === o.value"
-            (change)="choose(o.value)"
+            (change)="chooseOption(o.value)"
           /><span
             ><i></i
             ><span
@@ -85,7 +85,7 @@ export class ChoiceListComponent {
   );
   protected readonly groupName = `pick-${++lastId}`;
 
-  protected choose(chosenValue: string): void {
+  protected chooseOption(chosenValue: string): void {
     this.control()?.setValue(chosenValue);
     this.value.set(chosenValue);
   }

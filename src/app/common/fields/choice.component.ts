@@ -34,7 +34,7 @@ let lastId = 0;
               [value]="o"
               [checked]="chosenValue() === o"
               [disabled]="disabled() || fieldState.disabled()"
-              (change)="choose(o)"
+              (change)="chooseOption(o)"
             /><span>{{ o }}</span></label
           >
         }
@@ -164,7 +164,7 @@ export class ChoiceComponent {
   );
   protected readonly groupName = `choice-${++lastId}`;
 
-  protected choose(chosenValue: string): void {
+  protected chooseOption(chosenValue: string): void {
     this.control()?.setValue(chosenValue);
     this.value.set(chosenValue);
   }

@@ -38,9 +38,9 @@ export function isCompleteCode(code: string): boolean {
             (focus)="box.selectAll()"
             (mouseup)="box.selectAll(); $event.preventDefault()"
             (input)="updateDigits($index, $event)"
-            (keydown.backspace)="goBackIfEmpty($index)"
-            (keydown.arrowleft)="moveFocusTo($event, $index - 1)"
-            (keydown.arrowright)="moveFocusTo($event, $index + 1)"
+            (keydown.backspace)="focusPreviousIfEmpty($index)"
+            (keydown.arrowleft)="moveFocusToBox($event, $index - 1)"
+            (keydown.arrowright)="moveFocusToBox($event, $index + 1)"
             (paste)="pasteCode($event)"
           />
         }
@@ -90,7 +90,7 @@ export function isCompleteCode(code: string): boolean {
   `,
 })
 export class CodeBoxesComponent {
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly hostElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly label = input('6-digit code');
   /** Set after an attempt to continue too early. The error is shown until all digits are there. */
   readonly reportsMissingDigits = input(false);
@@ -111,7 +111,7 @@ export class CodeBoxesComponent {
     this.focusBox(this.digits().indexOf(''));
   }
   private focusBox(index: number) {
-    this.element.querySelectorAll('input')[index]?.focus();
+    this.hostElement.querySelectorAll('input')[index]?.focus();
   }
   /**
    * Accepts several digits, because phones can enter the whole code from a message. In `value`, an empty box is a
@@ -126,11 +126,11 @@ export class CodeBoxesComponent {
     input.value = this.digits()[index];
     if (typedDigits) this.focusBox(index + typedDigits.length);
   }
-  protected goBackIfEmpty(index: number) {
+  protected focusPreviousIfEmpty(index: number) {
     if (!this.digits()[index]) this.focusBox(index - 1);
   }
   /** Prevents the key's default action, which would deselect the digit in the next box. */
-  protected moveFocusTo(event: Event, index: number) {
+  protected moveFocusToBox(event: Event, index: number) {
     event.preventDefault();
     this.focusBox(index);
   }

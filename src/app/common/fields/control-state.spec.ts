@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, effect, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
-import { formSignal, labelInSentence } from './control-state';
+import { createFormSignal, labelInSentence } from './control-state';
 import { setEnabled } from './set-enabled';
 
 const formOf = (name: string) =>
@@ -19,8 +19,8 @@ const said = ({ value: { name, city } }: Form) => [name, city].join(' ').trim();
 class FollowingComponent {
   readonly form = input.required<Form>();
   readonly ownForm = formOf('Arvind');
-  readonly own = formSignal(this.ownForm, said);
-  readonly given = formSignal(this.form, said);
+  readonly own = createFormSignal(this.ownForm, said);
+  readonly given = createFormSignal(this.form, said);
 }
 
 const CHANGES: readonly [string, (form: Form) => void, string][] = [
@@ -59,7 +59,7 @@ it('lets one entry of a form enable another field, without an endless loop', () 
   const form = formOf('Arvind');
   let runs = 0;
   TestBed.runInInjectionContext(() => {
-    const entries = formSignal(form, ({ value }) => value);
+    const entries = createFormSignal(form, ({ value }) => value);
     effect(() => {
       if (++runs < 9) setEnabled(form.controls.city, entries().name === 'Meera');
     });

@@ -7,12 +7,12 @@ import { EMPTY, Observable, of, scan, startWith, switchMap } from 'rxjs';
  * Returns a signal with the result of `readValue`, which is updated whenever the form's value changes. Call this in a
  * field initializer.
  */
-export function formSignal<F extends AbstractControl | undefined, T>(
+export function createFormSignal<F extends AbstractControl | undefined, T>(
   form: F | Signal<F>,
   readValue: (form: F) => T,
 ): Signal<T> {
   const currentForm = isSignal(form) ? form : signal(form);
-  const eventCount = countEvents(isSignal(form) ? toObservable(form) : of(form));
+  const eventCount = countControlEvents(isSignal(form) ? toObservable(form) : of(form));
   const formValue = computed((): unknown => {
     eventCount();
     return currentForm()?.value;
@@ -24,11 +24,11 @@ export function formSignal<F extends AbstractControl | undefined, T>(
 }
 
 /** Returns the state of a form control as signals, with its error text. Call this in a field initializer. */
-export function controlState<T>(
+export function createControlState<T>(
   control: Signal<AbstractControl<T> | undefined>,
   label: Signal<string> = signal(''),
 ) {
-  const eventCount = countEvents(toObservable(control));
+  const eventCount = countControlEvents(toObservable(control));
   const latest = computed(() => ({ control: control(), events: eventCount() }));
   return {
     value: computed(() => latest().control?.value),
@@ -46,7 +46,7 @@ export function controlState<T>(
   };
 }
 
-function countEvents(controls: Observable<AbstractControl | undefined>): Signal<number> {
+function countControlEvents(controls: Observable<AbstractControl | undefined>): Signal<number> {
   return toSignal(
     controls.pipe(
       switchMap((control) => control?.events.pipe(startWith(null)) ?? EMPTY),

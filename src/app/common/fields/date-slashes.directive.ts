@@ -10,47 +10,47 @@ import { Directive, ElementRef, inject } from '@angular/core';
   host: {
     '(focus)': 'isJustFocused = true',
     '(keydown)': 'detectCaretMove($event)',
-    '(beforeinput)': 'handleInput($event)',
+    '(beforeinput)': 'replaceDateDigits($event)',
   },
 })
 export class DateSlashesDirective {
-  private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  private readonly inputElement = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   protected isJustFocused = false;
 
   protected detectCaretMove({ key }: KeyboardEvent): void {
     if (/^(Arrow|Home|End)/.test(key)) this.isJustFocused = false;
   }
 
-  protected handleInput(event: InputEvent): void {
+  protected replaceDateDigits(event: InputEvent): void {
     const { data, inputType } = event;
-    const { placeholder, value } = this.field;
-    const [start, end] = [this.field.selectionStart!, this.field.selectionEnd!];
+    const { placeholder, value } = this.inputElement;
+    const [start, end] = [this.inputElement.selectionStart!, this.inputElement.selectionEnd!];
     const wasJustFocused = this.isJustFocused;
     this.isJustFocused = false;
     if (inputType === 'insertFromPaste' && data) {
       const length = value.length - (end - start) + data.length;
-      if (length > placeholder.length) this.replaceText(event, 0, value.length, data);
+      if (length > placeholder.length) this.replaceTextRange(event, 0, value.length, data);
     }
     if (inputType !== 'insertText' || !/^\d$/.test(data ?? '') || start !== end) return;
 
     if (value.length < placeholder.length) {
       const hasMoreParts = value.split('/').length < placeholder.split('/').length;
       const needsSlash = start === value.length && hasMoreParts && /(^|\/)\d\d$/.test(value);
-      if (needsSlash) this.replaceText(event, start, start, `/${data}`);
-    } else if (wasJustFocused) this.replaceText(event, 0, value.length, data!);
+      if (needsSlash) this.replaceTextRange(event, start, start, `/${data}`);
+    } else if (wasJustFocused) this.replaceTextRange(event, 0, value.length, data!);
     else {
       const nextDigitIndex = start + value.slice(start).search(/\d/);
       if (nextDigitIndex >= start)
-        this.replaceText(event, nextDigitIndex, nextDigitIndex + 1, data!);
+        this.replaceTextRange(event, nextDigitIndex, nextDigitIndex + 1, data!);
     }
   }
 
   /** Replaces the browser's default action, because Safari loses the key if the field changes before it. */
-  private replaceText(event: InputEvent, start: number, end: number, text: string): void {
+  private replaceTextRange(event: InputEvent, start: number, end: number, text: string): void {
     event.preventDefault();
-    this.field.setRangeText(text, start, end, 'end');
+    this.inputElement.setRangeText(text, start, end, 'end');
     for (const type of ['input', 'change']) {
-      this.field.dispatchEvent(new Event(type, { bubbles: true }));
+      this.inputElement.dispatchEvent(new Event(type, { bubbles: true }));
     }
   }
 }

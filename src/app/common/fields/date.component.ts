@@ -64,7 +64,7 @@ const CALENDAR_PROVIDERS = [
         [matDatepicker]="picker"
         [min]="min()"
         [max]="max()"
-        [value]="date()"
+        [value]="enteredDate()"
         (dateChange)="pickDate($event.value)"
       />
       <mat-datepicker-toggle
@@ -100,7 +100,7 @@ export class DateComponent {
       ? `Between ${formatDate(min)} and ${formatDate(max)}`
       : '';
   });
-  protected readonly date = computed(() => {
+  protected readonly enteredDate = computed(() => {
     const text = this.fieldState.value();
     return isValidDate(text) ? parseDate(text) : null;
   });

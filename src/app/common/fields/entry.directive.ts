@@ -33,10 +33,10 @@ export class EntryDirective extends DefaultValueAccessor implements Validator {
   /** 0 means no limit. */
   readonly maxLength = input(0);
   readonly isUppercase = input(false);
-  private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  private readonly inputElement = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
 
   override registerOnChange(onChange: (value: string) => object): void {
-    super.registerOnChange((typedText: string) => onChange(this.normalizeTyped(typedText)));
+    super.registerOnChange((typedText: string) => onChange(this.normalizeTypedText(typedText)));
   }
 
   validate({ value }: AbstractControl<string>): ValidationErrors | null {
@@ -49,10 +49,10 @@ export class EntryDirective extends DefaultValueAccessor implements Validator {
   }
 
   protected showNormalizedEntry(): void {
-    this.writeValue(this.normalizeTyped(this.field.value));
+    this.writeValue(this.normalizeTypedText(this.inputElement.value));
   }
 
-  private normalizeTyped(typedText: string): string {
+  private normalizeTypedText(typedText: string): string {
     const entry = normalizeEntry(this.uiEntry(), typedText);
     return this.isUppercase() ? entry.toUpperCase() : entry;
   }

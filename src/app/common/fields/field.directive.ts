@@ -1,6 +1,6 @@
 import { Directive, ElementRef, inject, input } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
-import { controlState } from './control-state';
+import { createControlState } from './control-state';
 
 /**
  * Marks a form field with a wrong entry, so that the page can list it by its label. A field isn't marked while the user
@@ -18,7 +18,7 @@ import { controlState } from './control-state';
 export class FieldDirective<T> {
   readonly control = input<AbstractControl<T>>();
   readonly label = input('');
-  readonly fieldState = controlState(this.control, this.label);
+  readonly fieldState = createControlState(this.control, this.label);
   /**
    * Whether the control was already touched when the field lost the focus, for example by an attempt to submit the
    * form.

@@ -1,7 +1,7 @@
 import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
 
 /** Returns a function for buttons that show more fields. It calls `showFields`, then focuses the first new field. */
-export function injectOpenAndFocus(): (showFields: () => void) => void {
+export function injectShowAndFocusField(): (showFields: () => void) => void {
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const injector = inject(Injector);
   const findFields = () => [...element.querySelectorAll('input')];

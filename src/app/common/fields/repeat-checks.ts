@@ -13,7 +13,7 @@ export const STEP_ERROR = 'ofStep';
 const uncheckedFields = new WeakSet<AbstractControl>();
 
 /** Notes that the back end didn't check the field, so that the check is repeated when the user continues. */
-export function markUnchecked(field: AbstractControl): void {
+export function markFieldUnchecked(field: AbstractControl): void {
   uncheckedFields.add(field);
 }
 
@@ -21,10 +21,10 @@ export function markUnchecked(field: AbstractControl): void {
  * Validates a control and all controls in it again, but only those whose last check got no reply or found a
  * `STEP_ERROR`.
  */
-export function repeatOpenChecks(control: AbstractControl): void {
+export function revalidateUncheckedFields(control: AbstractControl): void {
   const isCheckOpen = [UNCHECKED_ERROR, STEP_ERROR].some((error) => control.hasError(error));
   if (uncheckedFields.delete(control) || isCheckOpen) control.updateValueAndValidity();
   if (control instanceof FormGroup || control instanceof FormArray) {
-    Object.values<AbstractControl>(control.controls).forEach(repeatOpenChecks);
+    Object.values<AbstractControl>(control.controls).forEach(revalidateUncheckedFields);
   }
 }

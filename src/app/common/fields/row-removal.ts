@@ -5,7 +5,7 @@ import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
  * field or button. The row itself takes the focus, because a held Enter key on its "Remove" button would remove all
  * rows. Each row has to be a group with `tabindex="-1"`.
  */
-export function injectRemoveRow(): (
+export function injectRemoveRowAndFocus(): (
   rows: { removeAt(index: number): void },
   index: number,
 ) => void {

@@ -61,8 +61,8 @@ const LIST_POSITION_PROVIDER = {
           fieldState.value() && !allowsOtherText() && trigger.panelOpen && $event.preventDefault();
           trigger.closePanel()
         "
-        (keydown.tab)="completeOnTab()"
-        (blur)="completeEntry()"
+        (keydown.tab)="completeOptionOnTab()"
+        (blur)="completeTypedOption()"
       />
       <ui-icon matSuffix name="magnifying-glass" />
       <mat-autocomplete
@@ -159,7 +159,7 @@ export class SearchSelectComponent {
    * texts are allowed, the user has to type the whole option, or the part before or within the brackets, as in "Meena
    * Rao (SF204417)".
    */
-  protected completeEntry(): void {
+  protected completeTypedOption(): void {
     const typedText = this.normalizeOption(this.control().value);
     const matchingOptions = typedText ? this.matchingOptions() : [];
     const candidates = this.allowsOtherText()
@@ -181,8 +181,8 @@ export class SearchSelectComponent {
    * Completes the entry and updates the page before the focus moves on, because the entry may add, remove or fill in
    * other fields.
    */
-  protected completeOnTab(): void {
-    this.completeEntry();
+  protected completeOptionOnTab(): void {
+    this.completeTypedOption();
     this.applicationRef.tick();
   }
 

@@ -10,11 +10,11 @@ import { Directive, ElementRef, inject } from '@angular/core';
   host: { '(mousedown)': 'forgetTapSelection()', '(mouseup)': 'keepTapSelection($event)' },
 })
 export class SelectAllDirective {
-  private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  private readonly inputElement = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private isSelectedByTap = false;
 
   selectAll(): void {
-    this.field.select();
+    this.inputElement.select();
     this.isSelectedByTap = true;
   }
 

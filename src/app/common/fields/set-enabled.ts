@@ -9,15 +9,15 @@ export function setEnabled(control: AbstractControl | undefined, isEnabled: bool
   if (!isEnabled) return control.disable({ emitEvent: false });
   control.markAsUntouched();
   control.enable({ emitEvent: false });
-  revalidatePending(control);
+  revalidatePendingFields(control);
 }
 
 /**
  * Starts the running checks at the back end again, this time with an event. Otherwise nothing would notice their end,
  * and the form would wait for ever.
  */
-function revalidatePending(control: AbstractControl): void {
+function revalidatePendingFields(control: AbstractControl): void {
   if (control instanceof FormGroup || control instanceof FormArray) {
-    Object.values<AbstractControl>(control.controls).forEach(revalidatePending);
+    Object.values<AbstractControl>(control.controls).forEach(revalidatePendingFields);
   } else if (control.pending) control.updateValueAndValidity({ onlySelf: true });
 }

@@ -26,13 +26,15 @@ import { FORM_FIELD_DEFAULTS } from './form-field-defaults';
         matInput
         [formControl]="control()"
         [type]="type()"
-        [uiEntry]="kind()"
+        [uiEntry]="entryKind()"
         [maxLength]="maxLength()"
         [isUppercase]="isUppercase()"
         [class.capitals]="isUppercase()"
         [readonly]="readonly()"
         [attr.tabindex]="readonly() ? -1 : null"
-        [attr.inputmode]="kind() === 'digits' ? 'numeric' : kind() === 'amount' ? 'decimal' : null"
+        [attr.inputmode]="
+          entryKind() === 'digits' ? 'numeric' : entryKind() === 'amount' ? 'decimal' : null
+        "
         [attr.autocomplete]="autocomplete()"
         [attr.autocapitalize]="isUppercase() ? 'characters' : null"
       />
@@ -64,7 +66,7 @@ export class TextComponent {
   /** Set if the user can only read the entry. The Tab key skips the field. */
   readonly readonly = input(false, { transform: booleanAttribute });
   protected readonly fieldState = inject(FieldDirective<string>).fieldState;
-  protected readonly kind = computed((): EntryKind =>
+  protected readonly entryKind = computed((): EntryKind =>
     this.type() === 'tel' ? 'mobile' : this.format() || 'text',
   );
 }

@@ -31,7 +31,7 @@ export class FilesService {
   async readChosenFile(
     file: File,
     maxMegabytes = Infinity,
-    extensions = this.defaultExtensions(),
+    extensions = this.getDefaultExtensions(),
   ): Promise<Outcome<ChosenFile>> {
     if (!extensions.includes(fileExtension(file.name))) {
       const extensionsText = new Intl.ListFormat('en-GB').format(
@@ -60,7 +60,7 @@ export class FilesService {
   }
 
   /** The extensions of pictures and PDFs. */
-  defaultExtensions(): readonly string[] {
+  getDefaultExtensions(): readonly string[] {
     return [...this.globals.IMAGE_FILE_EXTENSION, ...this.globals.PDF_FILE_EXTENSION];
   }
 

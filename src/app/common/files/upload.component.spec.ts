@@ -8,7 +8,7 @@ it('keeps the focus while a file is read, and after that', async () => {
     new Promise((done) => {
       finish = () => done({ ok: true, value: { name: 'scan.pdf', data: 'JVBE' } });
     });
-  const files = { readChosenFile: read, defaultExtensions: () => ['jpg', 'jpeg', 'gif', 'pdf'] };
+  const files = { readChosenFile: read, getDefaultExtensions: () => ['jpg', 'jpeg', 'gif', 'pdf'] };
   TestBed.configureTestingModule({ providers: [{ provide: FilesService, useValue: files }] });
   const upload = TestBed.createComponent(UploadComponent);
   const row = upload.nativeElement as HTMLElement;

@@ -28,12 +28,12 @@ import { FilesService } from './files.service';
     <div class="text">
       <strong>{{ label() }}</strong>
       <small class="soft" role="status">{{
-        isReading() ? 'Reading the file' : fileName() || hint() || allowedFormatsText()
+        isReadingFile() ? 'Reading the file' : fileName() || hint() || allowedFormatsText()
       }}</small>
       @if (errorText()) {
         <small class="error" role="alert">{{ errorText() }}</small>
       }
-      @if (canResend() && lastFile(); as sent) {
+      @if (canResend() && lastChosenFile(); as sent) {
         <button
           matButton
           type="button"
@@ -61,8 +61,8 @@ import { FilesService } from './files.service';
           type="button"
           [attr.aria-label]="(allowsSeveralFiles() ? 'Add another file: ' : 'Replace ') + label()"
           disabledInteractive
-          [disabled]="isReading()"
-          (click)="isReading() || chooser.click()"
+          [disabled]="isReadingFile()"
+          (click)="isReadingFile() || chooser.click()"
         >
           <ui-icon [name]="allowsSeveralFiles() ? 'plus' : 'pencil-simple'" />
         </button>
@@ -73,8 +73,8 @@ import { FilesService } from './files.service';
         type="button"
         [attr.aria-label]="'Add ' + label()"
         disabledInteractive
-        [disabled]="isReading()"
-        (click)="isReading() || chooser.click()"
+        [disabled]="isReadingFile()"
+        (click)="isReadingFile() || chooser.click()"
       >
         Add
       </button>
@@ -164,7 +164,7 @@ export class UploadComponent {
 
   private readonly filesService = inject(FilesService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly defaultExtensions = this.filesService.defaultExtensions();
+  private readonly defaultExtensions = this.filesService.getDefaultExtensions();
   protected readonly allowedFormatsText = computed(() => {
     const formats = fileFormatsText(this.defaultExtensions);
     return this.maxMegabytes() < Infinity ? `${formats}, up to ${this.maxMegabytes()} MB` : formats;
@@ -175,10 +175,10 @@ export class UploadComponent {
       this.defaultExtensions.map((ending) => mimeTypeOf(`.${ending}`))
     ).join(),
   );
-  protected readonly isReading = signal(false);
-  protected readonly lastFile = signal<ChosenFile | undefined>(undefined);
-  private readonly readError = signal('');
-  protected readonly errorText = computed(() => this.readError() || this.error());
+  protected readonly isReadingFile = signal(false);
+  protected readonly lastChosenFile = signal<ChosenFile | undefined>(undefined);
+  private readonly fileReadError = signal('');
+  protected readonly errorText = computed(() => this.fileReadError() || this.error());
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -194,18 +194,18 @@ export class UploadComponent {
   protected async readChosenFile(chooser: HTMLInputElement): Promise<void> {
     const file = chooser.files?.[0];
     if (!file) return;
-    this.readError.set('');
-    this.isReading.set(true);
+    this.fileReadError.set('');
+    this.isReadingFile.set(true);
     const outcome = await this.filesService.readChosenFile(
       file,
       this.maxMegabytes(),
       this.extensions(),
     );
     if (this.destroyRef.destroyed) return;
-    this.isReading.set(false);
+    this.isReadingFile.set(false);
     chooser.value = ''; // so that the same file can be chosen again
-    if (!outcome.ok) return this.readError.set(outcome.messages.join(', '));
-    this.lastFile.set(outcome.value);
+    if (!outcome.ok) return this.fileReadError.set(outcome.messages.join(', '));
+    this.lastChosenFile.set(outcome.value);
     this.fileChosen.emit(outcome.value);
   }
 }

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { ApiClient } from '../backend/api-client';
-import { accepted, Outcome, refused, unclearOutcome } from '../backend/outcome';
+import { acceptedOutcome, Outcome, refusedOutcome, unclearOutcome } from '../backend/outcome';
 import { isYes, ReplyFlag, requireValue } from '../backend/reply-values';
 import { Customer } from '../product/product';
 import { KycDetails } from '../product/product-kyc';
@@ -26,12 +26,12 @@ const APP_CREDENTIALS = { appId: 'Ravodod', appKey: environment.KYC_APP_KEY };
 export const NO_RESULT_TEXT =
   'The KYC check gave no result, so the proposer has not been verified yet';
 export const NOT_FINISHED_TEXT = 'The KYC check is not complete yet';
-export const NOT_FINISHED_OUTCOME = refused(NOT_FINISHED_TEXT);
+export const NOT_FINISHED_OUTCOME = refusedOutcome(NOT_FINISHED_TEXT);
 export const KYC_FAILED_TEXT = 'Kyc Verification Failed';
 /** Shown on the summary after a failed check. */
 export const HOW_TO_VERIFY_TEXT =
   'Correct the PAN, name or date of birth, or check the identity below';
-const NOT_VERIFIED = refused(KYC_FAILED_TEXT, '', 'not-verified');
+const NOT_VERIFIED = refusedOutcome(KYC_FAILED_TEXT, '', 'not-verified');
 
 /** Calls the KYC provider. A refusal with the reason 'not-verified' means that the check has failed. */
 @Injectable({ providedIn: 'root' })
@@ -47,7 +47,7 @@ export class KycClient {
       ...(ckycNo !== undefined && { redirectedUrl: '', token: 'string' }),
     };
     return this.post('/generateKYCToken', body, ({ token }: { token?: string }) =>
-      token === '' ? refused(NO_RESULT_TEXT) : accepted(token),
+      token === '' ? refusedOutcome(NO_RESULT_TEXT) : acceptedOutcome(token),
     );
   }
 
@@ -74,7 +74,7 @@ export class KycClient {
       '/v1/searchDownloadKYCDetails',
       body,
       (reply: { kycStatus?: ReplyFlag; kycDetails?: KycDetails }) =>
-        isYes(reply.kycStatus) ? accepted(reply.kycDetails ?? {}) : NOT_VERIFIED,
+        isYes(reply.kycStatus) ? acceptedOutcome(reply.kycDetails ?? {}) : NOT_VERIFIED,
     );
   }
 
@@ -89,8 +89,8 @@ export class KycClient {
     };
     return this.post('/v1/generateLink', body, ({ url = '' }: { url?: string }) =>
       /^https?:\/\//i.test(url)
-        ? accepted(url)
-        : refused("We can't open the KYC check. Try again later"),
+        ? acceptedOutcome(url)
+        : refusedOutcome("We can't open the KYC check. Try again later"),
     );
   }
 
@@ -100,7 +100,7 @@ export class KycClient {
       '/v1/getKycStatusResults',
       { uniqueId: quoteId },
       ({ applicationStatus, pan, ...details }: StatusReply) => {
-        if (applicationStatus === 'Success') return accepted({ panNumber: pan, ...details });
+        if (applicationStatus === 'Success') return acceptedOutcome({ panNumber: pan, ...details });
         // With any other status than "Failure", the check isn't finished. Users who come from the check can ask again.
         return requireValue(applicationStatus) === 'Failure'
           ? NOT_VERIFIED

@@ -15,7 +15,7 @@ export function townText({ city, pinCode }: Partial<RegisteredAddress>): string 
 }
 
 /** Returns the address from the KYC register, which has no PIN codes. */
-export function registeredHome(details: KycDetails): RegisteredAddress {
+export function toRegisteredHome(details: KycDetails): RegisteredAddress {
   const { address1 = '', address2 = '', address3 = '', address4 = '', city, state = '' } = details;
   return {
     address1,

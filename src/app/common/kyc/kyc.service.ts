@@ -3,19 +3,25 @@ import { Router } from '@angular/router';
 import { defer, EMPTY, identity, map, Observable, of, switchMap } from 'rxjs';
 import { assignTo } from '../assign-to';
 import { ApiClient } from '../backend/api-client';
-import { shortTimeout } from '../backend/short-timeout';
+import { noReplyAfterTimeout } from '../backend/short-timeout';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, isUnclear, Outcome, FailureReason, refused } from '../backend/outcome';
+import {
+  acceptedOutcome,
+  isUnclearOutcome,
+  Outcome,
+  FailureReason,
+  refusedOutcome,
+} from '../backend/outcome';
 import { AuthenticationData } from '../common.model';
 import { formatRupees } from '../fields/money';
 import { runAfterBusyOverlay } from '../look/after-busy';
-import { fullNameOf, normalizeText } from '../product/describe';
+import { getFullName, normalizeText } from '../product/describe';
 import { isSamePrice } from '../record/last-step';
 import { updateNominees } from '../record-people/nominees';
 import { OpenRecord } from '../record/open-record';
-import { absoluteUrl } from '../product/absolute-url';
+import { toAbsoluteUrl } from '../product/absolute-url';
 import { isPaid, ALREADY_PAID_MESSAGE } from '../product/paid';
-import { summaryAddress } from '../product/screen-addresses';
+import { getSummaryAddress } from '../product/screen-addresses';
 import { Product } from '../product/product';
 import { isRespelled } from '../record-people/renamed';
 import { KycDetails, ProductKyc, RegisteredAddress } from '../product/product-kyc';
@@ -30,7 +36,7 @@ import {
   NOT_FINISHED_OUTCOME,
 } from './kyc-client';
 import { applyKycDetails } from './kyc-details';
-import { hasOtherTown, registeredHome, townText } from './kyc-home';
+import { hasOtherTown, toRegisteredHome, townText } from './kyc-home';
 
 /** After this time, the sale continues without the KYC register's reply. */
 const SEARCH_TIMEOUT_MS = 20_000;
@@ -39,15 +45,15 @@ const NAME_REPLACED_TEXT = 'We changed the name to the one in the KYC register';
 const NOT_SAVED_TEXT = 'We could not save the result of the KYC check';
 const NO_PRICE_TEXT = 'No price is available for the address in the KYC register';
 
-const PROPOSER_CHANGED_OUTCOME = refused(
+const PROPOSER_CHANGED_OUTCOME = refusedOutcome(
   'The proposer has changed. Check the proposal, then continue',
 );
 
-const REGISTER_DIFFERS_OUTCOME = refused(
+const REGISTER_DIFFERS_OUTCOME = refusedOutcome(
   'The KYC register has a different name or PAN. Correct it under “Proposer”, then continue',
 );
 
-const RECORD_INCOMPLETE_OUTCOME = refused(
+const RECORD_INCOMPLETE_OUTCOME = refusedOutcome(
   'Some details of this proposal did not load. Go through the pages of the proposal again, then repeat the KYC check',
 );
 
@@ -80,24 +86,24 @@ export class KycService {
    * Whether the proposer has a valid KYC check. `recordToCheck` can include entries of a form that the record doesn't
    * have yet.
    */
-  isVerified(record: OpenRecord<object>, recordToCheck = record.value()): boolean {
-    const product = kycProductOf(record);
+  isKycVerified(record: OpenRecord<object>, recordToCheck = record.value()): boolean {
+    const product = getKycProduct(record);
     return (
       product.kyc.target.isVerified(recordToCheck) &&
       this.proofsService.isKycValid(product, recordToCheck)
     );
   }
 
-  addressAfterCheck(record: OpenRecord<object>): string {
-    const product = kycProductOf(record);
-    return product.kyc.summaryAddress?.(record.value()) ?? summaryAddress(product);
+  getAddressAfterKyc(record: OpenRecord<object>): string {
+    const product = getKycProduct(record);
+    return product.kyc.summaryAddress?.(record.value()) ?? getSummaryAddress(product);
   }
 
   /** The summary's full URL, for a check that doesn't start on the proposer's screen. */
-  returnURL(record: OpenRecord<object>): string {
-    const { kyc, quoteId } = kycProductOf(record);
+  buildReturnUrl(record: OpenRecord<object>): string {
+    const { kyc, quoteId } = getKycProduct(record);
     const query = kyc.summarySearch?.sendsQuoteId && { quoteNo: quoteId(record.value()) };
-    return absoluteUrl(this.addressAfterCheck(record), query);
+    return toAbsoluteUrl(this.getAddressAfterKyc(record), query);
   }
 
   /**
@@ -107,7 +113,7 @@ export class KycService {
    * screen. `confirm` asks whether to search at all. Set `waitsForResult` if the user has asked for the search: then it
    * has no time limit.
    */
-  checkProposer(
+  checkProposerKyc(
     record: OpenRecord<object>,
     {
       returnURL,
@@ -121,27 +127,27 @@ export class KycService {
       waitsForResult?: boolean;
     } = {},
   ): string | void {
-    const product = kycProductOf(record);
+    const product = getKycProduct(record);
     const finishCheck = (message = '') => {
       if (!returnURL && product.kyc.staysOnProposerScreen?.(record.value()))
         return onStay?.(message);
       if (message) this.pageModels.setPageModel('summaryMessage', message);
-      return this.addressAfterCheck(record);
+      return this.getAddressAfterKyc(record);
     };
-    if (product.kyc.isOptional || this.isVerified(record))
-      return this.confirmHome(record, finishCheck);
+    if (product.kyc.isOptional || this.isKycVerified(record))
+      return this.confirmHomeAddress(record, finishCheck);
     record.sendRequest({
       busyText: 'Checking the KYC record',
       confirm,
       send: (recordBefore) =>
-        this.searchRegister(record, { returnURL }).pipe(
-          waitsForResult ? identity : shortTimeout(SEARCH_TIMEOUT_MS),
-          switchMap((kycOutcome) => this.withKnownState(product, recordBefore, kycOutcome)),
-          switchMap((kycOutcome) => this.saveResult(record, kycOutcome, recordBefore)),
+        this.searchKycRegister(record, { returnURL }).pipe(
+          waitsForResult ? identity : noReplyAfterTimeout(SEARCH_TIMEOUT_MS),
+          switchMap((kycOutcome) => this.addInsurerState(product, recordBefore, kycOutcome)),
+          switchMap((kycOutcome) => this.saveCheckResult(record, kycOutcome, recordBefore)),
         ),
       applyReply: (copy, checkResult) =>
-        this.proofsService.applyKycResult(product, copy, () => assignTo(copy, checkResult.record)),
-      next: (_, { message }) => this.confirmHome(record, finishCheck, message),
+        this.proofsService.applyAndNoteKyc(product, copy, () => assignTo(copy, checkResult.record)),
+      next: (_, { message }) => this.confirmHomeAddress(record, finishCheck, message),
     });
   }
 
@@ -154,13 +160,13 @@ export class KycService {
     ckycNo: string,
     onFound: (details: KycDetails) => void,
   ): void {
-    const product = kycProductOf(record);
+    const product = getKycProduct(record);
     const { target } = product.kyc;
     record.sendRequest({
       busyText: 'Checking the KYC record',
-      send: () => this.searchRegister(record, { ckycNo }),
+      send: () => this.searchKycRegister(record, { ckycNo }),
       applyReply: (copy, details) => {
-        this.proofsService.applyKycResult(product, copy, () => {
+        this.proofsService.applyAndNoteKyc(product, copy, () => {
           applyDetailsWithNominees(product, copy, details);
           if (details.panNumber) assignTo(target.proposer(copy), { validatePan: 'Yes' } as object);
         });
@@ -171,7 +177,7 @@ export class KycService {
 
   /** Opens the provider's own check, which returns to the summary with `fromKyc=true`. */
   openProviderCheck(record: OpenRecord<object>): void {
-    const product = kycProductOf(record);
+    const product = getKycProduct(record);
     const { quoteIdParameter = 'quoteid' } = product.kyc;
     const [summaryPath] = this.router.url.split('?');
     record.sendRequest({
@@ -179,7 +185,7 @@ export class KycService {
       send: (copy) => {
         const quoteId = product.quoteId(copy);
         const query = { [quoteIdParameter]: btoa(quoteId), fromKyc: 'true' };
-        const returnURL = absoluteUrl(summaryPath, query);
+        const returnURL = toAbsoluteUrl(summaryPath, query);
         return this.kycClient.getforkyc(quoteId, product.customer(copy), returnURL);
       },
       next: (_, url) => {
@@ -204,7 +210,7 @@ export class KycService {
     agent?: AuthenticationData,
   ): Observable<KycOutcome> {
     return this.loadProviderCheck(record, (kycOutcome) =>
-      this.saveOrKeepResult(kycProductOf(record), record.value(), kycOutcome, agent),
+      this.saveOrKeepResult(getKycProduct(record), record.value(), kycOutcome, agent),
     );
   }
 
@@ -213,7 +219,7 @@ export class KycService {
    * By now, there may be another proposer, or another user may have changed the saved quote.
    */
   lateProviderCheckResult(record: OpenRecord<object>): Observable<KycOutcome> {
-    const product = kycProductOf(record);
+    const product = getKycProduct(record);
     return this.loadProviderCheck(record, (kycOutcome) => {
       const currentRecord = record.value();
       if (
@@ -222,7 +228,9 @@ export class KycService {
         return of(NOT_FINISHED_OUTCOME);
       const needsSaving = decideResultUse(product, currentRecord, kycOutcome) === 'save';
       return (
-        needsSaving ? this.mergeForSameProposer(record, currentRecord) : of(accepted(currentRecord))
+        needsSaving
+          ? this.mergeForSameProposer(record, currentRecord)
+          : of(acceptedOutcome(currentRecord))
       ).pipe(
         switchMap((latestRecord) =>
           latestRecord.ok
@@ -234,10 +242,10 @@ export class KycService {
   }
 
   applyResult(record: OpenRecord<object>, kycOutcome: KycOutcome): void {
-    if (!isConclusive(kycOutcome)) return;
-    const product = kycProductOf(record);
+    if (!isKycConclusive(kycOutcome)) return;
+    const product = getKycProduct(record);
     record.change((copy) =>
-      this.proofsService.applyKycResult(product, copy, () =>
+      this.proofsService.applyAndNoteKyc(product, copy, () =>
         applyKycResult(product, copy, kycOutcome),
       ),
     );
@@ -255,7 +263,7 @@ export class KycService {
       .getkycStatus(product.quoteId(value()))
       .pipe(
         switchMap((kycOutcome) =>
-          isConclusive(kycOutcome) ? handleResult(kycOutcome) : of(kycOutcome),
+          isKycConclusive(kycOutcome) ? handleResult(kycOutcome) : of(kycOutcome),
         ),
       );
   }
@@ -269,12 +277,14 @@ export class KycService {
     const use = decideResultUse(product, record, kycOutcome);
     if (use === 'refuse') return of(REGISTER_DIFFERS_OUTCOME);
     if (use === 'keep number' && kycOutcome.ok)
-      return of(accepted({ ckycNo: kycOutcome.value.ckycNo }));
+      return of(acceptedOutcome({ ckycNo: kycOutcome.value.ckycNo }));
     if (use !== 'save') {
       // Leaves out a new PAN, because this result isn't saved: the next load of the saved quote restores the record
       // without a PAN, and a check for a PAN would no longer be valid.
       const isNewPan = kycOutcome.ok && !product.customer(record).pan;
-      return of(isNewPan ? accepted({ ...kycOutcome.value, panNumber: undefined }) : kycOutcome);
+      return of(
+        isNewPan ? acceptedOutcome({ ...kycOutcome.value, panNumber: undefined }) : kycOutcome,
+      );
     }
     const authenticationData = agent && { authenticationData: agent };
     return this.saveRecord(product, {
@@ -283,7 +293,7 @@ export class KycService {
     }).pipe(map((saveOutcome) => (saveOutcome.ok ? kycOutcome : saveOutcome)));
   }
 
-  private searchRegister(
+  private searchKycRegister(
     { product, value }: OpenRecord<object>,
     searchOptions: Pick<KycSearch, 'returnURL' | 'ckycNo'>,
   ): Observable<KycOutcome> {
@@ -312,7 +322,7 @@ export class KycService {
    * Adds the insurer's name for the state, on which the price depends. The register may omit the state or spell it
    * differently.
    */
-  private withKnownState(
+  private addInsurerState(
     { kyc: { address, price } }: KycProduct,
     record: object,
     kycOutcome: KycOutcome,
@@ -322,51 +332,58 @@ export class KycService {
     const enteredHome = address.readAddress(record);
     if (price ? !city : !hasOtherTown(enteredHome, kycOutcome.value)) return of(kycOutcome);
     if (enteredHome.state && normalizeText(enteredHome.city) === normalizeText(city)) {
-      return of(accepted({ ...kycOutcome.value, state: enteredHome.state }));
+      return of(acceptedOutcome({ ...kycOutcome.value, state: enteredHome.state }));
     }
     return this.lookupClient.getState(city!.toUpperCase()).pipe(
-      shortTimeout(),
+      noReplyAfterTimeout(),
       map((stateOutcome) =>
-        accepted({ ...kycOutcome.value, state: stateOutcome.ok ? stateOutcome.value : state }),
+        acceptedOutcome({
+          ...kycOutcome.value,
+          state: stateOutcome.ok ? stateOutcome.value : state,
+        }),
       ),
     );
   }
 
-  private saveResult(
+  private saveCheckResult(
     record: OpenRecord<object>,
     kycOutcome: KycOutcome,
     searchedRecord: object,
   ): Observable<Outcome<CheckResult>> {
-    const product = kycProductOf(record);
+    const product = getKycProduct(record);
     const needsSaving = kycOutcome.ok || !product.kyc.keepsFailureLocal;
     const latestRequest = needsSaving
       ? this.mergeForSameProposer(record, searchedRecord)
-      : of(accepted(record.value()));
+      : of(acceptedOutcome(record.value()));
     return latestRequest.pipe(
       switchMap((latestOutcome) => {
         if (!latestOutcome.ok) return of(latestOutcome);
         if (isPaid(latestOutcome.value)) {
-          return of(accepted({ record: latestOutcome.value, message: ALREADY_PAID_MESSAGE }));
+          return of(
+            acceptedOutcome({ record: latestOutcome.value, message: ALREADY_PAID_MESSAGE }),
+          );
         }
         if (
           kycOutcome.ok &&
           decideResultUse(product, latestOutcome.value, kycOutcome) === 'keep number'
         ) {
           // This result can't be saved, and needn't be, because the summary checks again each time.
-          const numberOutcome = accepted({ ckycNo: kycOutcome.value.ckycNo });
-          return of(accepted(this.toCheckResult(record, latestOutcome.value, numberOutcome)));
+          const numberOutcome = acceptedOutcome({ ckycNo: kycOutcome.value.ckycNo });
+          return of(
+            acceptedOutcome(this.toCheckResult(record, latestOutcome.value, numberOutcome)),
+          );
         }
         const checkResult = this.toCheckResult(record, latestOutcome.value, kycOutcome);
-        if (!needsSaving) return of(accepted(checkResult));
+        if (!needsSaving) return of(acceptedOutcome(checkResult));
         return this.saveRecord(product, checkResult.record).pipe(
           map((saveOutcome) => {
-            if (saveOutcome.ok || !kycOutcome.ok) return accepted(checkResult);
+            if (saveOutcome.ok || !kycOutcome.ok) return acceptedOutcome(checkResult);
             // The sale continues, because the proposer is saved already, and the summary can repeat the check. Without
             // a clear reply, the result may be saved all the same, so there is no message.
-            const message = isUnclear(saveOutcome)
+            const message = isUnclearOutcome(saveOutcome)
               ? ''
               : [NOT_SAVED_TEXT, ...saveOutcome.messages].join('. ');
-            return accepted({
+            return acceptedOutcome({
               ...this.toCheckResult(record, latestOutcome.value, saveOutcome),
               message,
             });
@@ -384,8 +401,9 @@ export class KycService {
     record: OpenRecord<object>,
     knownRecord: object,
   ): Observable<Outcome<object>> {
-    if (!record.isShared()) return of(accepted(record.value()));
-    const proposerKeyOf = (otherRecord: object) => proposerKey(kycProductOf(record), otherRecord);
+    if (!record.isShared()) return of(acceptedOutcome(record.value()));
+    const proposerKeyOf = (otherRecord: object) =>
+      createProposerKey(getKycProduct(record), otherRecord);
     return record
       .mergeForSaving()
       .pipe(
@@ -402,27 +420,29 @@ export class KycService {
     enteredRecord: object,
     kycOutcome: KycOutcome,
   ): CheckResult {
-    const product = kycProductOf(record);
+    const product = getKycProduct(record);
     const { address, target } = product.kyc;
     const checkedRecord = withKycResult(product, enteredRecord, kycOutcome);
-    let message = kycOutcome.ok ? '' : failureMessage(product, checkedRecord, kycOutcome.reason);
+    let message = kycOutcome.ok
+      ? ''
+      : getKycFailureMessage(product, checkedRecord, kycOutcome.reason);
     if (kycOutcome.ok) {
       // The register found no KYC number, so an entered one can't be the proposer's.
       if (address && !kycOutcome.value.ckycNo) target.dropCkycNo(checkedRecord);
-      if (normalizedNameOf(product, checkedRecord) !== normalizedNameOf(product, enteredRecord))
+      if (getNormalizedName(product, checkedRecord) !== getNormalizedName(product, enteredRecord))
         message = NAME_REPLACED_TEXT;
     }
     this.noteRegisteredHome(record, kycOutcome);
     return { record: checkedRecord, message };
   }
 
-  /** Notes the address from the KYC register for `confirmHome`. An address without a state is ignored. */
+  /** Notes the address from the KYC register for `confirmHomeAddress`. An address without a state is ignored. */
   private noteRegisteredHome(record: OpenRecord<object>, kycOutcome: KycOutcome): void {
-    const { customer, kyc } = kycProductOf(record);
+    const { customer, kyc } = getKycProduct(record);
     const { pan } = customer(record.value());
     const { registered } = record.notes;
     const home =
-      kyc.address && kycOutcome.ok && kycOutcome.value.state && registeredHome(kycOutcome.value);
+      kyc.address && kycOutcome.ok && kycOutcome.value.state && toRegisteredHome(kycOutcome.value);
     const livesIn = registered?.pan === pan ? registered.livesIn : undefined;
     record.updateNotes({ registered: home ? { pan, home, livesIn } : undefined });
   }
@@ -432,12 +452,12 @@ export class KycService {
    * answer is valid for this person, town and PIN code. The PIN code is included because some users can't change the
    * city.
    */
-  private confirmHome(
+  private confirmHomeAddress(
     record: OpenRecord<object>,
     finishCheck: (message: string) => string | void,
     message = '',
   ): string | void {
-    const { customer, kyc } = kycProductOf(record);
+    const { customer, kyc } = getKycProduct(record);
     const { registered } = record.notes;
     const registeredHome = registered?.home as RegisteredAddress | undefined;
     const enteredHome = registeredHome && kyc.address?.readAddress(record.value());
@@ -460,7 +480,9 @@ export class KycService {
         }).pipe(
           switchMap((answer) => {
             if (!answer) return EMPTY;
-            return answer === 'as entered' ? of(accepted({})) : this.changeHome(record, answer);
+            return answer === 'as entered'
+              ? of(acceptedOutcome({}))
+              : this.mergeAndSaveHome(record, answer);
           }),
         ),
       applyReply: (copy, movedRecord) => void assignTo(copy, movedRecord),
@@ -477,23 +499,23 @@ export class KycService {
   }
 
   /** Saves the new address with its price, unless the quote was paid while the question was open. */
-  private changeHome(
+  private mergeAndSaveHome(
     record: OpenRecord<object>,
     home: RegisteredAddress,
   ): Observable<Outcome<object>> {
     record.busyText.set(
-      kycProductOf(record).kyc.price ? 'Getting the price' : 'Saving the address',
+      getKycProduct(record).kyc.price ? 'Getting the price' : 'Saving the address',
     );
     return this.mergeForSameProposer(record, record.value()).pipe(
       switchMap((latestOutcome) =>
         latestOutcome.ok && !isPaid(latestOutcome.value)
-          ? this.saveWithHome(kycProductOf(record), latestOutcome.value, home)
+          ? this.saveRecordWithHome(getKycProduct(record), latestOutcome.value, home)
           : of(latestOutcome),
       ),
     );
   }
 
-  private saveWithHome(
+  private saveRecordWithHome(
     product: KycProduct,
     record: object,
     home: RegisteredAddress,
@@ -509,7 +531,9 @@ export class KycService {
         { ...price.endpoint, numbers: price.numberFields },
         requestBody({ ...movedRecord, ...process }),
         (reply) =>
-          price.applyPrice(movedRecord, reply) ? accepted(undefined) : refused(NO_PRICE_TEXT),
+          price.applyPrice(movedRecord, reply)
+            ? acceptedOutcome(undefined)
+            : refusedOutcome(NO_PRICE_TEXT),
       )
       .pipe(
         switchMap((priceOutcome) =>
@@ -517,7 +541,7 @@ export class KycService {
             ? this.saveRecord(product, { ...movedRecord, ...process })
             : of(priceOutcome),
         ),
-        map((saveOutcome) => (saveOutcome.ok ? accepted(movedRecord) : saveOutcome)),
+        map((saveOutcome) => (saveOutcome.ok ? acceptedOutcome(movedRecord) : saveOutcome)),
       );
   }
 
@@ -528,12 +552,12 @@ export class KycService {
     if (kyc.canBeSaved?.(record) === false) return of(RECORD_INCOMPLETE_OUTCOME);
     return this.apiClient.post(kyc.saveEndpoint, requestBody(record), (reply) => {
       const saveOutcome = kyc.readSaveReply(reply);
-      return saveOutcome.ok ? accepted(record) : saveOutcome;
+      return saveOutcome.ok ? acceptedOutcome(record) : saveOutcome;
     });
   }
 }
 
-function kycProductOf({ product }: OpenRecord<object>): KycProduct {
+function getKycProduct({ product }: OpenRecord<object>): KycProduct {
   return product as KycProduct;
 }
 
@@ -541,7 +565,7 @@ function kycProductOf({ product }: OpenRecord<object>): KycProduct {
  * Returns the proposer's name and PAN as one text, to compare proposers. The middle name is left out, because often
  * only the KYC register knows it.
  */
-function proposerKey({ customer }: KycProduct, record: object, includesPan = true): string {
+function createProposerKey({ customer }: KycProduct, record: object, includesPan = true): string {
   const { firstName, lastName, pan } = customer(record);
   return normalizeText([firstName, lastName, includesPan ? pan : ''].join(' '));
 }
@@ -564,8 +588,8 @@ function isSameProposer(
   );
 }
 
-function normalizedNameOf({ customer }: KycProduct, record: object): string {
-  return normalizeText(fullNameOf(customer(record)));
+function getNormalizedName({ customer }: KycProduct, record: object): string {
+  return normalizeText(getFullName(customer(record)));
 }
 
 /**
@@ -577,16 +601,18 @@ function decideResultUse(product: KycProduct, record: object, kycOutcome: KycOut
   if (!kycOutcome.ok || isPaid(record)) return savesProviderCheck ? 'save' : 'keep here';
   const checkedRecord = withKycResult(product, record, kycOutcome);
   const isOtherProposer = (includesPan = true) =>
-    proposerKey(product, checkedRecord, includesPan) !== proposerKey(product, record, includesPan);
+    createProposerKey(product, checkedRecord, includesPan) !==
+    createProposerKey(product, record, includesPan);
   if (canBeSaved?.(record) === false) {
     return isOtherProposer(!!product.customer(record).pan) ? 'refuse' : 'keep number';
   }
-  const isRenamed = normalizedNameOf(product, checkedRecord) !== normalizedNameOf(product, record);
+  const isRenamed =
+    getNormalizedName(product, checkedRecord) !== getNormalizedName(product, record);
   return savesProviderCheck || isOtherProposer() || isRenamed ? 'save' : 'keep here';
 }
 
 /** Whether the check has passed or failed. */
-function isConclusive(kycOutcome: KycOutcome): boolean {
+function isKycConclusive(kycOutcome: KycOutcome): boolean {
   return kycOutcome.ok || kycOutcome.reason === 'not-verified';
 }
 
@@ -612,7 +638,7 @@ function applyDetailsWithNominees(product: KycProduct, record: object, details: 
  * Returns the message after a failed check. '' for a proposer without a PAN, whom the register can't find: the summary
  * offers the provider's own check instead.
  */
-function failureMessage(
+function getKycFailureMessage(
   { kyc, customer }: KycProduct,
   record: object,
   reason?: FailureReason,

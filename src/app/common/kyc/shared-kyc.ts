@@ -1,4 +1,4 @@
-import { accepted, readResultRefusal, ResultReply } from '../backend/outcome';
+import { acceptedOutcome, readResultRefusal, ResultReply } from '../backend/outcome';
 import { isYes } from '../backend/reply-values';
 import { YesNo } from '../common.model';
 import { KycDetails, ProductKyc, RegisteredAddress } from '../product/product-kyc';
@@ -87,6 +87,6 @@ export const DETAILS_RECORD_KYC = {
   // A reply without success is a refusal, even without a message.
   readSaveReply: ({ data, result }: { result?: ResultReply; data?: object }) =>
     isYes(result?.Success) && data
-      ? accepted(undefined)
+      ? acceptedOutcome(undefined)
       : readResultRefusal({ statusCode: 'E', ...result }),
 } satisfies Partial<ProductKyc<DetailsRecord>>;

@@ -77,7 +77,7 @@ const SLOW_AFTER_MS = 10_000;
 })
 export class BusyComponent implements OnDestroy {
   readonly text = input('One moment');
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly hostElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** The element that had the focus, and the rows around it in case that the element is removed meanwhile. */
   private readonly elementsToRefocus: Element[] = [];
 
@@ -96,7 +96,7 @@ export class BusyComponent implements OnDestroy {
         this.elementsToRefocus.push(focusedElement);
         focusedElement = focusedElement.parentElement?.closest('[tabindex="-1"]') ?? null;
       }
-      this.element.focus();
+      this.hostElement.focus();
     });
   }
 

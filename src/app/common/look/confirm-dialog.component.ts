@@ -14,14 +14,14 @@ export interface ConfirmDialogData {
   imports: [MatButton, MatDialogModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <h2 mat-dialog-title>{{ data.title }}</h2>
-    <mat-dialog-content id="dialog-text">{{ data.text }}</mat-dialog-content>
+    <h2 mat-dialog-title>{{ dialogData.title }}</h2>
+    <mat-dialog-content id="dialog-text">{{ dialogData.text }}</mat-dialog-content>
     <mat-dialog-actions align="end">
-      <button matButton mat-dialog-close>{{ data.cancelLabel ?? 'Cancel' }}</button>
-      <button matButton="filled" [mat-dialog-close]="true">{{ data.confirmLabel }}</button>
+      <button matButton mat-dialog-close>{{ dialogData.cancelLabel ?? 'Cancel' }}</button>
+      <button matButton="filled" [mat-dialog-close]="true">{{ dialogData.confirmLabel }}</button>
     </mat-dialog-actions>
   `,
 })
 export class ConfirmDialogComponent {
-  protected readonly data = inject<ConfirmDialogData>(MAT_DIALOG_DATA);
+  protected readonly dialogData = inject<ConfirmDialogData>(MAT_DIALOG_DATA);
 }

@@ -22,9 +22,9 @@ const ICON_BY_KIND: Record<MessageKind, IconName> = {
   selector: 'ui-message',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [IconComponent],
-  template: `<ui-icon [name]="icon()" />
+  template: `<ui-icon [name]="iconName()" />
     <div><ng-content /></div>`,
-  host: { '[class]': 'kind()', '[attr.role]': 'role()' },
+  host: { '[class]': 'kind()', '[attr.role]': 'ariaRole()' },
   styles: `
     :host {
       display: flex;
@@ -66,12 +66,12 @@ export class MessageComponent {
   /** Whether the message stands above the page's title, and is read out with it. */
   private readonly isAboveTitle =
     inject(new HostAttributeToken('top'), { optional: true }) !== null;
-  protected readonly icon = computed(() => ICON_BY_KIND[this.kind()]);
+  protected readonly iconName = computed(() => ICON_BY_KIND[this.kind()]);
   /**
    * The role that a template sets for a message that takes the focus. Screen readers would read an alert twice then.
    */
   private readonly roleAttribute = inject(new HostAttributeToken('role'), { optional: true });
-  protected readonly role = computed(() => {
+  protected readonly ariaRole = computed(() => {
     if (this.roleAttribute) return this.roleAttribute;
     if (this.kind() === 'error') return 'alert';
     return this.isAboveTitle ? null : 'status';

@@ -7,7 +7,7 @@ let lastId = 0;
   template: `
     <div class="head">
       <div>
-        <h2 [id]="id">{{ heading() }}</h2>
+        <h2 [id]="sectionId">{{ heading() }}</h2>
         @if (hint()) {
           <p class="small soft">{{ hint() }}</p>
         }
@@ -18,7 +18,7 @@ let lastId = 0;
   `,
   host: {
     '[attr.role]': "isSingleChoice() ? null : 'group'",
-    '[attr.aria-labelledby]': 'isSingleChoice() ? null : id',
+    '[attr.aria-labelledby]': 'isSingleChoice() ? null : sectionId',
   },
   styles: `
     :host {
@@ -53,5 +53,5 @@ export class SectionComponent {
   readonly hint = input('');
   /** Set if the section holds only a choice with the same name, which already is a group for screen readers. */
   readonly isSingleChoice = input(false, { transform: booleanAttribute });
-  protected readonly id = `section-${++lastId}`;
+  protected readonly sectionId = `section-${++lastId}`;
 }

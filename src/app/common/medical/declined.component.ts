@@ -26,7 +26,7 @@ export class DeclinedComponent {}
  * Returns an `onRefusal` handler for a `Step`. The handler opens the dialog if the insurer declines the answers. Call
  * this in a field initializer.
  */
-export function declinedDialogOpener(): (reason?: FailureReason) => void {
+export function injectDeclinedDialogOpener(): (reason?: FailureReason) => void {
   const dialogs = inject(MatDialog);
   return (reason) => {
     if (reason === 'declined')

@@ -13,17 +13,18 @@ export function normalizeMonth(typed: string): string {
 }
 
 /**
- * Whether the form accepts this month of diagnosis. Refuses future months and those before `earliestYear`, or before
+ * Whether the form accepts this month of diagnosis. Refuses future months and those before `earliestDiagnosisYear`, or before
  * 1900 with `acceptsAnyYear`.
  */
 export function isAcceptedMonth(month: string, today: Date, acceptsAnyYear = false): boolean {
   const date = parseMonth(month);
   return (
-    date.getFullYear() >= (acceptsAnyYear ? 1900 : earliestYear(today)) && !isAfter(date, today)
+    date.getFullYear() >= (acceptsAnyYear ? 1900 : earliestDiagnosisYear(today)) &&
+    !isAfter(date, today)
   );
 }
 
-export function earliestYear(today: Date): number {
+export function earliestDiagnosisYear(today: Date): number {
   return today.getFullYear() - 10;
 }
 

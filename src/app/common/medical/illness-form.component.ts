@@ -7,7 +7,12 @@ import { QuoteBarComponent } from '../page/quote-bar.component';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { IllnessRowsComponent } from './illness-rows.component';
-import { applyIllnesses, IllnessesByPerson, IllnessRows, initialIllnesses } from './illness.form';
+import {
+  applyIllnesses,
+  getInitialIllnesses,
+  IllnessesByPerson,
+  IllnessRows,
+} from './illness.form';
 import { HealthPart } from './medical.rules';
 
 export interface IllnessFormSettings<R, T> extends Omit<Step<R, T>, 'applyEntries' | 'prepare'> {
@@ -23,14 +28,18 @@ export interface IllnessFormSettings<R, T> extends Omit<Step<R, T>, 'applyEntrie
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page [record]="record()" title="Tell us more about the illnesses" [intro]="intro">
-      @for (person of people(); track person.id) {
+      @for (person of peopleWithIllnessRows(); track person.id) {
         <ui-section [heading]="person.name">
-          <ui-illness-rows [name]="person.name" [form]="rowsByPerson.controls[person.id]" />
+          <ui-illness-rows [name]="person.name" [form]="illnessRowsByPerson.controls[person.id]" />
         </ui-section>
       } @empty {
         <p>There are no illnesses to enter.</p>
       }
-      <ui-quote-bar [record]="record()" buttonLabel="Continue" (buttonClicked)="submit()" />
+      <ui-quote-bar
+        [record]="record()"
+        buttonLabel="Continue"
+        (buttonClicked)="submitIllnesses()"
+      />
     </ui-page>
   `,
 })
@@ -42,30 +51,30 @@ export class IllnessFormComponent<R extends object, T> implements OnInit {
   private readonly form = new FormGroup({
     illnesses: new FormRecord<IllnessRows>({}),
   });
-  protected readonly rowsByPerson = this.form.controls.illnesses;
-  protected readonly people = computed(() =>
+  protected readonly illnessRowsByPerson = this.form.controls.illnesses;
+  protected readonly peopleWithIllnessRows = computed(() =>
     this.formSettings()
       .health.people(this.record().value())
-      .filter(({ id }) => this.rowsByPerson.contains(id)),
+      .filter(({ id }) => this.illnessRowsByPerson.contains(id)),
   );
 
   ngOnInit(): void {
     const { acceptsAnyYear, health } = this.formSettings();
-    const illnesses = initialIllnesses(health, this.record().value());
+    const illnesses = getInitialIllnesses(health, this.record().value());
     const draftIllnesses = this.record().withDraft({ illnesses }, this.form).illnesses;
     for (const personId of Object.keys(illnesses)) {
-      this.rowsByPerson.addControl(
+      this.illnessRowsByPerson.addControl(
         personId,
         new IllnessRows(draftIllnesses[personId], false, acceptsAnyYear),
       );
     }
   }
 
-  protected submit(): void {
-    this.record().submit(this.createStep(), this.form);
+  protected submitIllnesses(): void {
+    this.record().submit(this.createIllnessStep(), this.form);
   }
 
-  private createStep(): Step<R, T> {
+  private createIllnessStep(): Step<R, T> {
     const { health, ...step } = this.formSettings();
     return {
       ...step,

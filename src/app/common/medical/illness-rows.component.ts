@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { formSignal } from '../fields/control-state';
-import { injectOpenAndFocus } from '../fields/open-and-focus';
-import { injectRemoveRow } from '../fields/row-removal';
+import { createFormSignal } from '../fields/control-state';
+import { injectShowAndFocusField } from '../fields/open-and-focus';
+import { injectRemoveRowAndFocus } from '../fields/row-removal';
 import { TextComponent } from '../fields/text.component';
 import { IconComponent } from '../look/icon.component';
-import { IllnessRows, monthHint } from './illness.form';
+import { getMonthHint, IllnessRows } from './illness.form';
 import { MAX_ILLNESSES } from './medical.rules';
 import { MonthComponent } from './month.component';
 
@@ -14,7 +14,7 @@ import { MonthComponent } from './month.component';
   imports: [IconComponent, MatButton, MonthComponent, TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @for (illness of illnesses(); track illness) {
+    @for (illness of illnessForms(); track illness) {
       @let fields = illness.controls;
       @let called = name() + ', illness ' + ($index + 1);
       <div
@@ -26,7 +26,7 @@ import { MonthComponent } from './month.component';
       >
         <div class="head">
           <h3>Illness {{ $index + 1 }}</h3>
-          @if (illnesses().length > 1) {
+          @if (illnessForms().length > 1) {
             <button
               matButton
               type="button"
@@ -52,10 +52,10 @@ import { MonthComponent } from './month.component';
         </div>
       </div>
     }
-    @if (illnesses().length < maxIllnesses) {
+    @if (illnessForms().length < maxIllnesses) {
       <button matButton="outlined" type="button" (click)="addIllness()">
         <ui-icon matButtonIcon name="plus" />
-        {{ illnesses().length ? 'Add another illness' : 'Add an illness' }}
+        {{ illnessForms().length ? 'Add another illness' : 'Add an illness' }}
       </button>
     } @else {
       <p class="small soft">No more than {{ maxIllnesses }} illnesses per person</p>
@@ -76,12 +76,14 @@ export class IllnessRowsComponent {
   readonly name = input.required<string>();
   readonly form = input.required<IllnessRows>();
 
-  private readonly openAndFocus = injectOpenAndFocus();
-  protected readonly removeRow = injectRemoveRow();
-  protected readonly illnesses = formSignal(this.form, ({ controls }) => [...controls]);
+  private readonly openAndFocus = injectShowAndFocusField();
+  protected readonly removeRow = injectRemoveRowAndFocus();
+  protected readonly illnessForms = createFormSignal(this.form, ({ controls }) => [...controls]);
 
   protected readonly maxIllnesses = MAX_ILLNESSES;
-  protected readonly monthHint = computed(() => monthHint(new Date(), this.form().acceptsAnyYear));
+  protected readonly monthHint = computed(() =>
+    getMonthHint(new Date(), this.form().acceptsAnyYear),
+  );
 
   protected addIllness(): void {
     this.openAndFocus(() => this.form().addIllness());

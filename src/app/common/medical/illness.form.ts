@@ -4,7 +4,7 @@ import { AdditionMedicalDetail } from '../common.model';
 import { createValidator, required } from '../fields/validators';
 import {
   diagnosisMonth,
-  earliestYear,
+  earliestDiagnosisYear,
   isAcceptedMonth,
   normalizeMonth,
   toDiagnosis,
@@ -29,11 +29,11 @@ export class IllnessRows extends FormArray<IllnessForm> {
     readonly needsMedicine = false,
     readonly acceptsAnyYear = false,
   ) {
-    super(illnesses.map((illness) => illnessForm(illness, needsMedicine, acceptsAnyYear)));
+    super(illnesses.map((illness) => createIllnessForm(illness, needsMedicine, acceptsAnyYear)));
   }
 
   addIllness(illness = toIllnessEntries(newIllness()), options?: { emitEvent?: boolean }): void {
-    this.push(illnessForm(illness, this.needsMedicine, this.acceptsAnyYear), options);
+    this.push(createIllnessForm(illness, this.needsMedicine, this.acceptsAnyYear), options);
   }
 
   /** Also adds or removes rows, because a draft may have more or fewer illnesses than the form. */
@@ -51,7 +51,7 @@ export type IllnessesByPerson = Readonly<Record<string, IllnessEntries[]>>;
  * Returns the recorded illnesses for the form. A person with a "Yes" to a health question but no illness gets an empty
  * row.
  */
-export function initialIllnesses<R>(
+export function getInitialIllnesses<R>(
   { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
   record: R,
 ): IllnessesByPerson {
@@ -76,7 +76,7 @@ export function applyIllnesses<R>(
   health.applyIllnesses(record, people);
 }
 
-function illnessForm(
+function createIllnessForm(
   illness: IllnessEntries,
   needsMedicine: boolean,
   acceptsAnyYear: boolean,
@@ -93,7 +93,7 @@ function illnessForm(
       ...required('Enter the month and year'),
       createValidator(
         (month) => isAcceptedMonth(normalizeMonth(month), new Date(), acceptsAnyYear),
-        monthHint(new Date(), acceptsAnyYear),
+        getMonthHint(new Date(), acceptsAnyYear),
       ),
     ),
     medicationDetail: createTextControl(
@@ -108,9 +108,9 @@ function illnessForm(
 }
 
 /** Says which months are accepted, and what to enter if the illness was diagnosed earlier. */
-export function monthHint(today: Date, acceptsAnyYear = false): string {
+export function getMonthHint(today: Date, acceptsAnyYear = false): string {
   if (acceptsAnyYear) return 'Enter a month and year no later than this month';
-  const firstMonth = `01/${earliestYear(today)}`;
+  const firstMonth = `01/${earliestDiagnosisYear(today)}`;
   return `Enter a month and year no earlier than ${firstMonth}. ${ILLNESS.earlier(firstMonth)}`;
 }
 

@@ -15,7 +15,7 @@ import { QuoteBarComponent } from '../page/quote-bar.component';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { textForUser } from '../session/text-for-user';
-import { declinedDialogOpener } from './declined.component';
+import { injectDeclinedDialogOpener } from './declined.component';
 import {
   AnswerEntries,
   answerEntries,
@@ -24,7 +24,7 @@ import {
   peopleToAnswer,
   withAnswers,
 } from './medical.rules';
-import { QuestionForm, questionForms } from './question.form';
+import { createQuestionForms, QuestionForm } from './question.form';
 import { QuestionsComponent } from './questions.component';
 import { confirmNoAnswers, StillToAnswerComponent } from './still-to-answer.component';
 
@@ -49,19 +49,21 @@ export interface MedicalFormSettings<R, T> extends Omit<
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page [record]="record()" title="Health questions" [intro]="intro">
-      @if (newMembers().length) {
-        <ui-message top kind="warn"><ui-still-to-answer [people]="newMembers()" /></ui-message>
+      @if (peopleStillToAnswer().length) {
+        <ui-message top kind="warn"
+          ><ui-still-to-answer [people]="peopleStillToAnswer()"
+        /></ui-message>
       }
-      @for (section of sections(); track section.heading) {
+      @for (section of questionSections(); track section.heading) {
         <ui-section [heading]="section.heading">
           <ui-questions
             [questions]="section.questions"
             [form]="form.controls.answers"
-            [people]="people()"
+            [people]="insuredPeople()"
           />
         </ui-section>
       }
-      <ui-quote-bar [record]="record()" buttonLabel="Continue" (buttonClicked)="submit()" />
+      <ui-quote-bar [record]="record()" buttonLabel="Continue" (buttonClicked)="submitAnswers()" />
     </ui-page>
   `,
 })
@@ -70,28 +72,35 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
   readonly formSettings = input.required<MedicalFormSettings<R, T>>();
 
   private readonly injector = inject(Injector);
-  private readonly openDeclinedDialog = declinedDialogOpener();
+  private readonly openDeclinedDialog = injectDeclinedDialogOpener();
   protected readonly intro = textForUser(
     'The insurer makes its decision based on your answers.',
     'Read the questions to the customer. The insurer makes its decision based on the answers.',
   );
   protected readonly form = new FormGroup({ answers: new FormRecord<QuestionForm>({}) });
-  protected readonly sections = computed(() =>
+  protected readonly questionSections = computed(() =>
     this.formSettings().health.sections(this.record().value()),
   );
-  protected readonly people = computed(() =>
+  protected readonly insuredPeople = computed(() =>
     this.formSettings().health.people(this.record().value()),
   );
-  protected readonly newMembers = computed(() =>
-    peopleToAnswer(this.people(), this.sections(), this.record().notes.isComplete),
+  protected readonly peopleStillToAnswer = computed(() =>
+    peopleToAnswer(this.insuredPeople(), this.questionSections(), this.record().notes.isComplete),
   );
 
   ngOnInit(): void {
     const unansweredQuestions = this.formSettings().health.missingAnswers?.(this.record().value());
-    const answers = answerEntries(this.sections(), this.people(), unansweredQuestions);
-    this.form.setControl('answers', questionForms(this.sections(), this.people()));
+    const answers = answerEntries(
+      this.questionSections(),
+      this.insuredPeople(),
+      unansweredQuestions,
+    );
+    this.form.setControl(
+      'answers',
+      createQuestionForms(this.questionSections(), this.insuredPeople()),
+    );
     this.form.patchValue(this.record().withDraft({ answers }, this.form));
-    const personIds = this.people().map(({ id }) => id);
+    const personIds = this.insuredPeople().map(({ id }) => id);
     for (const { controls } of Object.values(this.form.controls.answers.controls)) {
       // The ids of some people contain their birth dates. If a birth date has changed since the draft was saved, the
       // user has to choose again whom the “Yes” is about.
@@ -99,17 +108,21 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
     }
   }
 
-  protected submit(): void {
-    this.record().submit(this.createStep(), this.form);
+  protected submitAnswers(): void {
+    this.record().submit(this.createMedicalStep(), this.form);
   }
 
-  private createStep(): Step<R, T> {
+  private createMedicalStep(): Step<R, T> {
     const { confirm, health, ...step } = this.formSettings();
     return {
       ...step,
       confirm: async (record) => {
         const { answers } = this.form.getRawValue();
-        const isConfirmed = await confirmNoAnswers(this.injector, this.newMembers(), answers);
+        const isConfirmed = await confirmNoAnswers(
+          this.injector,
+          this.peopleStillToAnswer(),
+          answers,
+        );
         return isConfirmed && (!confirm || (await confirm(record)));
       },
       onRefusal: this.openDeclinedDialog,

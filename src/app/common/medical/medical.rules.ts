@@ -1,7 +1,7 @@
 import { AdditionMedicalDetail, YesNo } from '../common.model';
 import { Person } from '../people/relations';
 import { isEqual } from '../saved-quote/merge';
-import { isMissingForSome } from '../saved-quote/missing-entries';
+import { isEntryMissingForSome } from '../saved-quote/missing-entries';
 
 /** A yes/no question about the family. `Field`: the names of the record's fields for a person's answer. */
 export interface Question<Field extends string = string> {
@@ -204,8 +204,8 @@ export function lacksIllness(
   const illnessRows = illPeople.flatMap(({ illnesses }) => illnesses);
   return (
     illnessRows.some(isIllnessEmpty) ||
-    isMissingForSome(illnessRows, hasIllnessName, isFinished) ||
-    isMissingForSome(illPeople, ({ illnesses }) => illnesses.length, isFinished)
+    isEntryMissingForSome(illnessRows, hasIllnessName, isFinished) ||
+    isEntryMissingForSome(illPeople, ({ illnesses }) => illnesses.length, isFinished)
   );
 }
 

@@ -5,7 +5,7 @@ import { FormGroup, FormRecord } from '@angular/forms';
 import { IllnessRowsComponent } from './illness-rows.component';
 import { IllnessRows, toIllness, toIllnessEntries } from './illness.form';
 import { QuestionSection, withAnswers } from './medical.rules';
-import { questionForms } from './question.form';
+import { createQuestionForms } from './question.form';
 import { QuestionsComponent } from './questions.component';
 
 const HEALTH: QuestionSection = {
@@ -39,7 +39,7 @@ class AllInOneComponent {
   readonly health = HEALTH.questions;
   readonly habits = HABITS.questions;
   readonly form = new FormGroup({
-    answers: questionForms(SECTIONS, PEOPLE),
+    answers: createQuestionForms(SECTIONS, PEOPLE),
     illnesses: new FormRecord<IllnessRows>(
       Object.fromEntries(PEOPLE.map(({ id }) => [id, new IllnessRows([])])),
     ),

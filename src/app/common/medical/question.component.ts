@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { ChoiceComponent } from '../fields/choice.component';
-import { formSignal } from '../fields/control-state';
+import { createFormSignal } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
 import { PeopleChoiceComponent } from '../people/people-choice.component';
 import { Person } from '../people/relations';
@@ -66,8 +66,8 @@ export class QuestionComponent {
   readonly form = input.required<QuestionForm>();
   readonly people = input.required<readonly Person[]>();
 
-  protected readonly answer = formSignal(this.form, ({ controls }) => controls.answer.value);
-  protected readonly peopleWithYes = formSignal(this.form, ({ controls }) =>
+  protected readonly answer = createFormSignal(this.form, ({ controls }) => controls.answer.value);
+  protected readonly peopleWithYes = createFormSignal(this.form, ({ controls }) =>
     this.people().filter(({ id }) => controls.who.value.includes(id)),
   );
 }

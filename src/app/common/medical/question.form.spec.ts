@@ -1,4 +1,4 @@
-import { questionForm } from './question.form';
+import { createQuestionForm } from './question.form';
 
 const people = [
   { id: 'Self', name: 'Arvind' },
@@ -11,7 +11,7 @@ const smoking = {
 };
 
 it('asks for people only after a "Yes", and for amounts only for the chosen people', () => {
-  const form = questionForm(smoking, people);
+  const form = createQuestionForm(smoking, people);
   const { answer, who, amounts } = form.controls;
   expect([answer.value, form.valid]).toEqual(['No', true]);
   form.markAllAsTouched(); // like a submit with errors
@@ -28,7 +28,7 @@ it('asks for people only after a "Yes", and for amounts only for the chosen peop
 });
 
 it('applies a "Yes" to the only person, and drops the "Yes" of a person who has left', () => {
-  const { controls } = questionForm(smoking, people.slice(0, 1));
+  const { controls } = createQuestionForm(smoking, people.slice(0, 1));
   controls.answer.setValue('Yes');
   expect(controls.who.value).toEqual(['Self']);
   expect(controls.amounts.controls['Self'].enabled).toBe(true);
@@ -37,7 +37,7 @@ it('applies a "Yes" to the only person, and drops the "Yes" of a person who has 
 });
 
 it('asks nothing more if one answer applies to the whole household', () => {
-  const form = questionForm({ ask: 'Refused?', answer: 'refused', household: true }, people);
+  const form = createQuestionForm({ ask: 'Refused?', answer: 'refused', household: true }, people);
   form.controls.answer.setValue('Yes');
   expect(form.valid).toBe(true);
 });

@@ -13,13 +13,13 @@ export type QuestionForm = FormGroup<{
 }>;
 
 /** Creates the form for `ui-questions`, keyed by `Question.answer`. */
-export function questionForms(
+export function createQuestionForms(
   sections: readonly QuestionSection[],
   people: readonly Person[],
 ): FormRecord<QuestionForm> {
   const forms = questionsOf(sections).map((question) => [
     question.answer,
-    questionForm(question, people),
+    createQuestionForm(question, people),
   ]);
   return new FormRecord(Object.fromEntries(forms) as Record<string, QuestionForm>);
 }
@@ -28,7 +28,7 @@ export function questionForms(
  * Creates the form for one question, with "No" as the preset answer. People and amounts are required only after a
  * "Yes". If there is only one person, the "Yes" is about that person.
  */
-export function questionForm(question: Question, people: readonly Person[]): QuestionForm {
+export function createQuestionForm(question: Question, people: readonly Person[]): QuestionForm {
   const answer = new FormControl<YesNo | ''>('No', {
     nonNullable: true,
     validators: required('Choose an answer'),

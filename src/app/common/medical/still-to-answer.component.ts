@@ -12,27 +12,27 @@ function joinNames(people: readonly Person[]): string {
   selector: 'ui-still-to-answer',
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <strong>Still to answer: {{ names() }}</strong>
+    <strong>Still to answer: {{ joinedNames() }}</strong>
     <p>Each “No” below also counts as their answer until you change it.</p>
   `,
 })
 export class StillToAnswerComponent {
   readonly people = input.required<readonly Person[]>();
 
-  protected readonly names = computed(() => joinNames(this.people()));
+  protected readonly joinedNames = computed(() => joinNames(this.people()));
 }
 
 /**
  * Asks the user to confirm the preset “No” answers of new members. Leaves out members for whom the user has chosen a
- * “Yes”. A “Yes” in `newMembers.answers` comes from the saved quote, so the user hasn't chosen it.
+ * “Yes”. A “Yes” in `peopleStillToAnswer.answers` comes from the saved quote, so the user hasn't chosen it.
  */
 export async function confirmNoAnswers(
   injector: Injector,
-  newMembers: readonly (Person & Partial<Pick<PersonHealth, 'answers'>>)[],
+  peopleStillToAnswer: readonly (Person & Partial<Pick<PersonHealth, 'answers'>>)[],
   answers: AnswerEntries,
 ): Promise<boolean> {
   // A “Yes” for the whole household doesn't count, because it has no people in `who`.
-  const peopleWithNo = newMembers.filter(
+  const peopleWithNo = peopleStillToAnswer.filter(
     ({ id, answers: saved }) =>
       !Object.entries(answers).some(
         ([name, { answer, who }]) => answer === 'Yes' && who.includes(id) && !saved?.[name]?.yes,

@@ -5,7 +5,7 @@ import { assignTo } from '../assign-to';
 import { QuoteFlags } from '../common.model';
 import { isPaid } from '../product/paid';
 import { Product } from '../product/product';
-import { formAddresses, summaryAddress } from '../product/screen-addresses';
+import { getFormAddresses, getSummaryAddress } from '../product/screen-addresses';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 
@@ -24,8 +24,8 @@ export function canOpenForm(product: Product<object>, address: string): MaybeAsy
   const router = inject(Router);
   const { busyText } = inject(GuardProgressService);
   const messageService = inject(MessageService);
-  const summaryPath = summaryAddress(product);
-  if (!formAddresses(product).includes(address)) return true;
+  const summaryPath = getSummaryAddress(product);
+  if (!getFormAddresses(product).includes(address)) return true;
   if (router.url.split('?')[0] !== summaryPath) {
     openSummaryIfPaid(product);
     return true;
@@ -56,7 +56,11 @@ function openSummaryIfPaid(product: Product<object>): void {
   const initialRecord = createOpenRecord();
   const quoteId = product.quoteId(initialRecord.value());
   initialRecord.refreshMergeBase().subscribe((outcome) => {
-    if (!outcome.ok || !outcome.value || !formAddresses(product).includes(currentPath(router)))
+    if (
+      !outcome.ok ||
+      !outcome.value ||
+      !getFormAddresses(product).includes(getCurrentPath(router))
+    )
       return;
     const currentRecord = createOpenRecord(); // the user may have sent the form since
     if (product.quoteId(currentRecord.value()) !== quoteId) return;
@@ -64,11 +68,11 @@ function openSummaryIfPaid(product: Product<object>): void {
       (copy) => void assignTo(copy as Partial<QuoteFlags>, { isPaymentDone: 'Yes' }),
     );
     currentRecord.store();
-    void router.navigateByUrl(summaryAddress(product));
+    void router.navigateByUrl(getSummaryAddress(product));
   });
 }
 
 /** The path of the page that is open, or is about to open. */
-function currentPath({ currentNavigation, url }: Router): string {
+function getCurrentPath({ currentNavigation, url }: Router): string {
   return (currentNavigation()?.extractedUrl.toString() ?? url).split('?')[0];
 }

@@ -24,18 +24,21 @@ export async function confirmLeaving(question: ConfirmDialogData): Promise<boole
  * after a reload, because then there is no page to stay on. Set `isLogout` to include quotes that can only be opened
  * from the home page.
  */
-export function leaveWarning(hasUnsent: (notes: QuoteNotes) => boolean, isLogout = false): string {
+export function getLeaveWarning(
+  hasUnsent: (notes: QuoteNotes) => boolean,
+  isLogout = false,
+): string {
   const pageModels = inject(ModelDataService);
   const hasEnded = !!pageModels.getPageModel('reportedEnd');
   if (!inject(Router).navigated || hasEnded) return '';
   return Object.entries(pageModels.getPageModel('notes') ?? {})
     .filter(([, notes]) => isLogout || notes?.foundBy !== 'home')
-    .map(([quoteId, notes = {}]) => quoteWarning(quoteId, notes, hasUnsent(notes)))
+    .map(([quoteId, notes = {}]) => getQuoteWarning(quoteId, notes, hasUnsent(notes)))
     .filter(Boolean)
     .join(' ');
 }
 
-function quoteWarning(quoteId: string, { foundBy }: QuoteNotes, hasUnsent: boolean): string {
+function getQuoteWarning(quoteId: string, { foundBy }: QuoteNotes, hasUnsent: boolean): string {
   if (!hasUnsent && !foundBy) return '';
   if (!quoteId) return 'It has no quote number yet, so everything that you entered will be lost.';
   if (foundBy === 'nothing' || foundBy === 'home')
@@ -49,7 +52,7 @@ function quoteWarning(quoteId: string, { foundBy }: QuoteNotes, hasUnsent: boole
 
 /** Asks the user before unsaved entries are lost. For routes that clear the open sale and the drafts of its forms. */
 export function canLeaveSale(): boolean | Promise<boolean> {
-  const warning = leaveWarning(hasUnsentEntries);
+  const warning = getLeaveWarning(hasUnsentEntries);
   return !warning || confirmLeaving({ ...LEAVE_QUESTION, text: warning });
 }
 
@@ -60,7 +63,7 @@ export function hasUnsentEntries({ isUnsaved, drafts = {} }: QuoteNotes): boolea
 
 /** Asks the user before the search replaces the open quote. Drafts aren't lost, because they are stored by quote. */
 export async function canLeaveForSearch(): Promise<boolean> {
-  const warning = leaveWarning(({ isUnsaved }) => !!isUnsaved);
+  const warning = getLeaveWarning(({ isUnsaved }) => !!isUnsaved);
   if (!warning) return true;
   const pageModels = inject(ModelDataService);
   const isConfirmed = await confirmLeaving({ ...LEAVE_QUESTION, text: warning });

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
-import { accepted } from '../backend/outcome';
+import { acceptedOutcome } from '../backend/outcome';
 import { MessageService } from '../record/message.service';
 import { PageRequests } from './page-requests';
 
@@ -16,7 +16,7 @@ it('suggests to try again only if the request did not get a reply that the app c
   const { messages } = TestBed.inject(MessageService);
   requests.sendRequest('Sending the link', throwError(fail), () => undefined);
   expect(messages()).toEqual([expect.stringMatching(/could not read.*Try again/)]);
-  requests.sendRequest('Sending the link', of(accepted('')), fail);
+  requests.sendRequest('Sending the link', of(acceptedOutcome('')), fail);
   expect(messages()).toEqual([expect.stringMatching(/in the app after your request was sent/)]);
   expect(requests.busyText()).toBe('');
 });

@@ -67,7 +67,7 @@ export class PageRequests {
     this.itemMessages.update((messages) => new Map(messages).set(listItem, message));
   }
 
-  messageFor(listItem: object): RequestMessage | undefined {
+  getItemMessage(listItem: object): RequestMessage | undefined {
     return this.itemMessages().get(listItem);
   }
 }

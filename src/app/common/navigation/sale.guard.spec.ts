@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { Subject } from 'rxjs';
-import { accepted, NO_REPLY, Outcome } from '../backend/outcome';
+import { acceptedOutcome, NO_REPLY, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { Product } from '../product/product';
 import { MessageService } from '../record/message.service';
@@ -144,8 +144,8 @@ describe('while another user may change the quote', () => {
     return [waits, TestBed.inject(Router).url, name];
   }
 
-  const CHANGED = accepted<Quote>({ name: 'Sunita' });
-  const PAID = accepted<Quote>({ isPaymentDone: 'Yes' });
+  const CHANGED = acceptedOutcome<Quote>({ name: 'Sunita' });
+  const PAID = acceptedOutcome<Quote>({ isPaymentDone: 'Yes' });
 
   it.each<[string, string, string, Outcome<Quote>, object, unknown[]]>([
     [

@@ -2,10 +2,10 @@ import { inject } from '@angular/core';
 import { CanActivateChildFn, ParamMap, Router } from '@angular/router';
 import { isPaid } from '../product/paid';
 import { Product } from '../product/product';
-import { stepPositionOf, summaryAddress } from '../product/screen-addresses';
-import { outdatedFormAddress } from '../record/next-address';
+import { getStepPosition, getSummaryAddress } from '../product/screen-addresses';
+import { getOutdatedFormAddress } from '../record/next-address';
 import { getQuoteNotes } from '../saved-quote/quote-notes';
-import { clearLastSale } from '../session/clear-last-sale';
+import { clearLastSaleStorage } from '../session/clear-last-sale';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
 import { canOpenForm } from './form.guard';
@@ -21,7 +21,7 @@ const THANK_YOU_PATH = /thank-you/;
 export function saleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
     const [path] = url.split('?');
-    const summaryPath = summaryAddress(product);
+    const summaryPath = getSummaryAddress(product);
     if (product.searchScreens.some((screen) => path === `${product.root}/${screen}`)) {
       return canLeaveForSearch();
     }
@@ -38,12 +38,12 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
     const hasEnded = !!pageModels.getPageModel('reportedEnd') || isPaid(record ?? {});
     const isNew = queryParamMap.get('status') === 'new';
     if (leadsBackHome(product, path)) {
-      if (hasEnded) clearLastSale();
+      if (hasEnded) clearLastSaleStorage();
       return hasEnded || isNew || !record ? true : canOpenForm(product, path);
     }
     if (record && !hasEnded && path === summaryPath) {
       // A form may still be outdated, because the user has left it and opened the quote again from a list.
-      const outdatedAddress = outdatedFormAddress(
+      const outdatedAddress = getOutdatedFormAddress(
         product,
         record,
         getQuoteNotes(pageModels, product.quoteId(record)),
@@ -77,5 +77,5 @@ function hasQuoteId(query: ParamMap): boolean {
  * entry pages.
  */
 function leadsBackHome(product: Product<object>, address: string): boolean {
-  return stepPositionOf(product, address).backAddress === '/';
+  return getStepPosition(product, address).backAddress === '/';
 }

@@ -55,8 +55,8 @@ export function createChequeForm(
     />
     <ui-date
       label="Date on the cheque"
-      [min]="dateRange()?.first ?? null"
-      [max]="dateRange()?.last ?? null"
+      [min]="allowedDateRange()?.first ?? null"
+      [max]="allowedDateRange()?.last ?? null"
       [control]="fields.chequeDate"
     />
     <ui-search-select label="Bank" [options]="banks()" [control]="fields.bankName" />
@@ -77,5 +77,5 @@ export class ChequeComponent {
   /** "₹7,259.66 to ₹7,359.66" */
   readonly allowedAmountsText = input.required<string>();
 
-  protected readonly dateRange = computed(() => chequeDateRange(this.startDate()));
+  protected readonly allowedDateRange = computed(() => chequeDateRange(this.startDate()));
 }

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
-import { accepted } from '../backend/outcome';
+import { acceptedOutcome } from '../backend/outcome';
 import { Product } from '../product/product';
 import { OpenRecord } from '../record/open-record';
 import { PaymentTypeRules } from '../summary/offline-payment-rules';
@@ -25,11 +25,11 @@ it.each<[PaymentTypeRules, 'bank' | 'insurer', number]>([
 ])('a cheque with %j is recorded by the %s', async (rules, recorder, uploads) => {
   sessionStorage.clear();
   const recordedBy: string[] = [];
-  const uploadDocument = vi.fn(() => of(accepted('')));
+  const uploadDocument = vi.fn(() => of(acceptedOutcome('')));
   const settings = {
     backEnd: {
-      offlinePayments: () => (recordedBy.push('insurer'), of(accepted(true))),
-      ruvivoOfflinePayments: () => (recordedBy.push('bank'), of(accepted(undefined))),
+      offlinePayments: () => (recordedBy.push('insurer'), of(acceptedOutcome(true))),
+      ruvivoOfflinePayments: () => (recordedBy.push('bank'), of(acceptedOutcome(undefined))),
       uploadDocument,
     },
     offlinePaymentRules: {
@@ -44,7 +44,7 @@ it.each<[PaymentTypeRules, 'bank' | 'insurer', number]>([
 
   const service = TestBed.inject(OfflinePaymentService);
   const record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
-  service.pay(record, settings, 'Cheque', entries).subscribe();
+  service.recordPayment(record, settings, 'Cheque', entries).subscribe();
   await TestBed.inject(PendingRequestsService).sendDueRequests(record, settings.backEnd, {
     isPaid: true,
   });

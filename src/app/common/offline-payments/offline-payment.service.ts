@@ -2,14 +2,19 @@ import { inject, Injectable } from '@angular/core';
 import { format } from 'date-fns';
 import { map, Observable } from 'rxjs';
 import { findQuote } from '../backend/find-quote';
-import { accepted, NO_REPLY, Outcome } from '../backend/outcome';
+import { acceptedOutcome, NO_REPLY, Outcome } from '../backend/outcome';
 import { OpenRecord } from '../record/open-record';
-import { linkRequest, proposalRequest } from '../record/proposal-request';
+import { createLinkRequest, createProposalRequest } from '../record/proposal-request';
 import { SellerService } from '../session/seller.service';
 import { PaymentType } from '../summary/offline-payment-rules';
 import { PendingRequestsService, RequestContent } from '../summary/pending-requests.service';
 import { OfflinePaymentRecord, OfflinePaymentSettings } from './offline-settings';
-import { chequePayment, PaymentEntries, receiptPayment, transactionNumber } from './offline.rules';
+import {
+  createChequePaymentFields,
+  createReceiptPaymentFields,
+  PaymentEntries,
+  transactionNumber,
+} from './offline.rules';
 
 /** Records offline payments at the back end. */
 @Injectable({ providedIn: 'root' })
@@ -17,7 +22,7 @@ export class OfflinePaymentService {
   private readonly sellerService = inject(SellerService);
   private readonly pendingRequestsService = inject(PendingRequestsService);
 
-  checkIsPaid<R extends object>(
+  checkIsQuotePaid<R extends object>(
     { product, value }: OpenRecord<R>,
     { backEnd, campaignCode }: OfflinePaymentSettings<R>,
   ): Observable<Outcome<boolean>> {
@@ -27,13 +32,13 @@ export class OfflinePaymentService {
       map((outcome) => {
         if (!outcome.ok) return outcome;
         const quote = outcome.value;
-        return quote ? accepted(quote.issued || quote.isPaymentDone === 'Yes') : NO_REPLY;
+        return quote ? acceptedOutcome(quote.issued || quote.isPaymentDone === 'Yes') : NO_REPLY;
       }),
     );
   }
 
   /** Records the payment. The outcome says whether the premium counts as paid now. */
-  pay<R extends OfflinePaymentRecord>(
+  recordPayment<R extends OfflinePaymentRecord>(
     record: OpenRecord<R>,
     paymentSettings: OfflinePaymentSettings<R>,
     type: PaymentType,
@@ -50,8 +55,8 @@ export class OfflinePaymentService {
     if (!offlinePaymentRules?.rulesByType[type]?.isRecordedByBank) {
       return backEnd.offlinePayments({
         ...(type === 'Cheque'
-          ? chequePayment(entries.Cheque)
-          : receiptPayment(entries.Receipt.chosen)),
+          ? createChequePaymentFields(entries.Cheque)
+          : createReceiptPaymentFields(entries.Receipt.chosen)),
         apikey: this.sellerService.auth()?.apiKey,
         premium: premium(),
         strInceptionDate: (type === 'Receipt' && receiptExpiryDate) || startDate(value()),
@@ -68,7 +73,7 @@ export class OfflinePaymentService {
     };
     return backEnd
       .ruvivoOfflinePayments(payment)
-      .pipe(map((outcome) => (outcome.ok ? accepted(true) : outcome)));
+      .pipe(map((outcome) => (outcome.ok ? acceptedOutcome(true) : outcome)));
   }
 
   /** Call this after a payment. The user doesn't wait for the replies, because the payment is already recorded. */
@@ -89,7 +94,7 @@ export class OfflinePaymentService {
     { backEnd, linkProposalFields }: OfflinePaymentSettings<R>,
   ): Observable<Outcome<string>> {
     return backEnd.saveGProposerDetails({
-      ...linkRequest(record),
+      ...createLinkRequest(record),
       ...linkProposalFields?.(record.value()),
     });
   }
@@ -111,7 +116,11 @@ function createPaymentFollowUps<R extends OfflinePaymentRecord>(
   if (needsPaidProposal(type)) {
     const paidFields = { ruvivoPayment: 'Yes', isOfflinePaymentDone: 'Yes' } as const;
     followUps.push({
-      proposal: { ...proposalRequest(record), ...paidProposalFields(recordValue), ...paidFields },
+      proposal: {
+        ...createProposalRequest(record),
+        ...paidProposalFields(recordValue),
+        ...paidFields,
+      },
     });
   }
   return followUps;

@@ -17,11 +17,11 @@ import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { map, Observable, of, Subscription, switchMap } from 'rxjs';
 import { assignTo } from '../assign-to';
-import { isUnclear, Outcome } from '../backend/outcome';
+import { isUnclearOutcome, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
-import { allowLateReply } from '../backend/short-timeout';
+import { emitNoReplyWhileWaiting } from '../backend/short-timeout';
 import { ChoiceListComponent } from '../fields/choice-list.component';
-import { formSignal } from '../fields/control-state';
+import { createFormSignal } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
 import { parseDate } from '../fields/dates';
 import { textControl } from '../fields/text-control';
@@ -32,8 +32,8 @@ import { SectionComponent } from '../look/section.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { isPaid } from '../product/paid';
-import { SaleEnd, thankYouPath } from '../product/sale-end';
-import { summaryAddress } from '../product/screen-addresses';
+import { getThankYouPath, SaleEnd } from '../product/sale-end';
+import { getSummaryAddress } from '../product/screen-addresses';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
@@ -42,26 +42,26 @@ import { SentPayment } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { DeclarationsComponent } from '../summary/declarations.component';
 import {
-  allowedPaymentTypes,
+  listAllowedPaymentTypes,
   PaymentType,
   PaymentTypeRules,
 } from '../summary/offline-payment-rules';
 import { SentPaymentsService } from '../summary/sent-payments.service';
 import { toShownProposal } from '../summary/shown-proposal';
-import { notReceivedText, sentPaymentText } from '../summary/summary-texts';
+import { getPremiumNotReceivedText, sentPaymentText } from '../summary/summary-texts';
 import { hasAgreed, PAYMENT_MODES_UNKNOWN_TEXT } from '../summary/summary.rules';
 import { ChequeComponent, createChequeForm } from './cheque.component';
 import { OfflinePaymentService } from './offline-payment.service';
 import { OfflinePaymentRecord, OfflinePaymentSettings } from './offline-settings';
 import {
   allowedAmountsText,
-  amountText,
-  missingAmount,
-  missingAmountText,
+  amountDifferenceText,
+  calculateMissingAmount,
+  describePayment,
+  formatPlainAmount,
   OfflineOption,
   offlineOptionsFor,
-  paymentText,
-  withCurrentAmounts,
+  updateProposedAmounts,
 } from './offline.rules';
 import { createReceiptForm, ReceiptForm, ReceiptsComponent } from './receipts.component';
 
@@ -113,9 +113,9 @@ const BOTTOM_MARGIN = 200;
         <ui-choice-list
           label="Payment method"
           [options]="paymentOptions()"
-          [control]="form.controls.way"
+          [control]="paymentForm.controls.way"
         />
-        @switch (chosenOption()) {
+        @switch (chosenPaymentOption()) {
           @case ('Receipt') {
             <ui-section
               heading="Receipts"
@@ -125,11 +125,11 @@ const BOTTOM_MARGIN = 200;
                 <ui-date
                   [label]="'Date on the receipt' + (need === 'optional' ? ' (optional)' : '')"
                   [max]="today"
-                  [control]="form.controls.Receipt.controls.expiryDate"
+                  [control]="paymentForm.controls.Receipt.controls.expiryDate"
                 />
               }
               <ui-receipts
-                [chosenReceipts]="form.controls.Receipt.controls.chosen"
+                [chosenReceipts]="paymentForm.controls.Receipt.controls.chosen"
                 [paymentRules]="paymentSettings().offlinePaymentRules!"
                 [premium]="record().premium()"
                 [maxReceipts]="paymentSettings().maxReceipts"
@@ -140,21 +140,24 @@ const BOTTOM_MARGIN = 200;
           @case ('Cheque') {
             <ui-section heading="Cheque">
               <ui-cheque
-                [form]="form.controls.Cheque"
+                [form]="paymentForm.controls.Cheque"
                 [startDate]="startDate()"
-                [banks]="banks()"
+                [banks]="bankNames()"
                 [allowedAmountsText]="allowedAmountsText()"
               />
             </ui-section>
           }
           @case ('FundsTransfer') {
             <ui-section heading="Fund transfer">
-              <ui-text label="Transfer reference" [control]="form.controls.FundsTransfer" />
+              <ui-text label="Transfer reference" [control]="paymentForm.controls.FundsTransfer" />
             </ui-section>
           }
           @case ('ApprovedReference') {
             <ui-section heading="Approved payment">
-              <ui-text label="Approval reference" [control]="form.controls.ApprovedReference" />
+              <ui-text
+                label="Approval reference"
+                [control]="paymentForm.controls.ApprovedReference"
+              />
             </ui-section>
           }
         }
@@ -163,17 +166,17 @@ const BOTTOM_MARGIN = 200;
             <ui-declarations
               [terms]="record().termsAndOffers().terms!"
               [annexes]="record().product.annexes?.(record().value())"
-              [ticks]="form.controls.declared.value"
-              (ticksChange)="form.patchValue({ declared: $event, declaredOf: factsHash() })"
+              [ticks]="paymentForm.controls.declared.value"
+              (ticksChange)="paymentForm.patchValue({ declared: $event, declaredOf: factsHash() })"
             />
           </ui-section>
         }
       }
       <ui-quote-bar
         [record]="record()"
-        [buttonLabel]="buttonLabel()"
-        [disabled]="!chosenOption() && !isBlocked()"
-        [note]="buttonNote()"
+        [buttonLabel]="continueButtonLabel()"
+        [disabled]="!chosenPaymentOption() && !isPaymentBlocked()"
+        [note]="continueButtonNote()"
         (buttonClicked)="continueSale()"
       />
     </ui-page>
@@ -197,17 +200,17 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
 
   private paymentModesSubscription?: Subscription;
   protected readonly paymentModes = signal<Outcome<readonly string[]> | undefined>(undefined);
-  protected readonly banks = signal<readonly string[]>([]);
+  protected readonly bankNames = signal<readonly string[]>([]);
   /** A payment that was sent before and not refused. The page warns of it, because another one might pay twice. */
   protected readonly sentPayment = signal<SentPayment | undefined>(undefined);
   /** False while it is unclear whether an earlier payment has arrived. */
   protected readonly isPaymentStatusClear = signal(true);
 
   protected readonly paymentModesUnknownText = PAYMENT_MODES_UNKNOWN_TEXT;
-  protected readonly notReceivedText = notReceivedText();
+  protected readonly notReceivedText = getPremiumNotReceivedText();
   protected readonly sentPaymentText = sentPaymentText;
   protected readonly today = new Date();
-  protected readonly form = new FormGroup({
+  protected readonly paymentForm = new FormGroup({
     way: textControl(),
     Receipt: new FormGroup({
       chosen: new FormArray<ReceiptForm>([]),
@@ -221,7 +224,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     }),
     Cheque: createChequeForm(
       () => this.startDate(),
-      () => this.banks(),
+      () => this.bankNames(),
       () => this.paymentSettings().lateChequeMessage,
     ),
     FundsTransfer: textControl(Validators.required),
@@ -230,20 +233,24 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     /** A hash of the facts for which the declarations were ticked. */
     declaredOf: new FormControl(0, { nonNullable: true }),
   });
-  private readonly entries = formSignal(this.form, (form) => form.getRawValue());
+  private readonly paymentEntries = createFormSignal(this.paymentForm, (form) =>
+    form.getRawValue(),
+  );
 
   protected readonly quoteId = computed(() => this.record().product.quoteId(this.record().value()));
   protected readonly startDate = computed(() =>
     this.paymentSettings().startDate(this.record().value()),
   );
   protected readonly isPaid = computed(() => isPaid(this.record().value()));
-  protected readonly isBlocked = computed(() => this.isPaid() || !this.isPaymentStatusClear());
+  protected readonly isPaymentBlocked = computed(
+    () => this.isPaid() || !this.isPaymentStatusClear(),
+  );
   protected readonly paymentOptions = computed(() => {
     const { offlinePaymentRules } = this.paymentSettings();
     const paymentModes = this.paymentModes();
     const offeredOptions = offlineOptionsFor(
       offlinePaymentRules
-        ? allowedPaymentTypes(offlinePaymentRules, paymentModes?.ok ? paymentModes.value : [])
+        ? listAllowedPaymentTypes(offlinePaymentRules, paymentModes?.ok ? paymentModes.value : [])
         : [],
     );
     // Customers don't send themselves a link.
@@ -251,13 +258,13 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       ({ value }) => value !== 'link' || !this.sellerService.isCustomer(),
     );
   });
-  protected readonly chosenOption = computed(
+  protected readonly chosenPaymentOption = computed(
     () =>
-      this.paymentOptions().find(({ value }) => value === this.entries().way)?.value as
+      this.paymentOptions().find(({ value }) => value === this.paymentEntries().way)?.value as
         OfflineOption | undefined,
   );
   private readonly chosenOptionRules = computed((): PaymentTypeRules => {
-    const option = this.chosenOption();
+    const option = this.chosenPaymentOption();
     return (
       (option &&
         option !== 'link' &&
@@ -271,13 +278,15 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   );
   /** The part of the premium that the entered amounts don't cover. Payments without an amount cover all of it. */
   private readonly missingAmount = computed(() => {
-    const { Receipt, Cheque } = this.entries();
+    const { Receipt, Cheque } = this.paymentEntries();
     const premium = this.record().premium();
-    if (this.chosenOption() === 'Cheque') return missingAmount(premium, [Cheque]);
-    return this.chosenOption() === 'Receipt' ? missingAmount(premium, Receipt.chosen) : 0;
+    if (this.chosenPaymentOption() === 'Cheque') return calculateMissingAmount(premium, [Cheque]);
+    return this.chosenPaymentOption() === 'Receipt'
+      ? calculateMissingAmount(premium, Receipt.chosen)
+      : 0;
   });
   private readonly allowedShortfall = computed(() => {
-    const option = this.chosenOption();
+    const option = this.chosenPaymentOption();
     return !option || option === 'link'
       ? 0
       : this.paymentSettings().allowedShortfall(this.record().value(), option);
@@ -285,15 +294,15 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   protected readonly allowedAmountsText = computed(() =>
     allowedAmountsText(this.record().premium(), this.allowedShortfall()),
   );
-  protected readonly buttonNote = computed(() => {
-    if (this.isBlocked()) return '';
-    return this.chosenOption()
-      ? missingAmountText(this.missingAmount(), this.allowedShortfall())
+  protected readonly continueButtonNote = computed(() => {
+    if (this.isPaymentBlocked()) return '';
+    return this.chosenPaymentOption()
+      ? amountDifferenceText(this.missingAmount(), this.allowedShortfall())
       : 'Choose how to pay';
   });
-  protected readonly buttonLabel = computed(() => {
-    if (this.isBlocked()) return 'See the proposal';
-    return this.chosenOption() === 'link' ? 'Send the link' : 'Record payment';
+  protected readonly continueButtonLabel = computed(() => {
+    if (this.isPaymentBlocked()) return 'See the proposal';
+    return this.chosenPaymentOption() === 'link' ? 'Send the link' : 'Record payment';
   });
 
   constructor() {
@@ -310,31 +319,31 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     const canPayOffline =
       offlinePaymentRules &&
       (offlinePaymentRules.allowsCustomers || !this.sellerService.isCustomer());
-    if (!canPayOffline || !this.canPay()) return this.openSummary();
+    if (!canPayOffline || !this.canOpenOfflinePayments()) return this.openSummary();
     this.policyServicesClient
       .getAllBanks(offlinePaymentRules.receiptSource)
       .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe((outcome) => outcome.ok && this.banks.set(outcome.value));
-    const { expiryDate } = this.form.controls.Receipt.controls;
+      .subscribe((outcome) => outcome.ok && this.bankNames.set(outcome.value));
+    const { expiryDate } = this.paymentForm.controls.Receipt.controls;
     if (this.paymentSettings().receiptDate === 'required')
       expiryDate.addValidators(Validators.required);
-    const entries = this.form.getRawValue();
-    entries.Cheque.amount = amountText(this.record().premium());
+    const entries = this.paymentForm.getRawValue();
+    entries.Cheque.amount = formatPlainAmount(this.record().premium());
     entries.Receipt.expiryDate = this.record().value().receiptExpiryDate ?? '';
     const storedTicks = this.pageModels.getPageModel('declarationTicks');
     if (storedTicks?.quoteId === this.quoteId()) entries.declared = storedTicks.ticks;
-    const draftEntries = this.record().withDraft(entries, this.form);
+    const draftEntries = this.record().withDraft(entries, this.paymentForm);
     if (draftEntries.declaredOf && draftEntries.declaredOf !== this.factsHash())
       draftEntries.declared = entries.declared;
-    const { chosen: receiptForms } = this.form.controls.Receipt.controls;
+    const { chosen: receiptForms } = this.paymentForm.controls.Receipt.controls;
     const { maxReceipts, noAmountMessage } = this.paymentSettings(); // the limit may be lower now
-    draftEntries.Receipt.chosen = withCurrentAmounts(
+    draftEntries.Receipt.chosen = updateProposedAmounts(
       this.record().premium(),
       draftEntries.Receipt.chosen.slice(0, maxReceipts),
     );
     for (const receipt of draftEntries.Receipt.chosen)
       receiptForms.push(createReceiptForm(receipt, noAmountMessage));
-    this.form.patchValue(draftEntries);
+    this.paymentForm.patchValue(draftEntries);
     this.loadPaymentModes();
     this.checkSentPayment();
   }
@@ -343,19 +352,19 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
    * Whether the customer has agreed by code, on paper or by link, or the premium is already paid. Otherwise, the
    * summary opens, because this page can also be opened by its address.
    */
-  private canPay(): boolean {
+  private canOpenOfflinePayments(): boolean {
     const record = this.record().value();
     return this.isPaid() || hasAgreed(record) || record.offlineConsent === 'Yes';
   }
 
   /** Asks the back end about a payment that was sent before a reload, or that got no clear reply. */
   private checkSentPayment(): void {
-    const payment = this.sentPaymentsService.lastPayment(this.quoteId());
+    const payment = this.sentPaymentsService.getLastSentPayment(this.quoteId());
     if (!payment) return;
     this.sentPayment.set(payment);
     this.isPaymentStatusClear.set(false);
     this.offlinePaymentService
-      .checkIsPaid(this.record(), this.paymentSettings())
+      .checkIsQuotePaid(this.record(), this.paymentSettings())
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         if (!outcome.ok) return;
@@ -370,36 +379,36 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     this.paymentModesSubscription?.unsubscribe(); // a late failure would replace the newer reply
     this.paymentModesSubscription = this.policyServicesClient
       .getpaymentModes(this.paymentSettings().offlinePaymentRules!)
-      .pipe(allowLateReply(), takeUntilDestroyed(this.destroyRef))
+      .pipe(emitNoReplyWhileWaiting(), takeUntilDestroyed(this.destroyRef))
       .subscribe((paymentModes) => {
         this.paymentModes.set(paymentModes);
         const [onlyOption, ...otherOptions] = this.paymentOptions();
         // A link is never preselected, because it contacts the customer.
         if (!paymentModes.ok || !onlyOption || otherOptions.length || onlyOption.value === 'link')
           return;
-        this.form.patchValue({ way: onlyOption.value });
+        this.paymentForm.patchValue({ way: onlyOption.value });
       });
   }
 
   protected continueSale(): void {
-    const option = this.chosenOption();
-    if (this.isBlocked()) this.openSummary();
-    else if (option === 'link') this.sendLink();
-    else if (option) this.pay(option);
+    const option = this.chosenPaymentOption();
+    if (this.isPaymentBlocked()) this.openSummary();
+    else if (option === 'link') this.sendPaymentLink();
+    else if (option) this.recordPayment(option);
   }
 
   private openSummary(): void {
     // Replaces this page in the history, so that the Back button doesn't return to it.
-    void this.router.navigateByUrl(summaryAddress(this.record().product), { replaceUrl: true });
+    void this.router.navigateByUrl(getSummaryAddress(this.record().product), { replaceUrl: true });
   }
 
-  private pay(type: PaymentType): void {
+  private recordPayment(type: PaymentType): void {
     const record = this.record();
     const paymentSettings = this.paymentSettings();
     const form: AbstractControl | undefined =
-      type === 'DirectDebitFromRUVIVO' ? undefined : this.form.controls[type];
+      type === 'DirectDebitFromRUVIVO' ? undefined : this.paymentForm.controls[type];
     const declarations = this.declarations();
-    if (!form?.invalid && declarations?.isComplete() === false) {
+    if (!form?.invalid && declarations?.areAllDeclarationsTicked() === false) {
       this.messageService.clear(); // messages about entries that have been corrected since
       return declarations.showMissingDeclarations();
     }
@@ -408,7 +417,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       busyText: 'Recording the payment',
       prepare: (copy) => {
         if (paymentSettings.receiptDate && type === 'Receipt') {
-          const date = this.form.getRawValue().Receipt.expiryDate;
+          const date = this.paymentForm.getRawValue().Receipt.expiryDate;
           assignTo(copy as OfflinePaymentRecord, {
             receiptExpiryDate: date,
             receiptCheck: date ? 'Yes' : 'No',
@@ -417,14 +426,14 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
         return this.amountErrorTexts(type);
       },
       send: () =>
-        this.sendIfUnchanged(() => {
-          const entries = this.form.getRawValue();
-          this.sentPaymentsService.notePayment(this.quoteId(), {
-            payment: paymentText(type, entries),
+        this.sendIfProposalUnchanged(() => {
+          const entries = this.paymentForm.getRawValue();
+          this.sentPaymentsService.noteSentPayment(this.quoteId(), {
+            payment: describePayment(type, entries),
             missing: this.missingAmount(),
           });
           return this.offlinePaymentService
-            .pay(record, paymentSettings, type, entries)
+            .recordPayment(record, paymentSettings, type, entries)
             .pipe(map((outcome) => this.handlePaymentOutcome(outcome)));
         }),
       applyReply: (copy, isPaid) => {
@@ -433,7 +442,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       next: () => {
         this.offlinePaymentService.sendPaymentFollowUps(record, paymentSettings);
         return this.chosenOptionRules().returnsToSummary
-          ? summaryAddress(record.product)
+          ? getSummaryAddress(record.product)
           : this.thankYouAddress('offlinepayment');
       },
     };
@@ -444,7 +453,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
    * Sends the request only if the saved quote still has the facts that the customer has agreed to. If another user has
    * changed them or paid, the summary opens instead.
    */
-  private sendIfUnchanged<T>(send: () => Observable<Outcome<T>>): Observable<Outcome<T>> {
+  private sendIfProposalUnchanged<T>(send: () => Observable<Outcome<T>>): Observable<Outcome<T>> {
     return this.record()
       .readSavedRecord()
       .pipe(
@@ -472,7 +481,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   }
 
   private amountErrorTexts(type: PaymentType): readonly string[] {
-    if (type === 'Receipt' && !this.form.controls.Receipt.controls.chosen.length)
+    if (type === 'Receipt' && !this.paymentForm.controls.Receipt.controls.chosen.length)
       return ['Choose a receipt'];
     const isMatching = this.missingAmount() >= 0 && this.missingAmount() <= this.allowedShortfall();
     return isMatching
@@ -482,19 +491,19 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
 
   private handlePaymentOutcome(outcome: Outcome<boolean>): Outcome<boolean> {
     if (outcome.ok) return outcome;
-    const isRefused = !isUnclear(outcome) && !!outcome.messages.length;
+    const isRefused = !isUnclearOutcome(outcome) && !!outcome.messages.length;
     if (isRefused) {
-      this.sentPaymentsService.notePayment(this.quoteId(), this.sentPayment());
+      this.sentPaymentsService.noteSentPayment(this.quoteId(), this.sentPayment());
       this.offlinePaymentService.dropPaymentFollowUps(this.record());
     } else this.isPaymentStatusClear.set(false);
     return isRefused ? outcome : { ok: false, messages: [UNCERTAIN_PAYMENT_TEXT] };
   }
 
-  private sendLink(): void {
+  private sendPaymentLink(): void {
     this.record().sendRequest({
       busyText: 'Sending the link',
       send: () =>
-        this.sendIfUnchanged(() =>
+        this.sendIfProposalUnchanged(() =>
           this.offlinePaymentService.sendLink(this.record(), this.paymentSettings()),
         ),
       applyReply: (copy) => {
@@ -505,6 +514,6 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   }
 
   private thankYouAddress(end: SaleEnd): string {
-    return `${this.record().product.root}/${thankYouPath(end, this.quoteId())}`;
+    return `${this.record().product.root}/${getThankYouPath(end, this.quoteId())}`;
   }
 }

@@ -1,24 +1,24 @@
 import { INVALID_DATE_TEXT } from '../fields/dates';
 import {
-  allowedPaymentTypes,
-  officePaymentRules,
-  ruvivoPaymentRules,
+  createOfficePaymentRules,
+  createRuvivoPaymentRules,
+  listAllowedPaymentTypes,
 } from '../summary/offline-payment-rules';
 import {
   allowedAmountsText,
+  amountDifferenceText,
   amountForReceipt,
+  calculateMissingAmount,
   chequeDateErrorText,
   chequeDateRange,
-  chequePayment,
   ChosenReceipt,
-  missingAmount,
-  missingAmountText,
+  createChequePaymentFields,
+  createReceiptPaymentFields,
   offlineOptionsFor,
   PaymentEntries,
   receiptErrorText,
-  receiptPayment,
   transactionNumber,
-  withCurrentAmounts,
+  updateProposedAmounts,
 } from './offline.rules';
 
 const receipt = (receiptNumber: string, amount: string, balanceAmount = 1e6): ChosenReceipt => ({
@@ -36,7 +36,7 @@ const CHEQUE = {
 };
 
 describe('offline payments', () => {
-  const OFFICE = officePaymentRules('Home');
+  const OFFICE = createOfficePaymentRules('Home');
 
   it.each([
     [
@@ -55,12 +55,12 @@ describe('offline payments', () => {
     [
       'the payment types of a bank to its sellers',
       ['cheque'],
-      ruvivoPaymentRules('Home'),
+      createRuvivoPaymentRules('Home'),
       'Cheque FundsTransfer ApprovedReference DirectDebitFromRUVIVO link',
     ],
   ])('offers %s', (_, modes, office, ways) => {
     expect(
-      offlineOptionsFor(allowedPaymentTypes(office, modes))
+      offlineOptionsFor(listAllowedPaymentTypes(office, modes))
         .map(({ value }) => value)
         .join(' '),
     ).toBe(ways);
@@ -79,7 +79,7 @@ describe('offline payments', () => {
     'for a premium of ₹%d with an allowed shortfall of ₹%d, describes the payments %j as "%s"',
     (premium, shortfall, amounts, words) => {
       const parts = amounts.map((amount) => ({ amount }));
-      expect(missingAmountText(missingAmount(premium, parts), shortfall)).toBe(words);
+      expect(amountDifferenceText(calculateMissingAmount(premium, parts), shortfall)).toBe(words);
     },
   );
 
@@ -146,9 +146,9 @@ describe('offline payments', () => {
       '3000 6000',
     ],
   ])('a new premium changes what receipts pay: %s', (_, chosen, amounts) => {
-    const now = withCurrentAmounts(12000, chosen);
+    const now = updateProposedAmounts(12000, chosen);
     expect(now.map(({ amount }) => amount).join(' ')).toBe(amounts);
-    expect(withCurrentAmounts(10000, chosen)).toEqual(chosen);
+    expect(updateProposedAmounts(10000, chosen)).toEqual(chosen);
   });
 
   it.each([
@@ -165,13 +165,13 @@ describe('offline payments', () => {
     const none = { bankName: '', branchName: '', chequeDate: '', chequeNumber: null };
     const one = { strPaymentType: 'Receipt', amount1: 9000.5, receiptNo1: 'A', ...none };
     const first = receipt('A', '9000.50');
-    expect(receiptPayment([first])).toEqual({ ...one, amount2: '', receiptNo2: '' });
-    expect(receiptPayment([first, receipt('B', '7')])).toEqual({
+    expect(createReceiptPaymentFields([first])).toEqual({ ...one, amount2: '', receiptNo2: '' });
+    expect(createReceiptPaymentFields([first, receipt('B', '7')])).toEqual({
       ...one,
       amount2: 7,
       receiptNo2: 'B',
     });
-    expect(chequePayment(CHEQUE)).toEqual({
+    expect(createChequePaymentFields(CHEQUE)).toEqual({
       strPaymentType: 'Cheque',
       amount1: 9950.5,
       amount2: null,

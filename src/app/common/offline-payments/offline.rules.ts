@@ -49,12 +49,15 @@ export function isValidAmount(text: string): boolean {
 }
 
 /** 10616.6 → "10616.60" */
-export function amountText(amount: number): string {
+export function formatPlainAmount(amount: number): string {
   return Number.isInteger(amount) ? String(amount) : amount.toFixed(2);
 }
 
 /** Returns how much of the premium the payments don't cover, in rupees. Negative if the payments exceed the premium. */
-export function missingAmount(premium: number, payments: readonly { amount: string }[]): number {
+export function calculateMissingAmount(
+  premium: number,
+  payments: readonly { amount: string }[],
+): number {
   const paidPaise = payments.reduce(
     (sum, { amount }) => sum + (isValidAmount(amount) ? toPaise(amount) : 0),
     0,
@@ -63,7 +66,7 @@ export function missingAmount(premium: number, payments: readonly { amount: stri
 }
 
 /** "₹100 still missing". `allowedShortfall`: how much less than the premium can be paid. */
-export function missingAmountText(missing: number, allowedShortfall: number): string {
+export function amountDifferenceText(missing: number, allowedShortfall: number): string {
   if (missing < 0) return `${formatRupees(-missing)} too much`;
   if (missing > allowedShortfall) return `${formatRupees(missing)} still missing`;
   return missing ? `${formatRupees(missing)} less than the premium` : '';
@@ -111,28 +114,29 @@ export interface ChosenReceipt {
  * Returns the amount to fill in for a receipt: the part of the premium that is still missing, or the balance of the
  * receipt if that is less.
  */
-function proposedAmount(
+function proposeReceiptAmount(
   { balanceAmount }: Pick<Receipt, 'balanceAmount'>,
   otherReceipts: readonly ChosenReceipt[],
   premium: number,
 ): string {
-  const missing = missingAmount(premium, otherReceipts);
-  return missing > 0 ? amountText(Math.min(missing, balanceAmount)) : '';
+  const missing = calculateMissingAmount(premium, otherReceipts);
+  return missing > 0 ? formatPlainAmount(Math.min(missing, balanceAmount)) : '';
 }
 
 /** Adjusts the amounts that were filled in for an earlier premium. Amounts that the user has typed stay. */
-export function withCurrentAmounts(
+export function updateProposedAmounts(
   premium: number,
   chosenReceipts: readonly ChosenReceipt[],
 ): ChosenReceipt[] {
   return chosenReceipts.reduce<ChosenReceipt[]>((updatedReceipts, receipt, index) => {
     const isTyped =
-      receipt.amount !== proposedAmount(receipt, chosenReceipts.slice(0, index), receipt.premium);
+      receipt.amount !==
+      proposeReceiptAmount(receipt, chosenReceipts.slice(0, index), receipt.premium);
     return [
       ...updatedReceipts,
       isTyped
         ? receipt
-        : { ...receipt, amount: proposedAmount(receipt, updatedReceipts, premium), premium },
+        : { ...receipt, amount: proposeReceiptAmount(receipt, updatedReceipts, premium), premium },
     ];
   }, []);
 }
@@ -147,7 +151,7 @@ export function amountForReceipt(
   if (chosenReceipts.length >= maxReceipts) {
     return { ok: false, messages: [`please select only ${maxReceipts} receipts`] };
   }
-  return { ok: true, value: proposedAmount(receipt, chosenReceipts, premium) };
+  return { ok: true, value: proposeReceiptAmount(receipt, chosenReceipts, premium) };
 }
 
 export function receiptErrorText(
@@ -165,7 +169,10 @@ type PaymentFields = Omit<
   'apikey' | 'premium' | 'strInceptionDate' | 'strQuoteNumber'
 >;
 
-export function receiptPayment([first, second]: readonly ChosenReceipt[]): PaymentFields {
+export function createReceiptPaymentFields([
+  first,
+  second,
+]: readonly ChosenReceipt[]): PaymentFields {
   return {
     strPaymentType: 'Receipt',
     amount1: Number(first.amount),
@@ -187,7 +194,7 @@ export interface Cheque {
   branchName: string;
 }
 
-export function chequePayment({ amount, ...cheque }: Cheque): PaymentFields {
+export function createChequePaymentFields({ amount, ...cheque }: Cheque): PaymentFields {
   return {
     strPaymentType: 'Cheque',
     amount1: Number(amount),
@@ -207,7 +214,7 @@ export interface PaymentEntries {
 }
 
 /** "Cheque 204411", "Receipts R-1 and R-2" */
-export function paymentText(type: PaymentType, entries: PaymentEntries): string {
+export function describePayment(type: PaymentType, entries: PaymentEntries): string {
   const numbers = entries.Receipt.chosen.map(({ receiptNumber }) => receiptNumber);
   switch (type) {
     case 'Receipt':

@@ -14,7 +14,7 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { debounceTime, switchMap } from 'rxjs';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { Receipt } from '../common.model';
-import { formSignal } from '../fields/control-state';
+import { createFormSignal } from '../fields/control-state';
 import { formatRupees } from '../fields/money';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
@@ -77,8 +77,8 @@ export function createReceiptForm(
           @if (row.amount) {
             <ui-text label="Amount, ₹" format="amount" [control]="row.amount" />
           }
-          @if (refusal().receiptNumber === row.receiptNumber) {
-            <p class="error" role="alert">{{ refusal().problem }}</p>
+          @if (receiptRefusal().receiptNumber === row.receiptNumber) {
+            <p class="error" role="alert">{{ receiptRefusal().problem }}</p>
           }
         </li>
       }
@@ -86,13 +86,17 @@ export function createReceiptForm(
     @if (searchOutcome(); as outcome) {
       @if (!outcome.ok) {
         <ui-message kind="error">{{ outcome.messages.join(', ') }}</ui-message>
-        <button matButton="outlined" type="button" (click)="loadPage(query().page)">
+        <button matButton="outlined" type="button" (click)="loadReceiptPage(query().page)">
           Try again
         </button>
       } @else if (query().text && outcome.value.total > pageSize) {
         <p class="small soft">{{ outcome.value.total }} found. Enter more digits of the number</p>
       } @else if (outcome.value.total > pageSize) {
-        <ui-pager [pageCount]="pageCount()" [page]="query().page" (pageChange)="openPage($event)" />
+        <ui-pager
+          [pageCount]="pageCount()"
+          [page]="query().page"
+          (pageChange)="loadPageAndScroll($event)"
+        />
       } @else if (!outcome.value.receipts.length && (query().text || !hasPartnerSession)) {
         <p role="status">no Results Found</p>
       }
@@ -143,7 +147,7 @@ export class ReceiptsComponent {
 
   private readonly policyServicesClient = inject(PolicyServicesClient);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly chosenEntries = formSignal(this.chosenReceipts, (receiptForms) =>
+  private readonly chosenEntries = createFormSignal(this.chosenReceipts, (receiptForms) =>
     receiptForms.getRawValue(),
   );
 
@@ -152,7 +156,7 @@ export class ReceiptsComponent {
   protected readonly pageSize = PAGE_SIZE;
   protected readonly searchControl = textControl();
   protected readonly query = signal({ page: 1, text: '' });
-  protected readonly refusal = signal({ receiptNumber: '', problem: '' });
+  protected readonly receiptRefusal = signal({ receiptNumber: '', problem: '' });
   protected readonly searchOutcome = toSignal(
     toObservable(this.query).pipe(
       switchMap(({ page, text }) => {
@@ -187,15 +191,15 @@ export class ReceiptsComponent {
   constructor() {
     this.searchControl.valueChanges
       .pipe(debounceTime(300), takeUntilDestroyed())
-      .subscribe(() => this.loadPage(1));
+      .subscribe(() => this.loadReceiptPage(1));
   }
 
-  protected loadPage(page: number): void {
+  protected loadReceiptPage(page: number): void {
     this.query.set({ page, text: this.searchControl.value.trim() });
   }
 
-  protected openPage(page: number): void {
-    this.loadPage(page);
+  protected loadPageAndScroll(page: number): void {
+    this.loadReceiptPage(page);
     this.element.scrollIntoView();
   }
 
@@ -204,7 +208,7 @@ export class ReceiptsComponent {
     const { receiptNumber } = receipt;
     const receiptForms = this.chosenReceipts();
     const form = this.findReceiptForm(receiptNumber);
-    this.refusal.set({ receiptNumber: '', problem: '' });
+    this.receiptRefusal.set({ receiptNumber: '', problem: '' });
     if (form) {
       receiptForms.removeAt(receiptForms.controls.indexOf(form));
       return false;
@@ -223,7 +227,7 @@ export class ReceiptsComponent {
           this.noAmountMessage(),
         ),
       );
-    } else this.refusal.set({ receiptNumber, problem: amountOutcome.messages.join(', ') });
+    } else this.receiptRefusal.set({ receiptNumber, problem: amountOutcome.messages.join(', ') });
     return amountOutcome.ok;
   }
 

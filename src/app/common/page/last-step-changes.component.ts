@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { Router } from '@angular/router';
 import { formatRupees } from '../fields/money';
 import { isPaid } from '../product/paid';
-import { stepPositionOf } from '../product/screen-addresses';
+import { getStepPosition } from '../product/screen-addresses';
 import { isSamePrice } from '../record/last-step';
 import { OpenRecord } from '../record/open-record';
 
@@ -22,14 +22,14 @@ import { OpenRecord } from '../record/open-record';
 export class LastStepChangesComponent {
   readonly record = input.required<OpenRecord<object>>();
 
-  private readonly address = inject(Router).url.split('?')[0];
+  private readonly pageAddress = inject(Router).url.split('?')[0];
 
   protected readonly changeTexts = computed(() => {
     const { product, notes, value } = this.record();
     const record = value();
     const step = notes.lastStep;
-    const stepName = step && stepPositionOf(product, step.address).stepName;
-    if (!stepName || isPaid(record) || step.address === this.address) return [];
+    const stepName = step && getStepPosition(product, step.address).stepName;
+    if (!stepName || isPaid(record) || step.address === this.pageAddress) return [];
     const entriesText = ` because of your entries under “${stepName}”`;
     const { price } = step;
     const causeText = price?.isShared ? '' : entriesText;

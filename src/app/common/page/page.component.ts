@@ -25,7 +25,7 @@ import { scrollToAndFocus } from '../look/scroll-to-and-focus';
 import { GuardProgressService } from '../navigation/form.guard';
 import { isFamilyLocked } from '../product/locked';
 import { isPaid } from '../product/paid';
-import { formAddresses, stepPositionOf, summaryAddress } from '../product/screen-addresses';
+import { getFormAddresses, getStepPosition, getSummaryAddress } from '../product/screen-addresses';
 import { renamedPeopleText, RenamedPerson } from '../record-people/renamed';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
@@ -176,9 +176,9 @@ export class PageComponent implements OnDestroy {
 
   private readonly messageService = inject(MessageService);
   private readonly guardProgressService = inject(GuardProgressService);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly pageElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
-  private readonly address = inject(Router).url;
+  private readonly pageAddress = inject(Router).url;
   private readonly sellerService = inject(SellerService);
   private readonly titleElement = viewChild.required<ElementRef<HTMLElement>>('heading');
   private readonly messageElement = viewChild('line', { read: ElementRef<HTMLElement> });
@@ -200,7 +200,11 @@ export class PageComponent implements OnDestroy {
   protected readonly stepPosition = computed(() => {
     const record = this.record();
     const product = record?.product ?? { root: '', steps: {} };
-    return stepPositionOf(product, this.address, record?.product.skippedScreens?.(record.value()));
+    return getStepPosition(
+      product,
+      this.pageAddress,
+      record?.product.skippedScreens?.(record.value()),
+    );
   });
   /**
    * Warnings for people whose name was replaced by another one, because only the user knows whether their other details
@@ -274,9 +278,9 @@ export class PageComponent implements OnDestroy {
   /** Enter continues to the next step: on a desktop from any field, on a phone only from the last one. */
   protected continueOnEnter(event: Event): void {
     const field = event.target;
-    const nextButton = this.element.querySelector<HTMLButtonElement>('ui-quote-bar .next');
+    const nextButton = this.pageElement.querySelector<HTMLButtonElement>('ui-quote-bar .next');
     if (!nextButton || !(field instanceof HTMLInputElement) || event.defaultPrevented) return;
-    const isLast = field === [...this.element.querySelectorAll('main input')].at(-1);
+    const isLast = field === [...this.pageElement.querySelectorAll('main input')].at(-1);
     if (field.type === 'checkbox' || !(isLast || matchMedia('(min-width: 1024px)').matches)) return;
     event.preventDefault();
     if (nextButton.ariaDisabled !== 'true') nextButton.click();
@@ -290,7 +294,7 @@ export class PageComponent implements OnDestroy {
     const { notes, product } = record;
     const areBirthDatesFixed =
       product.asksBirthDatesFirst &&
-      (isFamilyLocked(record) || !this.sellerService.canOpen(formAddresses(product)[0]));
+      (isFamilyLocked(record) || !this.sellerService.canOpen(getFormAddresses(product)[0]));
     if (areBirthDatesFixed && renamedPeople.some(({ current }) => !current.isNotInsured)) {
       return `${BIRTH_DATE_WARNING}, ${this.sellerService.hasHomeScreen() ? 'start a new quote' : 'ask your agent'}`;
     }
@@ -312,7 +316,7 @@ export class PageComponent implements OnDestroy {
     const product = record?.product;
     return !product || address === '/' || this.sellerService.canOpen(address)
       ? address
-      : summaryAddress(product);
+      : getSummaryAddress(product);
   }
 
   /** Splits a message at the names of finished steps, such as “Family”, which become links. */
@@ -324,7 +328,7 @@ export class PageComponent implements OnDestroy {
   }
 
   private findWrongFields(): WrongField[] {
-    const fields = [...this.element.querySelectorAll<HTMLElement>('.wrong[data-label]')];
+    const fields = [...this.pageElement.querySelectorAll<HTMLElement>('.wrong[data-label]')];
     return fields.map((field) => {
       const person = field.closest<HTMLElement>('[data-of]')?.dataset['of'];
       const label = field.dataset['label']!;
@@ -373,16 +377,16 @@ export class PageComponent implements OnDestroy {
 
 /** Returns the validators' messages for errors that no visible field shows. */
 function formErrorTexts(form: AbstractControl): readonly string[] {
-  const texts = errorTexts(form);
+  const texts = collectErrorTexts(form);
   return texts.length ? texts : [UNKNOWN_ERROR_TEXT];
 }
 
-function errorTexts(control: AbstractControl): string[] {
+function collectErrorTexts(control: AbstractControl): string[] {
   if (!control.invalid) return []; // disabled controls aren't invalid
   const texts = Object.values<unknown>(control.errors ?? {}).filter(
     (error) => typeof error === 'string',
   );
   const isGroup = control instanceof FormGroup || control instanceof FormArray;
   const children: AbstractControl[] = isGroup ? Object.values(control.controls) : [];
-  return [...texts, ...children.flatMap(errorTexts)];
+  return [...texts, ...children.flatMap(collectErrorTexts)];
 }

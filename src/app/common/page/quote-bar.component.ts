@@ -14,7 +14,7 @@ import { MatButton } from '@angular/material/button';
 import { formatRupees } from '../fields/money';
 import { PolicyTermsComponent } from '../files/policy-terms.component';
 import { IconComponent } from '../look/icon.component';
-import { paymentsText } from '../product/describe';
+import { describePayments } from '../product/describe';
 import { OpenRecord } from '../record/open-record';
 import { BenefitsButtonComponent } from './benefits-button.component';
 import { PriceLinesComponent } from './price-lines.component';
@@ -45,20 +45,21 @@ const OVERLAY_SELECTOR = '.cdk-overlay-container';
               type="button"
               class="price"
               aria-controls="price-lines"
-              [attr.aria-expanded]="isExpanded()"
-              (click)="isExpanded.set(!isExpanded())"
+              [attr.aria-expanded]="arePriceLinesOpen()"
+              (click)="arePriceLinesOpen.set(!arePriceLinesOpen())"
             >
-              <span class="note">{{ captionText() }}</span>
+              <span class="note">{{ priceCaption() }}</span>
               <span
                 class="sum"
                 [class.old]="isPriceOutdated()"
                 [attr.aria-hidden]="isPriceOutdated() || null"
-                >{{ formatRupees(price()) }} <ui-icon name="caret-down" [class.up]="!isExpanded()"
+                >{{ formatRupees(price()) }}
+                <ui-icon name="caret-down" [class.up]="!arePriceLinesOpen()"
               /></span>
             </button>
           } @else if (price()) {
             <p class="price">
-              <span class="note">{{ captionText() }}</span>
+              <span class="note">{{ priceCaption() }}</span>
               <span
                 class="sum"
                 [class.old]="isPriceOutdated()"
@@ -70,12 +71,12 @@ const OVERLAY_SELECTOR = '.cdk-overlay-container';
             <p class="only">{{ priceStatus() }}</p>
           }
         </div>
-        @if (!price() && !priceStatus() && captionText()) {
-          <p class="only">{{ captionText() }}</p>
+        @if (!price() && !priceStatus() && priceCaption()) {
+          <p class="only">{{ priceCaption() }}</p>
         }
       </div>
       @if (priceLines().length) {
-        <div class="lines" id="price-lines" [class.open]="isExpanded()">
+        <div class="lines" id="price-lines" [class.open]="arePriceLinesOpen()">
           <h2>Your price</h2>
           <ui-price-lines [priceLines]="priceLines()" />
           @if (yearlyPaymentsText()) {
@@ -105,7 +106,7 @@ const OVERLAY_SELECTOR = '.cdk-overlay-container';
         disabledInteractive
         [disabled]="isDisabled()"
         [aria-disabled]="isDisabled() || !acceptsClicks()"
-        (click)="retryOrContinue()"
+        (click)="retryPriceOrContinue()"
       >
         {{ canRetry() ? 'Try again' : buttonLabel() }}
       </button>
@@ -131,10 +132,10 @@ export class QuoteBarComponent {
   readonly pageLinks = input<PageLinks>('');
   readonly buttonClicked = output<void>();
 
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly barElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly inputModality = inject(InputModalityDetector);
   protected readonly formatRupees = formatRupees;
-  protected readonly isExpanded = signal(false);
+  protected readonly arePriceLinesOpen = signal(false);
   protected readonly price = computed(() => this.record()?.premium() ?? 0);
   protected readonly isPriceOutdated = computed(() => this.record()?.isPriceCurrent() === false);
   /** True if the request for a price was refused or got no reply. */
@@ -154,7 +155,7 @@ export class QuoteBarComponent {
     if (!this.isPriceOutdated()) return '';
     return this.record()!.busyText() || (this.disabled() ? '' : 'This price is out of date');
   });
-  protected readonly captionText = computed(() => {
+  protected readonly priceCaption = computed(() => {
     const record = this.record();
     const termText = this.price() && record ? record.product.termText(record.value()) : '';
     return this.priceStatus() || this.note() || termText;
@@ -166,7 +167,7 @@ export class QuoteBarComponent {
 
   protected readonly yearlyPaymentsText = computed(() => {
     const record = this.record();
-    return record ? paymentsText(record.product, record.value()) : '';
+    return record ? describePayments(record.product, record.value()) : '';
   });
 
   constructor() {
@@ -180,13 +181,13 @@ export class QuoteBarComponent {
   protected collapseWhenFocusLeaves(focused: EventTarget | null): void {
     const isOutside =
       focused instanceof Element &&
-      !this.element.contains(focused) &&
+      !this.barElement.contains(focused) &&
       !focused.closest(OVERLAY_SELECTOR);
     if (isOutside && this.inputModality.mostRecentModality === 'keyboard')
-      this.isExpanded.set(false);
+      this.arePriceLinesOpen.set(false);
   }
 
-  protected retryOrContinue(): void {
+  protected retryPriceOrContinue(): void {
     if (this.canRetry()) this.record()!.retryPricing();
     else if (!this.isDisabled()) this.buttonClicked.emit();
   }

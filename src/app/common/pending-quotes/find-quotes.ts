@@ -1,6 +1,6 @@
 import { map, Observable, of, switchMap } from 'rxjs';
 import { environment } from '../../../environments/environment';
-import { accepted, Outcome } from '../backend/outcome';
+import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { QuoteRow, QuoteSearch } from '../common.model';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import { DOCUMENTS_STATUS, SearchResultRow, sortLatestFirst } from './pending-quotes.rules';
@@ -54,7 +54,7 @@ export function findNearestPage(
   return searchFrom(startPage, direction).pipe(
     map((outcome) => {
       if (!outcome.ok || direction < 0 || outcome.value.pageNumber >= startPage) return outcome;
-      return accepted({ ...outcome.value, pageCount: startPage }); // the requested page and all after it are empty
+      return acceptedOutcome({ ...outcome.value, pageCount: startPage }); // the requested page and all after it are empty
     }),
   );
 }
@@ -74,10 +74,10 @@ export function findQuotes(
       const { pageNumber, quoteId } = search;
       const { isNarrowed, total } = outcome.value;
       const rows = sortLatestFirst(outcome.value.rows.map(withoutPlaceholderEmail));
-      if (quoteId) return accepted(toSinglePage(rows));
+      if (quoteId) return acceptedOutcome(toSinglePage(rows));
       // If the number of pages is unknown, another one may follow any page that isn't empty.
       const { pages: pageCount = rows.length ? Infinity : pageNumber } = outcome.value;
-      return accepted({ pageNumber, pageCount, total, rows, isNarrowed });
+      return acceptedOutcome({ pageNumber, pageCount, total, rows, isNarrowed });
     }),
   );
 }
@@ -117,7 +117,9 @@ function findPolicies(
       const pageNumber = search.pageNumber + 1;
       return newRows.length && pageNumber < pages
         ? findPolicies(backEnd, { ...search, pageNumber }, allRows)
-        : of(accepted(toSinglePage(sortLatestFirst(allRows.filter(({ issued }) => issued)))));
+        : of(
+            acceptedOutcome(toSinglePage(sortLatestFirst(allRows.filter(({ issued }) => issued)))),
+          );
     }),
   );
 }
@@ -126,8 +128,8 @@ function findPolicies(
 function findPolicy(backEnd: BackEnd, policyCode: string): Observable<Outcome<SearchResultPage>> {
   return backEnd.getexpireyDate(policyCode).pipe(
     map((outcome) => {
-      if (outcome.ok) return accepted(toSinglePage([outcome.value]));
-      return outcome.messages.length ? outcome : accepted(toSinglePage([]));
+      if (outcome.ok) return acceptedOutcome(toSinglePage([outcome.value]));
+      return outcome.messages.length ? outcome : acceptedOutcome(toSinglePage([]));
     }),
   );
 }

@@ -3,13 +3,13 @@ import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { Observable, of, switchMap } from 'rxjs';
-import { isUnclear, Outcome } from '../backend/outcome';
+import { isUnclearOutcome, Outcome } from '../backend/outcome';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { createValidator, required } from '../fields/validators';
 import { PageComponent } from '../page/page.component';
 import { Product } from '../product/product';
-import { summaryAddress } from '../product/screen-addresses';
+import { getSummaryAddress } from '../product/screen-addresses';
 import { MessageService } from '../record/message.service';
 import { SALE_RULES } from '../saved-quote/sale-rules';
 import { SellerService } from '../session/seller.service';
@@ -52,7 +52,7 @@ import { SellerService } from '../session/seller.service';
 export class OpenQuoteComponent<R extends object> {
   readonly product = input.required<Product<R>>();
 
-  private readonly savedQuotes = inject(SALE_RULES).saved!;
+  private readonly savedQuoteRules = inject(SALE_RULES).saved!;
   private readonly router = inject(Router);
   private readonly messageService = inject(MessageService);
 
@@ -79,12 +79,12 @@ export class OpenQuoteComponent<R extends object> {
       if (
         outcome.ok &&
         this.hasPartnerSession &&
-        this.mobileNumberOf(outcome.value) !== mobileNumber.value
+        this.readMobileNumber(outcome.value) !== mobileNumber.value
       ) {
         this.messageService.show('No quote matches both numbers');
       } else if (outcome.ok) {
         const queryParams = { quoteid: btoa(number) };
-        void this.router.navigate([summaryAddress(this.product())], { queryParams });
+        void this.router.navigate([getSummaryAddress(this.product())], { queryParams });
       } else if (outcome.reason === 'hidden') {
         quoteId.setErrors({ rule: outcome.messages[0] ?? 'There is no quote with this number' });
         this.messageService.showFormErrors(this.form);
@@ -97,9 +97,9 @@ export class OpenQuoteComponent<R extends object> {
     quoteNumber: string,
   ): Observable<[number: string, quote: Outcome<unknown>]> {
     const uppercaseNumber = quoteNumber.toUpperCase();
-    return this.savedQuotes.retrieve(quoteNumber).pipe(
+    return this.savedQuoteRules.retrieve(quoteNumber).pipe(
       switchMap((outcome) => {
-        const isRefused = !outcome.ok && !isUnclear(outcome);
+        const isRefused = !outcome.ok && !isUnclearOutcome(outcome);
         if (isRefused && quoteNumber !== uppercaseNumber)
           return this.retrieveQuote(uppercaseNumber);
         return of<[string, Outcome<unknown>]>([quoteNumber, outcome]);
@@ -107,9 +107,9 @@ export class OpenQuoteComponent<R extends object> {
     );
   }
 
-  private mobileNumberOf(quote: unknown): string {
+  private readMobileNumber(quote: unknown): string {
     const record = this.product().newRecord();
-    this.savedQuotes.applySavedQuote(record, quote);
+    this.savedQuoteRules.applySavedQuote(record, quote);
     return this.product().customer(record).mobile;
   }
 }

@@ -18,7 +18,7 @@ import { MatDialog, MatDialogModule } from '@angular/material/dialog';
 import { MatMenuModule } from '@angular/material/menu';
 import { Router, RouterLink } from '@angular/router';
 import { Observable, of, switchMap } from 'rxjs';
-import { accepted, Outcome } from '../backend/outcome';
+import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { GProposal, QuoteFlags, QuoteRow, QuoteSearch } from '../common.model';
 import { formatReplyDate } from '../fields/dates';
@@ -34,10 +34,10 @@ import { PagerComponent } from '../look/pager.component';
 import { DIALOG_ARIA_OPTIONS } from '../look/dialog-description';
 import { PageComponent } from '../page/page.component';
 import { STORAGE_FULL_MESSAGE } from '../record/drafts';
-import { thankYouPath, clearSaleEnd } from '../product/sale-end';
+import { getThankYouPath, clearSaleEnd } from '../product/sale-end';
 import { RequestMessageComponent } from '../navigation/request-message.component';
 import { RequestMessage, PageRequests } from '../navigation/page-requests';
-import { lockWarning } from '../product/locked';
+import { getLockWarning } from '../product/locked';
 import { MessageService } from '../record/message.service';
 import { SEND_LINK } from '../record/proposal-request';
 import { ProofsService } from '../saved-quote/proofs.service';
@@ -56,10 +56,10 @@ import {
   SearchCriteria,
   DOCUMENTS_STATUS,
   SearchResultRow,
-  hasCriteria,
+  hasSearchCriteria,
   emptyResultTexts,
-  availableActions,
-  progressText,
+  listAvailableActions,
+  quoteProgressText,
   createSearch,
   singleNumberSearches,
 } from './pending-quotes.rules';
@@ -118,7 +118,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   protected readonly hasPartnerSession = !!this.sellerService.partnerSession();
   private readonly resultElement = viewChild<ElementRef<HTMLElement>>('result');
 
-  protected readonly form = new FormGroup({
+  protected readonly searchForm = new FormGroup({
     mobileNumber: textControl(
       createValidator((number) => /^\d{10}$/.test(number), 'Enter a 10-digit mobile number'),
     ),
@@ -126,7 +126,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     policyNumber: textControl(),
     status: textControl(),
   });
-  protected readonly hasPolicies = computed(
+  protected readonly offersPolicies = computed(
     () => this.pendingQuotesSettings().allowedActions?.includes('policy') ?? true,
   );
   private readonly statuses = computed(
@@ -135,19 +135,22 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   protected readonly statusOptions = computed(() => [
     { value: '', label: 'Any' },
     ...this.statuses(),
-    ...(this.hasPolicies() ? [{ value: DOCUMENTS_STATUS, label: 'Documents' }] : []),
+    ...(this.offersPolicies() ? [{ value: DOCUMENTS_STATUS, label: 'Documents' }] : []),
   ]);
 
-  protected readonly search = signal<QuoteSearch>({ ...this.form.getRawValue(), pageNumber: 0 });
+  protected readonly currentSearch = signal<QuoteSearch>({
+    ...this.searchForm.getRawValue(),
+    pageNumber: 0,
+  });
   protected readonly resultPage = signal<SearchResultPage | undefined>(undefined);
-  protected readonly hasDates = computed(
+  protected readonly hasCreationDates = computed(
     () => !!this.resultPage()?.rows.some((row) => 'quoteId' in row && row.quoteCreatedOn),
   );
   protected readonly resultCountText = computed(() => {
     const { rows = [], total } = this.resultPage() ?? {};
-    const orderText = this.hasDates() && rows.length > 1 ? 'latest first' : '';
+    const orderText = this.hasCreationDates() && rows.length > 1 ? 'latest first' : '';
     if (total === undefined) return orderText ? 'Latest first' : 'Quotes found';
-    const noun = this.search().status === DOCUMENTS_STATUS ? 'result' : 'quote';
+    const noun = this.currentSearch().status === DOCUMENTS_STATUS ? 'result' : 'quote';
     return [`${total} ${noun}${total === 1 ? '' : 's'}`, orderText].filter(Boolean).join(', ');
   });
   protected readonly mayHaveMoreResults = computed(() => mayHaveMoreResults(this.resultPage()));
@@ -156,27 +159,28 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     return this.mayHaveMoreResults()
       ? ['No results on this page', 'There may be results on other pages.']
       : emptyResultTexts(
-          this.search(),
+          this.currentSearch(),
           !this.isCustomer && !this.pendingQuotesSettings().findsAllSellers,
         );
   });
   protected readonly pageRequests = new PageRequests();
 
-  protected readonly availableActions = availableActions;
-  protected readonly progressText = progressText;
+  protected readonly availableActions = listAvailableActions;
+  protected readonly progressText = quoteProgressText;
   protected readonly formatReplyDate = formatReplyDate;
-  protected readonly hasCriteria = hasCriteria;
+  protected readonly hasCriteria = hasSearchCriteria;
   protected readonly singleNumberSearches = singleNumberSearches;
   protected readonly maskEmail = maskEmail;
   protected readonly maskNumber = maskNumber;
-  protected readonly lockWarning = lockWarning;
+  protected readonly lockWarning = getLockWarning;
 
   ngOnInit(): void {
     clearSaleEnd(this.pageModels); // otherwise the next sale would return to the last one's thank-you page
     if (this.hasPartnerSession) return;
     const lastSearch = this.pageModels.getPageModel('foundIn');
-    const search = lastSearch?.address === this.router.url ? lastSearch.search : this.search();
-    this.form.patchValue(search);
+    const search =
+      lastSearch?.address === this.router.url ? lastSearch.search : this.currentSearch();
+    this.searchForm.patchValue(search);
     this.loadResultPage(search);
   }
 
@@ -188,8 +192,8 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     if (this.pageRequests.busyText()) return;
     this.pageRequests.clearMessages();
     this.resultPage.set(undefined);
-    if (this.form.invalid) return this.messageService.showFormErrors(this.form);
-    const search = createSearch(this.form.getRawValue(), this.search());
+    if (this.searchForm.invalid) return this.messageService.showFormErrors(this.searchForm);
+    const search = createSearch(this.searchForm.getRawValue(), this.currentSearch());
     const { status, mobileNumber, quoteId, policyNumber } = search;
     if (status === DOCUMENTS_STATUS && !(mobileNumber || quoteId || policyNumber)) {
       return this.messageService.show('Enter a mobile, quote or policy number to find documents');
@@ -197,12 +201,12 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     if (this.hasPartnerSession && !(mobileNumber && quoteId)) {
       return this.messageService.show('Enter the quote number and the mobile number');
     }
-    this.form.patchValue(search);
+    this.searchForm.patchValue(search);
     this.loadResultPage(search, () => this.resultElement()?.nativeElement.focus());
   }
 
   protected searchOnlyFor(criteria: Partial<SearchCriteria> = {}): void {
-    this.form.reset(criteria);
+    this.searchForm.reset(criteria);
     this.searchQuotes();
   }
 
@@ -211,8 +215,8 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       this.resultElement()?.nativeElement.focus();
       this.resultElement()?.nativeElement.scrollIntoView();
     };
-    const direction = page > this.search().pageNumber ? 1 : -1;
-    this.loadResultPage({ ...this.search(), pageNumber: page - 1 }, afterRender, direction);
+    const direction = page > this.currentSearch().pageNumber ? 1 : -1;
+    this.loadResultPage({ ...this.currentSearch(), pageNumber: page - 1 }, afterRender, direction);
   }
 
   /**
@@ -220,7 +224,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
    */
   private loadResultPage(search: QuoteSearch, afterRender = () => {}, direction = 1): void {
     if (this.pageRequests.busyText()) return;
-    this.search.set(search);
+    this.currentSearch.set(search);
     this.resultPage.set(undefined);
     const { backEnd, campaignCode } = this.pendingQuotesSettings();
     const request = { ...search, campaignCode, authenticationData: this.sellerService.auth() };
@@ -228,7 +232,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       'Searching for quotes',
       findNearestPage(backEnd, request, direction),
       (page) => {
-        this.search.set({ ...search, pageNumber: page.pageNumber });
+        this.currentSearch.set({ ...search, pageNumber: page.pageNumber });
         this.resultPage.set(this.hasPartnerSession ? filterByBothNumbers(page, search) : page);
         afterNextRender(afterRender, { injector: this.injector });
       },
@@ -239,7 +243,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     this.pageRequests.sendRequest(
       'Opening the quote',
       resumeQuote(this.pendingQuotesSettings(), this.saleRules, quote, this.proofsService),
-      ({ record, screen }) => this.openScreen(record, screen),
+      ({ record, screen }) => this.storeQuoteAndOpenScreen(record, screen),
       quote,
     );
   }
@@ -283,7 +287,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       switchMap((price): Observable<Outcome<string | IncompleteQuote>> => {
         if (!price.ok) return of(price);
         return typeof price.value === 'object'
-          ? of(accepted(price.value))
+          ? of(acceptedOutcome(price.value))
           : requestLink(price.value);
       }),
     );
@@ -293,7 +297,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
       const record = product.newRecord();
       record.sendLinkToCustomer = 'Yes';
       applySentQuote(record, { quoteId, name, email });
-      this.openScreen(record, thankYouPath('sendLinkFromSearchScreen'));
+      this.storeQuoteAndOpenScreen(record, getThankYouPath('sendLinkFromSearchScreen'));
     };
     this.pageRequests.sendRequest('Sending the link', request, showResult, quote);
   }
@@ -343,12 +347,12 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     });
   }
 
-  private openScreen(record: R, screen: string): void {
+  private storeQuoteAndOpenScreen(record: R, screen: string): void {
     const { product } = this.pendingQuotesSettings();
     if (!this.pageModels.setRecord(product, record))
       return this.messageService.show(STORAGE_FULL_MESSAGE);
     markQuotesAsSaved(this.pageModels, product.quoteId(record));
-    const listState = { address: this.router.url, search: this.search() };
+    const listState = { address: this.router.url, search: this.currentSearch() };
     if (!this.hasPartnerSession) this.pageModels.setPageModel('foundIn', listState); // the next visitor must not see it
     void this.router.navigateByUrl(`${product.root}/${screen}`);
   }

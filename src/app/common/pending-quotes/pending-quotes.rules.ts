@@ -19,10 +19,10 @@ export function createSearch(
   // Documents are searched by one number only.
   if (status === DOCUMENTS_STATUS && policyNumber) criteria.quoteId = '';
   if (status === DOCUMENTS_STATUS && (policyNumber || quoteId)) criteria.mobileNumber = '';
-  return { ...criteria, pageNumber: hasCriteria(criteria) ? 0 : lastSearch.pageNumber };
+  return { ...criteria, pageNumber: hasSearchCriteria(criteria) ? 0 : lastSearch.pageNumber };
 }
 
-export function hasCriteria(search: Partial<QuoteSearch>): boolean {
+export function hasSearchCriteria(search: Partial<QuoteSearch>): boolean {
   return !!(search.mobileNumber || search.quoteId || search.policyNumber || search.status);
 }
 
@@ -32,7 +32,7 @@ export function emptyResultTexts(
   findsOwnOnly = false,
 ): [title: string, advice: string] {
   const { status, mobileNumber, policyNumber } = search;
-  if (!hasCriteria(search)) {
+  if (!hasSearchCriteria(search)) {
     return ['There are no quotes yet', 'You will find your quotes here.'];
   }
   if (singleNumberSearches(search).length) {
@@ -77,7 +77,7 @@ export type QuoteAction = 'link' | 'proposal' | 'policy';
 const ALL_ACTIONS: readonly QuoteAction[] = ['link', 'proposal', 'policy'];
 
 /** Which of the offered actions are still possible for a quote or a policy. */
-export function availableActions(
+export function listAvailableActions(
   row: SearchResultRow,
   offeredActions = ALL_ACTIONS,
 ): readonly QuoteAction[] {
@@ -104,7 +104,7 @@ const PROGRESS_TEXTS = {
 } as const;
 
 /** "Link sent, paid" */
-export function progressText(quote: QuoteRow): string {
+export function quoteProgressText(quote: QuoteRow): string {
   const flags = Object.keys(PROGRESS_TEXTS) as (keyof typeof PROGRESS_TEXTS)[];
   const steps = flags.filter((flag) => quote[flag] === 'Yes').map((flag) => PROGRESS_TEXTS[flag]);
   return steps.join(', ').replace(/^./, (firstLetter) => firstLetter.toUpperCase());

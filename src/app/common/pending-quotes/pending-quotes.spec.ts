@@ -1,18 +1,18 @@
 import { firstValueFrom, of } from 'rxjs';
 import { environment } from '../../../environments/environment';
-import { accepted, Outcome, refused } from '../backend/outcome';
+import { acceptedOutcome, Outcome, refusedOutcome } from '../backend/outcome';
 import { PolicyExpiry, QuoteFlags, QuotePage, QuoteRow, QuoteSearch } from '../common.model';
 import { Product } from '../product/product';
 import { SaleRules } from '../saved-quote/sale-rules';
 import { findNearestPage, findQuotes, mayHaveMoreResults } from './find-quotes';
 import { PendingQuotesSettings } from './pending-quotes-settings';
 import {
-  availableActions,
   createSearch,
   DOCUMENTS_STATUS,
   emptyResultTexts,
-  progressText,
+  listAvailableActions,
   QuoteAction,
+  quoteProgressText,
   SearchCriteria,
   SearchResultRow,
   singleNumberSearches,
@@ -41,11 +41,14 @@ it.each<[string, SearchResultRow, QuoteAction[]]>([
   ['an issued quote', ISSUED, ['policy']],
   ['a policy', POLICY, ['policy']],
 ])('offers the possible actions for %s', (_, found, offers) => {
-  expect(availableActions(found)).toEqual(offers);
+  expect(listAvailableActions(found)).toEqual(offers);
 });
 
 it('offers only the actions that the product allows', () => {
-  expect([QUOTE, ISSUED].map((found) => availableActions(found, ['link']))).toEqual([['link'], []]);
+  expect([QUOTE, ISSUED].map((found) => listAvailableActions(found, ['link']))).toEqual([
+    ['link'],
+    [],
+  ]);
 });
 
 it.each<[Partial<QuoteRow>, string]>([
@@ -53,7 +56,7 @@ it.each<[Partial<QuoteRow>, string]>([
   [{ sendLinkToCustomer: 'Yes' }, 'Link sent'],
   [{ declarations: 'Yes', documentUpload: 'Yes' }, 'Declarations given, documents uploaded'],
 ])('describes the progress of a quote with %j as "%s"', (flags, text) => {
-  expect(progressText({ ...QUOTE, ...flags })).toBe(text);
+  expect(quoteProgressText({ ...QUOTE, ...flags })).toBe(text);
 });
 
 it.each<[string, Partial<SearchCriteria>, Partial<QuoteSearch>]>([
@@ -93,16 +96,20 @@ it.each<[Partial<SearchCriteria>, string, number]>([
 
 describe('a search', () => {
   const older = { ...QUOTE, quoteCreatedOn: '2026-11-01T08:00:00' };
-  const page = accepted<QuotePage>({ rows: [older, ISSUED], pages: 4, total: 34 });
+  const page = acceptedOutcome<QuotePage>({ rows: [older, ISSUED], pages: 4, total: 34 });
   const search = { mobileNumber: '', quoteId: '', policyNumber: '', pageNumber: 0 };
 
   it.each<[Partial<QuoteSearch>, Outcome<PolicyExpiry>, readonly SearchResultRow[] | undefined]>([
-    [{ status: 'Q' }, refused(), [ISSUED, older]],
-    [{ status: DOCUMENTS_STATUS, mobileNumber: '9822014321' }, refused(), [ISSUED]],
-    [{ status: DOCUMENTS_STATUS, quoteId: 'DVZ-1' }, refused(), [ISSUED, older]],
-    [{ status: DOCUMENTS_STATUS, policyNumber: 'PDVZ1' }, accepted(POLICY), [POLICY]],
-    [{ status: DOCUMENTS_STATUS, policyNumber: 'PDVZ9' }, refused('', '', 'unknown-policy'), []],
-    [{ status: DOCUMENTS_STATUS, policyNumber: 'PDVZ9' }, refused('Try later'), undefined],
+    [{ status: 'Q' }, refusedOutcome(), [ISSUED, older]],
+    [{ status: DOCUMENTS_STATUS, mobileNumber: '9822014321' }, refusedOutcome(), [ISSUED]],
+    [{ status: DOCUMENTS_STATUS, quoteId: 'DVZ-1' }, refusedOutcome(), [ISSUED, older]],
+    [{ status: DOCUMENTS_STATUS, policyNumber: 'PDVZ1' }, acceptedOutcome(POLICY), [POLICY]],
+    [
+      { status: DOCUMENTS_STATUS, policyNumber: 'PDVZ9' },
+      refusedOutcome('', '', 'unknown-policy'),
+      [],
+    ],
+    [{ status: DOCUMENTS_STATUS, policyNumber: 'PDVZ9' }, refusedOutcome('Try later'), undefined],
   ])('for %j returns the matching rows', async (criteria, policy, rows) => {
     const asked: QuoteSearch[] = [];
     const backEnd = {
@@ -129,10 +136,10 @@ it('finds a policy behind newer quotes, however the back end counts its pages', 
     const asked: number[] = [];
     const searchPendingQuotes = ({ pageNumber }: QuoteSearch) => {
       asked.push(pageNumber);
-      return of(accepted<QuotePage>(answer(pageNumber)));
+      return of(acceptedOutcome<QuotePage>(answer(pageNumber)));
     };
     const outcome = await firstValueFrom(
-      findQuotes({ searchPendingQuotes, getexpireyDate: () => of(refused()) }, all),
+      findQuotes({ searchPendingQuotes, getexpireyDate: () => of(refusedOutcome()) }, all),
     );
     expect(outcome).toMatchObject({ ok: true, value: { rows: [ISSUED], pageCount: 1 } });
     expect(asked.length).toBeLessThan(5);
@@ -142,12 +149,14 @@ it('finds a policy behind newer quotes, however the back end counts its pages', 
 it('treats the placeholder for an unknown e-mail address as no address', async () => {
   const row = { ...QUOTE, proposerEmailId: environment.PLACEHOLDER_EMAIL };
   const backEnd = {
-    searchPendingQuotes: () => of(accepted({ rows: [row] })),
-    getexpireyDate: () => of(refused()),
+    searchPendingQuotes: () => of(acceptedOutcome({ rows: [row] })),
+    getexpireyDate: () => of(refusedOutcome()),
   };
   const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
   const found = await firstValueFrom(findQuotes(backEnd, search));
-  expect(found.ok && found.value.rows.map((one) => availableActions(one))).toEqual([['proposal']]);
+  expect(found.ok && found.value.rows.map((one) => listAvailableActions(one))).toEqual([
+    ['proposal'],
+  ]);
 });
 
 describe('paging through search results', () => {
@@ -166,9 +175,9 @@ describe('paging through search results', () => {
       searchPendingQuotes: ({ pageNumber }: QuoteSearch) => {
         asked.push(pageNumber);
         const rows = Array.from({ length: rowCounts[pageNumber] ?? 0 }, () => QUOTE);
-        return of(accepted({ rows, pages, isNarrowed }));
+        return of(acceptedOutcome({ rows, pages, isNarrowed }));
       },
-      getexpireyDate: () => of(refused()),
+      getexpireyDate: () => of(refusedOutcome()),
     };
     const found = await firstValueFrom(
       findNearestPage(backEnd, { ...criteria, pageNumber }, direction),
@@ -246,7 +255,9 @@ describe('a saved quote', () => {
         isBankUser: ({ bank }: Saved) => bank,
         offlinePaymentScreen: 'offlinepayments',
       } as unknown as Product<Saved>,
-      backEnd: { consentState: () => of(consent ? accepted(consent) : refused('No answer')) },
+      backEnd: {
+        consentState: () => of(consent ? acceptedOutcome(consent) : refusedOutcome('No answer')),
+      },
     }) as unknown as PendingQuotesSettings<Saved>;
   const rules = (saved: Outcome<Partial<Saved>>): SaleRules<Saved, Partial<Saved>> => ({
     saved: {
@@ -267,7 +278,7 @@ describe('a saved quote', () => {
   ])('%j with consent "%s" continues at %s', async (quote, consent, screen, known = false) => {
     const proofs = { wasShown: () => known };
     const outcome = await firstValueFrom(
-      resumeQuote(settings(consent), rules(accepted(quote)), QUOTE, proofs),
+      resumeQuote(settings(consent), rules(acceptedOutcome(quote)), QUOTE, proofs),
     );
     const agreed = screen === 'offlinepayments' && { otpVerified: true };
     expect(outcome).toMatchObject({ ok: true, value: { screen, record: { ...quote, ...agreed } } });
@@ -275,14 +286,16 @@ describe('a saved quote', () => {
 
   it('counts as paid if the list says so, though the saved quote does not', async () => {
     const row = { ...QUOTE, isPaymentDone: 'Yes' } as const;
-    const resumed = resumeQuote(settings(''), rules(accepted({})), row, { wasShown: () => false });
+    const resumed = resumeQuote(settings(''), rules(acceptedOutcome({})), row, {
+      wasShown: () => false,
+    });
     expect(await firstValueFrom(resumed)).toMatchObject({
       value: { record: { isPaymentDone: 'Yes' } },
     });
   });
 
   it('opens nothing if the back end refuses it', async () => {
-    const refusal = refused('Not yours');
+    const refusal = refusedOutcome('Not yours');
     expect(
       await firstValueFrom(
         resumeQuote(settings('verified'), rules(refusal), QUOTE, { wasShown: () => false }),

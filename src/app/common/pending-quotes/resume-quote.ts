@@ -1,7 +1,7 @@
 import { map, Observable, of, switchMap } from 'rxjs';
 import { assignTo } from '../assign-to';
-import { accepted, Outcome } from '../backend/outcome';
-import { shortTimeout } from '../backend/short-timeout';
+import { acceptedOutcome, Outcome } from '../backend/outcome';
+import { noReplyAfterTimeout } from '../backend/short-timeout';
 import { QuoteFlags, QuoteRow } from '../common.model';
 import { isPaid } from '../product/paid';
 import { ProofsService } from '../saved-quote/proofs.service';
@@ -36,12 +36,12 @@ export function resumeQuote<R extends QuoteFlags>(
         email || (row.proposerEmailId ?? ''),
       );
       if (isPaid(row)) record.isPaymentDone = 'Yes'; // the saved quote may lack it
-      return screenToResume(
+      return findScreenToResume(
         pendingQuotesSettings,
         saleRules,
         record,
         proofsService.wasShown(quoteId),
-      ).pipe(map((screen) => accepted({ record, screen })));
+      ).pipe(map((screen) => acceptedOutcome({ record, screen })));
     }),
   );
 }
@@ -65,7 +65,7 @@ export function findLinkPrice<R extends QuoteFlags>(
       applySavedQuote(record, outcome.value);
       const premium = product.linkPremium?.(record) ?? product.premium(record);
       const missingText = premium ? missingForLinkText?.(record) : 'This quote has no price yet';
-      return accepted(missingText ? { missingText } : premium);
+      return acceptedOutcome(missingText ? { missingText } : premium);
     }),
   );
 }
@@ -75,7 +75,7 @@ export function findLinkPrice<R extends QuoteFlags>(
  * declarations, pays at the bank next. If this browser has shown the quote's summary before, the summary opens first,
  * to check whether the consent is still valid.
  */
-function screenToResume<R extends QuoteFlags>(
+function findScreenToResume<R extends QuoteFlags>(
   { product, backEnd }: PendingQuotesSettings<R>,
   { firstIncompleteScreen, resumeScreen = firstIncompleteScreen }: SaleRules<R>,
   record: R & { otpVerified?: boolean },
@@ -86,7 +86,7 @@ function screenToResume<R extends QuoteFlags>(
   if (!product.isBankUser?.(record) || !isUndeclaredAndUnpaid || wasShown)
     return of(findNextScreen());
   return backEnd.consentState(product.customer(record).mobile, product.quoteId(record)).pipe(
-    shortTimeout(), // the summary repeats the request
+    noReplyAfterTimeout(), // the summary repeats the request
     map((outcome) => {
       record.otpVerified = outcome.ok && outcome.value === 'verified';
       return record.otpVerified ? product.offlinePaymentScreen! : findNextScreen();

@@ -8,7 +8,7 @@ import {
   signal,
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { injectOpenAndFocus } from '../fields/open-and-focus';
+import { injectShowAndFocusField } from '../fields/open-and-focus';
 import { SelectComponent } from '../fields/select.component';
 import { TextComponent } from '../fields/text.component';
 import { IconComponent } from '../look/icon.component';
@@ -95,7 +95,7 @@ export class AddressComponent implements OnInit {
   readonly needsState = input(true);
   /** Set for the proposer, so that customers can let the browser fill in their address. */
   readonly isProposer = input(false, { transform: booleanAttribute });
-  private readonly openAndFocus = injectOpenAndFocus();
+  private readonly openAndFocus = injectShowAndFocusField();
   protected readonly autofill = injectCustomerAutofill(this.isProposer);
   protected readonly showsMoreLines = signal(false);
 

@@ -1,30 +1,33 @@
 import { FormControl, Validators } from '@angular/forms';
 import { textControl } from '../fields/text-control';
 import { pinCodeValidator, required } from '../fields/validators';
-import { cityForm } from './city.form';
+import { createCityForm } from './city.form';
 
 /** For back ends that accept only two address lines. */
-export function twoAddressLines() {
+export function createTwoAddressLines() {
   return {
     address1: textControl(required('Enter the house number and street')),
     address2: textControl(),
   };
 }
 
-export function fourAddressLines() {
-  return { ...twoAddressLines(), address3: textControl(), address4: textControl() };
+export function createFourAddressLines() {
+  return { ...createTwoAddressLines(), address3: textControl(), address4: textControl() };
 }
 
-/** City, state and PIN code. For back ends without a PIN code, use `cityForm`. */
-export function cityFields() {
-  return { pinCode: textControl(Validators.required, pinCodeValidator), ...cityForm().controls };
+/** City, state and PIN code. For back ends without a PIN code, use `createCityForm`. */
+export function createCityFields() {
+  return {
+    pinCode: textControl(Validators.required, pinCodeValidator),
+    ...createCityForm().controls,
+  };
 }
 
-export function addressFields() {
-  return { ...fourAddressLines(), ...cityFields() };
+export function createAddressFields() {
+  return { ...createFourAddressLines(), ...createCityFields() };
 }
 
-type Fields = ReturnType<typeof addressFields>;
+type Fields = ReturnType<typeof createAddressFields>;
 type Optional = 'address3' | 'address4' | 'pinCode' | 'state';
 
 export interface AddressForm {

@@ -37,13 +37,13 @@ const FUTURE_BIRTH_DATE = 'Enter a date of birth that is not in the future';
 export const ANY_AGE: AgeLimits = { hint: '', tooYoungText: FUTURE_BIRTH_DATE };
 
 /** Returns why the age isn't allowed, or ''. Invalid dates are left to `dateValidator`. */
-export function ageErrorText(limits: AgeLimits, birthDate: string, today: Date): string {
+export function getAgeErrorText(limits: AgeLimits, birthDate: string, today: Date): string {
   if (!isValidDate(birthDate)) return '';
   const { fromDays = 0, fromYears = 0, tooYoungText } = limits;
   const days = ageInDays(birthDate, today);
   if (days < 0) return FUTURE_BIRTH_DATE;
   if (days < fromDays || ageInYears(birthDate, today) < fromYears) return tooYoungText;
-  const { first } = birthDateRange(limits, today);
+  const { first } = getBirthDateRange(limits, today);
   return first && differenceInCalendarDays(parseDate(birthDate), first) < 0
     ? (limits.tooOldText ?? tooYoungText)
     : '';
@@ -52,13 +52,13 @@ export function ageErrorText(limits: AgeLimits, birthDate: string, today: Date):
 /** `limits` is a function, because they may depend on other entries, such as the chosen trip. */
 export function ageValidator(limits: () => AgeLimits): ValidatorFn {
   return ({ value }: AbstractControl<string>) => {
-    const errorText = isValidDate(value) && ageErrorText(limits(), value, new Date());
+    const errorText = isValidDate(value) && getAgeErrorText(limits(), value, new Date());
     return errorText ? { age: errorText } : null;
   };
 }
 
 /** The first and last date of birth that a calendar offers. */
-export function birthDateRange({ fromDays = 0, fromYears, ...limits }: AgeLimits, today: Date) {
+export function getBirthDateRange({ fromDays = 0, fromYears, ...limits }: AgeLimits, today: Date) {
   const { toBirthday, toYears } = limits;
   return {
     first: toBirthday

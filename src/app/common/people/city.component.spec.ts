@@ -2,18 +2,18 @@ import { TestBed } from '@angular/core/testing';
 import { FormGroup } from '@angular/forms';
 import { of, Subject } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, NO_REPLY, Outcome, refused } from '../backend/outcome';
-import { repeatOpenChecks } from '../fields/repeat-checks';
+import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from '../backend/outcome';
+import { revalidateUncheckedFields } from '../fields/repeat-checks';
 import { textControl } from '../fields/text-control';
 import { CityComponent } from './city.component';
-import { cityForm } from './city.form';
+import { createCityForm } from './city.form';
 
 it('accepts a city with a known state before the list of cities has loaded', () => {
   const list = new Subject<Outcome<readonly string[]>>();
   const getState = vi.fn(() => new Subject());
   const lookups = { getCityList: () => list, getState };
   TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
-  const form = cityForm();
+  const form = createCityForm();
   form.setValue({ city: 'Pune', state: 'Maharashtra' });
   const field = TestBed.createComponent(CityComponent);
   field.componentRef.setInput('form', form);
@@ -21,15 +21,15 @@ it('accepts a city with a known state before the list of cities has loaded', () 
   form.controls.city.updateValueAndValidity();
   expect([form.valid, form.value.state]).toEqual([true, 'Maharashtra']);
 
-  list.next(accepted(['Nashik', 'Pune']));
+  list.next(acceptedOutcome(['Nashik', 'Pune']));
   expect([form.valid, getState.mock.calls.length]).toEqual([true, 0]);
   form.controls.city.setValue('Nashi');
   expect([form.valid, form.value.state]).toEqual([false, '']);
 });
 
 it.each([
-  ['a state', accepted('Maharashtra'), 'Maharashtra'],
-  ['no known state', refused('', '', 'unknown-city'), ''],
+  ['a state', acceptedOutcome('Maharashtra'), 'Maharashtra'],
+  ['no known state', refusedOutcome('', '', 'unknown-city'), ''],
   ['no reply, and asks again with the next step', NO_REPLY, ''],
 ])('waits for the state of a city: %s', (_, outcome, expected) => {
   const states: Subject<Outcome<string>>[] = [];
@@ -37,9 +37,9 @@ it.each([
     states.push(new Subject());
     return states.at(-1)!;
   };
-  const lookups = { getCityList: () => of(accepted(['Pune'])), getState };
+  const lookups = { getCityList: () => of(acceptedOutcome(['Pune'])), getState };
   TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
-  const form = cityForm();
+  const form = createCityForm();
   const field = TestBed.createComponent(CityComponent);
   field.componentRef.setInput('form', form);
   field.detectChanges();
@@ -52,10 +52,10 @@ it.each([
   form.controls.city.setValue('Pune');
   expect(form.pending).toBe(true);
   expect(answer(outcome)).toEqual([true, expected]);
-  repeatOpenChecks(form);
+  revalidateUncheckedFields(form);
   const isAsked = outcome === NO_REPLY;
   expect([form.pending, states.length]).toEqual(isAsked ? [true, 2] : [false, 1]);
-  if (isAsked) expect(answer(accepted('Goa'))).toEqual([true, 'Goa']);
+  if (isAsked) expect(answer(acceptedOutcome('Goa'))).toEqual([true, 'Goa']);
 });
 
 describe('without a reply from the back end', () => {
@@ -69,7 +69,7 @@ describe('without a reply from the back end', () => {
     ];
     const lookups = { getCityList: () => list, getState: () => state };
     TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
-    const form = cityForm();
+    const form = createCityForm();
     const field = TestBed.createComponent(CityComponent);
     for (const [name, value] of Object.entries({ form, ...inputs })) {
       field.componentRef.setInput(name, value);
@@ -85,7 +85,7 @@ describe('without a reply from the back end', () => {
     expect(form.pending).toBe(true);
     await vi.advanceTimersByTimeAsync(1_000);
     expect([form.valid, form.value.state]).toEqual([true, '']);
-    state.next(accepted('Maharashtra'));
+    state.next(acceptedOutcome('Maharashtra'));
     expect([form.valid, form.value.state]).toEqual([true, 'Maharashtra']);
   });
 
@@ -93,7 +93,7 @@ describe('without a reply from the back end', () => {
     const { form, state } = open({ needsState: true });
     form.controls.city.setValue('Nowhere');
     await vi.advanceTimersByTimeAsync(4_000);
-    state.next(refused('', '', 'unknown-city'));
+    state.next(refusedOutcome('', '', 'unknown-city'));
     expect(form.valid).toBe(false);
   });
 
@@ -102,32 +102,32 @@ describe('without a reply from the back end', () => {
     form.controls.city.setValue('Pune');
     await vi.advanceTimersByTimeAsync(4_000);
     expect(form.valid).toBe(false);
-    list.next(accepted(['Pune']));
-    state.next(accepted('Maharashtra'));
+    list.next(acceptedOutcome(['Pune']));
+    state.next(acceptedOutcome('Maharashtra'));
     expect(form.valid).toBe(true);
   });
 });
 
 it('looks up the state of a fixed city, and again with the next step if there was no reply', () => {
-  const answers = [NO_REPLY, accepted('Maharashtra')];
+  const answers = [NO_REPLY, acceptedOutcome('Maharashtra')];
   const lookups = { getState: () => of(answers.shift()!) };
   TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
-  const form = cityForm();
+  const form = createCityForm();
   form.setValue({ city: 'Pune', state: '' });
   form.controls.city.disable();
   const field = TestBed.createComponent(CityComponent);
   field.componentRef.setInput('form', form);
   field.detectChanges();
   expect([form.valid, form.getRawValue().state]).toEqual([true, '']);
-  repeatOpenChecks(form);
+  revalidateUncheckedFields(form);
   expect([form.valid, form.getRawValue().state]).toEqual([true, 'Maharashtra']);
 });
 
 it('looks up no state after an optional city is cleared', () => {
   const getState = vi.fn(() => of(NO_REPLY));
-  const lookups = { getCityList: () => of(accepted(['Pune'])), getState };
+  const lookups = { getCityList: () => of(acceptedOutcome(['Pune'])), getState };
   TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
-  const form = cityForm();
+  const form = createCityForm();
   form.setValue({ city: 'Pune', state: 'Maharashtra' });
   const field = TestBed.createComponent(CityComponent);
   field.componentRef.setInput('form', form);
@@ -139,7 +139,7 @@ it('looks up no state after an optional city is cleared', () => {
 });
 
 it('looks up no state if the form has no field for it', () => {
-  const lookups = { getCityList: () => of(accepted(['Pune'])), getState: vi.fn() };
+  const lookups = { getCityList: () => of(acceptedOutcome(['Pune'])), getState: vi.fn() };
   TestBed.configureTestingModule({ providers: [{ provide: LookupClient, useValue: lookups }] });
   const form = new FormGroup({ city: textControl() });
   const field = TestBed.createComponent(CityComponent);

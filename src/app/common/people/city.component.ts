@@ -12,8 +12,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, AsyncValidatorFn, ValidationErrors } from '@angular/forms';
 import { map, Observable, of, switchMap, timer } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { isUnclear } from '../backend/outcome';
-import { allowLateReply } from '../backend/short-timeout';
+import { isUnclearOutcome } from '../backend/outcome';
+import { emitNoReplyWhileWaiting } from '../backend/short-timeout';
 import { validateByLookup } from '../backend/validate-by-lookup';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { createValidator, required } from '../fields/validators';
@@ -52,7 +52,7 @@ export class CityComponent implements OnInit {
   private readonly lookupClient = inject(LookupClient);
   private readonly stateLookupProduct = inject(STATE_LOOKUP_PRODUCT);
   private readonly destroyRef = inject(DestroyRef);
-  private isLoading = false;
+  private isLoadingCities = false;
   /** The last city whose state was looked up or recorded. */
   private resolvedCity = '';
   protected readonly cities = signal<readonly string[]>([]);
@@ -78,7 +78,7 @@ export class CityComponent implements OnInit {
       state?.removeAsyncValidators(this.fillMissingState);
     });
     city.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((enteredCity) => {
-      if (enteredCity !== this.resolvedCity) this.setState('', '');
+      if (enteredCity !== this.resolvedCity) this.setResolvedState('', '');
     });
     if (!city.disabled) return this.loadCities();
     state?.addAsyncValidators(this.fillMissingState);
@@ -87,7 +87,7 @@ export class CityComponent implements OnInit {
 
   private readonly validateState: AsyncValidatorFn = (city) => {
     const cityName = city.value as string;
-    if (!cityName || cityName === this.resolvedCity) return of(this.missingStateError());
+    if (!cityName || cityName === this.resolvedCity) return of(this.getMissingStateError());
     const pause = this.cities().length ? of(0) : timer(TYPING_PAUSE_MS); // listed cities are picked, not typed
     return pause.pipe(switchMap(() => this.lookUpState(city, cityName)));
   };
@@ -109,34 +109,34 @@ export class CityComponent implements OnInit {
       (outcome) => {
         const isOutdated =
           this.destroyRef.destroyed || cityName !== this.form().controls.city.value;
-        if (isOutdated || isUnclear(outcome)) return null;
-        this.setState(cityName, outcome.ok ? outcome.value : '');
-        return this.missingStateError();
+        if (isOutdated || isUnclearOutcome(outcome)) return null;
+        this.setResolvedState(cityName, outcome.ok ? outcome.value : '');
+        return this.getMissingStateError();
       },
     );
   }
 
-  private setState(city: string, state: string): void {
+  private setResolvedState(city: string, state: string): void {
     this.resolvedCity = city;
     const { controls } = this.form();
     // Emit no event if the city can't be changed here: it would save a draft, although the user hasn't typed anything.
     controls.state?.setValue(state, { emitEvent: !controls.city.disabled });
   }
 
-  private missingStateError(): ValidationErrors | null {
+  private getMissingStateError(): ValidationErrors | null {
     const { city, state } = this.form().controls;
     return this.needsState() && city.value && !state?.value ? { state: NO_STATE_TEXT } : null;
   }
 
   /** Loads the list of cities. Called again when the field gets the focus, in case the list hasn't loaded. */
   protected loadCities(): void {
-    if (this.isLoading || this.cities().length) return;
-    this.isLoading = true;
+    if (this.isLoadingCities || this.cities().length) return;
+    this.isLoadingCities = true;
     this.lookupClient
       .getCityList()
-      .pipe(allowLateReply(), takeUntilDestroyed(this.destroyRef))
+      .pipe(emitNoReplyWhileWaiting(), takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
-        this.isLoading = false;
+        this.isLoadingCities = false;
         if (!outcome.ok) return;
         this.cities.set(outcome.value);
         this.form().controls.city.updateValueAndValidity();

@@ -7,7 +7,7 @@ export interface CityForm {
   controls: { city: FormControl<string>; state?: FormControl<string> };
 }
 
-export function cityForm() {
+export function createCityForm() {
   return new FormGroup({ city: textControl(), state: textControl() });
 }
 

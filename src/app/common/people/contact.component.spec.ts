@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import {
   ContactComponent,
-  contactForm,
+  createContactForm,
   ContactForm,
   makeEmailOptional,
   makeContactOptional,
@@ -14,7 +14,7 @@ it.each<[string, (form: ContactForm) => void, boolean[]]>([
   ['the mobile number', makeEmailOptional, [true, false]],
   ['neither field', makeContactOptional, [false, false]],
 ])('marks %s as required, also for screen readers', async (_, change, needed) => {
-  const form = contactForm();
+  const form = createContactForm();
   change(form);
   const contact = TestBed.createComponent(ContactComponent);
   contact.componentRef.setInput('form', form);
@@ -29,7 +29,7 @@ it.each([
   ['asha@example.com', false],
   [`arvind@${environment.RUVIVO_EMAIL_DOMAIN}`, true],
 ])("if %s is recorded, an address of the bank's staff is accepted: %s", (known, isTaken) => {
-  const form = contactForm();
+  const form = createContactForm();
   refuseStaffEmail(form, known);
   form.setValue({
     mobileNumber: '9822014321',

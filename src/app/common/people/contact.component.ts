@@ -12,9 +12,9 @@ import {
 import { injectCustomerAutofill } from './autofill';
 
 /** A form with these controls, and perhaps others. */
-export type ContactForm = Pick<ReturnType<typeof contactForm>, 'controls'>;
+export type ContactForm = Pick<ReturnType<typeof createContactForm>, 'controls'>;
 
-export function contactForm() {
+export function createContactForm() {
   return new FormGroup({
     mobileNumber: textControl(Validators.required, mobileNumberValidator),
     emailId: textControl(emailRequiredValidators, emailValidator),

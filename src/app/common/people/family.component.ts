@@ -11,7 +11,7 @@ import {
 import { FormControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDialog } from '@angular/material/dialog';
-import { controlState } from '../fields/control-state';
+import { createControlState } from '../fields/control-state';
 import { CounterComponent } from '../fields/counter.component';
 import { IconComponent } from '../look/icon.component';
 import {
@@ -44,7 +44,7 @@ const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIO
               #box
               type="checkbox"
               [checked]="family().includes(relation)"
-              [disabled]="isFull(relation) && !family().includes(relation)"
+              [disabled]="isFullForRelation(relation) && !family().includes(relation)"
               (change)="setRelationCount(relation, box.checked ? 1 : 0)"
             />
             <span
@@ -55,7 +55,7 @@ const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIO
         @for (relation of counterRelations(); track relation) {
           <ui-counter
             [label]="pluralRelation(relation)"
-            [isFull]="isFull(relation)"
+            [isFull]="isFullForRelation(relation)"
             [value]="countMembers(relation)"
             (valueChange)="setRelationCount(relation, $event)"
           />
@@ -148,7 +148,7 @@ export class FamilyComponent {
   private readonly dialogs = inject(MatDialog);
   protected readonly relationText = relationText;
   protected readonly pluralRelation = pluralRelation;
-  protected readonly familyState = controlState<Family>(this.control, signal('family'));
+  protected readonly familyState = createControlState<Family>(this.control, signal('family'));
   protected readonly errorText = computed(() => this.familyState.error() || this.problemText());
   protected readonly family = computed(() => this.familyState.value() ?? this.value());
   protected readonly familyText = computed(() => this.family().map(relationText).join(', '));
@@ -186,7 +186,7 @@ export class FamilyComponent {
     return countRelation(this.family(), relation);
   }
 
-  protected isFull(relation: string, family = this.family()): boolean {
+  protected isFullForRelation(relation: string, family = this.family()): boolean {
     const isFullOfChildren = countChildren(family) >= this.maxChildren();
     return family.length >= this.maxPeople() || (isChild(relation) && isFullOfChildren);
   }
@@ -208,7 +208,9 @@ export class FamilyComponent {
       .subscribe((chosenRelatives) => {
         if (!chosenRelatives) return; // '' after "Cancel"
         const addRelative = (family: Family, relative: string) =>
-          this.isFull(relative, family) ? family : withRelationCount(family, relative, 1);
+          this.isFullForRelation(relative, family)
+            ? family
+            : withRelationCount(family, relative, 1);
         this.setFamily(chosenRelatives.reduce(addRelative, this.family()));
       });
   }

@@ -1,12 +1,12 @@
 import {
+  chooseStayingMembers,
   Family,
-  stayingErrorText,
-  stayingMembers,
-  updateMembers,
+  getStayingErrorText,
+  reuseOrCreateMembers,
   withFormerMembers,
   withRelationCount,
 } from './family.rules';
-import { genderOf, labelPeople } from './relations';
+import { inferGenderFromRelation, labelPeople } from './relations';
 
 describe('a family', () => {
   it.each<[Family, string, number, Family, Family?]>([
@@ -30,7 +30,7 @@ describe('a family', () => {
     });
     const before = [person('Spouse', 'Asha'), person('Son', 'Rohan'), person('Son', 'Varun')];
     const relationOf = (one: (typeof before)[0]) => one.relationshipWithProposer;
-    const changed = updateMembers(['Self', 'Spouse', 'Son'], before, relationOf, person);
+    const changed = reuseOrCreateMembers(['Self', 'Spouse', 'Son'], before, relationOf, person);
     expect(changed).toEqual([person('Self'), person('Spouse', 'Asha'), person('Son', 'Rohan')]);
   });
 
@@ -49,15 +49,17 @@ describe('a family', () => {
       ['Son', 'Varun'],
     ].map(([relationshipWithProposer, firstName]) => ({ relationshipWithProposer, firstName }));
     const ids = labelPeople(people).flatMap(({ id, name }) => (chosen.includes(name) ? [id] : []));
-    expect(stayingErrorText(family, people, ids)).toBe(problem);
-    expect(stayingMembers(family, people, ids).map(({ firstName }) => firstName)).toEqual(names);
+    expect(getStayingErrorText(family, people, ids)).toBe(problem);
+    expect(chooseStayingMembers(family, people, ids).map(({ firstName }) => firstName)).toEqual(
+      names,
+    );
   });
 
   it('keeps a child with a birth date rather than one without entries', () => {
     const [first, second] = ['', '21/06/2012'].map((dateOfBirth) => ({
       ...{ relationshipWithProposer: 'Son', firstName: '', dateOfBirth },
     }));
-    expect(stayingMembers(['Self', 'Son'], [first, second], [])).toEqual([second]);
+    expect(chooseStayingMembers(['Self', 'Son'], [first, second], [])).toEqual([second]);
   });
 
   it.each([
@@ -69,6 +71,6 @@ describe('a family', () => {
     ['Nice', 'Female'],
     ['Others', ''],
   ])('knows the gender of %s', (relation, gender) => {
-    expect(genderOf(relation)).toBe(gender);
+    expect(inferGenderFromRelation(relation)).toBe(gender);
   });
 });

@@ -31,26 +31,26 @@ export function withRelationCount(
   const remainingRelations = family.filter((otherRelation) => otherRelation !== relation);
   remainingRelations.push(...Array<string>(count).fill(relation));
   const relationsInOldOrder = familyWithFormer.filter((formerRelation) =>
-    removeFirst(remainingRelations, formerRelation),
+    removeFirstRelation(remainingRelations, formerRelation),
   );
   return [...relationsInOldOrder, ...remainingRelations].sort(
-    (first, second) => relationRank(first) - relationRank(second),
+    (first, second) => getRelationRank(first) - getRelationRank(second),
   );
 }
 
 /** Returns the earlier family, including people who have left, followed by the new members. */
 export function withFormerMembers(family: Family, earlier: Family): Family {
   const newMembers = [...family];
-  earlier.forEach((earlierRelation) => removeFirst(newMembers, earlierRelation));
+  earlier.forEach((earlierRelation) => removeFirstRelation(newMembers, earlierRelation));
   return [...earlier, ...newMembers];
 }
 
-function removeFirst(family: string[], relation: string): boolean {
+function removeFirstRelation(family: string[], relation: string): boolean {
   const index = family.indexOf(relation);
   return index >= 0 && !!family.splice(index, 1);
 }
 
-function relationRank(relation: string): number {
+function getRelationRank(relation: string): number {
   if (relation === 'Self') return 0;
   return isChild(relation) ? 2 : 1;
 }
@@ -60,12 +60,12 @@ export function countChildren(family: Family): number {
 }
 
 /** "2 adults and 1 child" */
-export function familyText(family: Family): string {
-  return coverText(family) || 'Nobody chosen yet';
+export function describeFamily(family: Family): string {
+  return describeCover(family) || 'Nobody chosen yet';
 }
 
 /** "2 adults and 1 child, ₹5 lakh" */
-export function coverText(family: Family, sumInsured?: number | string): string {
+export function describeCover(family: Family, sumInsured?: number | string): string {
   const children = countChildren(family);
   return [
     peopleCountText(family.length - children, children),
@@ -76,7 +76,7 @@ export function coverText(family: Family, sumInsured?: number | string): string 
 }
 
 /** Returns the people of a changed family. Those who stay keep their data. */
-export function updateMembers<M>(
+export function reuseOrCreateMembers<M>(
   family: Family,
   previousMembers: readonly M[],
   relationOf: (member: M) => string,
@@ -104,7 +104,7 @@ function labelMembers(members: readonly PossibleMember[]): Person[] {
 }
 
 /** Returns the named people from whom the user has to choose: two sons, for example, if only one stays. */
-export function membersToChooseFrom(
+export function getMembersToChooseFrom(
   family: Family,
   members: readonly PossibleMember[],
 ): (Person & { relation: string })[] {
@@ -122,12 +122,12 @@ export function membersToChooseFrom(
 }
 
 /** "Choose 1 son and 2 daughters". Empty if `chosenIds` has the right people, or if there is nothing to choose. */
-export function stayingErrorText(
+export function getStayingErrorText(
   family: Family,
   members: readonly PossibleMember[],
   chosenIds: readonly string[],
 ): string {
-  const candidates = membersToChooseFrom(family, members);
+  const candidates = getMembersToChooseFrom(family, members);
   const relationsOf = (people: typeof candidates) => people.map(({ relation }) => relation);
   const relations = [...new Set(relationsOf(candidates))];
   const chosenRelations = relationsOf(candidates.filter(({ id }) => chosenIds.includes(id)));
@@ -149,7 +149,7 @@ export function stayingMembersValidator(
   familyAndMembers: () => [Family, readonly PossibleMember[]],
 ): ValidatorFn {
   return errorTextValidator<string[]>((chosenIds) =>
-    stayingErrorText(...familyAndMembers(), chosenIds),
+    getStayingErrorText(...familyAndMembers(), chosenIds),
   );
 }
 
@@ -157,7 +157,7 @@ export function stayingMembersValidator(
  * Returns the members who stay in the changed `family`. If it has fewer sons than before, for example, the chosen ones
  * stay first, then those with a name, then those with a birth date. People who have left before come last.
  */
-export function stayingMembers<M extends PossibleMember>(
+export function chooseStayingMembers<M extends PossibleMember>(
   family: Family,
   members: readonly M[],
   chosenIds: readonly string[],
@@ -171,7 +171,7 @@ export function stayingMembers<M extends PossibleMember>(
   const chosenMembers = members
     .map((member, index) => ({ member, rank: rankOf(member, index) }))
     .sort((first, second) => first.rank - second.rank)
-    .filter(({ member }) => removeFirst(openPlaces, member.relationshipWithProposer))
+    .filter(({ member }) => removeFirstRelation(openPlaces, member.relationshipWithProposer))
     .map(({ member }) => member);
   return members.filter((member) => chosenMembers.includes(member));
 }

@@ -11,9 +11,9 @@ import { ChoiceComponent } from '../fields/choice.component';
 import { DateComponent } from '../fields/date.component';
 import { TextComponent } from '../fields/text.component';
 import { nameValidator } from '../fields/validators';
-import { AgeLimits, birthDateRange, LEGAL_AGE } from './ages';
+import { AgeLimits, getBirthDateRange, LEGAL_AGE } from './ages';
 import { injectCustomerAutofill } from './autofill';
-import { identityFields, personFields } from './identity.form';
+import { createIdentityFields, createPersonFields } from './identity.form';
 
 /** Asks for the gender only if the form has a control for it. */
 @Component({
@@ -34,7 +34,7 @@ import { identityFields, personFields } from './identity.form';
       [autocomplete]="autofill('family-name')"
       [control]="fields.lastName"
       [readonly]="isVerified()"
-      [hint]="isVerified() ? correctionHint(fields.dateOfBirth.disabled) : ''"
+      [hint]="isVerified() ? getCorrectionHint(fields.dateOfBirth.disabled) : ''"
     />
     <ui-date
       isBirthDate
@@ -52,7 +52,8 @@ import { identityFields, personFields } from './identity.form';
 })
 export class IdentityComponent {
   readonly form = input.required<{
-    controls: ReturnType<typeof personFields> & Partial<ReturnType<typeof identityFields>>;
+    controls: ReturnType<typeof createPersonFields> &
+      Partial<ReturnType<typeof createIdentityFields>>;
   }>();
   /** Makes the name read-only, because the policy needs the name from the KYC register. */
   readonly isVerified = input(false);
@@ -67,7 +68,9 @@ export class IdentityComponent {
   /** The same limits as in the form's validators. */
   readonly ageLimits = input<AgeLimits>(LEGAL_AGE);
   protected readonly autofill = injectCustomerAutofill(this.isProposer);
-  protected readonly birthDateRange = computed(() => birthDateRange(this.ageLimits(), new Date()));
+  protected readonly birthDateRange = computed(() =>
+    getBirthDateRange(this.ageLimits(), new Date()),
+  );
 
   constructor() {
     // Accepts any name from the register, because the user can't correct it here.
@@ -85,7 +88,7 @@ export class IdentityComponent {
    * Says how to change a read-only name: another date of birth makes it editable. `isBirthDateFixed`: the date can be
    * changed only on the page of the insured people.
    */
-  protected correctionHint(isBirthDateFixed: boolean): string {
+  protected getCorrectionHint(isBirthDateFixed: boolean): string {
     const advice = isBirthDateFixed
       ? 'Change the insured people first'
       : 'Change the date of birth first';

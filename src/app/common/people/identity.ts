@@ -3,7 +3,7 @@ import { withoutDotPlaceholder } from '../product/describe';
 export type Identity = Record<'firstName' | 'lastName' | 'dateOfBirth' | 'gender', string>;
 export type Address = Record<`address${1 | 2 | 3 | 4}` | 'pinCode' | 'city' | 'state', string>;
 
-export function identityOf(person: Partial<Identity> = {}): Identity {
+export function toIdentity(person: Partial<Identity> = {}): Identity {
   const { firstName, lastName, dateOfBirth, gender } = person;
   return {
     firstName: firstName ?? '',
@@ -14,17 +14,17 @@ export function identityOf(person: Partial<Identity> = {}): Identity {
 }
 
 /** Back ends require a last name, so "." is sent if there is none. */
-export function namesToSend({ firstName, lastName }: Pick<Identity, 'firstName' | 'lastName'>) {
+export function getNamesToSend({ firstName, lastName }: Pick<Identity, 'firstName' | 'lastName'>) {
   return { firstName: firstName.trim(), lastName: lastName.trim() || '.' };
 }
 
 /** The last word becomes the last name. */
 export function splitFullName(fullName: string) {
   const [firstName, lastName = ''] = fullName.trim().split(/\s+(?=\S+$)/);
-  return namesToSend({ firstName, lastName });
+  return getNamesToSend({ firstName, lastName });
 }
 
 /** Returns the previous number if the entry is still masked, because it wasn't changed then. */
-export function aadhaarToSend(enteredNumber: string, previousNumber = ''): string {
+export function getAadhaarToSend(enteredNumber: string, previousNumber = ''): string {
   return enteredNumber.includes('X') ? previousNumber : enteredNumber;
 }

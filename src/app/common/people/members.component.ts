@@ -14,15 +14,15 @@ import {
 import { FormControl } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { distinctUntilChanged, skip, startWith } from 'rxjs';
-import { controlState, formSignal } from '../fields/control-state';
+import { createControlState, createFormSignal } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
-import { injectRemoveRow } from '../fields/row-removal';
+import { injectRemoveRowAndFocus } from '../fields/row-removal';
 import { askToConfirm } from '../look/ask-to-confirm';
 import { IconComponent } from '../look/icon.component';
-import { birthDateRange } from './ages';
+import { getBirthDateRange } from './ages';
 import { FamilyComponent } from './family.component';
-import { Family, stayingMembers, stayingMembersValidator } from './family.rules';
-import { MemberEntries, MembersForm, previousIndex } from './members.form';
+import { chooseStayingMembers, Family, stayingMembersValidator } from './family.rules';
+import { getPreviousIndex, MemberEntries, MembersForm } from './members.form';
 import { CHILD_RELATIONS, labelPeople } from './relations';
 import { StayingMembersComponent } from './staying-members.component';
 
@@ -57,7 +57,7 @@ import { StayingMembersComponent } from './staying-members.component';
     @if (stayingIds(); as control) {
       <ui-staying-members [family]="family()" [members]="allMembers()" [control]="control" />
     }
-    @for (member of members(); track member.form) {
+    @for (member of memberRows(); track member.form) {
       <div
         class="member"
         [class.box]="personTemplate()"
@@ -156,21 +156,21 @@ export class MembersComponent implements OnInit {
   readonly stayingIds = input.required<FormControl<string[]> | undefined>();
 
   private readonly injector = inject(Injector);
-  private readonly removeRow = injectRemoveRow();
+  private readonly removeRow = injectRemoveRowAndFocus();
   protected readonly personTemplate = contentChild(TemplateRef);
-  protected readonly formState = controlState<unknown>(this.form, signal('family'));
-  protected readonly family = formSignal(this.form, ({ family }) => family);
+  protected readonly formState = createControlState<unknown>(this.form, signal('family'));
+  protected readonly family = createFormSignal(this.form, ({ family }) => family);
   /** Only errors of the whole family. Each date field shows its own. */
   protected readonly problemText = computed(() => {
     const errorText = this.formState.error();
     return this.form().errors ? errorText : '';
   });
-  protected readonly members = computed(() => {
+  protected readonly memberRows = computed(() => {
     const { controls, ageLimits } = this.form();
     const namedMembers = this.family().map((relationshipWithProposer, index) => ({
       relationshipWithProposer,
       firstName:
-        this.previousMembers()[previousIndex(controls[index].getRawValue())]?.firstName ?? '',
+        this.previousMembers()[getPreviousIndex(controls[index].getRawValue())]?.firstName ?? '',
     }));
     return labelPeople(namedMembers).map(({ label, name }, index) => {
       const relation = namedMembers[index].relationshipWithProposer;
@@ -179,14 +179,14 @@ export class MembersComponent implements OnInit {
         label,
         name,
         hint: [name !== label && label, relationAgeLimits.hint].filter(Boolean).join(', '),
-        birthDateRange: birthDateRange(relationAgeLimits, new Date()),
+        birthDateRange: getBirthDateRange(relationAgeLimits, new Date()),
         form: controls[index],
         canBeRemoved: !this.formState.disabled() && this.relations().includes(relation),
       };
     });
   });
 
-  protected readonly allMembers = formSignal(this.form, () => this.listAllMembers());
+  protected readonly allMembers = createFormSignal(this.form, () => this.listAllMembers());
 
   ngOnInit(): void {
     const form = this.form();
@@ -201,7 +201,7 @@ export class MembersComponent implements OnInit {
   }
 
   protected setFamily(family: Family): void {
-    const remainingMembers = stayingMembers(
+    const remainingMembers = chooseStayingMembers(
       family,
       this.listAllMembers(),
       this.stayingIds()?.value ?? [],
@@ -213,11 +213,11 @@ export class MembersComponent implements OnInit {
   }
 
   private listAllMembers() {
-    const { controls, allMembers } = this.form();
-    return allMembers.map((form) => {
+    const { controls, membersIncludingRemoved } = this.form();
+    return membersIncludingRemoved.map((form) => {
       const entries: MemberEntries & { firstName?: string } = form.getRawValue();
       const { dateOfBirth, relation: relationshipWithProposer } = entries;
-      const index = previousIndex(entries);
+      const index = getPreviousIndex(entries);
       const firstName = entries.firstName ?? this.previousMembers()[index]?.firstName ?? '';
       const id = index < 0 ? undefined : String(index);
       const hasLeft = !controls.includes(form);
@@ -231,7 +231,7 @@ export class MembersComponent implements OnInit {
    */
   protected async removeMember(index: number, isByKeyboard: boolean): Promise<void> {
     const form = this.form();
-    const { name, form: member } = this.members()[index];
+    const { name, form: member } = this.memberRows()[index];
     const question = {
       title: `Remove ${name}?`,
       text: `This also removes the details entered for ${name}.`,

@@ -2,7 +2,7 @@ import { AbstractControl, FormArray, FormControl, FormGroup, Validators } from '
 import { textControl } from '../fields/text-control';
 import { createValidator, dateValidator } from '../fields/validators';
 import { AgeLimits, ageValidator } from './ages';
-import { Family, updateMembers } from './family.rules';
+import { Family, reuseOrCreateMembers } from './family.rules';
 
 type SetOptions = Parameters<FormArray['setValue']>[1];
 type AgeLimitsOf = (relation: string) => AgeLimits;
@@ -36,13 +36,13 @@ function createMemberForm(
  * Returns the person's index when the form opened, or -1 for a new person. Some products keep this index in the field
  * `known`.
  */
-export function previousIndex({ known = -1 }: MemberEntries & { known?: number }): number {
+export function getPreviousIndex({ known = -1 }: MemberEntries & { known?: number }): number {
   return known;
 }
 
 export class MembersForm extends FormArray<MemberForm> {
   /** Includes people who were removed with a checkbox or counter, and may return with their entries. */
-  allMembers: readonly MemberForm[] = [];
+  membersIncludingRemoved: readonly MemberForm[] = [];
 
   /** `productFields`: the product's own controls for each person. `initialEntries`: values for a new person. */
   constructor(
@@ -58,14 +58,14 @@ export class MembersForm extends FormArray<MemberForm> {
   }
 
   /** Changes who is insured. People who stay keep their entries. `candidates`: the people who can stay or return. */
-  setFamily(family: Family, candidates = this.allMembers): void {
-    const members = updateMembers(
+  setFamily(family: Family, candidates = this.membersIncludingRemoved): void {
+    const members = reuseOrCreateMembers(
       family,
       candidates,
       ({ controls }) => controls.relation.value,
       (relation) => this.createMember(relation),
     );
-    this.allMembers = [...new Set([...this.allMembers, ...members])];
+    this.membersIncludingRemoved = [...new Set([...this.membersIncludingRemoved, ...members])];
     this.clear({ emitEvent: false });
     this.push(members);
   }
@@ -73,7 +73,9 @@ export class MembersForm extends FormArray<MemberForm> {
   /** Removes a person together with the entries, so that the next person with this relation starts empty. */
   override removeAt(index: number, options?: SetOptions): void {
     const member = this.at(index);
-    this.allMembers = this.allMembers.filter((otherMember) => otherMember !== member);
+    this.membersIncludingRemoved = this.membersIncludingRemoved.filter(
+      (otherMember) => otherMember !== member,
+    );
     super.removeAt(index, options);
   }
 
@@ -89,19 +91,20 @@ export class MembersForm extends FormArray<MemberForm> {
   }
 
   override setValue(members: MemberEntries[], options?: SetOptions): void {
-    const indexes = members.map(previousIndex);
-    const isStaying = (member: MemberForm) => indexes.includes(previousIndex(member.getRawValue()));
+    const indexes = members.map(getPreviousIndex);
+    const isStaying = (member: MemberForm) =>
+      indexes.includes(getPreviousIndex(member.getRawValue()));
     // `members` may come from a draft. It has a new person only if nobody with the same relation could return. So if
     // others with that relation are missing, they were removed with the trash button: forget their entries.
     const newRelations = members
-      .filter((member) => previousIndex(member) < 0)
+      .filter((member) => getPreviousIndex(member) < 0)
       .map(({ relation }) => relation);
-    this.allMembers = this.allMembers.filter(
+    this.membersIncludingRemoved = this.membersIncludingRemoved.filter(
       (member) => isStaying(member) || !newRelations.includes(member.controls.relation.value),
     );
     this.setFamily(
       members.map(({ relation }) => relation),
-      this.allMembers.filter(isStaying),
+      this.membersIncludingRemoved.filter(isStaying),
     );
     super.setValue(members, options);
   }

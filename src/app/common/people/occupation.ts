@@ -2,7 +2,7 @@ import { setEnabled } from '../fields/set-enabled';
 import { textControl } from '../fields/text-control';
 import { oneOfValidator, required } from '../fields/validators';
 
-export function occupationControl(occupations: () => readonly string[]) {
+export function createOccupationControl(occupations: () => readonly string[]) {
   return textControl(
     required('Choose the occupation'),
     oneOfValidator(occupations, 'Choose an occupation from the list'),
@@ -14,7 +14,7 @@ export function isOtherOccupation(occupation = ''): boolean {
   return /^other/i.test(occupation);
 }
 
-export function otherOccupationControl(occupation = '', description = '') {
+export function createOtherOccupationControl(occupation = '', description = '') {
   const control = textControl(required('Enter the occupation'));
   control.setValue(description);
   setEnabled(control, isOtherOccupation(occupation));

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { controlState } from '../fields/control-state';
+import { createControlState } from '../fields/control-state';
 import { FieldDirective } from '../fields/field.directive';
 import { IconComponent } from '../look/icon.component';
 import { Person } from './relations';
@@ -81,7 +81,7 @@ export class PeopleChoiceComponent {
   readonly people = input.required<readonly Person[]>();
   readonly control = input.required<FormControl<string[]>>();
 
-  protected readonly fieldState = controlState<string[]>(this.control, this.question);
+  protected readonly fieldState = createControlState<string[]>(this.control, this.question);
   protected readonly groupName = `who-${++lastId}`;
 
   protected togglePerson(id: string): void {

@@ -34,8 +34,8 @@ function recordOf(births: string[], typed: (ids: string[]) => Record<string, Dra
       const form = open();
       for (const press of [{ births, places }, again]) {
         people = bornOn(press.births);
-        if (press.places) form.updateIds({ people }, press.places);
-        else form.updateIdsInPlace({ people });
+        if (press.places) form.updatePersonIds({ people }, press.places);
+        else form.updateIdsAtSamePlaces({ people });
       }
     },
   };

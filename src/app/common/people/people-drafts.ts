@@ -1,4 +1,4 @@
-import { draftKey, withDraftChanges } from '../record/drafts';
+import { createDraftKey, withDraftChanges } from '../record/drafts';
 import { OpenRecord } from '../record/open-record';
 import { DraftChanges, QuoteNotes } from '../session/page-models';
 import { MemberEntries, MembersForm } from './members.form';
@@ -12,7 +12,7 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   /** Key of the draft of the page that asks for the names. */
   private readonly draftKey: string;
   /** The people's current ids, in the order of the people when the form opened. Undefined for people who have left. */
-  private ids: readonly (string | undefined)[];
+  private personIds: readonly (string | undefined)[];
   private readonly relationsKey: string;
   /** The people when the form opened, with the names from the draft. */
   readonly members: readonly P[];
@@ -22,12 +22,12 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
     private readonly getPeople: (record: R) => readonly P[],
   ) {
     const currentMembers = getPeople(record.value());
-    const ids = personIdsOf(currentMembers);
-    this.ids = ids;
-    this.relationsKey = relationsKeyOf(currentMembers);
+    const ids = getPersonIds(currentMembers);
+    this.personIds = ids;
+    this.relationsKey = createRelationsKey(currentMembers);
     const people = Object.fromEntries(currentMembers.map((member, index) => [ids[index], member]));
     const { insuredScreen, root } = record.product;
-    this.draftKey = draftKey(`${root}/${insuredScreen}`, { people });
+    this.draftKey = createDraftKey(`${root}/${insuredScreen}`, { people });
     const draft = record.notes.drafts?.[this.draftKey];
     this.members = Object.values(withDraftChanges({ people }, draft).people);
   }
@@ -36,31 +36,31 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
    * Stores the drafts under the people's new ids. `indexes`: the index of each person when the form opened, or -1 for a
    * new one.
    */
-  updateIds(record: R, indexes: readonly number[]): void {
-    const { ids } = this;
-    const currentIds = personIdsOf(this.getPeople(record));
+  updatePersonIds(record: R, indexes: readonly number[]): void {
+    const { personIds } = this;
+    const currentIds = getPersonIds(this.getPeople(record));
     const currentId = (id: string) => {
-      const index = ids.indexOf(id);
+      const index = personIds.indexOf(id);
       if (index < 0) return id; // not in this quote at the moment, but may return
       const hasComeBack = indexes[currentIds.indexOf(id)] === -1;
       return currentIds[indexes.indexOf(index)] ?? (hasComeBack ? id : '');
     };
     const { drafts = {} } = this.record.notes;
     this.record.updateNotes({
-      drafts: replaceIds(drafts as DraftChanges, currentId) as QuoteNotes['drafts'],
+      drafts: replacePersonIds(drafts as DraftChanges, currentId) as QuoteNotes['drafts'],
     });
     // Note the new ids, because the user sends this form again if the next page doesn't open.
-    this.ids = ids.map((_, index) => currentIds[indexes.indexOf(index)]);
+    this.personIds = personIds.map((_, index) => currentIds[indexes.indexOf(index)]);
   }
 
   /**
-   * Like `updateIds`, for a form that doesn't add, remove or move people. Does nothing if another user has changed the
+   * Like `updatePersonIds`, for a form that doesn't add, remove or move people. Does nothing if another user has changed the
    * family.
    */
-  updateIdsInPlace(record: R): void {
+  updateIdsAtSamePlaces(record: R): void {
     const currentMembers = this.getPeople(record);
-    if (relationsKeyOf(currentMembers) !== this.relationsKey) return;
-    this.updateIds(
+    if (createRelationsKey(currentMembers) !== this.relationsKey) return;
+    this.updatePersonIds(
       record,
       currentMembers.map((_, index) => index),
     );
@@ -69,7 +69,7 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   /** Removes a field from everybody's draft, because it no longer applies. */
   dropDraftField(field: string): void {
     const { drafts = {} } = this.record.notes;
-    const remainingDraft = replaceIds(drafts[this.draftKey] ?? {}, (name) =>
+    const remainingDraft = replacePersonIds(drafts[this.draftKey] ?? {}, (name) =>
       name === field ? '' : name,
     );
     this.record.updateNotes({ drafts: { ...drafts, [this.draftKey]: remainingDraft } });
@@ -77,16 +77,16 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
 }
 
 /** The index of each person when the form opened, or -1 for a new one. */
-export function previousIndexes(form: MembersForm): number[] {
+export function getPreviousIndexes(form: MembersForm): number[] {
   const members = form.getRawValue() as (MemberEntries & { known: number })[];
   return members.map(({ known }) => known);
 }
 
-function personIdsOf(people: readonly FamilyMember[]): string[] {
+function getPersonIds(people: readonly FamilyMember[]): string[] {
   return labelPeople(people).map(({ id }) => id);
 }
 
-function relationsKeyOf(people: readonly FamilyMember[]): string {
+function createRelationsKey(people: readonly FamilyMember[]): string {
   return String(people.map((person) => person.relationshipWithProposer));
 }
 
@@ -94,7 +94,7 @@ function relationsKeyOf(people: readonly FamilyMember[]): string {
  * Replaces the person ids in a draft, which are keys of groups or values in lists. `currentId` returns '' for people
  * who have left.
  */
-function replaceIds(
+function replacePersonIds(
   changes: DraftChanges,
   currentId: (id: string) => string,
 ): DraftChanges | undefined {
@@ -102,7 +102,7 @@ function replaceIds(
   const keptChanges = Object.entries(changes).flatMap(([name, change]) => {
     const newChange = Array.isArray(change)
       ? change.map((entry: unknown) => (Array.isArray(entry) ? entry.map(replaceId) : entry))
-      : replaceIds(change, currentId);
+      : replacePersonIds(change, currentId);
     return newChange && currentId(name) ? [[currentId(name), newChange]] : [];
   });
   return keptChanges.length ? (Object.fromEntries(keptChanges) as DraftChanges) : undefined;

@@ -18,8 +18,8 @@ export function syncPersonCopies<F extends string>(
   second: PersonCopy<F>,
 ): void {
   for (const field of fields) {
-    if (isChanged(first, field)) second.now[field] = first.now[field];
-    else if (isChanged(second, field)) first.now[field] = second.now[field];
+    if (isFieldChanged(first, field)) second.now[field] = first.now[field];
+    else if (isFieldChanged(second, field)) first.now[field] = second.now[field];
     else {
       first.now[field] ||= second.now[field] ?? '';
       second.now[field] ||= first.now[field];
@@ -27,6 +27,6 @@ export function syncPersonCopies<F extends string>(
   }
 }
 
-function isChanged<F extends string>({ before, now }: PersonCopy<F>, field: F): boolean {
+function isFieldChanged<F extends string>({ before, now }: PersonCopy<F>, field: F): boolean {
   return before ? (now[field] ?? '') !== (before[field] ?? '') : !!now[field];
 }

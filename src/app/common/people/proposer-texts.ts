@@ -3,10 +3,10 @@ import { textForUser } from '../session/text-for-user';
 // These texts say "you" to a customer, who is the proposer, and "the proposer" to a seller. Call the functions in a
 // field initializer.
 
-export function relationLabel(): string {
+export function getRelationLabel(): string {
   return `Relationship to ${textForUser('you', 'the proposer')}`;
 }
 
-export function nomineeHint(): string {
+export function getNomineeHint(): string {
   return `Receives the money if ${textForUser('you die', 'the proposer dies')}`;
 }

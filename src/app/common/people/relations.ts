@@ -25,12 +25,12 @@ const UNIQUE_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', 'Father in law',
  * added: "Ravi (Son)".
  */
 export function labelPeople(members: readonly FamilyMember[]): LabelledPerson[] {
-  const ids = personIdsOf(members);
+  const ids = createPersonIds(members);
   const relations = members.map((member) => relationText(member.relationshipWithProposer));
   const labels = numberDuplicates(relations).map((label) =>
     label === 'Traveller' ? 'Traveller 1' : label,
   );
-  const names = members.map(firstNameOf);
+  const names = members.map(getFirstName);
   return members.map((_, index) => {
     const [id, label, name] = [ids[index], labels[index], names[index]];
     return {
@@ -45,7 +45,7 @@ export function labelPeople(members: readonly FamilyMember[]): LabelledPerson[] 
  * Returns an id for each person. It is the relation, with the birth date if several people can have that relation, and
  * with the first name for twins. People whose details aren't known yet get a number.
  */
-function personIdsOf(members: readonly FamilyMember[]): string[] {
+function createPersonIds(members: readonly FamilyMember[]): string[] {
   const ids = members.map(({ dateOfBirth, relationshipWithProposer }) => {
     const relation = relationText(relationshipWithProposer).replace(/ \d+$/, ''); // removes the number of "Traveller 2"
     return UNIQUE_RELATIONS.includes(relation)
@@ -54,12 +54,12 @@ function personIdsOf(members: readonly FamilyMember[]): string[] {
   });
   return numberDuplicates(
     ids.map((id, index) =>
-      isRepeated(id, ids) ? `${id} ${firstNameOf(members[index])}`.trim() : id,
+      isRepeated(id, ids) ? `${id} ${getFirstName(members[index])}`.trim() : id,
     ),
   );
 }
 
-function firstNameOf({ firstName }: FamilyMember): string {
+function getFirstName({ firstName }: FamilyMember): string {
   return (firstName ?? '').trim();
 }
 
@@ -129,7 +129,7 @@ const FEMALE_RELATIONS = [
 ];
 
 /** Returns the gender that follows from the relation, or ''. A spouse's gender follows from `genderOfSelf`. */
-export function genderOf(relation: string, genderOfSelf = ''): string {
+export function inferGenderFromRelation(relation: string, genderOfSelf = ''): string {
   if (relation === 'Spouse') return { Male: 'Female', Female: 'Male' }[genderOfSelf] ?? '';
   const [firstWord] = relation.split(/\W/);
   if (MALE_RELATIONS.includes(firstWord)) return 'Male';
@@ -146,6 +146,6 @@ export function withChildRelation<P extends { relationshipWithProposer: string; 
 }
 
 /** Returns the back end's name for a relation. `relations`: all relations, as the back end names them. */
-export function backEndRelation(relation: string, relations: readonly string[]): string {
+export function toBackEndRelation(relation: string, relations: readonly string[]): string {
   return relations.find((candidate) => relationText(candidate) === relation) ?? '';
 }

@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { formSignal } from '../fields/control-state';
+import { createFormSignal } from '../fields/control-state';
 import { setEnabled } from '../fields/set-enabled';
 import { AddressComponent } from './address.component';
 import { AddressForm } from './address.form';
 
 /** Adds a checkbox that disables the address fields while it is checked. */
-export function sameAddressFields<A extends AddressForm['controls']>(address: A) {
+export function createSameAddressFields<A extends AddressForm['controls']>(address: A) {
   const sameAddress = new FormControl(true, { nonNullable: true });
   const updateFields = () =>
     Object.values(address).forEach((control) => setEnabled(control, !sameAddress.value));
@@ -36,7 +36,7 @@ export class SameAddressComponent {
   readonly label = input('Lives at the same address');
   /** False if the back end accepts a city without a known state. */
   readonly needsState = input(true);
-  protected readonly sameAddress = formSignal(
+  protected readonly sameAddress = createFormSignal(
     computed(() => this.form().controls.sameAddress),
     ({ value }) => value,
   );

@@ -1,6 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { Family, membersToChooseFrom, PossibleMember, stayingErrorText } from './family.rules';
+import {
+  Family,
+  getMembersToChooseFrom,
+  getStayingErrorText,
+  PossibleMember,
+} from './family.rules';
 import { PeopleChoiceComponent } from './people-choice.component';
 
 /** Asks which named people stay if the family has got smaller. Its control needs `stayingMembersValidator`. */
@@ -9,11 +14,11 @@ import { PeopleChoiceComponent } from './people-choice.component';
   imports: [PeopleChoiceComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (candidates().length) {
+    @if (stayingCandidates().length) {
       <ui-people-choice
         question="Who should stay covered?"
         [legend]="legend()"
-        [people]="candidates()"
+        [people]="stayingCandidates()"
         [control]="control()"
       />
     }
@@ -30,10 +35,10 @@ export class StayingMembersComponent {
   readonly members = input.required<readonly PossibleMember[]>();
   readonly control = input.required<FormControl<string[]>>();
 
-  protected readonly candidates = computed(() =>
-    membersToChooseFrom(this.family(), this.members()),
+  protected readonly stayingCandidates = computed(() =>
+    getMembersToChooseFrom(this.family(), this.members()),
   );
   protected readonly legend = computed(
-    () => `Who should stay covered? ${stayingErrorText(this.family(), this.members(), [])}`,
+    () => `Who should stay covered? ${getStayingErrorText(this.family(), this.members(), [])}`,
   );
 }

@@ -2,7 +2,7 @@
  * Returns the full URL of a route, to which an outside page, such as the payment gateway, sends the customer back. It
  * starts with the app's own base address, so that the test deployment doesn't lead to the live one.
  */
-export function absoluteUrl(
+export function toAbsoluteUrl(
   route: string,
   query: Record<string, string> = {},
   base = document.baseURI,

@@ -24,7 +24,9 @@ export function toCustomer(proposer: ProposerDetails & { middleName?: string }):
   };
 }
 
-export function fullNameOf(customer: Pick<Customer, `${'first' | 'middle' | 'last'}Name`>): string {
+export function getFullName(
+  customer: Pick<Customer, `${'first' | 'middle' | 'last'}Name`>,
+): string {
   const { firstName, middleName, lastName } = customer;
   return [firstName, middleName, lastName].filter(Boolean).join(' ');
 }
@@ -35,12 +37,12 @@ export function withoutDotPlaceholder(lastName = ''): string {
 }
 
 /** "1 year, taxes included" */
-export function termText(years: number | string = 1): string {
+export function describePriceTerm(years: number | string = 1): string {
   return `${years} ${Number(years) === 1 ? 'year' : 'years'}, taxes included`;
 }
 
 /** "1 of 12 payments, ₹13,999.92 a year", or '' if the premium is paid once a year. */
-export function paymentsText<R>({ paymentsPerYear, premium }: Product<R>, record: R): string {
+export function describePayments<R>({ paymentsPerYear, premium }: Product<R>, record: R): string {
   const paymentCount = paymentsPerYear?.(record) ?? 1;
   const yearlyPremium = premium(record) * paymentCount;
   return yearlyPremium && paymentCount > 1

@@ -26,7 +26,7 @@ export function isFamilyLocked(sale: Sale): boolean {
 }
 
 /** "Plan and term can no longer be changed" */
-export function lockedText(
+export function describeLockedPart(
   { hasNoPlans }: LockRules,
   subject: keyof typeof SUBJECTS_WITHOUT_PLAN,
   adverb = '',
@@ -37,6 +37,8 @@ export function lockedText(
 }
 
 /** Shown before the seller sends the link: "Plan and term can then no longer be changed." */
-export function lockWarning(product: LockRules): string {
-  return product.isEditableAfterLink ? '' : `${lockedText(product, 'Plan and term', ' then')}.`;
+export function getLockWarning(product: LockRules): string {
+  return product.isEditableAfterLink
+    ? ''
+    : `${describeLockedPart(product, 'Plan and term', ' then')}.`;
 }

@@ -116,6 +116,9 @@ export interface Product<R> {
   nominees?: ProductNominees<R>;
 }
 
-export function agentIn<R>({ agentKey }: Product<R>, record: R): AuthenticationData | undefined {
+export function getRecordAgent<R>(
+  { agentKey }: Product<R>,
+  record: R,
+): AuthenticationData | undefined {
   return agentKey && (record as Partial<Record<AgentKey, AuthenticationData>>)[agentKey];
 }

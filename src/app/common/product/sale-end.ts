@@ -18,7 +18,7 @@ export type SaleEnd =
   | 'quotefinalize';
 
 /** "thank-you?status=afterotp&quoteId=Q1" */
-export function thankYouPath(status: SaleEnd, quoteId = ''): string {
+export function getThankYouPath(status: SaleEnd, quoteId = ''): string {
   return `thank-you?${new URLSearchParams({ status, ...(quoteId && { quoteId }) })}`;
 }
 

@@ -1,4 +1,4 @@
-import { stepPositionOf } from './screen-addresses';
+import { getStepPosition } from './screen-addresses';
 
 const HEALTH = {
   root: '/health',
@@ -25,7 +25,7 @@ it.each([
   [HOME, '/home/plan', ['contents'], 2, '/home/building'],
   [HOME, '/otp', [], 0, '/'],
 ])('%j: %s without %j is step %i, back to %s', (product, address, skipped, step, back) => {
-  expect(stepPositionOf(product, address, skipped)).toMatchObject({
+  expect(getStepPosition(product, address, skipped)).toMatchObject({
     stepNumber: step,
     backAddress: back,
   });

@@ -10,7 +10,7 @@ export interface StepPosition {
 }
 
 /** Returns the position of an address in the steps of a sale, which leaves out the `skipped` screens. */
-export function stepPositionOf(
+export function getStepPosition(
   { root, steps }: Pick<Product<object>, 'root' | 'steps'>,
   address: string,
   skipped: readonly string[] = [],
@@ -33,7 +33,7 @@ export function stepPositionOf(
 }
 
 /** The addresses of the screens before the summary, in their order. */
-export function formAddresses({
+export function getFormAddresses({
   root,
   steps,
   summaryScreen,
@@ -44,12 +44,12 @@ export function formAddresses({
     .map((screen) => (screen ? `${root}/${screen}` : root));
 }
 
-export function skippedAddresses<R>({ root, skippedScreens }: Product<R>, record: R): string[] {
+export function getSkippedAddresses<R>({ root, skippedScreens }: Product<R>, record: R): string[] {
   return skippedScreens?.(record).map((screen) => `${root}/${screen}`) ?? [];
 }
 
 /** The address of the screen on which a proposal is checked, agreed to and paid. */
-export function summaryAddress({
+export function getSummaryAddress({
   root,
   summaryScreen,
 }: Pick<Product<object>, 'root' | 'summaryScreen'>): string {

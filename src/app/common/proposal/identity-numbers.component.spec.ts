@@ -1,12 +1,12 @@
 import { FormGroup } from '@angular/forms';
 import { TestBed } from '@angular/core/testing';
-import { personFields } from '../people/identity.form';
+import { createPersonFields } from '../people/identity.form';
 import { identityNumberFields, IdentityNumbersComponent } from './identity-numbers.component';
 
 it.each(['5000123456789', 'L50001234567890', 'XXXXXXXXXX4321'])(
   'validates the number %s only if it does not come from the register',
   async (cKYCNumber) => {
-    const form = new FormGroup({ ...personFields(), ...identityNumberFields() });
+    const form = new FormGroup({ ...createPersonFields(), ...identityNumberFields() });
     form.patchValue({ firstName: 'Arvind', dateOfBirth: '14/03/1978', cKYCNumber });
     const numbers = TestBed.createComponent(IdentityNumbersComponent);
     numbers.componentRef.setInput('form', form);

@@ -10,14 +10,14 @@ import {
 } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { formSignal } from '../fields/control-state';
-import { injectOpenAndFocus } from '../fields/open-and-focus';
+import { createFormSignal } from '../fields/control-state';
+import { injectShowAndFocusField } from '../fields/open-and-focus';
 import { setEnabled } from '../fields/set-enabled';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { createValidator } from '../fields/validators';
 import { IconComponent } from '../look/icon.component';
-import { personFields } from '../people/identity.form';
+import { createPersonFields } from '../people/identity.form';
 
 export function identityNumberFields() {
   return {
@@ -50,7 +50,7 @@ type NumberControls = ReturnType<typeof identityNumberFields>;
         <ui-icon name="check-circle-fill" />Name verified in the KYC register
       </p>
     }
-    @if (showsFields()) {
+    @if (showsNumberFields()) {
       <div class="fields">
         @if (fields.aadharNumber; as aadhaar) {
           <ui-text
@@ -68,13 +68,13 @@ type NumberControls = ReturnType<typeof identityNumberFields>;
               format="digits"
               [maxLength]="14"
               [control]="fields.cKYCNumber"
-              (keydown.enter)="checkOnEnter($event)"
+              (keydown.enter)="requestKycCheckOnEnter($event)"
             />
             <button
               matButton="outlined"
               type="button"
-              [disabled]="!canCheckRegister()"
-              (click)="checkRegister()"
+              [disabled]="!canRequestKycCheck()"
+              (click)="requestKycCheck()"
             >
               Check
             </button>
@@ -82,7 +82,7 @@ type NumberControls = ReturnType<typeof identityNumberFields>;
         }
       </div>
     } @else if (fields.aadharNumber || !verified()) {
-      <button matButton type="button" (click)="openFields()">
+      <button matButton type="button" (click)="openNumberFields()">
         <ui-icon matButtonIcon name="plus" />Add
         {{ fields.aadharNumber ? 'Aadhaar or CKYC number' : 'CKYC number' }}
       </button>
@@ -116,7 +116,7 @@ export class IdentityNumbersComponent {
   readonly form = input.required<{
     controls: Omit<NumberControls, 'aadharNumber'> &
       Partial<Pick<NumberControls, 'aadharNumber'>> &
-      ReturnType<typeof personFields>;
+      ReturnType<typeof createPersonFields>;
   }>();
   readonly verified = input.required<boolean>();
   /**
@@ -126,18 +126,18 @@ export class IdentityNumbersComponent {
   readonly needsNumber = input(true);
   readonly check = output<void>();
 
-  private readonly openAndFocus = injectOpenAndFocus();
-  private readonly areFieldsOpen = signal(false);
-  private registerNumber = '';
-  private readonly aadharNumber = this.numberSignal('aadharNumber');
-  protected readonly cKYCNumber = this.numberSignal('cKYCNumber');
-  protected readonly showsFields = computed(
+  private readonly openAndFocus = injectShowAndFocusField();
+  private readonly areNumberFieldsOpen = signal(false);
+  private verifiedCkycNumber = '';
+  private readonly aadharNumber = this.createNumberSignal('aadharNumber');
+  protected readonly cKYCNumber = this.createNumberSignal('cKYCNumber');
+  protected readonly showsNumberFields = computed(
     () =>
-      this.areFieldsOpen() ||
+      this.areNumberFieldsOpen() ||
       !!this.aadharNumber() ||
       (!this.verified() && (!!this.cKYCNumber() || !this.needsNumber())),
   );
-  protected readonly canCheckRegister = computed(() => {
+  protected readonly canRequestKycCheck = computed(() => {
     const { length } = this.cKYCNumber();
     return length === 14 || (!length && !this.needsNumber());
   });
@@ -148,7 +148,7 @@ export class IdentityNumbersComponent {
     effect(() => {
       const { cKYCNumber } = this.form().controls;
       setEnabled(cKYCNumber, !this.verified());
-      untracked(() => this.syncRegisterNumber(cKYCNumber));
+      untracked(() => this.syncVerifiedCkycNumber(cKYCNumber));
     });
   }
 
@@ -156,37 +156,37 @@ export class IdentityNumbersComponent {
    * Clears the number from the register when the proposer is no longer verified, because the entries may now be another
    * person's. Restores the number when the proposer is verified again.
    */
-  private syncRegisterNumber(numberControl: FormControl<string>): void {
-    const { registerNumber } = this;
+  private syncVerifiedCkycNumber(numberControl: FormControl<string>): void {
+    const { verifiedCkycNumber } = this;
     if (this.verified()) {
-      if (registerNumber && !numberControl.value) numberControl.setValue(registerNumber);
-      this.registerNumber = numberControl.value;
-    } else if (registerNumber && numberControl.value === registerNumber) {
+      if (verifiedCkycNumber && !numberControl.value) numberControl.setValue(verifiedCkycNumber);
+      this.verifiedCkycNumber = numberControl.value;
+    } else if (verifiedCkycNumber && numberControl.value === verifiedCkycNumber) {
       numberControl.setValue('');
     }
   }
 
-  protected openFields(): void {
-    this.openAndFocus(() => this.areFieldsOpen.set(true));
+  protected openNumberFields(): void {
+    this.openAndFocus(() => this.areNumberFieldsOpen.set(true));
   }
 
   /** Makes Enter press "Check" instead of submitting the page. */
-  protected checkOnEnter(event: Event): void {
+  protected requestKycCheckOnEnter(event: Event): void {
     if (this.cKYCNumber().length !== 14) return;
     event.preventDefault();
-    this.checkRegister();
+    this.requestKycCheck();
   }
 
   /** Starts the search in the KYC register, which needs a valid name and date of birth. */
-  protected checkRegister(): void {
+  protected requestKycCheck(): void {
     const { firstName, dateOfBirth } = this.form().controls;
     const requiredControls = [firstName, dateOfBirth];
     requiredControls.forEach((control) => control.markAsTouched());
     if (!requiredControls.some((control) => control.invalid)) this.check.emit();
   }
 
-  private numberSignal(field: 'aadharNumber' | 'cKYCNumber') {
-    return formSignal(
+  private createNumberSignal(field: 'aadharNumber' | 'cKYCNumber') {
+    return createFormSignal(
       computed(() => this.form().controls[field] ?? textControl()),
       ({ value }) => value,
     );

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { of } from 'rxjs';
-import { accepted } from '../backend/outcome';
+import { acceptedOutcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
 import { ADULT_AGES } from '../people/ages';
@@ -52,7 +52,7 @@ class PeopleScreenComponent {
       ),
     applyInsuredPeople: (record, people) =>
       people.forEach(({ firstName }, at) => (record.people[at].name = firstName)),
-    send: () => of(accepted({ price: 9 })),
+    send: () => of(acceptedOutcome({ price: 9 })),
     applyReply: (record, { price }) => {
       record.price = price;
     },

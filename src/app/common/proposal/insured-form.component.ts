@@ -18,14 +18,14 @@ import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { SellerService } from '../session/seller.service';
 import { InsuredPeopleComponent } from './insured-people.component';
-import { PeopleForm, peopleForm, prefillFromProposer } from './insured-person.form';
+import { createPeopleForm, PeopleForm, prefillFromProposer } from './insured-person.form';
 import {
-  eldestProblems,
+  describeEldestMismatch,
+  findWellnessProblems,
   Insured,
   InsuredEntries,
   InsuredQuestions,
   peopleToSend,
-  wellnessProblems,
 } from './insured.rules';
 
 export interface InsuredFormSettings<R, T>
@@ -87,7 +87,10 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     this.peopleDrafts = new PeopleDrafts(record, (editedRecord) =>
       formSettings.insuredPeople(editedRecord),
     );
-    const peopleControls = peopleForm(formSettings.insuredPeople(record.value()), formSettings);
+    const peopleControls = createPeopleForm(
+      formSettings.insuredPeople(record.value()),
+      formSettings,
+    );
     const form = new FormGroup({ people: peopleControls });
     form.patchValue(record.withDraft(form.getRawValue(), form));
     prefillFromProposer(peopleControls, formSettings.insuredPeople(record.value()));
@@ -120,15 +123,15 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
     const advice = this.sellerService.canOpen(`${root}/${firstScreen}`)
       ? `go back to “${stepName}”`
       : 'ask the person who sent you the link to correct it, then open the link again';
-    return eldestProblems(members, eldestBirthDate, advice);
+    return describeEldestMismatch(members, eldestBirthDate, advice);
   }
 
   protected continueSale(): void {
     if (!this.insuredPeopleComponent()?.openNextIncomplete())
-      this.record().submit(this.createStep(), this.form());
+      this.record().submit(this.createInsuredStep(), this.form());
   }
 
-  private createStep(): Step<R, T> {
+  private createInsuredStep(): Step<R, T> {
     const { insuredPeople, applyInsuredPeople, ...step } = this.formSettings();
     return {
       ...step,
@@ -137,13 +140,13 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
       prepare: (record) => {
         const problems = [...this.findEldestProblems(record), ...(step.prepare?.(record) ?? [])];
         if (step.askedFields.includes('wellness'))
-          problems.push(...wellnessProblems(insuredPeople(record)));
-        if (problems.length) this.insuredPeopleComponent()?.openEldestMismatch();
+          problems.push(...findWellnessProblems(insuredPeople(record)));
+        if (problems.length) this.insuredPeopleComponent()?.openEldestMismatchPanel();
         return problems;
       },
       applyReply: (record, reply) => {
         step.applyReply?.(record, reply);
-        this.peopleDrafts.updateIdsInPlace(record);
+        this.peopleDrafts.updateIdsAtSamePlaces(record);
       },
     };
   }

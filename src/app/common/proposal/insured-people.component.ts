@@ -16,7 +16,7 @@ import {
   viewChildren,
 } from '@angular/core';
 import { MatExpansionModule, MatExpansionPanel } from '@angular/material/expansion';
-import { formSignal } from '../fields/control-state';
+import { createFormSignal } from '../fields/control-state';
 import { IconComponent } from '../look/icon.component';
 import { SECOND_TAP_MS } from '../page/second-tap';
 import { isChild } from '../people/relations';
@@ -34,9 +34,9 @@ import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './in
       @for (person of people(); track person.id) {
         <mat-expansion-panel
           class="mat-elevation-z0"
-          [expanded]="initiallyOpenIds().includes(person.id)"
+          [expanded]="initiallyOpenPersonIds().includes(person.id)"
           [attr.data-of]="person.name"
-          (opened)="scrollToOpened(person.index)"
+          (opened)="scrollToOpenedPanel(person.index)"
         >
           <mat-expansion-panel-header>
             <mat-panel-title>
@@ -58,7 +58,7 @@ import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './in
               [name]="person.name"
               [isEldest]="person.isEldest"
               [eldestBirthDate]="person.suggestedBirthDate"
-              [othersCovered]="coveredCount() - (person.isCovered ? 1 : 0)"
+              [othersCovered]="wellnessCoveredCount() - (person.isCovered ? 1 : 0)"
             />
             <ng-container
               [ngTemplateOutlet]="personTemplate()"
@@ -132,10 +132,10 @@ export class InsuredPeopleComponent implements OnInit {
   private readonly panelElements = viewChildren(MatExpansionPanel, {
     read: ElementRef<HTMLElement>,
   });
-  protected readonly initiallyOpenIds = signal<readonly string[]>([]);
+  protected readonly initiallyOpenPersonIds = signal<readonly string[]>([]);
   private lastOpenedTime = 0;
 
-  protected readonly people = formSignal(this.form, (form) => {
+  protected readonly people = createFormSignal(this.form, (form) => {
     const forms = Object.values(form.controls);
     const entries = forms.map((form) => form.getRawValue());
     const eldestBirthDate = this.eldestBirthDate();
@@ -160,13 +160,13 @@ export class InsuredPeopleComponent implements OnInit {
       };
     });
   });
-  protected readonly coveredCount = computed(
+  protected readonly wellnessCoveredCount = computed(
     () => this.people().filter(({ isCovered }) => isCovered).length,
   );
 
   constructor() {
     effect(() => {
-      if (this.messageService.invalidForm()) untracked(() => this.openIncomplete());
+      if (this.messageService.invalidForm()) untracked(() => this.openTouchedInvalidPanels());
     });
   }
 
@@ -178,7 +178,7 @@ export class InsuredPeopleComponent implements OnInit {
     const requestedPerson = people.find(({ name }) => name === requestedName);
     const personToOpen =
       incompletePerson ?? this.findEldestMismatch() ?? requestedPerson ?? onlyPerson;
-    this.initiallyOpenIds.set(personToOpen ? [personToOpen.id] : []);
+    this.initiallyOpenPersonIds.set(personToOpen ? [personToOpen.id] : []);
   }
 
   private findEldestMismatch() {
@@ -186,7 +186,7 @@ export class InsuredPeopleComponent implements OnInit {
     return eldestBirthDate ? findEldestMismatch(this.people(), eldestBirthDate) : undefined;
   }
 
-  openEldestMismatch(): void {
+  openEldestMismatchPanel(): void {
     const mismatch = this.findEldestMismatch();
     if (mismatch) this.panels()[mismatch.index].open();
   }
@@ -203,13 +203,13 @@ export class InsuredPeopleComponent implements OnInit {
     this.messageService.clear();
     if (openPerson)
       this.messageService.showFormErrors(openPerson.form, () =>
-        this.nextIncompleteName(openPerson.form),
+        this.findNextIncompleteName(openPerson.form),
       );
     else this.openOnlyPanel(incompletePeople[0].index);
     return true;
   }
 
-  private nextIncompleteName(openForm: PersonForm): string | undefined {
+  private findNextIncompleteName(openForm: PersonForm): string | undefined {
     return this.people().find(({ form }) => form !== openForm && form.invalid)?.name;
   }
 
@@ -217,11 +217,12 @@ export class InsuredPeopleComponent implements OnInit {
    * Scrolls to a panel that the user has opened. Doesn't scroll to panels that open after a refused submit, because the
    * page stays at its list of errors.
    */
-  protected async scrollToOpened(index: number): Promise<void> {
+  protected async scrollToOpenedPanel(index: number): Promise<void> {
     const isOpenedByUser = this.panelElements()[index].nativeElement.contains(
       document.activeElement,
     );
-    if (isOpenedByUser) (await this.afterAnimation(index)).scrollIntoView({ block: 'nearest' });
+    if (isOpenedByUser)
+      (await this.waitForPanelAnimation(index)).scrollIntoView({ block: 'nearest' });
   }
 
   private openOnlyPanel(index: number): void {
@@ -232,13 +233,13 @@ export class InsuredPeopleComponent implements OnInit {
   }
 
   private async focusPanel(index: number): Promise<void> {
-    const panel = await this.afterAnimation(index);
+    const panel = await this.waitForPanelAnimation(index);
     panel.scrollIntoView({ block: 'start' });
     panel.querySelector<HTMLElement>('input.ng-invalid')?.focus({ preventScroll: true });
   }
 
   /** Waits until the panels have stopped moving. Before that, a panel can't get the focus, and has no final position. */
-  private async afterAnimation(index: number): Promise<HTMLElement> {
+  private async waitForPanelAnimation(index: number): Promise<HTMLElement> {
     await new Promise<void>((resolve) =>
       afterNextRender(() => resolve(), { injector: this.injector }),
     );
@@ -250,7 +251,7 @@ export class InsuredPeopleComponent implements OnInit {
   }
 
   /** Opens all panels with errors. Right after a change of the family, some panels may not be rendered yet. */
-  private openIncomplete(): void {
+  private openTouchedInvalidPanels(): void {
     this.people().forEach(
       ({ form, index }) => form.invalid && form.touched && this.panels()[index]?.open(),
     );

@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { ChoiceComponent } from '../fields/choice.component';
-import { formSignal } from '../fields/control-state';
+import { createFormSignal } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { TextComponent } from '../fields/text.component';
-import { birthDateRange } from '../people/ages';
-import { occupationControl } from '../people/occupation';
-import { genderOf, isChild, isOfAge } from '../people/relations';
+import { getBirthDateRange } from '../people/ages';
+import { createOccupationControl } from '../people/occupation';
+import { inferGenderFromRelation, isChild, isOfAge } from '../people/relations';
 import { PersonForm } from './insured-person.form';
 import { canHaveWellnessCover, InsuredQuestions } from './insured.rules';
 import { WellnessComponent } from './wellness.component';
@@ -44,23 +44,24 @@ import { WellnessComponent } from './wellness.component';
             type="button"
             (mousedown)="$event.preventDefault()"
             (click)="
-              fields.dateOfBirth.setValue(date); announceAt(born, 'The date of birth is filled in')
+              fields.dateOfBirth.setValue(date);
+              focusWithNote(born, 'The date of birth is filled in')
             "
           >
             {{ date }}, the eldest member
           </button>
         }
         <!-- Gets the focus when the button disappears. -->
-        <span #born tabindex="-1" (blur)="announceAt(born)"></span>
+        <span #born tabindex="-1" (blur)="focusWithNote(born)"></span>
       </div>
     }
     @if (fields.gender && !genderOf(relation())) {
       <ui-choice label="Gender" [options]="['Male', 'Female']" [control]="fields.gender" />
     }
-    @if (fields.occupation && hasOccupation()) {
+    @if (fields.occupation && canHaveOccupation()) {
       <ui-search-select
         label="Occupation"
-        [options]="occupations()"
+        [options]="sortedOccupations()"
         [control]="fields.occupation"
       />
     }
@@ -120,21 +121,23 @@ export class InsuredPersonComponent {
   /** How many other people have the health-and-wellness cover. */
   readonly othersCovered = input.required<number>();
 
-  protected readonly genderOf = genderOf;
+  protected readonly genderOf = inferGenderFromRelation;
   protected readonly relation = computed(() => this.form().controls.relationshipWithProposer.value);
   /** Uses `getRawValue`, because the date is disabled in some forms. */
-  protected readonly birthDate = formSignal(
+  protected readonly birthDate = createFormSignal(
     this.form,
     (form) => form.getRawValue().dateOfBirth ?? '',
   );
   protected readonly birthDateRange = computed(() =>
-    birthDateRange(this.questions().ageLimits(this.relation()), new Date()),
+    getBirthDateRange(this.questions().ageLimits(this.relation()), new Date()),
   );
   /** Sons and daughters have an occupation only once they are of age. */
-  protected readonly hasOccupation = computed(
+  protected readonly canHaveOccupation = computed(
     () => !isChild(this.relation()) || isOfAge(this.birthDate(), new Date()),
   );
-  protected readonly occupations = computed(() => [...(this.questions().occupations ?? [])].sort());
+  protected readonly sortedOccupations = computed(() =>
+    [...(this.questions().occupations ?? [])].sort(),
+  );
   protected readonly canHaveWellnessCover = computed(() =>
     canHaveWellnessCover(this.relation(), this.birthDate(), new Date()),
   );
@@ -143,15 +146,15 @@ export class InsuredPersonComponent {
     effect(() => {
       const { occupation } = this.form().controls;
       if (!occupation || !isChild(this.relation())) return; // for others, the form has the validators already
-      const requiredControl = occupationControl(this.occupations);
-      occupation.setValidators(this.hasOccupation() ? requiredControl.validator : null);
+      const requiredControl = createOccupationControl(this.sortedOccupations);
+      occupation.setValidators(this.canHaveOccupation() ? requiredControl.validator : null);
       occupation.markAsUntouched(); // a submit with errors has touched it
       occupation.updateValueAndValidity();
     });
   }
 
   /** Focuses an element and gives it a text for screen readers. Without `text`, removes the text again. */
-  protected announceAt(element: HTMLElement, text?: string): void {
+  protected focusWithNote(element: HTMLElement, text?: string): void {
     element.role = text ? 'note' : null;
     element.ariaLabel = text ?? null;
     if (text) element.focus();

@@ -8,21 +8,24 @@ import {
   required,
 } from '../fields/validators';
 import { ageValidator } from '../people/ages';
-import { nameFields } from '../people/identity.form';
-import { occupationControl } from '../people/occupation';
-import { genderOf, isChild, LabelledPerson, labelPeople } from '../people/relations';
+import { createNameFields } from '../people/identity.form';
+import { createOccupationControl } from '../people/occupation';
+import { inferGenderFromRelation, isChild, LabelledPerson, labelPeople } from '../people/relations';
 import { isProposer } from '../record-people/people';
 import { isRespelled } from '../record-people/renamed';
 import { Insured, InsuredField, InsuredQuestions, toInsuredEntries } from './insured.rules';
 
-export type PersonForm = ReturnType<typeof personForm>;
+export type PersonForm = ReturnType<typeof createPersonForm>;
 
 /** One form for each insured person, keyed by the ids that the people had when the form was created. */
 export type PeopleForm = FormRecord<PersonForm>;
 
-export function peopleForm(people: readonly Insured[], questions: InsuredQuestions): PeopleForm {
+export function createPeopleForm(
+  people: readonly Insured[],
+  questions: InsuredQuestions,
+): PeopleForm {
   const forms = labelPeople(people).map(({ id }, index) => {
-    const form = personForm(people[index], questions);
+    const form = createPersonForm(people[index], questions);
     form.patchValue(toInsuredEntries(people[index]));
     for (const field of questions.readOnlyFields ?? []) form.controls[field]?.disable();
     return [id, form] as const;
@@ -67,10 +70,17 @@ export function prefillFromProposer(
         () => (ownLastName = controls.lastName.value), // the user has seen it, so it is kept
       );
       const guessLastName = (name: string) => (sharesLastName(name) ? name.trim() : '');
-      prefill(controls.lastName, proposerControls.lastName, guessLastName, () => ownLastName);
+      prefillUntilEdited(
+        controls.lastName,
+        proposerControls.lastName,
+        guessLastName,
+        () => ownLastName,
+      );
     }
     if (relation === 'Spouse' && controls.gender && proposerControls.gender) {
-      prefill(controls.gender, proposerControls.gender, (gender) => genderOf(relation, gender));
+      prefillUntilEdited(controls.gender, proposerControls.gender, (gender) =>
+        inferGenderFromRelation(relation, gender),
+      );
     }
   }
 }
@@ -79,7 +89,7 @@ export function prefillFromProposer(
  * Fills `control` with a guess from `source` until the user enters something else. `getFallback` returns the value to
  * use while there is no guess.
  */
-function prefill(
+function prefillUntilEdited(
   control: FormControl<string>,
   source: FormControl<string>,
   guessValue: (value: string) => string,
@@ -93,7 +103,7 @@ function prefill(
   });
 }
 
-function personForm(
+function createPersonForm(
   person: Insured,
   {
     askedFields,
@@ -108,7 +118,7 @@ function personForm(
   return new FormGroup({
     ...(productFields?.(person) as object), // the names of these fields depend on the product
     relationshipWithProposer: textControl(),
-    ...nameFields(),
+    ...createNameFields(),
     ...(hasField('dateOfBirth') && {
       dateOfBirth: textControl(
         Validators.required,
@@ -120,14 +130,18 @@ function personForm(
     ...(hasField('occupation') && {
       // Sons and daughters need an occupation only once they are of age. InsuredPersonComponent adds the validators
       // then.
-      occupation: isChild(relation) ? textControl() : occupationControl(() => occupations),
+      occupation: isChild(relation) ? textControl() : createOccupationControl(() => occupations),
     }),
     ...(hasField('height') && {
-      heightInFeet: textControl(required('Enter the height'), numberBetween(1, 8), feetValidator),
-      heightInInch: textControl(numberBetween(0, 11)),
+      heightInFeet: textControl(
+        required('Enter the height'),
+        numberRangeValidator(1, 8),
+        feetValidator,
+      ),
+      heightInInch: textControl(numberRangeValidator(0, 11)),
     }),
     ...(hasField('weight') && {
-      weight: textControl(required('Enter the weight'), numberBetween(1, 400)),
+      weight: textControl(required('Enter the weight'), numberRangeValidator(1, 400)),
     }),
     ...(hasField('wellness') && {
       wellness: new FormControl(false, { nonNullable: true }),
@@ -142,7 +156,7 @@ const feetValidator = createValidator(
   'Enter feet in one box and inches in the other',
 );
 
-function numberBetween(from: number, to: number): ValidatorFn {
+function numberRangeValidator(from: number, to: number): ValidatorFn {
   return createValidator(
     (entry) => Number(entry) >= from && Number(entry) <= to,
     `Enter a number from ${from} to ${to}`,

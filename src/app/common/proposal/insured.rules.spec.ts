@@ -1,10 +1,10 @@
 import { labelPeople } from '../people/relations';
 import {
-  eldestProblems,
+  describeEldestMismatch,
+  findWellnessProblem,
   Insured,
   personToSend,
   toInsuredEntries,
-  wellnessProblem,
 } from './insured.rules';
 
 const TODAY = new Date(2026, 5, 15);
@@ -41,7 +41,7 @@ it.each([
   ],
 ])('compares %s with the date of birth in the price', (_, births, problem) => {
   const members = births.map((dateOfBirth, i) => member({ firstName: 'abc'[i], dateOfBirth }));
-  expect(eldestProblems(members, '14/03/1978', 'go back')[0] ?? '').toContain(problem);
+  expect(describeEldestMismatch(members, '14/03/1978', 'go back')[0] ?? '').toContain(problem);
 });
 
 it.each([
@@ -50,7 +50,7 @@ it.each([
   ['15/06/2008', 2, 'only 2 persons are allowed to obtain addon covers'],
   ['15/06/2008', 1, ''],
 ])('for birth date "%s" and %i others covered, the problem is "%s"', (birth, taken, problem) => {
-  expect(wellnessProblem(birth, taken, TODAY)).toBe(problem);
+  expect(findWellnessProblem(birth, taken, TODAY)).toBe(problem);
 });
 
 it('gives people unique names, by first name or relation', () => {

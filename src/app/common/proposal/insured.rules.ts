@@ -2,8 +2,14 @@ import { AbstractControl } from '@angular/forms';
 import { YesNo } from '../common.model';
 import { parseDate } from '../fields/dates';
 import { AgeLimits } from '../people/ages';
-import { namesToSend } from '../people/identity';
-import { FamilyMember, genderOf, isChild, isMinor, isOfAge } from '../people/relations';
+import { getNamesToSend } from '../people/identity';
+import {
+  FamilyMember,
+  inferGenderFromRelation,
+  isChild,
+  isMinor,
+  isOfAge,
+} from '../people/relations';
 
 /** An insured person, with the field names of most back ends. */
 export interface Insured extends FamilyMember {
@@ -52,7 +58,7 @@ export interface InsuredEntries extends FamilyMember {
 }
 
 /** Returns the measures with the height in whole centimetres and, if the weight is known, the body-mass index. */
-export function bodyMeasures(heightInFeet: number, heightInInch: number, weight?: number) {
+export function calculateBodyMeasures(heightInFeet: number, heightInInch: number, weight?: number) {
   const height = Math.round(heightInFeet * 30.48 + heightInInch * 2.54);
   const bmi = weight && String(Math.round(weight / (height / 100) ** 2));
   return { heightInFeet, heightInInch, height, ...(bmi && { weight, bmi }) };
@@ -79,7 +85,7 @@ export function findEldestMismatch<P extends { dateOfBirth?: string }>(
  * Returns error messages if `findEldestMismatch` finds a person. `advice`: what to do if that person's date of birth is
  * correct.
  */
-export function eldestProblems(
+export function describeEldestMismatch(
   members: readonly Insured[],
   elderMemberDob: string,
   advice: string,
@@ -99,11 +105,15 @@ export function canHaveWellnessCover(relation: string, birthDate: string, today:
   return !isChild(relation) || isOfAge(birthDate, today);
 }
 
-/** Returns why a person can't have the health-and-wellness cover, or ''. `othersCovered`: how many other people have it. */
-export function wellnessProblem(birthDate: string, othersCovered: number, today: Date): string {
+/** Returns why a person can't have the health-and-wellness cover, or ''. `otherCoveredCount`: how many other people have it. */
+export function findWellnessProblem(
+  birthDate: string,
+  otherCoveredCount: number,
+  today: Date,
+): string {
   if (!birthDate) return 'please select date of birth before selection of addon cover';
   if (!isOfAge(birthDate, today)) return 'Minimum 18 years to be allowed to obtain HealthCover';
-  return othersCovered < 2 ? '' : TOO_MANY_COVERED;
+  return otherCoveredCount < 2 ? '' : TOO_MANY_COVERED;
 }
 const TOO_MANY_COVERED = 'only 2 persons are allowed to obtain addon covers';
 
@@ -111,7 +121,7 @@ const TOO_MANY_COVERED = 'only 2 persons are allowed to obtain addon covers';
  * Returns an error if more than two people have the health-and-wellness cover. The form checks this, too, but people
  * can also get the cover on the price page.
  */
-export function wellnessProblems(people: readonly Insured[]): string[] {
+export function findWellnessProblems(people: readonly Insured[]): string[] {
   const coveredPeople = people.filter(
     (person) => person.isHealthNWellnessBenefitCoverageSelected === 'Yes',
   );
@@ -126,7 +136,7 @@ export function toInsuredEntries(person: Insured): Required<InsuredEntries> {
     firstName: toText(person.firstName),
     lastName: person.lastName === '.' ? ' ' : toText(person.lastName),
     dateOfBirth: toText(person.dateOfBirth),
-    gender: person.gender || genderOf(person.relationshipWithProposer),
+    gender: person.gender || inferGenderFromRelation(person.relationshipWithProposer),
     occupation: toText(person.occupation),
     heightInFeet: toText(person.heightInFeet),
     heightInInch: toText(person.heightInInch),
@@ -155,15 +165,19 @@ export function personToSend(
   return {
     ...person,
     ...(entries.occupation && isMinorChild && { occupation: '' }), // chosen before the date of birth was changed
-    ...namesToSend(entries),
+    ...getNamesToSend(entries),
     insuredType: isChild(previousPerson.relationshipWithProposer) ? 'Child' : 'Adult',
     ...(heightInFeet &&
-      bodyMeasures(Number(heightInFeet), Number(heightInInch || 0), Number(weight) || undefined)),
-    ...(wellness !== undefined && wellnessToSend(person, wellness, mobileNumber)),
+      calculateBodyMeasures(
+        Number(heightInFeet),
+        Number(heightInInch || 0),
+        Number(weight) || undefined,
+      )),
+    ...(wellness !== undefined && wellnessFieldsToSend(person, wellness, mobileNumber)),
   };
 }
 
-function wellnessToSend(
+function wellnessFieldsToSend(
   { dateOfBirth }: Insured,
   isChosen: boolean,
   mobileNumber = '',

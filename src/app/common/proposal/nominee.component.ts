@@ -17,18 +17,18 @@ import { distinctUntilChanged, filter, skip, startWith } from 'rxjs';
 import { isValidDate } from '../fields/dates';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { AgeLimits, LEGAL_AGE } from '../people/ages';
-import { Identity, identityOf } from '../people/identity';
+import { Identity, toIdentity } from '../people/identity';
 import { IdentityComponent } from '../people/identity.component';
-import { relationLabel } from '../people/proposer-texts';
-import { genderOf, relationText } from '../people/relations';
+import { getRelationLabel } from '../people/proposer-texts';
+import { inferGenderFromRelation, relationText } from '../people/relations';
 import { normalizeText } from '../product/describe';
 import { PersonDetails } from '../product/product-nominees';
 import { createNomineeUpdater, matchesNominee } from '../record-people/nominees';
-import { personKey } from '../record-people/people';
+import { createPersonKey } from '../record-people/people';
 import { matchPreviousPeople } from '../record-people/previous-entries';
 import { Insured } from './insured.rules';
 import { nomineeFields } from './nominee.form';
-import { membersWithRelation, possibleNominees, suitablePeople } from './proposer.rules';
+import { membersWithRelation, peopleOfNomineeAge, possibleNominees } from './proposer.rules';
 
 type Fields = ReturnType<typeof nomineeFields>;
 
@@ -50,7 +50,7 @@ function hasChangedRelation(
     const previousPerson = previousPeople[index];
     return (
       previousPerson?.firstName &&
-      personKey(previousPerson) === personKey(person) &&
+      createPersonKey(previousPerson) === createPersonKey(person) &&
       previousPerson.relation !== person.relation
     );
   });
@@ -65,9 +65,9 @@ function hasChangedRelation(
   imports: [IdentityComponent, MatButton, SearchSelectComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (candidates().length) {
+    @if (nomineeOptions().length) {
       <div class="family" role="group" aria-label="From the family">
-        @for (one of candidates(); track one.member.relationshipWithProposer + one.name) {
+        @for (one of nomineeOptions(); track one.member.relationshipWithProposer + one.name) {
           <button
             matButton="outlined"
             type="button"
@@ -106,7 +106,7 @@ export class NomineeComponent implements OnInit {
   readonly otherPeople = input<readonly Insured[]>([]);
   /** The same age limits as in the form's validators. */
   readonly ages = input<AgeLimits>(LEGAL_AGE);
-  readonly label = input(relationLabel());
+  readonly label = input(getRelationLabel());
   /**
    * Despite its name, this is about all relations: whether the user has to pick if several people have the chosen
    * relation. If false, the first of them is filled in.
@@ -117,9 +117,9 @@ export class NomineeComponent implements OnInit {
   private readonly announcer = inject(LiveAnnouncer);
   protected readonly relationOptions = computed(() => this.relations().map(relationText).sort());
 
-  protected readonly candidates = computed(() => [
+  protected readonly nomineeOptions = computed(() => [
     ...possibleNominees(this.members(), this.relationOptions(), this.ages(), new Date()),
-    ...suitablePeople(this.otherPeople(), this.ages(), new Date()),
+    ...peopleOfNomineeAge(this.otherPeople(), this.ages(), new Date()),
   ]);
 
   constructor() {
@@ -163,7 +163,8 @@ export class NomineeComponent implements OnInit {
       };
       if (isRelationChanged) enteredState = { nominee: updatedNominee, people: currentPeople };
       lastPeople = currentPeople;
-      if (!isSameNominee(nominee, updatedNominee)) untracked(() => this.setFields(updatedNominee));
+      if (!isSameNominee(nominee, updatedNominee))
+        untracked(() => this.setNomineeFields(updatedNominee));
     });
   }
 
@@ -198,7 +199,7 @@ export class NomineeComponent implements OnInit {
     const wasInsured = this.members().some((member) => matchesNominee(member, nominee));
     if (!(namedRelative && dateOfBirth.value) && (insured || wasInsured))
       this.fillInFromMember(insured);
-    gender?.setValue(genderOf(relation) || gender.value);
+    gender?.setValue(inferGenderFromRelation(relation) || gender.value);
   }
 
   /**
@@ -207,23 +208,23 @@ export class NomineeComponent implements OnInit {
    */
   private fillInFromMember(member?: Insured): void {
     const { firstName, lastName, dateOfBirth, gender, occupation } = this.form().controls;
-    const nominee = identityOf(member);
-    this.setFields({ ...nominee, occupation: member?.occupation ?? '' });
+    const nominee = toIdentity(member);
+    this.setNomineeFields({ ...nominee, occupation: member?.occupation ?? '' });
     for (const control of [firstName, lastName, dateOfBirth, gender, occupation]) {
       control?.markAsUntouched();
     }
     if (nominee.dateOfBirth) dateOfBirth.markAsTouched(); // shows at once if the person is too young
-    this.announce(nominee);
+    this.announceNominee(nominee);
   }
 
-  private setFields(nominee: PersonDetails): void {
+  private setNomineeFields(nominee: PersonDetails): void {
     const { controls } = this.form();
     for (const [field, value] of Object.entries(nominee))
       controls[field as keyof PersonDetails]?.setValue(value);
   }
 
   /** Tells screen readers what was filled in, because the focus isn't in these fields. */
-  private announce({ firstName, lastName, dateOfBirth, gender }: Identity): void {
+  private announceNominee({ firstName, lastName, dateOfBirth, gender }: Identity): void {
     const entries = [`${firstName} ${lastName}`.trim(), dateOfBirth, gender.toLowerCase()];
     const filledIn = entries.filter((entry) => entry).join(', ');
     const text = filledIn

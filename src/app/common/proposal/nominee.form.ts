@@ -1,7 +1,7 @@
 import { textControl } from '../fields/text-control';
 import { oneOfValidator, required } from '../fields/validators';
 import { AgeLimits } from '../people/ages';
-import { identityFields } from '../people/identity.form';
+import { createIdentityFields } from '../people/identity.form';
 import { relationText } from '../people/relations';
 
 /** Creates the controls for a nominee. `relations`: the possible relations, as the back end names them. */
@@ -11,6 +11,6 @@ export function nomineeFields(relations: () => readonly string[], ages?: () => A
       required('Choose the relationship'),
       oneOfValidator(() => relations().map(relationText), 'Choose a relationship from the list'),
     ),
-    ...identityFields(ages),
+    ...createIdentityFields(ages),
   };
 }

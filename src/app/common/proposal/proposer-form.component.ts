@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { RouterLink } from '@angular/router';
-import { formSignal } from '../fields/control-state';
+import { createFormSignal } from '../fields/control-state';
 import { IndependentProductFields } from '../fields/form-for';
 import { textControl } from '../fields/text-control';
 import { KycService } from '../kyc/kyc.service';
@@ -12,11 +12,15 @@ import { HealthPart } from '../medical/medical.rules';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
 import { AddressComponent } from '../people/address.component';
-import { addressFields, cityFields, twoAddressLines } from '../people/address.form';
+import {
+  createAddressFields,
+  createCityFields,
+  createTwoAddressLines,
+} from '../people/address.form';
 import { AgeLimits, LEGAL_AGE } from '../people/ages';
-import { nomineeHint } from '../people/proposer-texts';
-import { SameAddressComponent, sameAddressFields } from '../people/same-address.component';
-import { stepPositionOf } from '../product/screen-addresses';
+import { getNomineeHint } from '../people/proposer-texts';
+import { createSameAddressFields, SameAddressComponent } from '../people/same-address.component';
+import { getStepPosition } from '../product/screen-addresses';
 import { quoteNumberHint } from '../quote/quote-number-hint';
 import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
@@ -25,9 +29,14 @@ import { Insured } from './insured.rules';
 import { NomineeComponent } from './nominee.component';
 import { nomineeFields } from './nominee.form';
 import { ProposerComponent, proposerFields } from './proposer.component';
-import { entriesToSend, initialEntries, ProposerEntries, RecordEntries } from './proposer.rules';
-import { CheckPan, RequiredPaper, taxForm, TaxPapersComponent } from './tax-papers.component';
-import { applyTax, TaxEntries, taxEntries, TaxPapers } from './tax-papers.rules';
+import {
+  getInitialProposerEntries,
+  ProposerEntries,
+  proposerEntriesToSend,
+  RecordEntries,
+} from './proposer.rules';
+import { CheckPan, createTaxForm, RequiredPaper, TaxPapersComponent } from './tax-papers.component';
+import { applyTax, readTaxEntries, TaxEntries, TaxPapers } from './tax-papers.rules';
 
 export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>, 'applyEntries'> {
   readEntries(record: R): RecordEntries;
@@ -95,7 +104,7 @@ interface FormEntries<O> extends ProposerEntries {
         @if (form.controls.proposer.controls.dateOfBirth.disabled) {
           <p class="soft">
             The date of birth and gender are taken from the details of the insured people.
-            @if (canCorrect()) {
+            @if (canOpenCorrectionStep()) {
               <a [routerLink]="correctionStep().address"
                 >Correct them under “{{ correctionStep().step }}”</a
               >
@@ -107,9 +116,9 @@ interface FormEntries<O> extends ProposerEntries {
         <ui-proposer
           [record]="record()"
           [form]="form"
-          [occupations]="occupations()"
+          [occupations]="sortedOccupations()"
           [applyEntries]="applyTypedEntries"
-          [readEntries]="readFormEntries"
+          [readEntries]="formEntriesFromRecord"
         />
         <ng-content select="[proposer]" />
       </ui-section>
@@ -134,23 +143,23 @@ interface FormEntries<O> extends ProposerEntries {
         <ui-nominee
           [form]="form.controls.nominee"
           [relations]="set.relations"
-          [members]="members()"
-          [ages]="nomineeAges()"
+          [members]="insuredMembers()"
+          [ages]="nomineeAgeLimits()"
           [asksWhichChild]="!!set.asksWhichChild"
         />
         <ui-same-address [needsState]="!set.acceptsAnyCity" [form]="form.controls.nominee" />
       </ui-section>
 
-      @if (illnesses().length) {
+      @if (illnessSummary().length) {
         <ui-section heading="Illnesses" hint="Taken from the answers to the health questions">
-          <ui-facts [facts]="illnesses()" />
+          <ui-facts [facts]="illnessSummary()" />
         </ui-section>
       }
       <ng-content />
       <ui-quote-bar
         [record]="record()"
         [buttonLabel]="set.actionText?.(record().value()) || 'Continue'"
-        (buttonClicked)="record().submit(createStep(), form)"
+        (buttonClicked)="record().submit(createProposerStep(), form)"
       />
     </ui-page>
   `,
@@ -161,35 +170,41 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
 
   private readonly kycService = inject(KycService);
   private readonly sellerService = inject(SellerService);
-  protected readonly nomineeHint = nomineeHint();
+  protected readonly nomineeHint = getNomineeHint();
   protected readonly form = new FormGroup({
     proposer: new FormGroup({
-      ...proposerFields(() => this.occupations()),
-      ...addressFields(),
+      ...proposerFields(() => this.sortedOccupations()),
+      ...createAddressFields(),
     }),
-    tax: taxForm(),
+    tax: createTaxForm(),
     pinCodeOf: textControl(),
     nominee: new FormGroup({
       ...nomineeFields(
         () => this.formSettings().relations,
-        () => this.nomineeAges(),
+        () => this.nomineeAgeLimits(),
       ),
-      ...sameAddressFields({ ...twoAddressLines(), ...cityFields() }),
+      ...createSameAddressFields({ ...createTwoAddressLines(), ...createCityFields() }),
     }),
     own: new FormGroup({}),
   });
   private readonly emptyEntries = this.form.getRawValue();
-  readonly occupation = formSignal(
+  readonly occupation = createFormSignal(
     this.form,
     ({ controls }) => controls.proposer.controls.occupation.value,
   );
 
-  protected readonly occupations = computed(() => [...this.formSettings().occupations].sort());
-  protected readonly members = computed(() => this.formSettings().members(this.record().value()));
-  protected readonly illnesses = computed(() =>
+  protected readonly sortedOccupations = computed(() =>
+    [...this.formSettings().occupations].sort(),
+  );
+  protected readonly insuredMembers = computed(() =>
+    this.formSettings().members(this.record().value()),
+  );
+  protected readonly illnessSummary = computed(() =>
     illnessFacts(this.formSettings().health?.people(this.record().value()) ?? []),
   );
-  protected readonly nomineeAges = computed(() => this.formSettings().nomineeAges ?? LEGAL_AGE);
+  protected readonly nomineeAgeLimits = computed(
+    () => this.formSettings().nomineeAges ?? LEGAL_AGE,
+  );
   protected readonly correctionStep = computed(() => {
     const { product } = this.record();
     const screens = Object.values(product.steps).flat();
@@ -197,16 +212,16 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
       screens.find((stepScreen) => stepScreen === this.formSettings().correctionScreen) ??
       screens[0];
     const address = `${product.root}/${screen}`;
-    return { address, step: stepPositionOf(product, address).stepName };
+    return { address, step: getStepPosition(product, address).stepName };
   });
-  protected readonly canCorrect = computed(() =>
+  protected readonly canOpenCorrectionStep = computed(() =>
     this.sellerService.canOpen(this.correctionStep().address),
   );
-  protected readonly isVerified = computed(() => this.kycService.isVerified(this.record()));
+  protected readonly isKycVerified = computed(() => this.kycService.isKycVerified(this.record()));
   protected readonly intro = computed(() => {
     if (this.sellerService.partnerSession()?.isCustomer)
       return quoteNumberHint(this.record(), true);
-    const { firstName } = this.readFormEntries().proposer;
+    const { firstName } = this.formEntriesFromRecord().proposer;
     return firstName && 'We have filled in the details that we know. Please check them.';
   });
 
@@ -214,18 +229,18 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     const record = this.record();
     const { productFields } = this.formSettings();
     if (productFields) this.form.setControl('own', productFields.form);
-    const entries: FormEntries<object> = this.readFormEntries();
+    const entries: FormEntries<object> = this.formEntriesFromRecord();
     this.form.patchValue(record.withDraft(entries, this.form));
     for (const field of this.formSettings().readOnlyFields?.(record.value()) ?? []) {
       const control = this.form.controls.proposer.controls[field];
       control.setValue(entries.proposer[field]); // replaces a draft from before the field was only shown
       control.disable();
     }
-    this.dropOutdatedPinCode();
+    this.keepPinCodeCurrent();
   }
 
   /** Clears a PIN code from a draft if another city was chosen later. */
-  private dropOutdatedPinCode(): void {
+  private keepPinCodeCurrent(): void {
     const { pinCodeOf, proposer } = this.form.controls;
     const { city, pinCode } = proposer.controls;
     if (pinCodeOf.value && pinCodeOf.value !== city.value) pinCode.reset();
@@ -234,12 +249,17 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     }
   }
 
-  protected readonly readFormEntries = (): FormEntries<O> => {
+  protected readonly formEntriesFromRecord = (): FormEntries<O> => {
     const { readEntries, productFields, getTaxPapers } = this.formSettings();
     const record = this.record().value();
     return {
-      ...initialEntries(this.emptyEntries, readEntries(record), this.members(), this.isVerified()),
-      tax: taxEntries(getTaxPapers(record)),
+      ...getInitialProposerEntries(
+        this.emptyEntries,
+        readEntries(record),
+        this.insuredMembers(),
+        this.isKycVerified(),
+      ),
+      tax: readTaxEntries(getTaxPapers(record)),
       pinCodeOf: '',
       own: productFields?.recordedEntries(record) ?? ({} as O),
     };
@@ -247,13 +267,13 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
 
   protected readonly applyTypedEntries = (record: R): void => {
     const { proposer, ...otherEntries } = this.form.getRawValue() as FormEntries<O>;
-    // Keep the recorded first address line, because `initialEntries` would take a new one as a sign that the proposer
+    // Keep the recorded first address line, because `getInitialProposerEntries` would take a new one as a sign that the proposer
     // has been saved.
-    const { address1 } = this.readFormEntries().proposer;
+    const { address1 } = this.formEntriesFromRecord().proposer;
     this.applyFormEntries(record, { ...otherEntries, proposer: { ...proposer, address1 } });
   };
 
-  protected createStep(): Step<R, T> {
+  protected createProposerStep(): Step<R, T> {
     return {
       ...this.formSettings(),
       applyEntries: (record, entries: FormEntries<O>) => this.applyFormEntries(record, entries),
@@ -266,7 +286,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
   ): void {
     const { readEntries, applyEntries, productFields, getTaxPapers, relations } =
       this.formSettings();
-    applyEntries(record, entriesToSend(personEntries, readEntries(record), relations));
+    applyEntries(record, proposerEntriesToSend(personEntries, readEntries(record), relations));
     productFields?.applyEntries(record, productEntries);
     applyTax(getTaxPapers(record), taxDetails);
   }

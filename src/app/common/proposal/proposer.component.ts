@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
-import { formSignal } from '../fields/control-state';
+import { createFormSignal } from '../fields/control-state';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { KycService } from '../kyc/kyc.service';
-import { ContactComponent, contactForm } from '../people/contact.component';
+import { ContactComponent, createContactForm } from '../people/contact.component';
 import { IdentityComponent } from '../people/identity.component';
-import { identityFields } from '../people/identity.form';
-import { occupationControl } from '../people/occupation';
+import { createIdentityFields } from '../people/identity.form';
+import { createOccupationControl } from '../people/occupation';
 import { KycDetails } from '../product/product-kyc';
 import { OpenRecord } from '../record/open-record';
 import { identityNumberFields, IdentityNumbersComponent } from './identity-numbers.component';
@@ -14,10 +14,10 @@ import { TaxEntries } from './tax-papers.rules';
 
 export function proposerFields(occupations: () => readonly string[]) {
   return {
-    ...identityFields(),
-    ...contactForm().controls,
+    ...createIdentityFields(),
+    ...createContactForm().controls,
     ...identityNumberFields(),
-    occupation: occupationControl(occupations),
+    occupation: createOccupationControl(occupations),
   };
 }
 
@@ -42,7 +42,7 @@ type OptionalField = 'gender' | 'occupation' | 'aadharNumber';
     <ui-identity
       isProposer
       [form]="proposer"
-      [isVerified]="isVerified()"
+      [isVerified]="isKycVerified()"
       [middleName]="middleName()"
     />
     <ui-contact [form]="proposer" />
@@ -51,9 +51,9 @@ type OptionalField = 'gender' | 'occupation' | 'aadharNumber';
     }
     <ui-identity-numbers
       [form]="proposer"
-      [verified]="isVerified()"
+      [verified]="isKycVerified()"
       [needsNumber]="!record().product.kyc?.isOptional"
-      (check)="lookUpProposer()"
+      (check)="verifyProposerKyc()"
     />
   `,
   host: { class: 'stack' },
@@ -75,11 +75,11 @@ export class ProposerComponent<R extends object> {
   readonly kycFound = output<KycDetails>();
 
   private readonly kycService = inject(KycService);
-  private readonly birthDate = formSignal(
+  private readonly birthDate = createFormSignal(
     computed(() => this.form().controls.proposer.controls.dateOfBirth),
     ({ value }) => value,
   );
-  private readonly pan = formSignal(
+  private readonly pan = createFormSignal(
     computed(() => this.form().controls.tax),
     ({ controls }) => controls.panNumber.value,
   );
@@ -87,12 +87,12 @@ export class ProposerComponent<R extends object> {
    * Whether the KYC register has verified the proposer. False after a change of the PAN or date of birth, because the
    * entries may now be another person's.
    */
-  protected readonly isVerified = computed(() => {
+  protected readonly isKycVerified = computed(() => {
     this.birthDate(); // `applyEntries` reads the form, which isn't a signal
     this.pan();
     const editedRecord = structuredClone(this.record().value());
     this.applyEntries()(editedRecord);
-    return this.kycService.isVerified(this.record(), editedRecord);
+    return this.kycService.isKycVerified(this.record(), editedRecord);
   });
 
   protected readonly middleName = computed(() => {
@@ -100,7 +100,7 @@ export class ProposerComponent<R extends object> {
     return product.customer(value()).middleName ?? '';
   });
 
-  protected lookUpProposer(): void {
+  protected verifyProposerKyc(): void {
     const { proposer, tax } = this.form().controls;
     const { firstName, lastName, cKYCNumber } = proposer.controls;
     const readEntries = this.readEntries();

@@ -1,14 +1,14 @@
 import { ANY_AGE, LEGAL_AGE } from '../people/ages';
 import { Insured } from './insured.rules';
 import {
-  entriesToSend,
-  initialEntries,
+  getInitialProposerEntries,
   membersWithRelation,
-  nomineeCandidates,
+  peopleOfNomineeAge,
   possibleNominees,
   ProposerEntries,
+  proposerEntriesToSend,
   RecordEntries,
-  suitablePeople,
+  splitNomineeCandidates,
 } from './proposer.rules';
 
 const TODAY = new Date(2026, 5, 15);
@@ -46,7 +46,7 @@ const FAMILY = [
 ];
 
 const start = (known: Partial<RecordEntries>, family = FAMILY, isVerified = false) =>
-  initialEntries(EMPTY, { proposer: {}, nominee: {}, ...known }, family, isVerified);
+  getInitialProposerEntries(EMPTY, { proposer: {}, nominee: {}, ...known }, family, isVerified);
 
 it.each([
   ['not saved yet', {}, FAMILY, false, ['Arvind', '', 'Male']],
@@ -61,7 +61,7 @@ it.each([
 
 it('uses a last name that was entered alone if the insured proposer has none', () => {
   const start = (lastName: string) =>
-    initialEntries(
+    getInitialProposerEntries(
       EMPTY,
       { proposer: { lastName: 'Rao' }, nominee: {} },
       [member('Self', 'Arvind', lastName)],
@@ -79,7 +79,7 @@ it('formats saved values for the screen, and sends them back unchanged', () => {
   const shown = start(known);
   expect(shown.proposer).toMatchObject({ lastName: '', aadharNumber: 'XXXXXXXX2346' });
   expect(shown.nominee).toMatchObject({ relation: 'Son in law', lastName: '', address1: '' });
-  expect(entriesToSend(shown, known, ['SON', 'SON IN LAW'])).toMatchObject(known);
+  expect(proposerEntriesToSend(shown, known, ['SON', 'SON IN LAW'])).toMatchObject(known);
 });
 
 it.each([
@@ -117,7 +117,11 @@ it.each([
 });
 
 it('adds the relation if two people have the same first name', () => {
-  const people = suitablePeople([member('Self', 'Nair'), member('Son', 'Nair')], ANY_AGE, TODAY);
+  const people = peopleOfNomineeAge(
+    [member('Self', 'Nair'), member('Son', 'Nair')],
+    ANY_AGE,
+    TODAY,
+  );
   expect(people.map(({ name }) => name)).toEqual(['Nair (Proposer)', 'Nair (Son)']);
 });
 
@@ -130,6 +134,6 @@ it.each([
     (relationshipWithProposer) => ({ relationshipWithProposer, gender: 'Male' }) as Insured,
   );
   const relations = (people: Insured[]) => people.map((one) => one.relationshipWithProposer);
-  const fellows = nomineeCandidates(family, at);
+  const fellows = splitNomineeCandidates(family, at);
   expect([relations(fellows.members), relations(fellows.others)]).toEqual([members, others]);
 });

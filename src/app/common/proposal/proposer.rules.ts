@@ -1,9 +1,20 @@
 import { isYes } from '../backend/reply-values';
 import { isValidDate } from '../fields/dates';
 import { maskNumber } from '../fields/masks';
-import { ageErrorText, AgeLimits } from '../people/ages';
-import { aadhaarToSend, Address, Identity, identityOf, namesToSend } from '../people/identity';
-import { backEndRelation, genderOf, labelPeople, relationText } from '../people/relations';
+import { AgeLimits, getAgeErrorText } from '../people/ages';
+import {
+  Address,
+  getAadhaarToSend,
+  getNamesToSend,
+  Identity,
+  toIdentity,
+} from '../people/identity';
+import {
+  inferGenderFromRelation,
+  labelPeople,
+  relationText,
+  toBackEndRelation,
+} from '../people/relations';
 import { withoutDotPlaceholder } from '../product/describe';
 import { isProposer } from '../record-people/people';
 import { Insured } from './insured.rules';
@@ -25,7 +36,7 @@ export type RecordEntries = { [Part in keyof ProposerEntries]: Partial<ProposerE
  * Returns the entries with which the form opens. Until the proposer is saved or verified, the name, date of birth and
  * gender are those of the insured person "Self".
  */
-export function initialEntries(
+export function getInitialProposerEntries(
   emptyEntries: ProposerEntries,
   recordEntries: RecordEntries,
   members: readonly Insured[],
@@ -35,7 +46,7 @@ export function initialEntries(
   const nominee = withDefaults(emptyEntries.nominee, recordEntries.nominee);
   const insuredProposer = members.find((member) => isProposer(member));
   const isProposerKnown = isVerified || !!proposer.address1;
-  const identity = identityOf(insuredProposer && !isProposerKnown ? insuredProposer : proposer);
+  const identity = toIdentity(insuredProposer && !isProposerKnown ? insuredProposer : proposer);
   // If the proposer has only a last name, it was entered for the first price, so use it. If there is a first name, too,
   // both may belong to somebody who was only sent the quote.
   if (!proposer.firstName) identity.lastName ||= withoutDotPlaceholder(proposer.lastName);
@@ -53,15 +64,15 @@ export function initialEntries(
     },
     nominee: {
       ...nominee,
-      ...identityOf(nominee),
-      ...(sameAddress && shortAddress(emptyEntries.nominee)),
+      ...toIdentity(nominee),
+      ...(sameAddress && pickShortAddress(emptyEntries.nominee)),
       sameAddress,
       relation: relationText(nominee.relation),
     },
   };
 }
 
-export function entriesToSend(
+export function proposerEntriesToSend(
   { proposer, nominee }: ProposerEntries,
   recordEntries: RecordEntries,
   relations: readonly string[],
@@ -69,14 +80,14 @@ export function entriesToSend(
   return {
     proposer: {
       ...proposer,
-      ...namesToSend(proposer),
-      aadharNumber: aadhaarToSend(proposer.aadharNumber, recordEntries.proposer.aadharNumber),
+      ...getNamesToSend(proposer),
+      aadharNumber: getAadhaarToSend(proposer.aadharNumber, recordEntries.proposer.aadharNumber),
     },
     nominee: {
       ...nominee,
-      ...namesToSend(nominee),
-      ...(nominee.sameAddress && shortAddress(proposer)),
-      relation: backEndRelation(nominee.relation, relations),
+      ...getNamesToSend(nominee),
+      ...(nominee.sameAddress && pickShortAddress(proposer)),
+      relation: toBackEndRelation(nominee.relation, relations),
     },
   };
 }
@@ -84,7 +95,8 @@ export function entriesToSend(
 /** Returns the insured people with this relation. A "Wife" or "Husband" is insured as the "Spouse". */
 export function membersWithRelation(relation: string, members: readonly Insured[]): Insured[] {
   return members.filter(({ relationshipWithProposer, gender }) => {
-    const isMarried = ['Wife', 'Husband'].includes(relation) && gender === genderOf(relation);
+    const isMarried =
+      ['Wife', 'Husband'].includes(relation) && gender === inferGenderFromRelation(relation);
     return relationText(relationshipWithProposer) === (isMarried ? 'Spouse' : relation);
   });
 }
@@ -109,7 +121,7 @@ export const REVERSE_RELATIONS: Readonly<Record<string, readonly [man: string, w
  * Returns the people whom the person at `index` can name as the nominee: `members` with their relation to that person,
  * and `others`, whose relation to that person isn't known.
  */
-export function nomineeCandidates<P extends Insured>(
+export function splitNomineeCandidates<P extends Insured>(
   people: readonly P[],
   index: number,
 ): { members: P[]; others: P[] } {
@@ -134,7 +146,7 @@ export function possibleNominees(
   ages: AgeLimits,
   today: Date,
 ) {
-  return suitablePeople(members, ages, today)
+  return peopleOfNomineeAge(members, ages, today)
     .map((candidate) => ({
       ...candidate,
       relation: relationText(candidate.member.relationshipWithProposer),
@@ -143,7 +155,7 @@ export function possibleNominees(
 }
 
 /** Returns the people with a name and an allowed age. */
-export function suitablePeople(members: readonly Insured[], ages: AgeLimits, today: Date) {
+export function peopleOfNomineeAge(members: readonly Insured[], ages: AgeLimits, today: Date) {
   // Label the proposer as "Proposer", because "Self" would mean the person who names the nominee.
   const membersToLabel = members.map((member) =>
     isProposer(member) ? { ...member, relationshipWithProposer: 'Proposer' } : member,
@@ -152,7 +164,7 @@ export function suitablePeople(members: readonly Insured[], ages: AgeLimits, tod
     .map(({ name }, index) => ({ name, member: members[index], relation: '' }))
     .filter(
       ({ member: { firstName, dateOfBirth } }) =>
-        firstName && isValidDate(dateOfBirth) && !ageErrorText(ages, dateOfBirth, today),
+        firstName && isValidDate(dateOfBirth) && !getAgeErrorText(ages, dateOfBirth, today),
     );
 }
 
@@ -167,7 +179,13 @@ function isSameAddress(nominee: ShortAddress, proposer: ShortAddress): boolean {
 }
 
 /** Returns the address as a nominee has it, with only two address lines. */
-function shortAddress({ address1, address2, pinCode, city, state }: ShortAddress): ShortAddress {
+function pickShortAddress({
+  address1,
+  address2,
+  pinCode,
+  city,
+  state,
+}: ShortAddress): ShortAddress {
   return { address1, address2, pinCode, city, state };
 }
 

@@ -2,12 +2,12 @@ import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
 import { Subject } from 'rxjs';
-import { accepted, Outcome, refused } from '../backend/outcome';
+import { acceptedOutcome, Outcome, refusedOutcome } from '../backend/outcome';
 import { STORAGE_FULL_MESSAGE } from '../record/drafts';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { Product } from '../product/product';
-import { CheckPan, TaxPapersComponent, taxForm } from './tax-papers.component';
+import { CheckPan, TaxPapersComponent, createTaxForm } from './tax-papers.component';
 import { TaxPapers } from './tax-papers.rules';
 
 async function open(papers: TaxPapers, paper: 'PAN' | 'Form 60', checkPan?: CheckPan<TaxPapers>) {
@@ -16,7 +16,7 @@ async function open(papers: TaxPapers, paper: 'PAN' | 'Form 60', checkPan?: Chec
   const product = { recordKey: 'proposer', quoteId: () => '' } as unknown as Product<TaxPapers>;
   const screen = TestBed.createComponent(TaxPapersComponent<TaxPapers>);
   const record = TestBed.runInInjectionContext(() => new OpenRecord(product));
-  const form = taxForm();
+  const form = createTaxForm();
   form.setValue({ paper, panNumber: '', fileName: papers.fileName ?? '' });
   screen.componentRef.setInput('form', form);
   screen.componentRef.setInput('record', record);
@@ -27,8 +27,8 @@ async function open(papers: TaxPapers, paper: 'PAN' | 'Form 60', checkPan?: Chec
 }
 
 it.each([
-  [accepted(undefined), 1],
-  [refused('Another customer has this PAN', '', 'taken'), 0],
+  [acceptedOutcome(undefined), 1],
+  [refusedOutcome('Another customer has this PAN', '', 'taken'), 0],
 ])('delays the next step until a new PAN is checked: %j', async (answer, times) => {
   const checked = new Subject<Outcome>();
   const { form, record } = await open({}, 'PAN', () => checked);

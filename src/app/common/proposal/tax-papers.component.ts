@@ -26,9 +26,9 @@ import {
 } from 'rxjs';
 import { assignTo } from '../assign-to';
 import { Outcome } from '../backend/outcome';
-import { allowLateReply } from '../backend/short-timeout';
+import { emitNoReplyWhileWaiting } from '../backend/short-timeout';
 import { ChoiceComponent } from '../fields/choice.component';
-import { controlState, formSignal } from '../fields/control-state';
+import { createControlState, createFormSignal } from '../fields/control-state';
 import { setEnabled } from '../fields/set-enabled';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
@@ -40,7 +40,7 @@ import { STORAGE_FULL_MESSAGE } from '../record/drafts';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { textForUser } from '../session/text-for-user';
-import { taxEntries, TaxPapers } from './tax-papers.rules';
+import { readTaxEntries, TaxPapers } from './tax-papers.rules';
 
 const MISSING_PAPER_MESSAGE = 'Please Enter Pan or Upload Form 60 To proceed Further';
 const FORM_60_LABEL = 'Signed Form 60';
@@ -56,9 +56,9 @@ const PAN_VALIDATORS: Readonly<Record<RequiredPaper, ValidatorFn[]>> = {
   none: [],
 };
 
-export type TaxForm = ReturnType<typeof taxForm>;
+export type TaxForm = ReturnType<typeof createTaxForm>;
 
-export function taxForm() {
+export function createTaxForm() {
   const paper = textControl();
   const panNumber = textControl(panValidator);
   const fileName = textControl(required(MISSING_PAPER_MESSAGE));
@@ -90,13 +90,13 @@ export function taxForm() {
       />
     } @else {
       <ui-upload
-        [label]="fileLabel()"
-        [fileName]="fileState.value() ?? ''"
-        [error]="fileState.error()"
+        [label]="form60Label()"
+        [fileName]="form60FileState.value() ?? ''"
+        [error]="form60FileState.error()"
         [maxMegabytes]="maxMegabytes"
         [hidesViewButton]="!getTaxPapers()(record().value()).uploadForm"
-        (fileChosen)="storeFile($event)"
-        (viewClicked)="openFile()"
+        (fileChosen)="storeForm60File($event)"
+        (viewClicked)="openForm60File()"
       />
     }
   `,
@@ -118,11 +118,11 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   private readonly filesService = inject(FilesService);
   private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
-  protected readonly fileLabel = signal(FORM_60_LABEL);
-  protected readonly paper = formSignal(this.form, ({ controls }) => controls.paper.value);
-  protected readonly fileState = controlState(
+  protected readonly form60Label = signal(FORM_60_LABEL);
+  protected readonly paper = createFormSignal(this.form, ({ controls }) => controls.paper.value);
+  protected readonly form60FileState = createControlState(
     computed(() => this.form().controls.fileName),
-    this.fileLabel,
+    this.form60Label,
   );
 
   constructor() {
@@ -142,7 +142,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   ngOnInit(): void {
     // A draft may contain the name of a file that the record no longer has.
     this.form().controls.fileName.setValue(
-      taxEntries(this.getTaxPapers()(this.record().value())).fileName,
+      readTaxEntries(this.getTaxPapers()(this.record().value())).fileName,
     );
     const checkPan = this.checkPan();
     if (!checkPan) return;
@@ -169,7 +169,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
         switchMap((typedPan) =>
           typedPan
             ? checkPan(this.record().value(), typedPan, this.birthDate()?.value ?? '').pipe(
-                allowLateReply(),
+                emitNoReplyWhileWaiting(),
               )
             : EMPTY,
         ),
@@ -181,20 +181,20 @@ export class TaxPapersComponent<R extends object> implements OnInit {
       });
   }
 
-  protected storeFile({ name, data }: ChosenFile): void {
+  protected storeForm60File({ name, data }: ChosenFile): void {
     const { uploadForm, fileName } = this.getTaxPapers()(this.record().value());
-    this.changeFile({ uploadForm: data, fileName: name });
+    this.setForm60File({ uploadForm: data, fileName: name });
     if (this.record().store()) return this.form().controls.fileName.setValue(name);
-    this.changeFile({ uploadForm, fileName });
+    this.setForm60File({ uploadForm, fileName });
     this.messageService.show(STORAGE_FULL_MESSAGE);
   }
 
-  protected openFile(): void {
+  protected openForm60File(): void {
     const { uploadForm = '', fileName } = this.getTaxPapers()(this.record().value());
     void this.filesService.openDocument(uploadForm, fileName);
   }
 
-  private changeFile(file: Pick<TaxPapers, 'uploadForm' | 'fileName'>): void {
+  private setForm60File(file: Pick<TaxPapers, 'uploadForm' | 'fileName'>): void {
     this.record().change((copy) => assignTo(this.getTaxPapers()(copy), file));
   }
 }

@@ -1,11 +1,11 @@
-import { applyTax, taxEntries, TaxPapers } from './tax-papers.rules';
+import { applyTax, readTaxEntries, TaxPapers } from './tax-papers.rules';
 
 it.each<[string, TaxPapers, string]>([
   ['nothing yet', { form60: 'No', validatePan: 'No' }, 'PAN'],
   ['a Form 60', { form60: 'Yes', validatePan: 'No' }, 'Form 60'],
   ['a Form 60, and then a PAN from the KYC register', { form60: 'Yes', validatePan: 'Yes' }, 'PAN'],
 ])('selects the right paper for a proposer with %s', (_, papers, paper) => {
-  expect(taxEntries(papers).paper).toBe(paper);
+  expect(readTaxEntries(papers).paper).toBe(paper);
 });
 
 it.each([

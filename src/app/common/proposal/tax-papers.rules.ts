@@ -22,7 +22,7 @@ export interface TaxEntries {
  * Returns the form's entries. A PAN from the KYC register takes precedence over a Form 60. Some saved quotes omit the
  * file name of the Form 60.
  */
-export function taxEntries(papers: TaxPapers): TaxEntries {
+export function readTaxEntries(papers: TaxPapers): TaxEntries {
   const hasForm60 = papers.form60 === 'Yes';
   return {
     paper: hasForm60 && papers.validatePan !== 'Yes' ? 'Form 60' : 'PAN',

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { formSignal } from '../fields/control-state';
+import { createFormSignal } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
-import { wellnessProblem } from './insured.rules';
+import { findWellnessProblem } from './insured.rules';
 
 @Component({
   selector: 'ui-wellness',
@@ -11,15 +11,15 @@ import { wellnessProblem } from './insured.rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <div class="wide">
-      <mat-checkbox [formControl]="control()" (change)="chooseCover($event.checked)">
+      <mat-checkbox [formControl]="control()" (change)="chooseWellnessCover($event.checked)">
         Health and wellness cover for {{ name() }}
         <small class="soft">Available for up to 2 adults. This changes the price</small>
       </mat-checkbox>
-      @if (isRefused() && wellnessProblem()) {
+      @if (isWellnessRefused() && wellnessProblem()) {
         <p class="error" role="alert">{{ wellnessProblem() }}</p>
       }
     </div>
-    @if (isChosen() && mobileNumber(); as mobile) {
+    @if (isWellnessChosen() && mobileNumber(); as mobile) {
       <ui-text
         label="Mobile number (optional)"
         hint="Needed to set up the health and wellness cover"
@@ -50,15 +50,15 @@ export class WellnessComponent {
   /** How many other people have the cover. */
   readonly othersCovered = input.required<number>();
 
-  protected readonly isChosen = formSignal(this.control, ({ value }) => value);
-  protected readonly isRefused = signal(false);
+  protected readonly isWellnessChosen = createFormSignal(this.control, ({ value }) => value);
+  protected readonly isWellnessRefused = signal(false);
   protected readonly wellnessProblem = computed(() =>
-    wellnessProblem(this.birthDate(), this.othersCovered(), new Date()),
+    findWellnessProblem(this.birthDate(), this.othersCovered(), new Date()),
   );
 
-  protected chooseCover(isChecked: boolean): void {
-    this.isRefused.set(isChecked && !!this.wellnessProblem());
-    if (this.isRefused()) this.control().setValue(false);
+  protected chooseWellnessCover(isChecked: boolean): void {
+    this.isWellnessRefused.set(isChecked && !!this.wellnessProblem());
+    if (this.isWellnessRefused()) this.control().setValue(false);
     if (!isChecked) this.mobileNumber()?.reset();
   }
 }

@@ -12,20 +12,20 @@ describe('the price of a cover', () => {
     ['is not known when it was switched on and off again', ['cash', 'cash'], true, undefined],
   ])('%s', (_, switched, isOn, price) => {
     const prices = new CoverPrices();
-    switched.forEach((cover) => prices.noteSwitch(cover, isOn));
-    prices.updatePrices(before, now);
-    expect(prices.prices()['cash']).toEqual(price);
+    switched.forEach((cover) => prices.trackCoverSwitch(cover, isOn));
+    prices.deduceCoverPrice(before, now);
+    expect(prices.pricesByCover()['cash']).toEqual(price);
   });
 
   it('stays known after other changes, until the plan changes', () => {
     const prices = new CoverPrices();
-    prices.noteSwitch('cash', true);
-    prices.updatePrices(before, now);
-    prices.noteSwitch('abroad', true);
-    prices.noteOtherChange();
-    prices.updatePrices(before, now);
-    expect(prices.prices()).toEqual({ cash: added });
+    prices.trackCoverSwitch('cash', true);
+    prices.deduceCoverPrice(before, now);
+    prices.trackCoverSwitch('abroad', true);
+    prices.markNonCoverChange();
+    prices.deduceCoverPrice(before, now);
+    expect(prices.pricesByCover()).toEqual({ cash: added });
     prices.clearPrices();
-    expect(prices.prices()).toEqual({});
+    expect(prices.pricesByCover()).toEqual({});
   });
 });

@@ -7,34 +7,34 @@ import { PriceByCover } from '../session/page-models';
  */
 export class CoverPrices {
   private readonly switchedCovers = new Map<string, boolean>();
-  private hasOtherChange = false;
-  readonly prices = signal<PriceByCover>({});
+  private hasNonCoverChange = false;
+  readonly pricesByCover = signal<PriceByCover>({});
 
-  noteSwitch(cover: string, isOn: boolean): void {
+  trackCoverSwitch(cover: string, isOn: boolean): void {
     if (!this.switchedCovers.delete(cover)) this.switchedCovers.set(cover, isOn);
   }
 
   /** Call this for any other change, so that the next difference in the total isn't taken for the price of a cover. */
-  noteOtherChange(): void {
-    this.hasOtherChange = true;
+  markNonCoverChange(): void {
+    this.hasNonCoverChange = true;
   }
 
   /** Call this for a change that affects the covers' prices, such as another plan. */
   clearPrices(): void {
-    this.prices.set({});
+    this.pricesByCover.set({});
   }
 
   /** Call this after each price request. Both lists have the total for each term, or NaN for a term without a price. */
-  updatePrices(previousPrices: readonly number[], currentPrices: readonly number[]): void {
+  deduceCoverPrice(previousPrices: readonly number[], currentPrices: readonly number[]): void {
     const [firstSwitch, secondSwitch] = this.switchedCovers;
-    if (firstSwitch && !secondSwitch && !this.hasOtherChange) {
+    if (firstSwitch && !secondSwitch && !this.hasNonCoverChange) {
       const [cover, isOn] = firstSwitch;
       const priceDifferences = currentPrices.map(
         (price, termIndex) => (price - previousPrices[termIndex]) * (isOn ? 1 : -1),
       );
-      this.prices.update((prices) => ({ ...prices, [cover]: priceDifferences }));
+      this.pricesByCover.update((prices) => ({ ...prices, [cover]: priceDifferences }));
     }
     this.switchedCovers.clear();
-    this.hasOtherChange = false;
+    this.hasNonCoverChange = false;
   }
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { formSignal } from '../fields/control-state';
+import { createFormSignal } from '../fields/control-state';
 
 /** An optional cover with its price. The content between the tags is shown below. */
 @Component({
@@ -12,9 +12,9 @@ import { formSignal } from '../fields/control-state';
     <mat-slide-toggle
       labelPosition="before"
       hideIcon
-      [checked]="isOn()"
+      [checked]="isCoverOn()"
       [disabled]="!!lockReason()"
-      (change)="toggle($event.checked)"
+      (change)="setCoverOn($event.checked)"
     >
       <span class="text">
         <span class="name">{{ name() }}</span>
@@ -95,11 +95,11 @@ export class CoverComponent {
   readonly value = input(false);
   /** Emits when the user switches the cover on or off, also if `control` is set. */
   readonly valueChange = output<boolean>();
-  protected readonly isOn = formSignal(this.control, (control) =>
+  protected readonly isCoverOn = createFormSignal(this.control, (control) =>
     control ? control.value === 'Yes' : this.value(),
   );
 
-  protected toggle(isOn: boolean): void {
+  protected setCoverOn(isOn: boolean): void {
     this.control()?.setValue(isOn ? 'Yes' : 'No');
     this.valueChange.emit(isOn);
   }

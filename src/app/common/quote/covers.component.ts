@@ -22,7 +22,7 @@ import { QuotePricing } from './quote-pricing';
           <ui-cover
             [name]="cover.name"
             [note]="cover.note(quote)"
-            [price]="pricing().coverPriceInWords(cover)"
+            [price]="pricing().formatCoverPrice(cover)"
             [lockReason]="locked"
             [value]="cover.isOn(quote)"
             (valueChange)="pricing().switchCover(cover, $event)"

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ApiClient } from '../backend/api-client';
-import { accepted, Outcome, refused } from '../backend/outcome';
+import { acceptedOutcome, Outcome, refusedOutcome } from '../backend/outcome';
 
 /** Request for the PDF of a quote. Exactly one of the last three fields is "Yes". */
 export interface PreQuoteRequest {
@@ -33,8 +33,8 @@ export class DocumentClient {
       request,
       ({ code, pdfBase64Format, status }: Record<string, string | undefined>) =>
         code === 'S-0001'
-          ? accepted({ pdf: pdfBase64Format ?? '', status: status ?? '' })
-          : refused(status, code),
+          ? acceptedOutcome({ pdf: pdfBase64Format ?? '', status: status ?? '' })
+          : refusedOutcome(status, code),
     );
   }
 }

@@ -10,8 +10,8 @@ import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { Family, familyText } from '../people/family.rules';
-import { isPlanLocked, lockedText } from '../product/locked';
+import { describeFamily, Family } from '../people/family.rules';
+import { describeLockedPart, isPlanLocked } from '../product/locked';
 import { OpenRecord } from '../record/open-record';
 import { textForUser } from '../session/text-for-user';
 
@@ -22,11 +22,11 @@ import { textForUser } from '../session/text-for-user';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page title="Who should be covered?" [intro]="intro()" [record]="record()">
-      @if (isLocked()) {
+      @if (hasLockedPlan()) {
         <ui-message top>
           @let isOpen = record().product.isFamilyEditableAfterLink;
           @let stays = lockedText(record().product, 'Family and plan');
-          {{ linkNotice }}. {{ isOpen ? lockedInfo() : stays
+          {{ linkHolderNotice }}. {{ isOpen ? lockedInfo() : stays
           }}{{
             asksCity()
               ? (isOpen ? '. Other people or another city' : '. Another city') + priceWarning
@@ -60,12 +60,15 @@ export class FirstFormPageComponent<R extends QuoteFlags> {
    */
   readonly lockedInfo = input('The sum insured can no longer be changed');
   readonly next = output<void>();
-  protected readonly isLocked = computed(() => isPlanLocked(this.record()));
-  protected readonly lockedText = lockedText;
-  protected readonly linkNotice = textForUser('You have the link', 'The customer has the link');
+  protected readonly hasLockedPlan = computed(() => isPlanLocked(this.record()));
+  protected readonly lockedText = describeLockedPart;
+  protected readonly linkHolderNotice = textForUser(
+    'You have the link',
+    'The customer has the link',
+  );
   protected readonly priceWarning = ` can change the price: ${textForUser(
     'you then have to agree again',
     'the customer then has to agree again',
   )}`;
-  protected readonly familyText = familyText;
+  protected readonly familyText = describeFamily;
 }

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { NEVER, Observable, of, Subject } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, NO_REPLY, Outcome, refused } from '../backend/outcome';
-import { ManagerCodeComponent, managerCodeForm } from './manager-code.component';
+import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from '../backend/outcome';
+import { createManagerCodeForm, ManagerCodeComponent } from './manager-code.component';
 
 it('does not accept a new code with the previous manager’s name', () => {
   vi.useFakeTimers();
@@ -11,7 +11,7 @@ it('does not accept a new code with the previous manager’s name', () => {
   TestBed.configureTestingModule({
     providers: [{ provide: LookupClient, useValue: { verifyMangaerCode } }],
   });
-  const form = managerCodeForm();
+  const form = createManagerCodeForm();
   const screen = TestBed.createComponent(ManagerCodeComponent);
   screen.componentRef.setInput('form', form);
   screen.detectChanges();
@@ -19,11 +19,11 @@ it('does not accept a new code with the previous manager’s name', () => {
   form.controls.code.setValue('1001');
   vi.advanceTimersByTime(1000);
   form.controls.code.setValue('1002');
-  answers['1001'].next(accepted('Sunil Patwardhan'));
+  answers['1001'].next(acceptedOutcome('Sunil Patwardhan'));
   expect(form.valid).toBe(false);
 
   vi.advanceTimersByTime(1000);
-  answers['1002'].next(accepted('Asha Menon'));
+  answers['1002'].next(acceptedOutcome('Asha Menon'));
   answers['1002'].complete();
   expect(form.getRawValue()).toEqual({ code: '1002', name: 'Asha Menon' });
   expect(form.valid).toBe(true);
@@ -31,7 +31,7 @@ it('does not accept a new code with the previous manager’s name', () => {
   form.controls.code.setValue('100'); // the last digit is typed once more
   form.controls.code.setValue('1002');
   vi.advanceTimersByTime(1000);
-  answers['1002'].next(accepted('Asha Menon'));
+  answers['1002'].next(acceptedOutcome('Asha Menon'));
   answers['1002'].complete();
   expect([form.valid, form.value.name]).toEqual([true, 'Asha Menon']);
 
@@ -43,11 +43,11 @@ it('does not accept a new code with the previous manager’s name', () => {
 
 it('shows the manager of a saved quote without creating a draft', () => {
   vi.useFakeTimers();
-  const verifyMangaerCode = () => of(accepted('Asha Menon'));
+  const verifyMangaerCode = () => of(acceptedOutcome('Asha Menon'));
   TestBed.configureTestingModule({
     providers: [{ provide: LookupClient, useValue: { verifyMangaerCode } }],
   });
-  const form = managerCodeForm();
+  const form = createManagerCodeForm();
   form.setValue({ code: '1001', name: '' });
   const typed: unknown[] = [];
   const screen = TestBed.createComponent(ManagerCodeComponent);
@@ -63,13 +63,13 @@ it('shows the manager of a saved quote without creating a draft', () => {
 });
 
 it.each<[string, boolean, Observable<Outcome<string>>, string?]>([
-  ['refuses the code', false, of(refused('No manager was found with this code'))],
+  ['refuses the code', false, of(refusedOutcome('No manager was found with this code'))],
   ['does not reply', true, of(NO_REPLY)],
   ['never ends its reply', true, NEVER],
   [
     'refuses the code of a saved quote',
     false,
-    of(refused('No manager was found with this code')),
+    of(refusedOutcome('No manager was found with this code')),
     'Asha',
   ],
   ['does not reply to that of a saved quote', true, of(NO_REPLY), 'Asha'],
@@ -78,7 +78,7 @@ it.each<[string, boolean, Observable<Outcome<string>>, string?]>([
   TestBed.configureTestingModule({
     providers: [{ provide: LookupClient, useValue: { verifyMangaerCode: () => answer } }],
   });
-  const form = managerCodeForm();
+  const form = createManagerCodeForm();
   if (saved) form.setValue({ code: '1001', name: saved });
   const screen = TestBed.createComponent(ManagerCodeComponent);
   screen.componentRef.setInput('form', form);

@@ -12,19 +12,19 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AsyncValidatorFn, FormGroup } from '@angular/forms';
 import { map, of, switchMap, timer } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { isUnclear } from '../backend/outcome';
-import { shortTimeout } from '../backend/short-timeout';
-import { formSignal } from '../fields/control-state';
+import { isUnclearOutcome } from '../backend/outcome';
+import { noReplyAfterTimeout } from '../backend/short-timeout';
+import { createFormSignal } from '../fields/control-state';
 import { textControl } from '../fields/text-control';
 import { TextComponent } from '../fields/text.component';
 import { required } from '../fields/validators';
 import { RequiredField } from './required-fields';
 
-export type ManagerCodeForm = ReturnType<typeof managerCodeForm>;
+export type ManagerCodeForm = ReturnType<typeof createManagerCodeForm>;
 
 const MISSING_CODE = "Enter the manager's code";
 
-export function managerCodeForm(codeRules = required(MISSING_CODE)) {
+export function createManagerCodeForm(codeRules = required(MISSING_CODE)) {
   return new FormGroup({ code: textControl(codeRules), name: textControl() });
 }
 
@@ -48,7 +48,7 @@ const MAX_WAIT = 10_000;
     <ui-text
       label="Manager's code{{ optional() ? ' (optional)' : '' }}"
       [control]="form().controls.code"
-      [hint]="hint()"
+      [hint]="managerCodeHint()"
     />
   `,
 })
@@ -59,29 +59,32 @@ export class ManagerCodeComponent implements OnInit {
   private readonly lookupClient = inject(LookupClient);
   private readonly destroyRef = inject(DestroyRef);
   /** The code of the manager whose name is in the form. */
-  private namedCode = '';
+  private codeOfShownManager = '';
   /**
    * The last code that the bank has confirmed on this page. A code from a saved quote is checked again, because the
    * manager may have left the bank.
    */
-  private confirmedCode = '';
-  private readonly name = formSignal(this.form, ({ controls }) => controls.name.value);
+  private verifiedManagerCode = '';
+  private readonly shownManagerName = createFormSignal(
+    this.form,
+    ({ controls }) => controls.name.value,
+  );
   /** Whether the current code couldn't be checked, because the bank gave no clear reply. */
-  private readonly isUnchecked = signal(false);
-  protected readonly hint = computed(
+  private readonly isCodeUnchecked = signal(false);
+  protected readonly managerCodeHint = computed(
     () =>
-      this.name() ||
-      (this.isUnchecked()
+      this.shownManagerName() ||
+      (this.isCodeUnchecked()
         ? "The bank can't check the code right now. You can continue without the check"
         : ''),
   );
 
   ngOnInit(): void {
     const { code, name } = this.form().controls;
-    if (name.value) this.namedCode = code.value;
-    code.addAsyncValidators(this.validateCode);
+    if (name.value) this.codeOfShownManager = code.value;
+    code.addAsyncValidators(this.validateManagerCode);
     code.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((typed) => {
-      if (typed !== this.namedCode) this.setManager('', '');
+      if (typed !== this.codeOfShownManager) this.setManager('', '');
     });
     code.updateValueAndValidity();
   }
@@ -90,21 +93,22 @@ export class ManagerCodeComponent implements OnInit {
    * Checks the code at the bank. "Continue" waits for this. If the bank doesn't reply, the code is accepted for now,
    * and checked again when the page is next opened.
    */
-  private readonly validateCode: AsyncValidatorFn = ({ value }) => {
+  private readonly validateManagerCode: AsyncValidatorFn = ({ value }) => {
     const code = value as string;
-    this.isUnchecked.set(false);
-    if (!code || (code === this.confirmedCode && code === this.namedCode)) return of(null);
+    this.isCodeUnchecked.set(false);
+    if (!code || (code === this.verifiedManagerCode && code === this.codeOfShownManager))
+      return of(null);
     return timer(300).pipe(
       switchMap(() => this.lookupClient.verifyMangaerCode(code)),
-      shortTimeout(MAX_WAIT),
+      noReplyAfterTimeout(MAX_WAIT),
       map((outcome) => {
         if (outcome.ok) {
-          this.confirmedCode = code;
+          this.verifiedManagerCode = code;
           this.setManager(code, outcome.value);
           return null;
         }
-        this.isUnchecked.set(isUnclear(outcome));
-        if (isUnclear(outcome)) return null;
+        this.isCodeUnchecked.set(isUnclearOutcome(outcome));
+        if (isUnclearOutcome(outcome)) return null;
         this.setManager('', '');
         return { rule: outcome.messages[0] };
       }),
@@ -116,7 +120,7 @@ export class ManagerCodeComponent implements OnInit {
    * the bank doesn't create a draft.
    */
   private setManager(code: string, managerName: string): void {
-    this.namedCode = code;
+    this.codeOfShownManager = code;
     const { controls } = this.form();
     controls.name.setValue(managerName, { emitEvent: controls.code.dirty });
   }

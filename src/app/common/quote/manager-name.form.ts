@@ -3,9 +3,9 @@ import { textControl } from '../fields/text-control';
 import { createValidator } from '../fields/validators';
 import { RequiredField } from './required-fields';
 
-export type ManagerNameForm = ReturnType<typeof managerNameForm>;
+export type ManagerNameForm = ReturnType<typeof createManagerNameForm>;
 
-export function managerNameForm() {
+export function createManagerNameForm() {
   const noFullStop = createValidator((text) => !text.includes('.'), 'Remove the full stop');
   return new FormGroup({ name: textControl(noFullStop), place: textControl(noFullStop) });
 }
@@ -14,6 +14,6 @@ export function requiredManagerFields({ controls }: ManagerNameForm): readonly R
   return [[controls.name], [controls.place]];
 }
 
-export function managerProblems(name: string, place: string): readonly string[] {
+export function findManagerNameProblems(name: string, place: string): readonly string[] {
   return name.trim() && place.trim() ? [] : ["Enter the relationship manager's name and location"];
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { ChoiceComponent } from '../fields/choice.component';
-import { formSignal } from '../fields/control-state';
+import { createFormSignal } from '../fields/control-state';
 import { TextComponent } from '../fields/text.component';
 import { textForUser } from '../session/text-for-user';
 import { OtherPoliciesForm } from './other-policies.form';
@@ -12,7 +12,7 @@ import { PreviousInsurerComponent } from './previous-insurer.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let fields = form().controls;
-    @let answers = entries();
+    @let answers = otherPoliciesEntries();
     <ui-choice
       class="line"
       label="Is the family switching from another insurer?"
@@ -47,5 +47,5 @@ import { PreviousInsurerComponent } from './previous-insurer.component';
 export class OtherPoliciesComponent {
   readonly form = input.required<OtherPoliciesForm>();
   protected readonly questionStart = textForUser('Do you', 'Does the proposer');
-  protected readonly entries = formSignal(this.form, ({ value }) => value);
+  protected readonly otherPoliciesEntries = createFormSignal(this.form, ({ value }) => value);
 }

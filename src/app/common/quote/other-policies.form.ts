@@ -4,11 +4,11 @@ import { enableDetailsByAnswer } from '../fields/enable-after-yes';
 import { textControl } from '../fields/text-control';
 import { previousInsurerFields } from './previous-insurer.form';
 
-export type OtherPoliciesForm = ReturnType<typeof otherPoliciesForm>;
+export type OtherPoliciesForm = ReturnType<typeof createOtherPoliciesForm>;
 export type OtherPoliciesEntries = ReturnType<OtherPoliciesForm['getRawValue']>;
 
 /** Asks about a policy with another insurer, another policy with us, and employment at Vudedev. */
-export function otherPoliciesForm() {
+export function createOtherPoliciesForm() {
   const answerControl = () => new FormControl('No', { nonNullable: true });
   const numberControl = () => textControl(Validators.required);
   const form = new FormGroup({
@@ -26,9 +26,7 @@ export function otherPoliciesForm() {
   return form;
 }
 
-export function otherInsurancePolicyDetails(
-  entries: OtherPoliciesEntries,
-): OtherInsurancePolicyDetail[] {
+export function toOtherPolicyDetails(entries: OtherPoliciesEntries): OtherInsurancePolicyDetail[] {
   const { hasPolicy, policyNumber, isEmployee, employeeNumber } = entries;
   return [hasPolicy, isEmployee].includes('Yes') ? [{ policyNumber, employeeNumber }] : [];
 }

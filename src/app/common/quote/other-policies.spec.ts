@@ -1,8 +1,8 @@
-import { otherInsurancePolicyDetails, otherPoliciesForm } from './other-policies.form';
+import { createOtherPoliciesForm, toOtherPolicyDetails } from './other-policies.form';
 import { toExistingInsurerData } from './previous-insurer.form';
 
 it('asks for details only after a "Yes", and clears them after a "No"', () => {
-  const form = otherPoliciesForm();
+  const form = createOtherPoliciesForm();
   expect(form.valid).toBe(true);
 
   form.patchValue({ hasPolicy: 'Yes', isEmployee: 'Yes' });
@@ -11,11 +11,11 @@ it('asks for details only after a "Yes", and clears them after a "No"', () => {
   expect(form.valid).toBe(true);
 
   form.patchValue({ hasPolicy: 'No' });
-  expect(otherInsurancePolicyDetails(form.getRawValue())).toEqual([
+  expect(toOtherPolicyDetails(form.getRawValue())).toEqual([
     { policyNumber: '', employeeNumber: 'E-1' },
   ]);
   form.patchValue({ isEmployee: 'No' });
-  expect(otherInsurancePolicyDetails(form.getRawValue())).toEqual([]);
+  expect(toOtherPolicyDetails(form.getRawValue())).toEqual([]);
 
   form.markAllAsTouched(); // like a submit with errors
   form.patchValue({ isMoving: 'Yes' });

@@ -2,12 +2,12 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { FormControl, FormGroup } from '@angular/forms';
 import { ExistingInsurerData } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
-import { formSignal } from '../fields/control-state';
+import { createFormSignal } from '../fields/control-state';
 import { enableDetailsByAnswer } from '../fields/enable-after-yes';
 import { PreviousInsurerComponent } from './previous-insurer.component';
 import {
-  previousInsurerEntries,
   previousInsurerFields,
+  readPreviousInsurerEntries,
   toExistingInsurerData,
 } from './previous-insurer.form';
 
@@ -15,21 +15,21 @@ interface PortedRecord {
   existingInsurerData?: ExistingInsurerData[];
 }
 
-export type PortingEntries = ReturnType<ReturnType<typeof portingForm>['getRawValue']>;
+export type PortingEntries = ReturnType<ReturnType<typeof createPortingForm>['getRawValue']>;
 
-export function portingForm() {
+export function createPortingForm() {
   const isMoving = new FormControl('No', { nonNullable: true });
   const previous = new FormGroup(previousInsurerFields());
   enableDetailsByAnswer(isMoving, previous);
   return new FormGroup({ isMoving, previous });
 }
 
-export function portingEntries({
+export function readPortingEntries({
   existingInsurerData: existingInsurers = [],
 }: PortedRecord): PortingEntries {
   return {
     isMoving: existingInsurers.length ? 'Yes' : 'No',
-    previous: previousInsurerEntries(existingInsurers),
+    previous: readPreviousInsurerEntries(existingInsurers),
   };
 }
 
@@ -59,9 +59,9 @@ export function applyPorting(record: PortedRecord, { isMoving, previous }: Porti
 })
 export class PortingComponent {
   /** A form with these controls, and perhaps others. */
-  readonly form = input.required<Pick<ReturnType<typeof portingForm>, 'controls'>>();
+  readonly form = input.required<Pick<ReturnType<typeof createPortingForm>, 'controls'>>();
   readonly question = input('Is the family switching from another insurer?');
-  protected readonly isMoving = formSignal(
+  protected readonly isMoving = createFormSignal(
     computed(() => this.form().controls.isMoving),
     ({ value }) => value,
   );

@@ -4,7 +4,7 @@ import { FormGroup } from '@angular/forms';
 import { provideRouter } from '@angular/router';
 import { NEVER, of } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted } from '../backend/outcome';
+import { acceptedOutcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
 import { textControl } from '../fields/text-control';
@@ -67,7 +67,7 @@ class FirstFormComponent {
     productFields: { form: this.form, recordedEntries: ({ entries }) => entries.own },
     members: () => [],
     applyEntries: (record, entries) => (record.entries = entries),
-    send: () => of(accepted(undefined)),
+    send: () => of(acceptedOutcome(undefined)),
   };
 }
 

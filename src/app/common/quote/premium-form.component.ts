@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, OnInit } from '@an
 import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { QuoteFlags } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
-import { formSignal } from '../fields/control-state';
+import { createFormSignal } from '../fields/control-state';
 import { DateComponent } from '../fields/date.component';
 import { ProductFields } from '../fields/form-for';
 import { formatRupeesShort } from '../fields/money';
@@ -10,10 +10,10 @@ import { SelectComponent } from '../fields/select.component';
 import { textControl } from '../fields/text-control';
 import { dateValidator, required } from '../fields/validators';
 import { SectionComponent } from '../look/section.component';
-import { AgeLimits, ageValidator, birthDateRange } from '../people/ages';
+import { AgeLimits, ageValidator, getBirthDateRange } from '../people/ages';
 import { CityComponent } from '../people/city.component';
-import { cityForm } from '../people/city.form';
-import { ContactComponent, contactForm, refuseStaffEmail } from '../people/contact.component';
+import { createCityForm } from '../people/city.form';
+import { ContactComponent, createContactForm, refuseStaffEmail } from '../people/contact.component';
 import { FamilyComponent } from '../people/family.component';
 import { Family, stayingMembersValidator } from '../people/family.rules';
 import { familyRequiredValidator } from '../people/members.form';
@@ -25,7 +25,7 @@ import { OpenRecord } from '../record/open-record';
 import { Step } from '../record/step';
 import { textForUser } from '../session/text-for-user';
 import { FirstFormPageComponent } from './first-form-page.component';
-import { askIfStillEldest, eldestBirthDate, stillEldestControl } from './still-eldest';
+import { askIfStillEldest, resolveEldestBirthDate, stillEldestControl } from './still-eldest';
 
 export interface PremiumFormEntries {
   family: Family;
@@ -91,7 +91,7 @@ const ELDEST_AGES: AgeLimits = {
       asksCity
       [record]="record()"
       [family]="family()"
-      (next)="record().submit(createStep(), form)"
+      (next)="record().submit(createPremiumStep(), form)"
     >
       <ui-section heading="Family" [hint]="'Up to ' + set.maxChildren + ' children'">
         <ui-family
@@ -99,7 +99,11 @@ const ELDEST_AGES: AgeLimits = {
           [relations]="set.relations"
           [maxChildren]="set.maxChildren"
         />
-        <ui-staying-members [family]="family()" [members]="members()" [control]="fields.staying" />
+        <ui-staying-members
+          [family]="family()"
+          [members]="recordedMembers()"
+          [control]="fields.staying"
+        />
       </ui-section>
 
       <ui-section heading="Age and place">
@@ -107,7 +111,7 @@ const ELDEST_AGES: AgeLimits = {
           <ui-date
             isBirthDate
             label="Eldest member's date of birth"
-            [hint]="'Day, month, year. ' + eldestAges().hint"
+            [hint]="'Day, month, year. ' + eldestAgeLimits().hint"
             [min]="birthDateRange().first"
             [max]="birthDateRange().last"
             [control]="fields.birthDate"
@@ -164,29 +168,35 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     birthDate: textControl(
       Validators.required,
       dateValidator,
-      ageValidator(() => this.eldestAges()),
+      ageValidator(() => this.eldestAgeLimits()),
     ),
     toldFor: new FormControl<Family>([], { nonNullable: true }),
     isStillEldest: stillEldestControl(),
-    place: cityForm(),
+    place: createCityForm(),
     plan: textControl(required('Choose a plan')),
     sumInsured: textControl(required('Choose the sum insured')),
-    contact: contactForm(),
+    contact: createContactForm(),
     own: new FormGroup({}),
   });
-  protected readonly asksIfStillEldest = formSignal(
+  protected readonly asksIfStillEldest = createFormSignal(
     this.form,
     ({ controls }) => controls.isStillEldest.enabled,
   );
-  protected readonly eldestAges = computed(() => this.formSettings().eldestAges ?? ELDEST_AGES);
-  protected readonly birthDateRange = computed(() => birthDateRange(this.eldestAges(), new Date()));
+  protected readonly eldestAgeLimits = computed(
+    () => this.formSettings().eldestAges ?? ELDEST_AGES,
+  );
+  protected readonly birthDateRange = computed(() =>
+    getBirthDateRange(this.eldestAgeLimits(), new Date()),
+  );
 
   /** The entries and people when the form opened. Still needed if the form is refused and the user sends it again. */
-  private initialEntries!: Parameters<typeof eldestBirthDate>[0];
+  private recordedFamily!: Parameters<typeof resolveEldestBirthDate>[0];
   private peopleDrafts!: PeopleDrafts<R, FamilyMember>;
 
-  readonly family = formSignal(this.form, ({ controls }) => controls.family.value);
-  protected readonly members = computed(() => this.formSettings().members(this.record().value()));
+  readonly family = createFormSignal(this.form, ({ controls }) => controls.family.value);
+  protected readonly recordedMembers = computed(() =>
+    this.formSettings().members(this.record().value()),
+  );
   protected readonly sumOptions = computed(() =>
     this.formSettings().sumsInsured.map((sum) => ({
       value: String(sum),
@@ -198,7 +208,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     const { contact: contactControls, family, plan, staying } = this.form.controls;
     const { readEntries, familyRule, members, productFields, plans } = this.formSettings();
     const record = this.record();
-    staying.addValidators(stayingMembersValidator(() => [family.value, this.members()]));
+    staying.addValidators(stayingMembersValidator(() => [family.value, this.recordedMembers()]));
     family.valueChanges.subscribe(() => staying.updateValueAndValidity());
     if (!plans) plan.clearValidators();
     if (familyRule) family.addValidators(familyRule);
@@ -226,31 +236,31 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
         ? { ...initialEntries, contact, place }
         : draftEntries,
     );
-    this.initialEntries = { ...initialEntries, people: members(record.value()) };
+    this.recordedFamily = { ...initialEntries, people: members(record.value()) };
     this.peopleDrafts = new PeopleDrafts(record, members);
-    askIfStillEldest(this.form, this.initialEntries);
+    askIfStillEldest(this.form, this.recordedFamily);
     if (isPlanLocked(record)) {
       family.disable();
       plan.disable();
     }
   }
 
-  protected createStep(): Step<R, T> {
+  protected createPremiumStep(): Step<R, T> {
     const { applyEntries, members, ...step } = this.formSettings();
     const firstNamesText = (people: readonly FamilyMember[]) =>
       String(people.map(({ firstName }) => firstName));
     return {
       ...step,
       applyEntries: (record, entries: PremiumFormEntries & { own: O }) => {
-        const birthDate = eldestBirthDate(this.initialEntries, entries) || entries.birthDate;
+        const birthDate = resolveEldestBirthDate(this.recordedFamily, entries) || entries.birthDate;
         applyEntries(record, { ...entries, birthDate });
       },
       applyReply: (record, reply) => {
         step.applyReply?.(record, reply);
         // Keep the drafts as they are if the people have changed, for example because the form was refused and sent
         // again: a new person may have the position of one who has left, and must not get that person's drafts.
-        if (firstNamesText(members(record)) === firstNamesText(this.initialEntries.people))
-          this.peopleDrafts.updateIdsInPlace(record);
+        if (firstNamesText(members(record)) === firstNamesText(this.recordedFamily.people))
+          this.peopleDrafts.updateIdsAtSamePlaces(record);
       },
     };
   }

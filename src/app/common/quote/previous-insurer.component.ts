@@ -22,7 +22,7 @@ const REASONS = ['Better cover', 'Lower price', 'Better service', 'Another reaso
       class="wide"
       label="Previous insurer"
       [control]="fields.insurerName"
-      [options]="insurers()"
+      [options]="insurerNames()"
     />
     @if (fields.policyNumber; as policyNumber) {
       <ui-text label="Previous policy number (optional)" [control]="policyNumber" />
@@ -32,7 +32,7 @@ const REASONS = ['Better cover', 'Lower price', 'Better service', 'Another reaso
       class="wide"
       label="Reason for switching (optional)"
       [control]="fields.portingReason"
-      [options]="reasons"
+      [options]="portingReasons"
     />
   `,
   host: { class: 'fields' },
@@ -42,8 +42,8 @@ export class PreviousInsurerComponent implements OnInit {
     controls: ReturnType<typeof previousInsurerFields> & { policyNumber?: FormControl<string> };
   }>();
 
-  protected readonly reasons = REASONS;
-  protected readonly insurers = toSignal(
+  protected readonly portingReasons = REASONS;
+  protected readonly insurerNames = toSignal(
     inject(LookupClient)
       .getPolicyService()
       .pipe(map((outcome) => (outcome.ok ? outcome.value : []))),
@@ -53,7 +53,7 @@ export class PreviousInsurerComponent implements OnInit {
   ngOnInit(): void {
     // Accepts any name if the list hasn't loaded.
     const insurerValidator = createValidator(
-      (name) => !this.insurers().length || this.insurers().includes(name),
+      (name) => !this.insurerNames().length || this.insurerNames().includes(name),
       'Choose an insurer from the list',
     );
     this.form().controls.insurerName.setValidators([Validators.required, insurerValidator]);

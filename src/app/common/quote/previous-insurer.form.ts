@@ -19,7 +19,7 @@ export function previousInsurerFields() {
 /**
  * Returns the form's entries. A record holds the previous insurer and the reason for switching as lists with one entry.
  */
-export function previousInsurerEntries([data]: readonly ExistingInsurerData[]) {
+export function readPreviousInsurerEntries([data]: readonly ExistingInsurerData[]) {
   const { insurerName = '', expiryDate = '', portingReason = [] } = data ?? {};
   return { insurerName, expiryDate, portingReason: portingReason[0] ?? '' };
 }

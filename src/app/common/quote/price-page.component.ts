@@ -3,7 +3,7 @@ import { QuoteFlags } from '../common.model';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
 import { PageLinks, QuoteBarComponent } from '../page/quote-bar.component';
-import { lockedText } from '../product/locked';
+import { describeLockedPart } from '../product/locked';
 import { SellerService } from '../session/seller.service';
 import { textForUser } from '../session/text-for-user';
 import { quoteNumberHint } from './quote-number-hint';
@@ -20,8 +20,8 @@ import { ShareButtonComponent } from './share-button.component';
       @if (pricing().saleProblem()) {
         <ui-message top kind="error">{{ pricing().saleProblem() }}</ui-message>
       }
-      @if (pricing().isLocked()) {
-        <ui-message top>{{ lockReason() }}</ui-message>
+      @if (pricing().hasLockedPlan()) {
+        <ui-message top>{{ planLockReason() }}</ui-message>
       }
       <ng-content />
 
@@ -47,12 +47,12 @@ export class PricePageComponent<R extends QuoteFlags> {
   readonly pageLinks = input<PageLinks>('');
   readonly pricing = input.required<QuotePricing<R>>();
   private readonly isVisitingCustomer = !!inject(SellerService).partnerSession()?.isCustomer;
-  private readonly linkNotice = textForUser('You have the link', 'The customer has the link');
-  protected readonly lockReason = computed(() => {
-    const lockText = lockedText(this.pricing().record.product, 'Plan and term');
+  private readonly linkHolderNotice = textForUser('You have the link', 'The customer has the link');
+  protected readonly planLockReason = computed(() => {
+    const lockText = describeLockedPart(this.pricing().record.product, 'Plan and term');
     return this.isVisitingCustomer
       ? `${lockText}. To change that, start a new quote`
-      : `${this.linkNotice}. ${lockText}`;
+      : `${this.linkHolderNotice}. ${lockText}`;
   });
   protected readonly shownIntro = computed(() =>
     this.isVisitingCustomer ? quoteNumberHint(this.pricing().record) : this.intro(),

@@ -6,7 +6,7 @@ import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { of, Subject } from 'rxjs';
 import { environment } from '../../../environments/environment';
-import { accepted, Outcome } from '../backend/outcome';
+import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { STEP_ERROR } from '../fields/repeat-checks';
 import { textControl } from '../fields/text-control';
@@ -73,7 +73,7 @@ const PLAN: PricedChoice<Quote> = {
 
 describe('the pricing of a quote', () => {
   let replies: Subject<Outcome<number[]>>[];
-  const answer = (...prices: number[]) => replies.at(-1)!.next(accepted(prices));
+  const answer = (...prices: number[]) => replies.at(-1)!.next(acceptedOutcome(prices));
   const stored = () => JSON.parse(sessionStorage.getItem('quote') ?? 'null') as Quote | null;
   const open = (settings: Partial<PricingSettings<Quote, number[]>> = {}) =>
     TestBed.runInInjectionContext(
@@ -104,7 +104,7 @@ describe('the pricing of a quote', () => {
   beforeEach(() => {
     replies = [];
     window.scrollTo = () => undefined;
-    const documents = { getDocumentdata: () => of(accepted({ pdf: '' })) };
+    const documents = { getDocumentdata: () => of(acceptedOutcome({ pdf: '' })) };
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
@@ -118,17 +118,17 @@ describe('the pricing of a quote', () => {
     const pricing = open();
     pricing.switchCover(CASH, true);
     answer(1100, 2090);
-    expect(pricing.coverPriceInWords(CASH)).toBe(''); // there is no price without the cover yet
+    expect(pricing.formatCoverPrice(CASH)).toBe(''); // there is no price without the cover yet
     pricing.switchCover(CASH, false);
     answer(1000, 1900);
-    expect(pricing.coverPriceInWords(CASH)).toBe('+ ₹100');
+    expect(pricing.formatCoverPrice(CASH)).toBe('+ ₹100');
     pricing.chooseTerm('2');
-    expect(pricing.coverPriceInWords(CASH)).toBe('+ ₹190');
+    expect(pricing.formatCoverPrice(CASH)).toBe('+ ₹190');
     expect(replies).toHaveLength(2);
     expect(stored()?.years).toBe('2');
 
     pricing.chooseOption(PLAN, 'Silver');
-    expect(pricing.coverPriceInWords(CASH)).toBe('');
+    expect(pricing.formatCoverPrice(CASH)).toBe('');
     expect(TestBed.inject(MessageService).messages()).toEqual(['Silver has no cover abroad']);
   });
 
@@ -138,9 +138,9 @@ describe('the pricing of a quote', () => {
     answer(1000);
     pricing.switchCover(CASH, true);
     answer(1100);
-    expect(pricing.coverPriceInWords(CASH)).toBe('+ ₹100');
-    pricing.changeRecord((record) => void (record.plan = 'Silver'));
-    expect(pricing.coverPriceInWords(CASH)).toBe('');
+    expect(pricing.formatCoverPrice(CASH)).toBe('+ ₹100');
+    pricing.changeAndReprice((record) => void (record.plan = 'Silver'));
+    expect(pricing.formatCoverPrice(CASH)).toBe('');
   });
 
   it('restores the prices of covers when the user returns, unless the premium has changed', () => {
@@ -150,9 +150,9 @@ describe('the pricing of a quote', () => {
     pricing.switchCover(CASH, true);
     answer(1100, 2090);
     TestBed.tick();
-    expect(open().coverPriceInWords(CASH)).toBe('+ ₹100');
+    expect(open().formatCoverPrice(CASH)).toBe('+ ₹100');
     sessionStorage.setItem('quote', JSON.stringify({ ...stored(), prices: [1500, 2800] }));
-    expect(open().coverPriceInWords(CASH)).toBe('');
+    expect(open().formatCoverPrice(CASH)).toBe('');
   });
 
   it('stores a choice only with its price', () => {
@@ -249,7 +249,7 @@ describe('the pricing of a quote', () => {
     );
     expect(ways).toHaveLength(1);
     const onPaper = open({ sharing: { applyRecipient: () => undefined, document } });
-    expect(onPaper.canShare).toBe(false);
+    expect(onPaper.canShareQuote).toBe(false);
   });
 
   it.each([
@@ -327,13 +327,13 @@ describe('the pricing of a quote', () => {
     let saved = QUOTE.newRecord();
     const noAnswer: Outcome<never> = { ok: false, messages: [], reason: 'unanswered' };
     let isAnswered = false;
-    const retrieve = () => of(isAnswered ? accepted(structuredClone(saved)) : noAnswer);
+    const retrieve = () => of(isAnswered ? acceptedOutcome(structuredClone(saved)) : noAnswer);
     const take = (record: Quote, quote: Quote) => void Object.assign(record, quote);
     const rules = { firstIncompleteScreen: () => '', saved: { retrieve, applySavedQuote: take } };
     TestBed.overrideProvider(SALE_RULES, { useValue: rules });
     const send = (record: Quote) => {
       saved = structuredClone(record);
-      return of(accepted([1000, 1900]));
+      return of(acceptedOutcome([1000, 1900]));
     };
     const saveGProposerDetails = vi.fn(() => of<Outcome<string>>(noAnswer));
     const link = { backEnd: { saveGProposerDetails } };

@@ -4,7 +4,7 @@ import { Observable, of } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { formatRupees } from '../fields/money';
-import { repeatOpenChecks } from '../fields/repeat-checks';
+import { revalidateUncheckedFields } from '../fields/repeat-checks';
 import { runAfterBusyOverlay } from '../look/after-busy';
 import { isPlanLocked } from '../product/locked';
 import { MessageService } from '../record/message.service';
@@ -50,9 +50,9 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
   private readonly messageService = inject(MessageService);
   private readonly coverPrices = new CoverPrices();
   private readonly sharing?: QuoteSharing<R, P>;
-  readonly canShare: boolean;
+  readonly canShareQuote: boolean;
 
-  readonly isLocked = computed(() => isPlanLocked(this.record));
+  readonly hasLockedPlan = computed(() => isPlanLocked(this.record));
   readonly missingChoice = computed(
     () => this.pricingSettings.missingChoice?.(this.record.value()) ?? '',
   );
@@ -63,7 +63,9 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
   readonly termOptions = computed(
     () => this.pricingSettings.term?.options(this.record.value()) ?? [],
   );
-  readonly term = computed(() => this.pricingSettings.term?.selection(this.record.value()) ?? '');
+  readonly selectedTermYears = computed(
+    () => this.pricingSettings.term?.selection(this.record.value()) ?? '',
+  );
 
   constructor(
     readonly record: OpenRecord<R>,
@@ -75,20 +77,20 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     const link = sharing?.link && {
       ...sharing.link,
       prepare: (quote: R) => [
-        ...this.findFormProblems(),
+        ...this.showFormProblems(),
         ...(sharing.link!.prepare?.(quote) ?? []),
       ],
     };
-    this.canShare = !!document || !!link;
+    this.canShareQuote = !!document || !!link;
     if (sharing) this.sharing = new QuoteSharing(record, priceStep, { ...sharing, document, link });
-    this.restoreCoverPrices();
+    this.persistCoverPrices();
   }
 
   /**
    * Shows the form's errors on the page. If there are any, returns an empty text: it shows nothing more, but stops the
    * link from being sent.
    */
-  private findFormProblems(): readonly string[] {
+  private showFormProblems(): readonly string[] {
     const { form } = this.pricingSettings;
     if (!form?.invalid) return [];
     this.messageService.showFormErrors(form);
@@ -99,15 +101,15 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
    * Notes the covers' prices, and shows them again when the user returns to this screen, because no reply contains
    * them.
    */
-  private restoreCoverPrices(): void {
+  private persistCoverPrices(): void {
     const { coverPrices, record } = this;
     const notedPrices = record.notes.coverPrices;
     if (notedPrices && notedPrices.premium === record.premium())
-      coverPrices.prices.set(notedPrices.known);
+      coverPrices.pricesByCover.set(notedPrices.known);
     effect(() => {
       if (!record.isPriceCurrent()) return;
       record.updateNotes({
-        coverPrices: { premium: record.premium(), known: coverPrices.prices() },
+        coverPrices: { premium: record.premium(), known: coverPrices.pricesByCover() },
       });
     });
   }
@@ -115,16 +117,16 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
   /** Call this for a choice that changes the covers' prices: the plan, its sum insured, or the amount of a cover. */
   chooseOption<O>(choice: PricedChoice<R, O>, option: string): void {
     this.coverPrices.clearPrices();
-    this.changeRecord((record) => choice.choose(record, option));
+    this.changeAndReprice((record) => choice.choose(record, option));
   }
 
   /**
    * Call this for changes that have no method of their own. Requests the new price, and shows the texts that `edit`
    * returns.
    */
-  changeRecord(edit: (record: R) => readonly string[] | void): void {
+  changeAndReprice(edit: (record: R) => readonly string[] | void): void {
     if (!this.pricingSettings.term) this.coverPrices.clearPrices(); // the change may affect the covers' prices
-    this.coverPrices.noteOtherChange();
+    this.coverPrices.markNonCoverChange();
     let notes: readonly string[] = [];
     this.record.change((record) => {
       notes = edit(record) || [];
@@ -134,13 +136,13 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
   }
 
   switchCover(cover: Cover<R>, isOn: boolean): void {
-    this.coverPrices.noteSwitch(cover.name, isOn);
+    this.coverPrices.trackCoverSwitch(cover.name, isOn);
     this.record.change((record) => cover.setOn(record, isOn));
     this.updatePrice();
   }
 
   /** Call this for a change that needs no price request, because its price is known. */
-  changeAtKnownPrice(edit: (record: R) => void): void {
+  changeWithoutRepricing(edit: (record: R) => void): void {
     this.record.change(edit);
     if (this.record.isPriceCurrent()) this.record.store();
   }
@@ -149,17 +151,19 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     const applyTerm = (record: R) => this.pricingSettings.term?.choose(record, years);
     const chosenTerm = this.termOptions().find((term) => term.years === years);
     if (chosenTerm?.price && !chosenTerm.isPricedOnRequest) {
-      this.changeAtKnownPrice(applyTerm);
-    } else this.changeRecord(applyTerm);
+      this.changeWithoutRepricing(applyTerm);
+    } else this.changeAndReprice(applyTerm);
   }
 
   /** "+ ₹1,357", for the chosen term. Empty while the price isn't known. */
-  coverPriceInWords(cover: Cover<R>): string {
+  formatCoverPrice(cover: Cover<R>): string {
     const termIndex = this.pricingSettings.term
-      ? this.termOptions().findIndex(({ years }) => years === this.term())
+      ? this.termOptions().findIndex(({ years }) => years === this.selectedTermYears())
       : 0;
     const ownPrice = cover.price?.(this.record.value());
-    const price = Math.round(ownPrice ?? this.coverPrices.prices()[cover.name]?.[termIndex] ?? 0);
+    const price = Math.round(
+      ownPrice ?? this.coverPrices.pricesByCover()[cover.name]?.[termIndex] ?? 0,
+    );
     return price ? `${price > 0 ? '+' : '−'} ${formatRupees(Math.abs(price))}` : '';
   }
 
@@ -177,7 +181,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
       send: (record) => (missingChoice?.(record) ? of(NO_PRICE_YET) : requestPrice(record)),
       applyReply: (record, reply) => {
         priceStep.applyReply?.(record, reply);
-        this.coverPrices.updatePrices(previousPrices, pricesOf(record));
+        this.coverPrices.deduceCoverPrice(previousPrices, pricesOf(record));
       },
     });
   }
@@ -189,13 +193,13 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
 
   shareQuote(): void {
     const { form, sharesOnlyCompleted, requiredToContinue } = this.pricingSettings;
-    if (form) repeatOpenChecks(form);
+    if (form) revalidateUncheckedFields(form);
     if (sharesOnlyCompleted || !form?.invalid) {
-      const openSheet = () => runAfterBusyOverlay(() => this.sharing?.openSheet());
+      const openSheet = () => runAfterBusyOverlay(() => this.sharing?.openShareSheet());
       return this.submitQuote(openSheet, sharesOnlyCompleted ? requiredToContinue : []);
     }
     this.messageService.clear();
-    this.sharing?.openSheet();
+    this.sharing?.openShareSheet();
   }
 
   private submitQuote(

@@ -6,7 +6,7 @@ import { TextComponent } from '../fields/text.component';
 import { nameValidator, required } from '../fields/validators';
 import {
   ContactComponent,
-  contactForm,
+  createContactForm,
   makeEmailOptional,
   refuseStaffEmail,
 } from '../people/contact.component';
@@ -36,7 +36,7 @@ export interface RecipientDialogData {
   imports: [ContactComponent, MatButton, MatDialogModule, ReactiveFormsModule, TextComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <form [formGroup]="form" (ngSubmit)="submit()">
+    <form [formGroup]="form" (ngSubmit)="submitRecipient()">
       <h2 mat-dialog-title>{{ dialogData.title }}</h2>
       <mat-dialog-content>
         <div class="stack">
@@ -72,7 +72,7 @@ export class RecipientDialogComponent {
       fullNameOf(this.dialogData.recipient),
       [...required(textForUser('Enter your name', "Enter the customer's name")), nameValidator],
     ],
-    contact: contactForm(),
+    contact: createContactForm(),
   });
 
   constructor() {
@@ -86,7 +86,7 @@ export class RecipientDialogComponent {
     contact.setValue({ mobileNumber: mobile, emailId: email });
   }
 
-  protected submit(): void {
+  protected submitRecipient(): void {
     if (this.form.invalid) return this.form.markAllAsTouched();
     const { name, contact } = this.form.getRawValue();
     this.dialogRef.close({

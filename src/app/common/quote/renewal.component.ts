@@ -4,7 +4,12 @@ import { ExistingInsurerData, YesNo } from '../common.model';
 import { ChoiceComponent } from '../fields/choice.component';
 import { textControl } from '../fields/text-control';
 import { SectionComponent } from '../look/section.component';
-import { applyPorting, PortingComponent, portingEntries, portingForm } from './porting.component';
+import {
+  applyPorting,
+  createPortingForm,
+  PortingComponent,
+  readPortingEntries,
+} from './porting.component';
 import { RequiredField } from './required-fields';
 
 interface RenewalRecord {
@@ -12,15 +17,15 @@ interface RenewalRecord {
   existingInsurerData?: ExistingInsurerData[];
 }
 
-export type RenewalForm = ReturnType<typeof renewalForm>;
+export type RenewalForm = ReturnType<typeof createRenewalForm>;
 export type RenewalEntries = ReturnType<RenewalForm['getRawValue']>;
 
-export function renewalForm() {
-  return new FormGroup({ autoRenewal: textControl(), ...portingForm().controls });
+export function createRenewalForm() {
+  return new FormGroup({ autoRenewal: textControl(), ...createPortingForm().controls });
 }
 
-export function renewalEntries(record: RenewalRecord): RenewalEntries {
-  return { autoRenewal: record.autoRenewal ?? '', ...portingEntries(record) };
+export function readRenewalEntries(record: RenewalRecord): RenewalEntries {
+  return { autoRenewal: record.autoRenewal ?? '', ...readPortingEntries(record) };
 }
 
 export function applyRenewal(record: RenewalRecord, entries: RenewalEntries): void {

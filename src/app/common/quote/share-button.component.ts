@@ -13,7 +13,7 @@ import { QuotePricing } from './quote-pricing';
   imports: [IconComponent, MatButton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (pricing().canShare) {
+    @if (pricing().canShareQuote) {
       <button
         type="button"
         [matButton]="buttonStyle()"

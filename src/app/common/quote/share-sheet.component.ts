@@ -44,7 +44,7 @@ export type ShareSheetResult = ShareMethod | 'unsent';
       </ui-message>
     }
     <ul>
-      @for (option of methods; track option.way) {
+      @for (option of shareOptions; track option.way) {
         <li>
           <button type="button" class="way" (click)="sheetRef.dismiss(option.way)">
             <ui-icon [name]="option.icon" />
@@ -115,12 +115,12 @@ export class ShareSheetComponent {
   protected readonly unsentStepsText = this.sheetData.unsentSteps
     .map((name) => `“${name}”`)
     .join(' and ');
-  protected readonly methods = methodOptions(this.sheetData).filter(({ way }) =>
+  protected readonly shareOptions = shareMethodOptions(this.sheetData).filter(({ way }) =>
     this.sheetData.methods.includes(way),
   );
 }
 
-function methodOptions({ mobile, email }: ShareSheetData) {
+function shareMethodOptions({ mobile, email }: ShareSheetData) {
   return [
     {
       way: 'message',

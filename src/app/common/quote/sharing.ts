@@ -10,13 +10,17 @@ import { GProposal, QuoteFlags } from '../common.model';
 import { maskEmail } from '../fields/masks';
 import { FilesService } from '../files/files.service';
 import { DIALOG_ARIA_OPTIONS } from '../look/dialog-description';
-import { lockWarning } from '../product/locked';
-import { thankYouPath } from '../product/sale-end';
-import { formAddresses, skippedAddresses, stepPositionOf } from '../product/screen-addresses';
+import { getLockWarning } from '../product/locked';
+import { getThankYouPath } from '../product/sale-end';
+import {
+  getFormAddresses,
+  getSkippedAddresses,
+  getStepPosition,
+} from '../product/screen-addresses';
 import { hasDraft } from '../record/drafts';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
-import { linkRequest } from '../record/proposal-request';
+import { createLinkRequest } from '../record/proposal-request';
 import { Step } from '../record/step';
 import { Globals } from '../session/globals';
 import { textForUser } from '../session/text-for-user';
@@ -85,7 +89,7 @@ export function withExtraCheck<R, P>(
 /** Sends a quote or a link to the customer, with a price that was just requested. */
 export class QuoteSharing<R extends QuoteFlags, P> {
   private readonly destroyRef = inject(DestroyRef);
-  private readonly sheets = inject(MatBottomSheet);
+  private readonly bottomSheets = inject(MatBottomSheet);
   private readonly dialogs = inject(MatDialog);
   private readonly toasts = inject(MatSnackBar);
   private readonly documentClient = inject(DocumentClient);
@@ -116,7 +120,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
     private readonly sharingSettings: SharingSettings<R, P>,
   ) {}
 
-  openSheet(): void {
+  openShareSheet(): void {
     const { product, value } = this.record;
     const { mobile, email } = product.customer(value());
     const { document, link } = this.sharingSettings;
@@ -124,9 +128,11 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       ...(document?.methods ?? []),
       ...(link ? ['link' as const] : []),
     ];
-    const unsentAddresses = this.unsentForms();
-    const unsentSteps = unsentAddresses.map((address) => stepPositionOf(product, address).stepName);
-    this.sheets
+    const unsentAddresses = this.findUnsentFormAddresses();
+    const unsentSteps = unsentAddresses.map(
+      (address) => getStepPosition(product, address).stepName,
+    );
+    this.bottomSheets
       .open<ShareSheetComponent, ShareSheetData, ShareSheetResult>(ShareSheetComponent, {
         ariaLabel: 'Share this quote',
         data: {
@@ -141,17 +147,20 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       .subscribe((method) => {
         if (method === 'unsent') void this.router.navigateByUrl(unsentAddresses[0]);
         else if (method === 'download' || (method === 'message' && mobile))
-          this.sendDocument(method);
+          this.shareQuoteDocument(method);
         else if (method && (method !== 'link' || this.checkLinkRequirements()))
-          this.askRecipient(method);
+          this.askForRecipient(method);
       });
   }
 
   /** Returns the addresses of the other screens with entries that aren't in the quote yet. */
-  private unsentForms(): string[] {
+  private findUnsentFormAddresses(): string[] {
     const { notes, product, value } = this.record;
-    const ignoredAddresses = [...skippedAddresses(product, value()), this.router.url.split('?')[0]];
-    return formAddresses(product).filter(
+    const ignoredAddresses = [
+      ...getSkippedAddresses(product, value()),
+      this.router.url.split('?')[0],
+    ];
+    return getFormAddresses(product).filter(
       (form) => !ignoredAddresses.includes(form) && hasDraft(notes, form),
     );
   }
@@ -166,13 +175,13 @@ export class QuoteSharing<R extends QuoteFlags, P> {
     return !missingField && !problems.length;
   }
 
-  private askRecipient(method: Exclude<ShareMethod, 'download'>): void {
+  private askForRecipient(method: Exclude<ShareMethod, 'download'>): void {
     const { notes, product, value } = this.record;
     const mail = method === 'email' ? this.sharingSettings.document!.mail : undefined;
     const { applyRecipient } = mail ?? this.sharingSettings;
     const [dialogTexts, warning] =
       method === 'link'
-        ? [this.linkDialogTexts, lockWarning(product)]
+        ? [this.linkDialogTexts, getLockWarning(product)]
         : [this.documentDialogTexts, notes.isComplete && !mail ? this.contactWarning : ''];
     this.dialogs
       .open<RecipientDialogComponent, RecipientDialogData, Recipient>(RecipientDialogComponent, {
@@ -191,11 +200,11 @@ export class QuoteSharing<R extends QuoteFlags, P> {
         if (!recipient) return;
         if (applyRecipient) this.record.applyEntries((record) => applyRecipient(record, recipient));
         if (method === 'link') this.sendLink();
-        else this.sendDocument(method, recipient);
+        else this.shareQuoteDocument(method, recipient);
       });
   }
 
-  private sendDocument(method: DocumentMethod, recipient?: Recipient): void {
+  private shareQuoteDocument(method: DocumentMethod, recipient?: Recipient): void {
     const { product } = this.record;
     const getRecipient = (record: R) => recipient ?? product.customer(record);
     const isSentToRecipient = method !== 'download';
@@ -227,11 +236,11 @@ export class QuoteSharing<R extends QuoteFlags, P> {
     };
     this.record.reprice({
       ...this.priceStep,
-      ...(isSentToRecipient && this.notSentHandler('quote')),
+      ...(isSentToRecipient && this.createNotSentHandler('quote')),
       next: () =>
         this.record.sendRequest({
           ...documentStep,
-          ...(isSentToRecipient && this.perhapsSentHandler('quote')),
+          ...(isSentToRecipient && this.createPerhapsSentHandler('quote')),
         }),
     });
   }
@@ -242,25 +251,28 @@ export class QuoteSharing<R extends QuoteFlags, P> {
     const linkStep: Step<R, string> = {
       busyText,
       send: (record) =>
-        backEnd.saveGProposerDetails({ ...linkRequest(this.record), ...proposalDetails?.(record) }),
+        backEnd.saveGProposerDetails({
+          ...createLinkRequest(this.record),
+          ...proposalDetails?.(record),
+        }),
       applyReply: (record) => {
         record.sendLinkToCustomer = 'Yes';
       },
-      ...this.perhapsSentHandler('link'),
-      next: () => `${this.record.product.root}/${thankYouPath('preQuoteSendLinkToCustomer')}`,
+      ...this.createPerhapsSentHandler('link'),
+      next: () => `${this.record.product.root}/${getThankYouPath('preQuoteSendLinkToCustomer')}`,
     };
     // Before the link is sent, notes the saved quote as the base for later merges. Once the link is sent, the customer
     // may change the quote, even if no reply arrives here.
     const refreshStep: Step<R, boolean> = {
       busyText,
       send: () => this.record.refreshMergeBase(true),
-      ...this.notSentHandler('link'),
+      ...this.createNotSentHandler('link'),
       next: () => this.record.sendRequest(linkStep),
     };
     const saveStep: Step<R, P> = {
       ...withExtraCheck(this.priceStep, prepare),
       ...(lookUpPrice && { send: lookUpPrice }),
-      ...this.notSentHandler('link'),
+      ...this.createNotSentHandler('link'),
       busyText,
       applyEntries: undefined, // the entries were sent before
       next: () => this.record.sendRequest(refreshStep),
@@ -272,11 +284,13 @@ export class QuoteSharing<R extends QuoteFlags, P> {
    * Returns a handler for requests that come before the sending. If one fails, the handler says that nothing was sent,
    * because "Try again" in the price bar would repeat only the price request.
    */
-  private notSentHandler(sharedItem: 'quote' | 'link'): Pick<Step<R, P>, 'onRefusal'> {
+  private createNotSentHandler(sharedItem: 'quote' | 'link'): Pick<Step<R, P>, 'onRefusal'> {
     return { onRefusal: () => this.messageService.show(`The ${sharedItem} was not sent`) };
   }
 
-  private perhapsSentHandler(sharedItem: 'quote' | 'link'): Pick<Step<R, unknown>, 'onRefusal'> {
+  private createPerhapsSentHandler(
+    sharedItem: 'quote' | 'link',
+  ): Pick<Step<R, unknown>, 'onRefusal'> {
     const message = `The ${sharedItem} may have been sent anyway. Check whether it has arrived before you send it again`;
     return {
       onRefusal: (reason) => {

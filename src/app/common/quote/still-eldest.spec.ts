@@ -1,6 +1,6 @@
 import { FormControl, FormGroup } from '@angular/forms';
 import { textControl } from '../fields/text-control';
-import { askIfStillEldest, eldestBirthDate, stillEldestControl } from './still-eldest';
+import { askIfStillEldest, resolveEldestBirthDate, stillEldestControl } from './still-eldest';
 
 type Known = Parameters<typeof askIfStillEldest>[1];
 
@@ -102,7 +102,7 @@ it.each<[string, Record<string, string>, string[], string, string?]>([
     firstName: '',
   }));
   const known = { birthDate: ELDEST, family: Object.keys(births), people };
-  expect(eldestBirthDate(known, { birthDate: typed, family, staying: [] })).toBe(expected);
+  expect(resolveEldestBirthDate(known, { birthDate: typed, family, staying: [] })).toBe(expected);
   const form = formOf(known);
   form.patchValue({ family, birthDate: typed });
   expect(form.controls.isStillEldest.enabled).toBe(!expected);

@@ -4,12 +4,12 @@ import { parseDate } from '../fields/dates';
 import { setEnabled } from '../fields/set-enabled';
 import { textControl } from '../fields/text-control';
 import { createValidator } from '../fields/validators';
-import { Family, stayingMembers } from '../people/family.rules';
+import { chooseStayingMembers, Family } from '../people/family.rules';
 import { FamilyMember, isChild, isElder, isOfAge } from '../people/relations';
 
 interface FamilyEntries {
   family: Family;
-  /** Ids of the people who stay, see `stayingMembers`. */
+  /** Ids of the people who stay, see `chooseStayingMembers`. */
   staying: readonly string[];
   birthDate: string;
 }
@@ -53,11 +53,11 @@ export function askIfStillEldest(
     const previousReasons = reasonsToAsk;
     // If the date of birth was entered before the family, it is meant for the family that is chosen first.
     if (birthDate.value && !toldFor.value.length) toldFor.setValue(family.value);
-    const joinedElders = eldestRelations(family.value).filter(
+    const joinedElders = possibleEldestRelations(family.value).filter(
       (relation) => !toldFor.value.includes(relation),
     );
     const entries = { family: family.value, staying: staying.value, birthDate: birthDate.value };
-    const hasEldestLeft = !eldestBirthDate(recordedFamily, entries);
+    const hasEldestLeft = !resolveEldestBirthDate(recordedFamily, entries);
     reasonsToAsk = birthDate.value
       ? [...joinedElders, ...(hasEldestLeft ? ['somebody has left'] : [])]
       : [];
@@ -74,7 +74,7 @@ export function askIfStillEldest(
 }
 
 /** The relations of the eldest generation: elders, or else "Self". */
-function eldestRelations(family: Family): Family {
+function possibleEldestRelations(family: Family): Family {
   const elders = family.filter(isElder);
   return elders.length ? elders : family.filter((relation) => relation === 'Self');
 }
@@ -83,11 +83,11 @@ function eldestRelations(family: Family): Family {
  * Returns the eldest member's date of birth, on which the price depends. If that person has left, it is that of the
  * eldest remaining adult, or '' if not all their dates are known.
  */
-export function eldestBirthDate(
+export function resolveEldestBirthDate(
   recordedFamily: RecordedFamily,
   { birthDate, family, staying }: FamilyEntries,
 ): string {
-  const remainingPeople = stayingMembers(family, recordedFamily.people, staying);
+  const remainingPeople = chooseStayingMembers(family, recordedFamily.people, staying);
   const isDateOfRemaining = remainingPeople.some((person) => person.dateOfBirth === birthDate);
   const mayEldestHaveLeft = recordedFamily.people.some(
     (person) =>

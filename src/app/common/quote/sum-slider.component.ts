@@ -14,7 +14,7 @@ import {
 import { FormControl } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatSlider, MatSliderThumb } from '@angular/material/slider';
-import { formSignal } from '../fields/control-state';
+import { createFormSignal } from '../fields/control-state';
 import { formatRupeesShort } from '../fields/money';
 import { IconComponent } from '../look/icon.component';
 
@@ -29,15 +29,15 @@ import { IconComponent } from '../look/icon.component';
   template: `
     @if (selectedSum()) {
       <!-- Not announced, because it changes with each key. The slider announces its value itself. -->
-      <output aria-live="off">{{ amountText() }}</output>
+      <output aria-live="off">{{ shownSumText() }}</output>
     } @else {
       <button
         matButton="outlined"
         type="button"
         class="keep"
-        (click)="selectSum(sums()[selectedIndex()]); thumb.focus()"
+        (click)="selectSum(sums()[selectedSumIndex()]); thumb.focus()"
       >
-        {{ lastSelectedSum() ? 'Keep' : 'Choose' }} {{ amountText() }}
+        {{ lastSelectedSum() ? 'Keep' : 'Choose' }} {{ shownSumText() }}
       </button>
     }
     <div class="line">
@@ -49,7 +49,7 @@ import { IconComponent } from '../look/icon.component';
         [attr.aria-label]="'Lower: ' + label()"
         disabledInteractive
         [disabled]="disabled() || !nextLowerSum()"
-        (click)="selectAndAnnounce(nextLowerSum())"
+        (click)="selectAndAnnounceSum(nextLowerSum())"
       >
         <ui-icon name="minus" />
       </button>
@@ -58,14 +58,14 @@ import { IconComponent } from '../look/icon.component';
         [max]="sums().length - 1"
         step="1"
         [disabled]="disabled()"
-        [displayWith]="amountTextAt"
+        [displayWith]="sumTextAt"
       >
         <input
           #thumb
           matSliderThumb
-          [value]="selectedIndex()"
+          [value]="selectedSumIndex()"
           (valueChange)="selectSum(sums()[$event])"
-          (input)="shownIndex.set(+thumb.value)"
+          (input)="shownSumIndex.set(+thumb.value)"
           [attr.aria-label]="label()"
         />
       </mat-slider>
@@ -76,7 +76,7 @@ import { IconComponent } from '../look/icon.component';
         [attr.aria-label]="'Higher: ' + label()"
         disabledInteractive
         [disabled]="disabled() || !nextHigherSum()"
-        (click)="selectAndAnnounce(nextHigherSum())"
+        (click)="selectAndAnnounceSum(nextHigherSum())"
       >
         <ui-icon name="plus" />
       </button>
@@ -125,7 +125,7 @@ export class SumSliderComponent {
   readonly disabled = input(false);
   readonly formatAmount = input<(amount: number | string) => string>(formatRupeesShort);
 
-  protected readonly selectedSum = formSignal(
+  protected readonly selectedSum = createFormSignal(
     this.control,
     (control) => control?.value ?? this.value(),
   );
@@ -135,7 +135,7 @@ export class SumSliderComponent {
   });
   private readonly shownSum = computed(() => Number(this.lastSelectedSum()) || this.sums()[0]);
   /** The chosen sum's position on the slider. For a sum that isn't in the list, the position of the next lower one. */
-  protected readonly selectedIndex = computed(() =>
+  protected readonly selectedSumIndex = computed(() =>
     Math.max(this.sums().filter((offered) => offered <= this.shownSum()).length - 1, 0),
   );
   protected readonly nextLowerSum = computed(() =>
@@ -147,28 +147,28 @@ export class SumSliderComponent {
     this.sums().find((offered) => offered > this.shownSum()),
   );
   /** The slider's position, also while the user drags it. The value changes only when the user lets go. */
-  protected readonly shownIndex = linkedSignal(() => this.selectedIndex());
-  protected readonly amountText = computed(() => this.amountTextAt(this.shownIndex()));
-  private readonly thumb = viewChild.required(MatSliderThumb);
+  protected readonly shownSumIndex = linkedSignal(() => this.selectedSumIndex());
+  protected readonly shownSumText = computed(() => this.sumTextAt(this.shownSumIndex()));
+  private readonly sliderThumb = viewChild.required(MatSliderThumb);
   private readonly announcer = inject(LiveAnnouncer);
 
   constructor() {
     // The slider updates its text for screen readers only when it moves, so set its value again when the sums change
     afterRenderEffect(() => {
       this.sums();
-      this.thumb().value = untracked(this.selectedIndex);
+      this.sliderThumb().value = untracked(this.selectedSumIndex);
     });
   }
 
-  protected readonly amountTextAt = (index: number): string => {
-    const chosenSum = index === this.selectedIndex() && this.lastSelectedSum();
+  protected readonly sumTextAt = (index: number): string => {
+    const chosenSum = index === this.selectedSumIndex() && this.lastSelectedSum();
     return this.formatAmount()(chosenSum || (this.sums()[index] ?? 0));
   };
 
-  protected selectAndAnnounce(sum?: number): void {
+  protected selectAndAnnounceSum(sum?: number): void {
     if (this.disabled()) return;
     this.selectSum(sum);
-    void this.announcer.announce(this.amountText());
+    void this.announcer.announce(this.shownSumText());
   }
 
   protected selectSum(sum?: number): void {

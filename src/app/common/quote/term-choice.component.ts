@@ -17,13 +17,13 @@ import { QuotePricing } from './quote-pricing';
             <input
               type="radio"
               name="term"
-              [checked]="pricing().term() === term.years"
-              [disabled]="pricing().isLocked() || !(term.price || term.isPricedOnRequest)"
+              [checked]="pricing().selectedTermYears() === term.years"
+              [disabled]="pricing().hasLockedPlan() || !(term.price || term.isPricedOnRequest)"
               (change)="pricing().chooseTerm(term.years)"
             />
             <span>
               <b>{{ term.years }} {{ term.years === '1' ? 'year' : 'years' }}</b>
-              @if (term.isPricedOnRequest && !term.price && !pricing().isLocked()) {
+              @if (term.isPricedOnRequest && !term.price && !pricing().hasLockedPlan()) {
                 <small>Choose this term to see the price</small>
               } @else {
                 <strong>{{ formatPrice(term.price) }}</strong>

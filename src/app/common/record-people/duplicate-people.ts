@@ -1,7 +1,7 @@
 import { Product } from '../product/product';
-import { formAddresses } from '../product/screen-addresses';
-import { nomineesIn } from './nominees';
-import { personKey, personName } from './people';
+import { getFormAddresses } from '../product/screen-addresses';
+import { findNominees } from './nominees';
+import { createPersonKey, personName } from './people';
 
 /** The same person entered twice, for example as the proposer and as the insured father, or as their own nominee. */
 export interface DuplicatePerson {
@@ -14,7 +14,7 @@ export function findDuplicatePeople<R>(product: Product<R>, record: R): Duplicat
   if (!product.people) return [];
   const { insuredScreen, nominees, root } = product;
   const people = product.people(record);
-  const lastFormAddress = formAddresses(product).at(-1)!;
+  const lastFormAddress = getFormAddresses(product).at(-1)!;
   // A name from the KYC register can be changed only after the date of birth.
   const correctionHint = product.kyc?.target.isVerified(record)
     ? 'and change the date of birth first'
@@ -24,7 +24,10 @@ export function findDuplicatePeople<R>(product: Product<R>, record: R): Duplicat
   const duplicates = people.flatMap((person, index): DuplicatePerson[] => {
     const duplicate = people
       .slice(index + 1)
-      .find((candidate) => personKey(person) && personKey(person) === personKey(candidate));
+      .find(
+        (candidate) =>
+          createPersonKey(person) && createPersonKey(person) === createPersonKey(candidate),
+      );
     if (!duplicate) return [];
     const relation = person.relationshipWithProposer;
     const insuredText = `${personName(person)} is insured as ${relation}`;
@@ -38,9 +41,13 @@ export function findDuplicatePeople<R>(product: Product<R>, record: R): Duplicat
       : [{ text: `${personName(person)} is entered for two people`, address: insuredFormAddress }];
   });
 
-  const selfNominees = nomineesIn(product, record).flatMap(
+  const selfNominees = findNominees(product, record).flatMap(
     ({ nominator, ...nominee }): DuplicatePerson[] => {
-      if (!nominator || !personKey(nominee) || personKey(nominee) !== personKey(nominator))
+      if (
+        !nominator ||
+        !createPersonKey(nominee) ||
+        createPersonKey(nominee) !== createPersonKey(nominator)
+      )
         return [];
       const text = `${personName(nominator)} can't be their own nominee. Choose somebody else`;
       return [{ text, address: nominees?.hasOnePerInsured ? insuredFormAddress : lastFormAddress }];

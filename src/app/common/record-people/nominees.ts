@@ -2,7 +2,7 @@ import { normalizeText } from '../product/describe';
 import { Product } from '../product/product';
 import { Nominee, PersonDetails, UpdateNominee } from '../product/product-nominees';
 import { PolicyPerson } from '../product/product-people';
-import { isProposer, personKey } from './people';
+import { createPersonKey, isProposer } from './people';
 import { matchPreviousPeople } from './previous-entries';
 
 /** The names that most back ends use for a nominee's fields. */
@@ -31,7 +31,7 @@ type KnownPerson = Partial<PolicyPerson> & Nominee;
 
 /** Whether this person was picked as the nominee. If the person has no name yet, the birth dates are compared. */
 export function matchesNominee(person: PersonDetails, nominee: PersonDetails): boolean {
-  if (person.firstName) return personKey(person) === personKey(nominee);
+  if (person.firstName) return createPersonKey(person) === createPersonKey(nominee);
   return !!person.dateOfBirth && person.dateOfBirth === nominee.dateOfBirth;
 }
 
@@ -57,14 +57,14 @@ export function createNomineeUpdater(
     );
     const unnamedMatches = matches.length > 1 ? relatedMatches : matches;
     const previous = namedMatch ?? (unnamedMatches.length > 1 ? undefined : unnamedMatches[0]); // none if several match, such as twins
-    if (!previous) return correctedBirthDate(nominee, previousPeople, currentPeople);
+    if (!previous) return findCorrectedBirthDate(nominee, previousPeople, currentPeople);
     const current = currentPeople[previousPeople.indexOf(previous)];
     if (!current || (previous.firstName && !current.firstName)) return {};
-    const nomineeKey = personKey(nominee);
-    const isRenamed = !!previous.firstName && personKey(current) !== nomineeKey;
+    const nomineeKey = createPersonKey(nominee);
+    const isRenamed = !!previous.firstName && createPersonKey(current) !== nomineeKey;
     if (
       isRenamed &&
-      currentPeople.some((person) => person !== nominator && personKey(person) === nomineeKey)
+      currentPeople.some((person) => person !== nominator && createPersonKey(person) === nomineeKey)
     )
       return {};
     const changedFields = NOMINEE_FIELDS.filter(
@@ -89,7 +89,7 @@ export function createNomineeUpdater(
  * Returns the corrected birth date of a person with the nominee's first name and old birth date. The last name isn't
  * compared, because a person who was entered as "Arvind" to get a price may be "Arvind Mehta" as a nominee.
  */
-function correctedBirthDate(
+function findCorrectedBirthDate(
   { firstName, dateOfBirth }: PersonDetails,
   previousPeople: readonly (KnownPerson | undefined)[],
   currentPeople: readonly KnownPerson[],
@@ -116,7 +116,7 @@ type NomineeKeys<Part> = Partial<Record<keyof typeof DEFAULT_NOMINEE_KEYS, keyof
 };
 
 /** Updates the nominee in a part of a record. `specialKeys` are field names that differ from the default. */
-export function updateNomineeIn<Part extends object>(
+export function updateNomineeFields<Part extends object>(
   recordPart: Part,
   update: UpdateNominee,
   ...[specialKeys]: object extends NomineeKeys<Part> ? [NomineeKeys<Part>?] : [NomineeKeys<Part>]
@@ -135,7 +135,10 @@ export function updateNomineeIn<Part extends object>(
 export type ProductWithNominees<R> = Partial<Pick<Product<R>, 'nominees' | 'people'>>;
 
 /** Returns all nominees, each with the person who has named them. */
-export function nomineesIn<R>({ nominees, people = () => [] }: ProductWithNominees<R>, record: R) {
+export function findNominees<R>(
+  { nominees, people = () => [] }: ProductWithNominees<R>,
+  record: R,
+) {
   const allPeople = people(record);
   const foundNominees: (Nominee & { nominator?: PolicyPerson })[] = [];
   nominees?.updateEach(record, (nominee, nominatorIndex) => {
@@ -168,12 +171,12 @@ export function updateNominees<R>(
   for (const oldRecord of new Set([openedRecord, previousRecord])) {
     const currentPeople = people(record);
     const previousPeople = matchPreviousPeople(currentPeople, people(oldRecord));
-    const oldNomineeKeys = nomineesIn(product, oldRecord).map(personKey);
+    const oldNomineeKeys = findNominees(product, oldRecord).map(createPersonKey);
     let nomineeIndex = 0;
     nominees.updateEach(record, (nominee, nominatorIndex) => {
       // Nominees who were entered since `oldRecord` stay as they are, even if a previous person has the same name. For
       // example, the wife may have replaced her husband as the proposer, and named him as her nominee.
-      const isUnchanged = oldNomineeKeys[nomineeIndex++] === personKey(nominee);
+      const isUnchanged = oldNomineeKeys[nomineeIndex++] === createPersonKey(nominee);
       return isUnchanged
         ? createNomineeUpdater(
             previousPeople,

@@ -26,6 +26,10 @@ export function personName({ firstName, lastName }: PersonDetails): string {
 }
 
 /** The name and the birth date, which identify a person. '' without a first name. */
-export function personKey({ firstName, lastName = '', dateOfBirth = '' }: PersonDetails): string {
+export function createPersonKey({
+  firstName,
+  lastName = '',
+  dateOfBirth = '',
+}: PersonDetails): string {
   return firstName ? `${normalizeText(`${firstName} ${lastName}`)} ${dateOfBirth}` : '';
 }

@@ -1,6 +1,6 @@
 import { normalizeText } from '../product/describe';
 import { PolicyPerson } from '../product/product-people';
-import { isProposer, personKey, personName } from './people';
+import { createPersonKey, isProposer, personName } from './people';
 
 /**
  * Returns for each of the `currentPeople` the same person's entry in `previousPeople`, or the entry that the person has
@@ -50,7 +50,7 @@ export function matchPreviousPeople(
 /** Whether name and birth date are the same. For people without names, compares the relation and the birth date. */
 function isSamePerson(previous: PolicyPerson, current: PolicyPerson): boolean {
   if (previous.firstName || current.firstName)
-    return !!personKey(current) && personKey(previous) === personKey(current);
+    return !!createPersonKey(current) && createPersonKey(previous) === createPersonKey(current);
   return hasSameRelation(previous, current) && hasSameBirthDate(previous, current);
 }
 

@@ -93,12 +93,13 @@ export function isRespelled(previousName = '', currentName = ''): boolean {
   if (matchedCount === shorter.length || hasSameLetters) return true;
   const wrongLetters = longer.filter((letter, index) => letter !== shorter[index]);
   const isSmallMistake =
-    wrongLetters.length === 1 || spokenConsonants(previousName) === spokenConsonants(currentName);
+    wrongLetters.length === 1 ||
+    reduceToConsonants(previousName) === reduceToConsonants(currentName);
   return isSmallMistake && previousInitials.join() === currentInitials.join();
 }
 
 /** The consonants as they sound: the same for "Laxmi" and "Lakshmi", but not for "Mohan" and "Meena". */
-function spokenConsonants(name: string): string {
+function reduceToConsonants(name: string): string {
   return normalizeText(name)
     .replaceAll('x', 'ks')
     .replace(/(.)\1+/g, '$1')

@@ -6,7 +6,7 @@ import { PolicyPerson } from '../product/product-people';
 import { createNomineeUpdater } from '../record-people/nominees';
 import { isProposer } from '../record-people/people';
 import { matchPreviousPeople } from '../record-people/previous-entries';
-import { isPlainObject, merge } from '../saved-quote/merge';
+import { isPlainObject, mergeChanges } from '../saved-quote/merge';
 import { DraftChanges, DraftEntry, QuoteNotes } from '../session/page-models';
 
 export const STORAGE_FULL_MESSAGE =
@@ -48,7 +48,7 @@ export function findDraftChanges(
       const knownValues = knownEntries.map((entries) => (entries as Fields | undefined)?.[key]);
       if (!isPlainObject(knownValues[0])) {
         const isUnchanged = knownValues.every(
-          (knownValue) => serialize(knownValue) === serialize(value),
+          (knownValue) => serializeWithSortedKeys(knownValue) === serializeWithSortedKeys(value),
         );
         return isUnchanged ? [] : [[key, [value, ...knownValues]]];
       }
@@ -79,7 +79,7 @@ export function withDraftChanges<E extends object>(
     }
     const [typedValue, ...knownValues] = change;
     if (includesNormalized(knownValues, currentValue)) return [[key, typedValue]];
-    if (isContested) return [[key, mergeContested(currentValue, typedValue, knownValues[0])]];
+    if (isContested) return [[key, mergeContestedEntry(currentValue, typedValue, knownValues[0])]];
     if (includesNormalized([typedValue], currentValue)) return [[key, currentValue]]; // saved since, perhaps in other capitals
     return isPlainObject(typedValue)
       ? [[key, mergeNominee(currentValue, typedValue, knownValues[0])]]
@@ -98,7 +98,7 @@ export function withUpdatedNominees(
   notes: QuoteNotes,
   people: readonly PolicyPerson[],
 ): QuoteNotes {
-  const currentPeople = people.map(personalDetails);
+  const currentPeople = people.map(pickPersonalDetails);
   const previousPeople = (notes.people ?? []) as readonly PolicyPerson[];
   const matchedPeople = matchPreviousPeople(currentPeople, previousPeople);
   const matchedOthers = matchedPeople.map((person) =>
@@ -116,7 +116,7 @@ export function withUpdatedNominees(
 }
 
 /** Returns only the details that forms ask for, because a person in a record may also have files. */
-export function personalDetails(person: PolicyPerson): PolicyPerson {
+export function pickPersonalDetails(person: PolicyPerson): PolicyPerson {
   const { relationshipWithProposer, firstName, lastName, dateOfBirth, gender, occupation } = person;
   const names = { firstName, lastName: withoutDotPlaceholder(lastName) };
   return { relationshipWithProposer, ...names, dateOfBirth, gender, occupation };
@@ -167,7 +167,7 @@ function mergeNominee(
   typedNominee: unknown,
   knownNominee: unknown,
 ): unknown {
-  const { conflicts, value } = merge(
+  const { conflicts, value } = mergeChanges(
     { previous: knownNominee, current: typedNominee },
     { previous: knownNominee, current: currentNominee },
   );
@@ -178,9 +178,13 @@ function mergeNominee(
  * Merges a draft with the change that another user has made to the same entry. The draft's value wins. Lists, such as
  * illnesses, are merged, but if they are about different people or illnesses, the saved list stays.
  */
-function mergeContested(savedValue: unknown, typedValue: unknown, knownValue: unknown): unknown {
+function mergeContestedEntry(
+  savedValue: unknown,
+  typedValue: unknown,
+  knownValue: unknown,
+): unknown {
   if (!Array.isArray(typedValue) && !isPlainObject(typedValue)) return typedValue;
-  const { conflicts, value } = merge(
+  const { conflicts, value } = mergeChanges(
     { previous: knownValue, current: savedValue },
     { previous: knownValue, current: typedValue },
   );
@@ -189,7 +193,7 @@ function mergeContested(savedValue: unknown, typedValue: unknown, knownValue: un
 }
 
 /** Returns the key of a form's draft. It includes the field names, because a page may have several forms. */
-export function draftKey(address: string, entries: object): string {
+export function createDraftKey(address: string, entries: object): string {
   return `${address} ${Object.keys(entries)}`;
 }
 
@@ -201,7 +205,7 @@ export function draftKeysAt({ drafts = {} }: QuoteNotes, address: string): strin
   return Object.keys(drafts).filter((key) => isDraftAt(address, key));
 }
 
-export function draftsExcept(
+export function omitDraftsAt(
   { drafts = {} }: QuoteNotes,
   ...addresses: readonly string[]
 ): QuoteNotes['drafts'] {
@@ -214,13 +218,13 @@ function isDraftAt(address: string, key: string): boolean {
 }
 
 function normalizeValue(value: unknown): string {
-  return normalizeText(serialize(value ?? ''));
+  return normalizeText(serializeWithSortedKeys(value ?? ''));
 }
 
 /**
  * Returns the value as JSON text with sorted keys, because a form's controls may have another order than its entries.
  */
-function serialize(value: unknown): string {
+function serializeWithSortedKeys(value: unknown): string {
   return JSON.stringify(value, (_, part: unknown) =>
     isPlainObject(part) ? Object.fromEntries(Object.entries(part).sort()) : part,
   );

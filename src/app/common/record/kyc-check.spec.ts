@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { FormGroup } from '@angular/forms';
 import { provideRouter } from '@angular/router';
 import { of } from 'rxjs';
-import { accepted } from '../backend/outcome';
+import { acceptedOutcome } from '../backend/outcome';
 import { Product } from '../product/product';
 import { OpenRecord } from './open-record';
 import { ProofsService } from '../saved-quote/proofs.service';
@@ -80,7 +80,7 @@ describe('a KYC check', () => {
     const record = open();
     record.change((copy) => Object.assign(copy, { kyc: 'Yes' }));
     record.change((copy) =>
-      proofs.applyKycResult(PRODUCT, copy, () =>
+      proofs.applyAndNoteKyc(PRODUCT, copy, () =>
         Object.assign(copy, { firstName: 'Arvind Kumar', pan: 'ABCPM4321L' }),
       ),
     );
@@ -96,7 +96,7 @@ describe('a KYC check', () => {
     rules = {
       firstIncompleteScreen: () => '',
       saved: {
-        retrieve: () => of(accepted(structuredClone(saved))),
+        retrieve: () => of(acceptedOutcome(structuredClone(saved))),
         applySavedQuote: (record, quote) => void Object.assign(record, quote),
       },
     };
@@ -107,7 +107,7 @@ describe('a KYC check', () => {
     for (const isSent of goesOut) {
       const send = (copy: Proposal) => {
         if (isSent) sent.push(structuredClone(copy));
-        return isSent ? of(accepted(undefined)) : undefined;
+        return isSent ? of(acceptedOutcome(undefined)) : undefined;
       };
       const applyEntries = (copy: Proposal) => void (copy.firstName = 'Rohan');
       record.submit({ applyEntries, send }, new FormGroup({}));

@@ -1,6 +1,6 @@
 import { Product } from '../product/product';
 import { QuoteNotes } from '../session/page-models';
-import { nextAddress } from './next-address';
+import { chooseNextAddress } from './next-address';
 
 const PRODUCT = {
   root: '/sale',
@@ -29,7 +29,7 @@ it.each<[string, boolean, string, string, string, string]>([
   const drafts = draft ? { [`/sale/${draft} name`]: { name: ['Asha', ''] } } : undefined;
   const notes = { isComplete, drafts } as QuoteNotes;
   const record = { premium: 28363 };
-  const next = nextAddress(PRODUCT, record, notes, `/sale/${address}`, missing, record);
+  const next = chooseNextAddress(PRODUCT, record, notes, `/sale/${address}`, missing, record);
   expect(next).toBe(`/sale/${opened}`);
 });
 
@@ -37,7 +37,7 @@ it('stops at an outdated form, unless this sale leaves it out', () => {
   const record = { premium: 28363 };
   const next = ['people', 'health'].map((form) => {
     const notes = { isComplete: true, outdated: `/sale/${form}` };
-    return nextAddress(PRODUCT, record, notes, '/sale/people', '', record);
+    return chooseNextAddress(PRODUCT, record, notes, '/sale/people', '', record);
   });
   expect(next).toEqual(['/sale/people', '/sale/pay']);
 });
@@ -50,6 +50,8 @@ it.each([
 ])('with a previous price of ₹%i, a step to "%s" opens "%s"', (premium, next, opened) => {
   const notes = { isComplete: true };
   const record = { premium: 28363 };
-  const address = nextAddress(PRODUCT, record, notes, `/sale/${next}`, 'proposer', { premium });
+  const address = chooseNextAddress(PRODUCT, record, notes, `/sale/${next}`, 'proposer', {
+    premium,
+  });
   expect(address).toBe(`/sale/${opened}`);
 });

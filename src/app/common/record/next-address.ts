@@ -1,5 +1,9 @@
 import { Product } from '../product/product';
-import { formAddresses, skippedAddresses, summaryAddress } from '../product/screen-addresses';
+import {
+  getFormAddresses,
+  getSkippedAddresses,
+  getSummaryAddress,
+} from '../product/screen-addresses';
 import { QuoteNotes } from '../session/page-models';
 import { hasDraft } from './drafts';
 import { isSamePrice } from './last-step';
@@ -9,7 +13,7 @@ import { isSamePrice } from './last-step';
  * returns there at once, unless another form is incomplete, outdated or has a draft. The price screen isn't skipped,
  * either, if the price differs from the one in `previousRecord`.
  */
-export function nextAddress<R>(
+export function chooseNextAddress<R>(
   product: Product<R>,
   record: R,
   notes: QuoteNotes,
@@ -17,7 +21,7 @@ export function nextAddress<R>(
   incompleteScreen: string,
   previousRecord?: R,
 ): string {
-  const addresses = formAddresses(product);
+  const addresses = getFormAddresses(product);
   if (!notes.isComplete || !addresses.includes(address)) return address;
   if (
     address === `${product.root}/${product.priceScreen}` &&
@@ -25,25 +29,25 @@ export function nextAddress<R>(
   )
     return address;
   const incompleteAddress = incompleteScreen && `${product.root}/${incompleteScreen}`;
-  const skipped = skippedAddresses(product, record);
-  const outdatedAddress = outdatedFormAddress(product, record, notes);
+  const skipped = getSkippedAddresses(product, record);
+  const outdatedAddress = getOutdatedFormAddress(product, record, notes);
   const mustOpen = (form: string) =>
     form === incompleteAddress ||
     form === outdatedAddress ||
     (!skipped.includes(form) && hasDraft(notes, form));
   return (
     addresses.slice(addresses.indexOf(address)).find(mustOpen) ??
-    (incompleteAddress || summaryAddress(product))
+    (incompleteAddress || getSummaryAddress(product))
   );
 }
 
 /** Returns the address of the form that the user has to check again before the summary, or ''. */
-export function outdatedFormAddress<R>(
+export function getOutdatedFormAddress<R>(
   product: Product<R>,
   record: R,
   { outdated = '' }: QuoteNotes,
 ): string {
-  return skippedAddresses(product, record).includes(outdated) ? '' : outdated;
+  return getSkippedAddresses(product, record).includes(outdated) ? '' : outdated;
 }
 
 function hasNewPrice<R>({ premium }: Product<R>, record: R, previousRecord?: R): boolean {

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { assignTo } from '../assign-to';
-import { agentIn, Product } from '../product/product';
+import { getRecordAgent, Product } from '../product/product';
 import { SellerService } from '../session/seller.service';
 import { OpenRecord } from './open-record';
 
@@ -14,7 +14,7 @@ export function openFirstForm<R extends object>(product: Product<R>): OpenRecord
   if (agentKey) {
     record.change((copy) =>
       assignTo(copy, {
-        [agentKey]: sellerService.agentForQuoteBy(agentIn(product, copy)),
+        [agentKey]: sellerService.agentForQuoteBy(getRecordAgent(product, copy)),
       } as object),
     );
   }

@@ -10,7 +10,7 @@ import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { Observable, of, Subject, throwError } from 'rxjs';
-import { accepted, Outcome } from '../backend/outcome';
+import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { setEnabled } from '../fields/set-enabled';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
@@ -449,7 +449,7 @@ describe('an open record', () => {
       const s = await open();
       s.record.updateNotes({ isComplete });
       for (const step of steps) {
-        s.record.submit({ send: () => of(accepted(undefined)), ...step });
+        s.record.submit({ send: () => of(acceptedOutcome(undefined)), ...step });
       }
       expect(s.record.notes.isUnsaved ?? false).toBe(isUnsaved);
     },
@@ -546,7 +546,7 @@ describe('an open record', () => {
     const moveTo = (city: string) => (copy: Quote) => void (copy.city = city);
     record.applyEntries(moveTo('Agra'));
     expect(record.value().cover).toBe('in Agra');
-    const save = { send: () => of(accepted('Delhi')), applyReply: moveTo('Delhi') };
+    const save = { send: () => of(acceptedOutcome('Delhi')), applyReply: moveTo('Delhi') };
     record.submit({ ...save, applyEntries: moveTo('Pune') }, new FormGroup({}));
     expect(record.value()).toMatchObject({ city: 'Delhi', cover: 'in Pune' });
   });
@@ -579,7 +579,7 @@ describe('an open record', () => {
             applyEntries: (r) => void Object.assign(r, entries),
             send: (r) => {
               sent.push(structuredClone(r));
-              return of(accepted(undefined));
+              return of(acceptedOutcome(undefined));
             },
             next: () => '/proposer',
           },
@@ -587,7 +587,7 @@ describe('an open record', () => {
         );
       const find = (name: string) =>
         record.sendRequest({
-          send: () => of(accepted(name)),
+          send: () => of(acceptedOutcome(name)),
           applyReply: (r, is) => void (r.name = is),
         });
       const told = () =>
@@ -631,7 +631,7 @@ describe('an open record', () => {
         const { press, record } = openRecord();
         if (found) {
           record.applyEntries((r) => void Object.assign(r, typed)); // for a KYC search
-          record.sendRequest({ send: () => of(accepted(found)), applyReply: Object.assign });
+          record.sendRequest({ send: () => of(acceptedOutcome(found)), applyReply: Object.assign });
         }
         press({ ...typed, ...found });
         expect(sent.at(-1)!.city).toBe(city);
@@ -650,10 +650,10 @@ describe('an open record', () => {
       const proofs = TestBed.inject(ProofsService);
       proofs.noteDocumentsOnFile('', ['AddressProof']);
       record.applyEntries((r) => void (r.name = 'Usha'));
-      expect(proofs.isOfFormerProposer('', 'AddressProof')).toBe(true);
+      expect(proofs.isDocumentOfFormerProposer('', 'AddressProof')).toBe(true);
       find('Usha Rao');
       press({ name: 'Asha' });
-      expect(proofs.isOfFormerProposer('', 'AddressProof')).toBe(false);
+      expect(proofs.isDocumentOfFormerProposer('', 'AddressProof')).toBe(false);
     });
 
     it('does not report names that come from the KYC register', () => {
@@ -742,7 +742,7 @@ describe('an open record', () => {
 
     beforeEach(() => {
       sent = [];
-      outcome = accepted(undefined);
+      outcome = acceptedOutcome(undefined);
       saved = structuredClone(AGREED);
       firstIncompleteScreen.mockReturnValue('');
       deriveFields.mockReset();
@@ -752,7 +752,7 @@ describe('an open record', () => {
           { heading: 'People', facts: [['Name', name]] },
         ]),
       );
-      answer = () => accepted(structuredClone(saved));
+      answer = () => acceptedOutcome(structuredClone(saved));
       navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
     });
 
@@ -831,7 +831,7 @@ describe('an open record', () => {
       const { form, goOn, record, step, type } = openForm();
       type('Agra');
       record.submit(
-        { ...step(), send: () => of(accepted(undefined)), isLookupOnly: () => true },
+        { ...step(), send: () => of(acceptedOutcome(undefined)), isLookupOnly: () => true },
         form,
       );
       saved.city = 'Goa';
@@ -859,7 +859,7 @@ describe('an open record', () => {
     it.each<[string, Outcome<void>]>([
       ['a refusal', { ok: false, messages: [] }],
       ['a missing reply', { ok: false, messages: [], reason: 'unanswered' }],
-      ['a step that stays on the page', accepted(undefined)],
+      ['a step that stays on the page', acceptedOutcome(undefined)],
     ])(
       'keeps changes of another user that the open form does not show, after %s',
       async (_, first) => {
@@ -867,7 +867,7 @@ describe('an open record', () => {
         outcome = first;
         saved = { ...saved, city: 'Goa', name: 'Usha' };
         stay();
-        outcome = accepted(undefined);
+        outcome = acceptedOutcome(undefined);
         goOn();
         await settled();
         expect(sent.map(({ city, name }) => [city, name.toLowerCase()])).toEqual([
@@ -895,7 +895,7 @@ describe('an open record', () => {
       outcome = { ok: false, messages: [], reason: 'unanswered' };
       type('Agra');
       stay();
-      outcome = accepted(undefined);
+      outcome = acceptedOutcome(undefined);
       type('Pune');
       goOn();
       expect(sent.map(({ city }) => city)).toEqual(['Agra', 'Pune']);
@@ -985,7 +985,7 @@ describe('an open record', () => {
       saved.name = 'Kavya';
       goOn();
       type('Agra');
-      late.next(accepted(saved));
+      late.next(acceptedOutcome(saved));
       await settled();
       expect(text()).toBe('');
       expect(navigate).not.toHaveBeenCalled();
@@ -1114,7 +1114,7 @@ describe('an open record', () => {
       const { goOn, record } = openForm();
       saved.city = 'Agra';
       for (let times = 0; times < 2; times++) {
-        record.submit({ send: () => of(accepted(undefined)) });
+        record.submit({ send: () => of(acceptedOutcome(undefined)) });
         await settled();
       }
       goOn();
@@ -1134,7 +1134,7 @@ describe('an open record', () => {
         saved = { ...saved, city: 'AGRA' };
       }
       const both = expect.objectContaining({ city: 'Agra', name: 'Usha' });
-      expect(outcomes).toEqual([accepted(both), accepted(both)]);
+      expect(outcomes).toEqual([acceptedOutcome(both), acceptedOutcome(both)]);
     });
 
     it('lets the user undo a change of another user on a price page', async () => {
@@ -1164,7 +1164,7 @@ describe('an open record', () => {
         record.reprice({ send });
       };
       choose('a');
-      late.next(accepted(structuredClone(AGREED)));
+      late.next(acceptedOutcome(structuredClone(AGREED)));
       choose('b');
       expect(sent.map(({ cover }) => cover)).toEqual(['a', 'b']);
     });

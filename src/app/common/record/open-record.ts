@@ -2,9 +2,9 @@ import { computed, DestroyRef, inject, Signal, WritableSignal } from '@angular/c
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl } from '@angular/forms';
 import { first, map, Observable, of, switchMap, takeUntil } from 'rxjs';
-import { accepted, Outcome, refused } from '../backend/outcome';
+import { acceptedOutcome, Outcome, refusedOutcome } from '../backend/outcome';
 import { FormFor } from '../fields/form-for';
-import { repeatOpenChecks } from '../fields/repeat-checks';
+import { revalidateUncheckedFields } from '../fields/repeat-checks';
 import { isPaid } from '../product/paid';
 import { Product } from '../product/product';
 import { RenamedPerson } from '../record-people/renamed';
@@ -13,7 +13,7 @@ import { SavedQuoteVersions } from '../saved-quote/shared-quote';
 import { QuoteNotes } from '../session/page-models';
 import { withPriceChange } from './last-step';
 import { MessageService } from './message.service';
-import { conflictMessage, RecordState } from './record-state';
+import { getConflictMessage, RecordState } from './record-state';
 import { Step } from './step';
 import { StepKind, StepRun } from './step-run';
 
@@ -46,7 +46,7 @@ export class OpenRecord<R extends object> {
     this.recordState = new RecordState(product, isNew);
     ({ value: this.value, wasStored: this.wasStored } = this.recordState);
     ({ busyText: this.busyText, isPriceCurrent: this.isPriceCurrent } = this.recordState);
-    this.isEdited = this.recordState.drafts.isEdited;
+    this.isEdited = this.recordState.pageDrafts.isFormEdited;
   }
 
   change(edit: (copy: R) => void): void {
@@ -76,12 +76,12 @@ export class OpenRecord<R extends object> {
 
   /** Returns people whose name was replaced since the customer last agreed. They may be different people now. */
   renamedPeople(): RenamedPerson[] {
-    return this.recordState.renamedPeople();
+    return this.recordState.getRenamedPeople();
   }
 
   /** Returns a form's entries with the changes from the user's earlier draft, and stores later changes as its draft. */
   withDraft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
-    return this.recordState.drafts.withDraft(entries, form);
+    return this.recordState.pageDrafts.withDraft(entries, form);
   }
 
   /** Sends the record with a form's entries, after merging the changes of other users. */
@@ -108,7 +108,7 @@ export class OpenRecord<R extends object> {
       if (form?.invalid) this.showFormErrors(form);
       else new StepRun(this.recordState, step, kind, form).run();
     };
-    if (form) repeatOpenChecks(form);
+    if (form) revalidateUncheckedFields(form);
     if (form?.pending) this.afterValidation(form, runIfValid);
     else runIfValid();
   }
@@ -133,16 +133,16 @@ export class OpenRecord<R extends object> {
     const { sharedQuote } = this.recordState;
     this.messageService.showFormErrors(form);
     const record = this.value();
-    if (!sharedQuote.isShared(record) || !this.isOpenFormIncomplete(record)) return;
+    if (!sharedQuote.isQuoteShared(record) || !this.isOpenFormIncomplete(record)) return;
     const action = (this.recordState.latestAction = {});
     const reopenIfCompleted = (outcome: Outcome<SavedQuoteVersions<R>>) => {
       if (!outcome.ok || this.recordState.latestAction !== action || this.destroyRef.destroyed)
         return;
       if (isPaid(outcome.value.current)) return this.recordState.openPaidSummary(outcome.value);
-      const mergedRecord = sharedQuote.mergeInto(record, outcome.value).value;
+      const mergedRecord = sharedQuote.mergeSavedQuoteInto(record, outcome.value).value;
       if (this.isOpenFormIncomplete(mergedRecord)) return;
       this.recordState.changeMessage = sharedQuote.describeChanges(record, mergedRecord);
-      this.recordState.reopenForm(outcome.value);
+      this.recordState.reopenFormAfterConflict(outcome.value);
     };
     sharedQuote
       .readSavedQuote(record)
@@ -177,7 +177,7 @@ export class OpenRecord<R extends object> {
    */
   isShared(): boolean {
     if (!this.recordState.rules) throw new Error('Only the pages of a sale can save its quote');
-    return this.recordState.sharedQuote.isShared(this.value());
+    return this.recordState.sharedQuote.isQuoteShared(this.value());
   }
 
   /**
@@ -242,10 +242,10 @@ export class OpenRecord<R extends object> {
     toRecord: (savedQuote: SavedQuoteVersions<R>) => R,
   ): Observable<Outcome<R>> {
     const { sharedQuote } = this.recordState;
-    if (!sharedQuote.canReadSavedQuote) return of(accepted(this.value()));
+    if (!sharedQuote.canReadSavedQuote) return of(acceptedOutcome(this.value()));
     return sharedQuote
       .readSavedQuote(this.value())
-      .pipe(map((outcome) => (outcome.ok ? accepted(toRecord(outcome.value)) : outcome)));
+      .pipe(map((outcome) => (outcome.ok ? acceptedOutcome(toRecord(outcome.value)) : outcome)));
   }
 
   /** Replaces the record with the saved quote from a reply. `edit` can adjust the new record before it is shown. */
@@ -268,7 +268,7 @@ export class OpenRecord<R extends object> {
         if (!outcome.ok) return of(outcome);
         const previousRecord = this.value();
         if (isPaid(outcome.value.current))
-          return of(accepted(sharedQuote.getSavedRecord(previousRecord, outcome.value)));
+          return of(acceptedOutcome(sharedQuote.getSavedRecord(previousRecord, outcome.value)));
         const hasConflicts = this.recordState.applySavedQuote(outcome.value, {
           keepsUnsaved: true,
         });
@@ -276,9 +276,9 @@ export class OpenRecord<R extends object> {
         if (hasConflicts)
           return sharedQuote
             .describeChanges(previousRecord, mergedRecord)
-            .then((changeMessage) => refused(conflictMessage(changeMessage)));
+            .then((changeMessage) => refusedOutcome(getConflictMessage(changeMessage)));
         this.recordState.noteRecordSent(mergedRecord);
-        return of(accepted(mergedRecord));
+        return of(acceptedOutcome(mergedRecord));
       }),
     );
   }

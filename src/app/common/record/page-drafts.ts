@@ -5,7 +5,7 @@ import { FormFor } from '../fields/form-for';
 import { Product } from '../product/product';
 import { DraftChanges, QuoteNotes } from '../session/page-models';
 import {
-  draftKey,
+  createDraftKey,
   draftKeysAt,
   watchDraftChanges,
   withDraftChanges,
@@ -26,12 +26,12 @@ export class PageDrafts<R> {
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly clearDraftByForm = new Map<unknown, (acceptedForm?: AbstractControl) => void>();
-  private readonly openedKeys = new Set<string>();
-  readonly isEdited = signal(false);
+  private readonly openedDraftKeys = new Set<string>();
+  readonly isFormEdited = signal(false);
 
   constructor(private readonly page: DraftPage<R>) {}
 
-  get hasForms(): boolean {
+  get hasDraftForms(): boolean {
     return this.clearDraftByForm.size > 0;
   }
 
@@ -42,13 +42,13 @@ export class PageDrafts<R> {
     if (product.nominees) {
       this.page.updateNotes(withUpdatedNominees(this.page.notes, product.people?.(record) ?? []));
     }
-    const key = draftKey(navigation.currentAddress, entries);
-    if (!this.openedKeys.size) {
+    const key = createDraftKey(navigation.currentAddress, entries);
+    if (!this.openedDraftKeys.size) {
       // Waits for the next render, because only then all forms of the page have asked for their drafts.
       const address = navigation.currentAddress;
       afterNextRender(() => this.dropUnknownDrafts(address), { injector: this.injector });
     }
-    this.openedKeys.add(key);
+    this.openedDraftKeys.add(key);
     const { contested: contestedKeys = [], drafts } = this.page.notes;
     const isContested = contestedKeys.includes(key);
     // The form now starts from the other user's changes, so that its draft no longer conflicts with them.
@@ -69,7 +69,7 @@ export class PageDrafts<R> {
     );
     draftChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((changes) => {
       const isEdited = Object.keys(changes).length > 0;
-      this.isEdited.set(isEdited);
+      this.isFormEdited.set(isEdited);
       storeChanges(isEdited ? changes : undefined);
     });
     return withDraftChanges(entries, drafts?.[key], isContested);
@@ -81,7 +81,7 @@ export class PageDrafts<R> {
    */
   private dropUnknownDrafts(address: string): void {
     const { notes } = this.page;
-    const unknown = draftKeysAt(notes, address).filter((key) => !this.openedKeys.has(key));
+    const unknown = draftKeysAt(notes, address).filter((key) => !this.openedDraftKeys.has(key));
     if (!unknown.length) return;
     const known = Object.entries(notes.drafts!).filter(([key]) => !unknown.includes(key));
     this.page.updateNotes({ drafts: Object.fromEntries(known) });

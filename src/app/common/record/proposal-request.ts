@@ -1,15 +1,15 @@
 import { GProposal } from '../common.model';
-import { agentIn } from '../product/product';
+import { getRecordAgent } from '../product/product';
 import { OpenRecord } from './open-record';
 
 /** Returns the fields that all requests to submit a proposal have in common. */
-export function proposalRequest<R extends object>({
+export function createProposalRequest<R extends object>({
   premium,
   product,
   value,
 }: OpenRecord<R>): GProposal {
   return {
-    authenticationData: agentIn(product, value()),
+    authenticationData: getRecordAgent(product, value()),
     premium: premium(),
     quoteId: product.quoteId(value()),
     emailId: product.customer(value()).email,
@@ -31,6 +31,6 @@ export const SEND_FORM = {
 } as const satisfies Partial<GProposal>;
 
 /** Returns a request for a link with which the customer completes the proposal. */
-export function linkRequest<R extends object>(record: OpenRecord<R>): GProposal {
-  return { ...proposalRequest(record), ...SEND_LINK };
+export function createLinkRequest<R extends object>(record: OpenRecord<R>): GProposal {
+  return { ...createProposalRequest(record), ...SEND_LINK };
 }

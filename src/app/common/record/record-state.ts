@@ -14,14 +14,14 @@ import { SavedQuoteVersions, SharedQuote } from '../saved-quote/shared-quote';
 import { ModelDataService } from '../session/model-data.service';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { draftKeysAt, personalDetails } from './drafts';
+import { draftKeysAt, pickPersonalDetails } from './drafts';
 import { MessageService } from './message.service';
 import { PageDrafts } from './page-drafts';
-import { isReloaded } from './reloaded';
+import { isPageReloaded } from './reloaded';
 import { SaleNavigation } from './sale-navigation';
 
 /** The message after a conflict, when the user and another user have changed the same entry. */
-export function conflictMessage(changeMessage = ''): string {
+export function getConflictMessage(changeMessage = ''): string {
   return `${changeMessage || 'The proposal has changed'}. Check it with your entries, then continue`;
 }
 
@@ -44,7 +44,7 @@ export class RecordState<R extends object> {
   readonly wasStored: boolean;
   readonly busyText = signal('');
   readonly isPriceCurrent = signal(true);
-  readonly drafts: PageDrafts<R>;
+  readonly pageDrafts: PageDrafts<R>;
   readonly sharedQuote: SharedQuote<R>;
   readonly navigation = new SaleNavigation<R>(this);
 
@@ -75,11 +75,13 @@ export class RecordState<R extends object> {
     if (isNew) {
       this.pageModels.removeRecord(product);
       // After a reload, the notes have the drafts of this new quote. Otherwise they are from another sale.
-      if (!isReloaded(this.router)) setQuoteNotes(this.pageModels, '');
+      if (!isPageReloaded(this.router)) setQuoteNotes(this.pageModels, '');
     }
     this.storedRecord = this.pageModels.getRecord(product);
     this.wasStored = !!this.storedRecord;
-    this.currentRecord = signal(this.withValidProofs(this.storedRecord ?? product.newRecord()));
+    this.currentRecord = signal(
+      this.dropOutdatedProofsIn(this.storedRecord ?? product.newRecord()),
+    );
     this.initialRecord = this.currentRecord();
     this.quoteId = product.quoteId(this.currentRecord());
     const notes = {
@@ -87,7 +89,7 @@ export class RecordState<R extends object> {
       set: (changes: QuoteNotes) => this.updateNotes(changes),
     };
     this.sharedQuote = new SharedQuote(product, notes, this.storedRecord);
-    this.drafts = new PageDrafts(this);
+    this.pageDrafts = new PageDrafts(this);
   }
 
   get notes(): QuoteNotes {
@@ -99,18 +101,18 @@ export class RecordState<R extends object> {
   }
 
   setRecord(record: R): void {
-    this.currentRecord.set(this.withValidProofs(record));
+    this.currentRecord.set(this.dropOutdatedProofsIn(record));
   }
 
   /** Drops proofs that are no longer valid, for example a KYC check for another PAN. */
-  private withValidProofs(record: R): R {
+  private dropOutdatedProofsIn(record: R): R {
     this.proofsService.dropOutdatedProofs(this.product, record);
     return record;
   }
 
   change(edit: (copy: R) => void): void {
     const previousRecord = this.currentRecord();
-    this.editCopy(edit);
+    this.replaceWithEditedCopy(edit);
     const { formers: previousPeople } = this.notes;
     if (!previousPeople) return;
     // Makes the same corrections to the former people in the notes. Otherwise, a name from the KYC register would look
@@ -129,14 +131,14 @@ export class RecordState<R extends object> {
 
   applyEntries(edit: (copy: R) => void): void {
     const previousRecord = this.currentRecord();
-    this.editCopy((copy) => {
+    this.replaceWithEditedCopy((copy) => {
       edit(copy);
       this.updateDependentFields(copy, previousRecord);
     });
     this.noteRenamedPeople();
   }
 
-  private editCopy(edit: (copy: R) => void): void {
+  private replaceWithEditedCopy(edit: (copy: R) => void): void {
     const copy = structuredClone(this.currentRecord()); // a signal does not notice changes inside an object
     edit(copy);
     this.setRecord(copy);
@@ -162,7 +164,7 @@ export class RecordState<R extends object> {
     return this.product.people?.(record) ?? [];
   }
 
-  renamedPeople(): RenamedPerson[] {
+  getRenamedPeople(): RenamedPerson[] {
     return findRenamedPeople(
       this.peopleIn(this.currentRecord()),
       (this.notes.formers ?? []) as readonly PolicyPerson[],
@@ -182,13 +184,13 @@ export class RecordState<R extends object> {
     const renamedPeople = findRenamedPeople(currentPeople, initialPeople);
     const isProposerCleared = !!initialProposer?.firstName && !currentProposer?.firstName;
     if (renamedPeople.length || isProposerCleared) {
-      this.updateNotes({ formers: this.notes.formers ?? initialPeople.map(personalDetails) });
+      this.updateNotes({ formers: this.notes.formers ?? initialPeople.map(pickPersonalDetails) });
     }
     if (!this.notes.formers || !currentProposer) return;
     const previousProposer =
       renamedPeople.find((renamedPerson) => renamedPerson.current === currentProposer)?.previous ??
       currentProposer;
-    this.proofsService.noteNewProposer(
+    this.proofsService.noteDocumentsOfFormerProposer(
       this.quoteId,
       personName(previousProposer),
       personName(currentProposer),
@@ -204,7 +206,7 @@ export class RecordState<R extends object> {
   }
 
   /** Stores the record after a reply, which may have given the quote a new ID. */
-  storeReply(sentRecord: R): boolean {
+  storeRecordAfterReply(sentRecord: R): boolean {
     const { quoteId: previousQuoteId } = this;
     if (!this.storeRecord(this.currentRecord())) return false;
     if (previousQuoteId !== this.quoteId)
@@ -223,7 +225,7 @@ export class RecordState<R extends object> {
       ...notes,
       isComplete: isSameQuote && notes.isComplete,
     });
-    this.proofsService.moveToQuote(oldQuoteId, this.quoteId);
+    this.proofsService.moveProofsToQuote(oldQuoteId, this.quoteId);
   }
 
   /** Call this when the record is sent, so that its changes aren't taken for another user's later. */
@@ -243,7 +245,7 @@ export class RecordState<R extends object> {
   ): boolean {
     const previousRecord = this.currentRecord();
     const mergeResult = keepsUnsaved
-      ? this.sharedQuote.mergeInto(previousRecord, savedQuote)
+      ? this.sharedQuote.mergeSavedQuoteInto(previousRecord, savedQuote)
       : undefined;
     const record =
       mergeResult?.value ?? this.sharedQuote.getSavedRecord(previousRecord, savedQuote);
@@ -251,7 +253,7 @@ export class RecordState<R extends object> {
     this.setRecord(record);
     if (!isEqual(previousRecord, record)) this.lastEnteredRecord ??= previousRecord;
     this.initialRecord = keepsUnsaved
-      ? this.sharedQuote.mergeInto(this.initialRecord, savedQuote).value
+      ? this.sharedQuote.mergeSavedQuoteInto(this.initialRecord, savedQuote).value
       : record;
     if (!this.destroyRef.destroyed && this.storeRecord(record)) {
       this.sharedQuote.noteMergedQuote(savedQuote, keepsUnsaved ? undefined : record);
@@ -268,12 +270,15 @@ export class RecordState<R extends object> {
    * Reloads the form instead of sending it. The form then shows another user's changes, and the user's draft. Set
    * `address` to open an earlier form that has to be completed first.
    */
-  reopenForm(savedQuote: SavedQuoteVersions<R>, address = this.navigation.currentAddress): void {
+  reopenFormAfterConflict(
+    savedQuote: SavedQuoteVersions<R>,
+    address = this.navigation.currentAddress,
+  ): void {
     const { changeMessage } = this;
     this.applySavedQuote(savedQuote, { keepsUnsaved: true });
     this.updateNotes({ contested: draftKeysAt(this.notes, this.navigation.currentAddress) });
     void this.router
       .navigateByUrl(address)
-      .then(async () => this.messageService.show(conflictMessage(await changeMessage)));
+      .then(async () => this.messageService.show(getConflictMessage(await changeMessage)));
   }
 }

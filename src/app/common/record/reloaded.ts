@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 const RELOAD_TYPES: readonly NavigationTimingType[] = ['reload', 'back_forward'];
 
 /** Whether the current screen is the first one after a reload. */
-export function isReloaded({ currentNavigation, lastSuccessfulNavigation }: Router): boolean {
+export function isPageReloaded({ currentNavigation, lastSuccessfulNavigation }: Router): boolean {
   const [pageLoad] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
   const navigation = currentNavigation() ?? lastSuccessfulNavigation();
   return RELOAD_TYPES.includes(pageLoad?.type) && !navigation?.previousNavigation;

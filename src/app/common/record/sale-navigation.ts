@@ -1,16 +1,20 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Product } from '../product/product';
-import { formAddresses, skippedAddresses, summaryAddress } from '../product/screen-addresses';
+import {
+  getFormAddresses,
+  getSkippedAddresses,
+  getSummaryAddress,
+} from '../product/screen-addresses';
 import { DuplicatePerson, findDuplicatePeople } from '../record-people/duplicate-people';
 import { SALE_RULES, SaleRules } from '../saved-quote/sale-rules';
 import { withoutEmptyFacts } from '../saved-quote/without-empty-facts';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { draftsExcept } from './drafts';
+import { omitDraftsAt } from './drafts';
 import { getLastStepChanges } from './last-step';
 import { MessageService } from './message.service';
-import { nextAddress } from './next-address';
+import { chooseNextAddress } from './next-address';
 import { Step } from './step';
 
 /** The part of `RecordState` that `SaleNavigation` needs. */
@@ -40,7 +44,7 @@ export class SaleNavigation<R extends object> {
   }
 
   openSummary(): Promise<boolean> {
-    return this.router.navigateByUrl(summaryAddress(this.sale.product));
+    return this.router.navigateByUrl(getSummaryAddress(this.sale.product));
   }
 
   /**
@@ -59,10 +63,10 @@ export class SaleNavigation<R extends object> {
     this.noteOutdatedForm(seenRecord && findOutdatedScreen?.(record, seenRecord));
     const { notes } = this.sale;
     const plannedAddress = this.findNextAddress(address, seenRecord);
-    const duplicate = this.findDuplicateBefore(plannedAddress);
+    const duplicate = this.findDuplicatePersonBefore(plannedAddress);
     const targetAddress = duplicate?.address ?? plannedAddress;
     const step = { address: this.currentAddress, formCovers };
-    const isForm = formAddresses(product).includes(targetAddress);
+    const isForm = getFormAddresses(product).includes(targetAddress);
     const { mobile } = product.customer(record); // visitors find a quote only by its ID and the mobile number
     // On the way to the summary, keeps the form guard's message about another user's changes, because it explains the
     // new price.
@@ -74,9 +78,9 @@ export class SaleNavigation<R extends object> {
     // Drafts of skipped forms are dropped only on the way to the summary, because until then an answer may bring those
     // forms back.
     const skippedForms =
-      targetAddress === summaryAddress(product) ? skippedAddresses(product, record) : [];
+      targetAddress === getSummaryAddress(product) ? getSkippedAddresses(product, record) : [];
     this.sale.updateNotes({
-      drafts: draftsExcept(notes, ...skippedForms),
+      drafts: omitDraftsAt(notes, ...skippedForms),
       isUnsaved: notes.isUnsaved || targetAddress !== address || (notes.isComplete && isForm),
       foundBy:
         product.foundBy ?? (this.sellerService.partnerSession() && (mobile ? 'number' : 'nothing')),
@@ -103,11 +107,11 @@ export class SaleNavigation<R extends object> {
    * Returns a person who was entered twice, if a form before the next screen can correct this. From the summary it is
    * too late, because the customer may have agreed.
    */
-  private findDuplicateBefore(nextScreenAddress: string): DuplicatePerson | undefined {
+  private findDuplicatePersonBefore(nextScreenAddress: string): DuplicatePerson | undefined {
     const { product, value } = this.sale;
-    const formsInOrder = formAddresses(product);
+    const formsInOrder = getFormAddresses(product);
     if (!formsInOrder.includes(this.currentAddress)) return undefined;
-    const screensInOrder = [...formsInOrder, summaryAddress(product)];
+    const screensInOrder = [...formsInOrder, getSummaryAddress(product)];
     return findDuplicatePeople(product, value()).find(
       ({ address }) =>
         screensInOrder.indexOf(address) < screensInOrder.indexOf(nextScreenAddress) &&
@@ -131,7 +135,7 @@ export class SaleNavigation<R extends object> {
     const incompleteScreen = rules?.firstIncompleteScreen(mergedRecord);
     if (!incompleteScreen || incompleteScreen === rules?.firstIncompleteScreen(enteredRecord))
       return '';
-    const formsInOrder = formAddresses(product);
+    const formsInOrder = getFormAddresses(product);
     const address = `${product.root}/${incompleteScreen}`;
     const isLater = formsInOrder.indexOf(address) > formsInOrder.indexOf(this.currentAddress);
     return isLater ? '' : address;
@@ -143,7 +147,7 @@ export class SaleNavigation<R extends object> {
     const incompleteScreen = this.rules?.firstIncompleteScreen(record, true) ?? '';
     // If the customer can't open the incomplete form, the summary says that the agent has to complete it.
     const canOpenScreen = this.sellerService.canOpen(`${product.root}/${incompleteScreen}`);
-    return nextAddress(
+    return chooseNextAddress(
       product,
       record,
       notes,

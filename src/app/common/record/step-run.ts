@@ -1,6 +1,6 @@
 import { AbstractControl } from '@angular/forms';
 import { defer, EMPTY, filter, from, map, mergeMap, Observable, of, tap } from 'rxjs';
-import { accepted } from '../backend/outcome';
+import { acceptedOutcome } from '../backend/outcome';
 import { isPaid } from '../product/paid';
 import { findDuplicatePeople } from '../record-people/duplicate-people';
 import { applyChange, isEqual } from '../saved-quote/merge';
@@ -34,14 +34,14 @@ export class StepRun<R extends object, T> {
   private shownRecord?: R;
   private mergedShownRecord?: R;
   /** Whether the step sends a request. Otherwise a later step sends its entries. */
-  private hasRequest = false;
+  private sendsRequest = false;
   /** Whether an error at this point means that a reply can't be read. Otherwise it is an error in the app. */
-  private isBackEndError = false;
+  private isAwaitingReply = false;
 
   constructor(
     private readonly recordState: RecordState<R>,
     private step: Step<R, T>,
-    private readonly kind: StepKind,
+    private readonly stepKind: StepKind,
     private readonly form?: AbstractControl,
   ) {
     recordState.latestAction = this;
@@ -53,11 +53,11 @@ export class StepRun<R extends object, T> {
 
   /** Whether the step changes entries of the record. A "request" does so only with a form of its own, such as for a cheque. */
   private get appliesEntries(): boolean {
-    return this.kind === 'take' || !!this.form;
+    return this.stepKind === 'take' || !!this.form;
   }
 
   /** Whether the user has started another step or left the screen since. */
-  private isObsolete(): boolean {
+  private isStepObsolete(): boolean {
     return this.recordState.latestAction !== this || this.recordState.destroyRef.destroyed;
   }
 
@@ -67,7 +67,7 @@ export class StepRun<R extends object, T> {
    * all the same.
    */
   run(): void {
-    defer(() => this.mergeSavedQuote())
+    defer(() => this.applyEntriesAndMerge())
       .pipe(
         mergeMap((enteredRecord) => this.checkEntries(enteredRecord)),
         mergeMap((checkedRecord) => this.askToConfirm(checkedRecord)),
@@ -79,20 +79,20 @@ export class StepRun<R extends object, T> {
   }
 
   /** Returns the record with the form's entries and with other users' changes since the form opened. */
-  private mergeSavedQuote(): Observable<R> {
+  private applyEntriesAndMerge(): Observable<R> {
     const { previousRecord, form, recordState, enteredRecord, step } = this;
     const { lastEnteredRecord } = recordState;
     if (this.appliesEntries) step.applyEntries?.(enteredRecord, form?.getRawValue() ?? {});
     const currentEntries = lastEnteredRecord
       ? applyChange({ previous: lastEnteredRecord, current: previousRecord }, enteredRecord)
       : enteredRecord;
-    if (this.kind === 'request' || !recordState.sharedQuote.isShared(previousRecord))
+    if (this.stepKind === 'request' || !recordState.sharedQuote.isQuoteShared(previousRecord))
       return of(currentEntries);
 
     recordState.busyText.set(step.busyText ?? 'One moment');
-    this.isBackEndError = true;
+    this.isAwaitingReply = true;
     return recordState.sharedQuote.readSavedQuote(previousRecord).pipe(
-      filter(() => !this.isObsolete()),
+      filter(() => !this.isStepObsolete()),
       mergeMap((outcome) => {
         recordState.busyText.set('');
         if (outcome.ok && !isPaid(outcome.value.current))
@@ -108,8 +108,11 @@ export class StepRun<R extends object, T> {
     const { recordState } = this;
     const { sharedQuote, navigation } = recordState;
     const currentRecord = recordState.value();
-    this.previousRecord = sharedQuote.mergeInto(currentRecord, savedQuote).value;
-    const { value: mergedRecord, conflicts } = sharedQuote.mergeInto(enteredRecord, savedQuote);
+    this.previousRecord = sharedQuote.mergeSavedQuoteInto(currentRecord, savedQuote).value;
+    const { value: mergedRecord, conflicts } = sharedQuote.mergeSavedQuoteInto(
+      enteredRecord,
+      savedQuote,
+    );
     if (!isEqual(savedQuote.previous, savedQuote.current)) {
       const newMessage = sharedQuote.describeChanges(currentRecord, this.previousRecord);
       recordState.changeMessage =
@@ -118,7 +121,7 @@ export class StepRun<R extends object, T> {
     }
     // Forms may rewrite values that the user hasn't touched. Those don't conflict with another user's changes.
     const hasTypedEntries =
-      recordState.drafts.isEdited() ||
+      recordState.pageDrafts.isFormEdited() ||
       !!this.form?.dirty ||
       sharedQuote.hasUnsavedChanges(currentRecord);
     const incompleteForm = navigation.findNewlyIncompleteForm(enteredRecord, mergedRecord);
@@ -128,7 +131,7 @@ export class StepRun<R extends object, T> {
       return EMPTY;
     }
     if ((conflicts.length && hasTypedEntries) || incompleteForm === navigation.currentAddress) {
-      recordState.reopenForm(savedQuote, incompleteForm || undefined);
+      recordState.reopenFormAfterConflict(savedQuote, incompleteForm || undefined);
       return EMPTY;
     }
     if (incompleteForm)
@@ -136,9 +139,12 @@ export class StepRun<R extends object, T> {
         (text) => text && `${text}. ${SAVED_LATER_MESSAGE}`,
       );
     if (incompleteForm) this.step = postponeSaving(this.step, incompleteForm);
-    recordState.initialRecord = sharedQuote.mergeInto(recordState.initialRecord, savedQuote).value;
+    recordState.initialRecord = sharedQuote.mergeSavedQuoteInto(
+      recordState.initialRecord,
+      savedQuote,
+    ).value;
     this.savedQuote = savedQuote;
-    this.isBackEndError = false;
+    this.isAwaitingReply = false;
     return of(mergedRecord);
   }
 
@@ -147,7 +153,7 @@ export class StepRun<R extends object, T> {
     const { form, recordState } = this;
     if (this.appliesEntries) recordState.updateDependentFields(record, this.previousRecord);
     const problems = [
-      ...(this.appliesEntries ? this.findDuplicates(record) : []),
+      ...(this.appliesEntries ? this.findDuplicatePersonErrors(record) : []),
       ...(this.step.prepare?.(record) ?? []),
     ];
     recordState.messageService.show(...problems);
@@ -156,7 +162,7 @@ export class StepRun<R extends object, T> {
   }
 
   /** Returns messages about people who were entered twice, if this form can correct that. */
-  private findDuplicates(record: R): string[] {
+  private findDuplicatePersonErrors(record: R): string[] {
     const { product, navigation } = this.recordState;
     const duplicates = findDuplicatePeople(product, record);
     return duplicates
@@ -167,7 +173,7 @@ export class StepRun<R extends object, T> {
   private askToConfirm(record: R): Observable<R> {
     if (!this.step.confirm) return of(record);
     return from(this.step.confirm(record)).pipe(
-      filter((isConfirmed) => isConfirmed && !this.isObsolete()),
+      filter((isConfirmed) => isConfirmed && !this.isStepObsolete()),
       map(() => record),
     );
   }
@@ -179,14 +185,14 @@ export class StepRun<R extends object, T> {
     recordState.busyText.set(step.busyText ?? 'One moment');
     recordState.isRecordSent = false;
     const request = step.send(record);
-    this.hasRequest = !!request;
-    if (request && (this.appliesEntries || this.kind === 'reprice'))
+    this.sendsRequest = !!request;
+    if (request && (this.appliesEntries || this.stepKind === 'reprice'))
       recordState.noteRecordSent(record);
-    this.isBackEndError = true;
-    return (request ?? of(accepted(undefined as T))).pipe(
-      filter(() => !this.isObsolete()),
+    this.isAwaitingReply = true;
+    return (request ?? of(acceptedOutcome(undefined as T))).pipe(
+      filter(() => !this.isStepObsolete()),
       mergeMap((outcome) => {
-        this.isBackEndError = false;
+        this.isAwaitingReply = false;
         recordState.busyText.set('');
         if (outcome.ok) return of(outcome.value);
         recordState.messageService.show(...outcome.messages);
@@ -204,7 +210,7 @@ export class StepRun<R extends object, T> {
     this.shownRecord ??= recordState.storedRecord;
     this.mergedShownRecord =
       savedQuote && this.shownRecord
-        ? sharedQuote.mergeInto(this.shownRecord, savedQuote).value
+        ? sharedQuote.mergeSavedQuoteInto(this.shownRecord, savedQuote).value
         : this.shownRecord;
     const isOutdated =
       !!recordState.lastEnteredRecord ||
@@ -218,13 +224,15 @@ export class StepRun<R extends object, T> {
     }
     if (!savedQuote) return;
     if (recordState.storedRecord)
-      recordState.storeRecord(sharedQuote.mergeInto(recordState.storedRecord, savedQuote).value);
+      recordState.storeRecord(
+        sharedQuote.mergeSavedQuoteInto(recordState.storedRecord, savedQuote).value,
+      );
     sharedQuote.noteMergedQuote(savedQuote);
   }
 
   /** Applies the reply to the record, stores it, and clears the form's draft. */
   private applyReply(reply: T): Observable<T> {
-    const { form, hasRequest, recordState, step } = this;
+    const { form, sendsRequest, recordState, step } = this;
     const sentRecord = recordState.value();
     recordState.change((record) => step.applyReply?.(record, reply));
     const updatedRecord = recordState.value();
@@ -233,17 +241,17 @@ export class StepRun<R extends object, T> {
       ? updatedRecord
       : applyChange({ previous: sentRecord, current: updatedRecord }, recordState.initialRecord);
     recordState.isPriceCurrent.set(true);
-    if (!recordState.storeReply(sentRecord)) {
+    if (!recordState.storeRecordAfterReply(sentRecord)) {
       recordState.messageService.show(STORAGE_FULL_MESSAGE);
       return EMPTY;
     }
-    recordState.drafts.clearDraft(form);
+    recordState.pageDrafts.clearDraft(form);
     // Once the summary was complete, each form sends only its own part, and the summary saves the rest.
     const { isComplete, isUnsaved } = recordState.notes;
-    const isLookupOnly = hasRequest && !!step.isLookupOnly?.(reply);
+    const isLookupOnly = sendsRequest && !!step.isLookupOnly?.(reply);
     if (this.appliesEntries || isLookupOnly) {
       recordState.updateNotes({
-        isUnsaved: !hasRequest || isLookupOnly || (isComplete && isUnsaved),
+        isUnsaved: !sendsRequest || isLookupOnly || (isComplete && isUnsaved),
       });
     }
     if (recordState.isRecordSent && !isLookupOnly)
@@ -256,13 +264,13 @@ export class StepRun<R extends object, T> {
     const { recordState, mergedShownRecord, step } = this;
     const address = this.runNextAction(reply);
     if (!address) {
-      if (this.savedQuote && this.hasRequest)
+      if (this.savedQuote && this.sendsRequest)
         recordState.sharedQuote
           .refreshMergeBase(recordState.value())
           .subscribe({ error: () => undefined }); // the form guard does this only for a form that opens
       // After a step without entries, such as a new price, the forms don't show other users' changes yet, so the page
       // reloads.
-      return this.showChangeMessage(!this.appliesEntries && recordState.drafts.hasForms);
+      return this.showChangeMessage(!this.appliesEntries && recordState.pageDrafts.hasDraftForms);
     }
     const { changeMessage } = recordState; // undefined if a step that this one has started has shown it
     recordState.changeMessage = undefined;
@@ -294,7 +302,7 @@ export class StepRun<R extends object, T> {
   private showChangeMessage(reloadsScreen = false): void {
     const { recordState } = this;
     void recordState.changeMessage?.then(async (message) => {
-      if (this.isObsolete()) return;
+      if (this.isStepObsolete()) return;
       recordState.changeMessage = undefined;
       if (message && reloadsScreen) await recordState.navigation.reloadScreen();
       recordState.messageService.show(message);
@@ -303,10 +311,10 @@ export class StepRun<R extends object, T> {
 
   private handleError(error: unknown): void {
     const { busyText, messageService } = this.recordState;
-    if (this.isObsolete()) return console.error(error);
+    if (this.isStepObsolete()) return console.error(error);
     busyText.set('');
-    if (this.isBackEndError) return messageService.showUnreadableReply(error);
+    if (this.isAwaitingReply) return messageService.showUnreadableReply(error);
     // A price request can be repeated without harm.
-    messageService.showAppError(error, this.hasRequest && this.kind !== 'reprice');
+    messageService.showAppError(error, this.sendsRequest && this.stepKind !== 'reprice');
   }
 }

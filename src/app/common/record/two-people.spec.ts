@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
 import { provideRouter, Router } from '@angular/router';
 import { of } from 'rxjs';
-import { accepted, Outcome } from '../backend/outcome';
+import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { Product } from '../product/product';
 import { SALE_RULES } from '../saved-quote/sale-rules';
 import { MessageService } from './message.service';
@@ -49,14 +49,14 @@ class BackEnd {
   read(): Outcome<Partial<Quote>> {
     if (this.has('no look')) return UNANSWERED;
     const told = Object.entries(this.saved).filter(([, text]) => text);
-    return accepted(Object.fromEntries(told));
+    return acceptedOutcome(Object.fromEntries(told));
   }
 
   save({ quoteId, city, name }: Quote): Outcome<void> {
     if (this.has('refusal')) return REFUSED;
     if (this.has('lost on the way')) return UNANSWERED;
     this.saved = { quoteId, city: city.toUpperCase(), name: name.toUpperCase() };
-    return this.has('no answer') ? UNANSWERED : accepted(undefined);
+    return this.has('no answer') ? UNANSWERED : acceptedOutcome(undefined);
   }
 }
 

@@ -1,6 +1,6 @@
 import { Fact } from '../look/facts.component';
 import { Section } from '../session/page-models';
-import { changedSectionsText } from './changed-sections';
+import { describeChangedSections } from './changed-sections';
 
 const section = (heading: string, ...facts: Fact[]): Section => ({ heading, facts });
 const before = [
@@ -40,20 +40,20 @@ it.each<[string, string, Section[]]>([
     [before[0], section('Kabir', ['Illness', 'Yes']), before[2]],
   ],
 ])('describes %s', (_, text, now) => {
-  expect(changedSectionsText(before, now)).toBe(text);
+  expect(describeChangedSections(before, now)).toBe(text);
 });
 
 it('describes a person who replaces another one, but not the one who stays', () => {
   const [asha, isha, kabir] = ['Asha', 'Isha', 'Kabir'].map((name) =>
     section(name, ['Name', name]),
   );
-  expect(changedSectionsText([asha, isha], [isha, kabir])).toBe('“Kabir” (Kabir)');
+  expect(describeChangedSections([asha, isha], [isha, kabir])).toBe('“Kabir” (Kabir)');
 });
 
 it('describes the same new answer for each of two people', () => {
   const travellers = (isIll: string) =>
     ['Asha', 'Ravi'].map((name) => section(name, ['Illness', isIll]));
-  expect(changedSectionsText(travellers('No'), travellers('Yes'))).toBe(
+  expect(describeChangedSections(travellers('No'), travellers('Yes'))).toBe(
     '“Asha” (Illness: Yes) and “Ravi” (Illness: Yes)',
   );
 });

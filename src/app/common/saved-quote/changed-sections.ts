@@ -3,7 +3,7 @@ import { Section } from '../session/page-models';
 /** The message about changes leaves out longer lists of facts, because the summary shows them. */
 const MAX_FACTS_LENGTH = 60;
 
-export function changedHeadings(
+export function listChangedHeadings(
   previousSections: readonly Section[],
   currentSections: readonly Section[],
 ): string[] {
@@ -17,14 +17,14 @@ export function changedHeadings(
  * "“People” (Sunitha Rao) and “Cover”", or '' if nothing has changed. Sections that only repeat a correction from an
  * earlier one, such as a name, are left out.
  */
-export function changedSectionsText(
+export function describeChangedSections(
   previousSections: readonly Section[],
   currentSections: readonly Section[],
 ): string {
   const mentionedCorrections = new Set<string>();
   const texts = pairSections(previousSections, currentSections).flatMap(([previous, current]) => {
     if (serializeSection(previous) === serializeSection(current)) return [];
-    const corrections = changedWords(previous, current);
+    const corrections = findChangedWords(previous, current);
     if (
       corrections.length &&
       corrections.every((correction) => mentionedCorrections.has(correction))
@@ -33,7 +33,7 @@ export function changedSectionsText(
     corrections
       .filter(isTextCorrection)
       .forEach((correction) => mentionedCorrections.add(correction));
-    const factsText = newFactsText(previous, current);
+    const factsText = describeNewFacts(previous, current);
     const { heading } = current ?? previous!;
     return [factsText ? `“${heading}” (${factsText})` : `“${heading}”`];
   });
@@ -81,7 +81,7 @@ function serializeSection({ heading, facts, answers }: Partial<Section> = {}): s
  * Returns each changed word after the old one: "Isha Ishani" if Isha was corrected to Ishani. Empty if the number of
  * words has changed.
  */
-function changedWords(previous?: Section, current?: Section): string[] {
+function findChangedWords(previous?: Section, current?: Section): string[] {
   const [previousWords, currentWords] = [previous, current].map((section) =>
     serializeSection(section).split(/[^\p{L}\p{N}]+/u),
   );
@@ -100,7 +100,7 @@ function isTextCorrection(correction: string): boolean {
 }
 
 /** "15 Hill Road, Pune 411001" */
-function newFactsText(previous?: Section, current?: Section): string {
+function describeNewFacts(previous?: Section, current?: Section): string {
   const getFactParts = ({ facts }: Pick<Section, 'facts'> = { facts: [] }) =>
     facts.flatMap(([label, text]) => {
       const parts = text?.split(', ') ?? []; // a reply may omit it

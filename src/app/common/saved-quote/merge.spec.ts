@@ -1,4 +1,4 @@
-import { applyChange, Change, fillGaps, merge, withShortenedTexts } from './merge';
+import { applyChange, Change, fillReplyGaps, mergeChanges, withShortenedTexts } from './merge';
 
 const ROHAN = { relationshipWithProposer: 'Son', firstName: 'Rohan', dateOfBirth: '02/05/2012' };
 const KABIR = { relationshipWithProposer: 'Son', firstName: 'Kabir', dateOfBirth: '07/01/2015' };
@@ -15,7 +15,7 @@ type Quote = Partial<typeof BASE>;
 /** Merges the changes of both sides to the same quote. */
 function merged(mine: Quote, theirs: Quote) {
   const change = (is: Quote) => ({ previous: BASE as Quote, current: { ...BASE, ...is } });
-  return merge(change(mine), change(theirs));
+  return mergeChanges(change(mine), change(theirs));
 }
 
 it.each<[string, Quote, Quote, Quote]>([
@@ -96,7 +96,7 @@ it.each<[string, Quote, Quote, string]>([
 it('compares each side only with its own earlier version', () => {
   const mine = { previous: { name: 'ASHA', feet: 5 }, current: { name: 'ASHA', feet: 5 } };
   const theirs = { previous: { name: 'Asha' }, current: { name: 'Usha' } };
-  expect(merge<object>(mine, theirs, { name: 'Usha', feet: 5 })).toEqual({
+  expect(mergeChanges<object>(mine, theirs, { name: 'Usha', feet: 5 })).toEqual({
     value: { name: 'Usha', feet: 5 },
     conflicts: [],
   });
@@ -107,14 +107,18 @@ it('keeps the people if a reply omits all of them', () => {
     { previous: BASE, current: BASE },
     { ...BASE, people: [] },
   ];
-  expect(merge(mine, { previous: BASE, current: without }, BASE).value).toEqual(BASE);
-  expect(merge(mine, { previous: BASE, current: without }, without).value).toEqual(without);
+  expect(mergeChanges(mine, { previous: BASE, current: without }, BASE).value).toEqual(BASE);
+  expect(mergeChanges(mine, { previous: BASE, current: without }, without).value).toEqual(without);
 });
 
 it('removes an address line that the saved quote no longer has, although gaps are filled in', () => {
   const current: Quote = { ...BASE, home: { street: '14 Hill Road' } as typeof BASE.home };
   const mine: Change<Quote> = { previous: BASE, current: BASE };
-  const { home } = merge(mine, { previous: BASE, current }, fillGaps(current, BASE)).value;
+  const { home } = mergeChanges(
+    mine,
+    { previous: BASE, current },
+    fillReplyGaps(current, BASE),
+  ).value;
   expect(home).toEqual({ street: '14 Hill Road', floor: '' });
 });
 
@@ -147,7 +151,7 @@ it.each<[string, Quote, Quote]>([
   ],
   ['but not an empty list of people', { people: [] }, { people: [] }],
 ])('fills in what a reply omits: %s', (_, told, expected) => {
-  expect(fillGaps(told, BASE)).toEqual({ ...BASE, ...expected });
+  expect(fillReplyGaps(told, BASE)).toEqual({ ...BASE, ...expected });
 });
 
 it.each<[string, object, object, object]>([
@@ -194,13 +198,15 @@ it.each<[string, object, object, object]>([
     { premium: 600 },
   ],
 ])('does not fill in values that are outdated: %s', (_, known, told, expected) => {
-  expect(fillGaps(told, known)).toEqual(expected);
+  expect(fillReplyGaps(told, known)).toEqual(expected);
   // The same applies to a merge, if the saved quote never had the value.
   const previous = Object.fromEntries(
     Object.keys(told).map((name) => [name, known[name as never]]),
   );
   const mine = { previous: known, current: known };
-  expect(merge(mine, { previous, current: told }, fillGaps(told, known)).value).toEqual(expected);
+  expect(mergeChanges(mine, { previous, current: told }, fillReplyGaps(told, known)).value).toEqual(
+    expected,
+  );
 });
 
 it('makes the same change to another version', () => {
@@ -213,8 +219,8 @@ it('recognises a file by its hash', () => {
   const theirs = { previous: withShortenedTexts(file('a')), current: file('a') };
   const mine = (end: string) => ({ previous: withShortenedTexts(file('a')), current: file(end) });
   expect(JSON.stringify(theirs.previous).length).toBeLessThan(50);
-  expect(merge(mine('b'), theirs).value).toEqual(file('b'));
-  expect(merge(mine('a'), { previous: theirs.previous, current: file('c') }).value).toEqual(
+  expect(mergeChanges(mine('b'), theirs).value).toEqual(file('b'));
+  expect(mergeChanges(mine('a'), { previous: theirs.previous, current: file('c') }).value).toEqual(
     file('c'),
   );
 });

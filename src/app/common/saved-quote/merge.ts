@@ -53,7 +53,7 @@ const CITY_KEY = /^city$/i;
  * ends write values in their own way, for example in capitals. `theirValue` is the value of `theirs` to use in the
  * result, if it has to be written differently there.
  */
-export function merge<T>(
+export function mergeChanges<T>(
   mine: Change<T>,
   theirs: Change<T>,
   theirValue = theirs.current,
@@ -79,7 +79,9 @@ export function merge<T>(
         ...(theirValue as PlainObject),
       });
       const parts = keys.map((key) => {
-        const part = isKeyStale(key, mine, theirs) ? getPart(theirValue, key) : mergePart(key);
+        const part = isUnknownFieldOutdated(key, mine, theirs)
+          ? getPart(theirValue, key)
+          : mergePart(key);
         return [key, part] as const;
       });
       return Object.fromEntries(parts.filter(([, part]) => part !== undefined));
@@ -104,12 +106,12 @@ export function merge<T>(
  * Returns the reply, with missing values filled in from `knownValue`. Entries of a list are matched by person, because
  * their order may differ.
  */
-export function fillGaps<T>(reply: T, knownValue: unknown): T {
+export function fillReplyGaps<T>(reply: T, knownValue: unknown): T {
   if (isPlainObject(reply) && isPlainObject(knownValue)) {
     const keys = Object.keys({ ...knownValue, ...reply });
     const parts = keys.map((key) => {
-      const knownPart = isKeyOutdated(key, reply, knownValue) ? undefined : knownValue[key];
-      return [key, fillGaps(getPart(reply, key), knownPart)] as const;
+      const knownPart = hasChangedDependency(key, reply, knownValue) ? undefined : knownValue[key];
+      return [key, fillReplyGaps(getPart(reply, key), knownPart)] as const;
     });
     return Object.fromEntries(parts.filter(([, part]) => part !== undefined)) as T;
   }
@@ -118,8 +120,8 @@ export function fillGaps<T>(reply: T, knownValue: unknown): T {
     // Relations are compared only if every entry has one, because a reply may omit them.
     const haveRelations = lists
       .flat()
-      .every((entry) => / \S/.test(matchingFieldsText(entry as PlainObject, RELATION_KEYS)));
-    const identify = (list: readonly PlainObject[]) => identitiesOf(list, haveRelations);
+      .every((entry) => / \S/.test(serializeMatchingFields(entry as PlainObject, RELATION_KEYS)));
+    const identify = (list: readonly PlainObject[]) => toIdentityKeys(list, haveRelations);
     const [replyIdentities, knownIdentities] = lists.map(identify);
     return lists[0].map((entry, index) => {
       // Tries the same place in the other list first, because several people may match, for example twins without
@@ -127,7 +129,7 @@ export function fillGaps<T>(reply: T, knownValue: unknown): T {
       const knownIndex = [index, ...knownIdentities.keys()].find((otherIndex) =>
         isSamePerson(replyIdentities[index], knownIdentities[otherIndex]),
       );
-      return knownIndex === undefined ? entry : fillGaps(entry, lists[1][knownIndex]);
+      return knownIndex === undefined ? entry : fillReplyGaps(entry, lists[1][knownIndex]);
     }) as T;
   }
   return reply === undefined || reply === '' ? ((knownValue ?? reply) as T) : reply;
@@ -138,7 +140,7 @@ export function fillGaps<T>(reply: T, knownValue: unknown): T {
  * are.
  */
 export function applyChange<T>(change: Change<T>, value: T): T {
-  return merge(change, { previous: change.previous, current: value }).value;
+  return mergeChanges(change, { previous: change.previous, current: value }).value;
 }
 
 /**
@@ -165,12 +167,14 @@ export function withSentChanges<T>(sentRecord: unknown, theirs: Change<T>): T {
 
 /** Whether two values are equal. Empty and missing values are equal, too. */
 export function isEqual(value: unknown, otherValue: unknown): boolean {
-  return serialize(value) === serialize(otherValue);
+  return serializeFilledParts(value) === serializeFilledParts(otherValue);
 }
 
 /** Like `isEqual`, but ignores capitals and punctuation. */
 function isEqualNormalized(value: unknown, otherValue: unknown): boolean {
-  return normalizeText(serialize(value)) === normalizeText(serialize(otherValue));
+  return (
+    normalizeText(serializeFilledParts(value)) === normalizeText(serializeFilledParts(otherValue))
+  );
 }
 
 /** Texts of at least this length are taken for the contents of files. */
@@ -192,7 +196,7 @@ function shortenLongText(value: unknown): unknown {
   return `${value.length} ${hash}`;
 }
 
-function serialize(value: unknown): string {
+function serializeFilledParts(value: unknown): string {
   const replacePart = (_: string, part: unknown) => {
     if (!isPlainObject(part)) return isEmpty(part) ? undefined : shortenLongText(part);
     const filledEntries = Object.entries(part).filter(([, value]) => !isEmpty(value));
@@ -216,18 +220,21 @@ function hasPeople(list: unknown): boolean {
   return (
     Array.isArray(list) &&
     list.some(
-      (entry) => isPlainObject(entry) && /relation/i.test(matchingFieldsText(entry, PERSON_KEYS)),
+      (entry) =>
+        isPlainObject(entry) && /relation/i.test(serializeMatchingFields(entry, PERSON_KEYS)),
     )
   );
 }
 
-function isKeyOutdated(key: string, reply: PlainObject, knownValues: PlainObject): boolean {
+function hasChangedDependency(key: string, reply: PlainObject, knownValues: PlainObject): boolean {
   const hasChanged = (otherKey: string) =>
     !isEmpty(reply[otherKey]) && !isEqualNormalized(reply[otherKey], knownValues[otherKey]);
-  return Object.keys(reply).some((otherKey) => dependsOn(key, otherKey) && hasChanged(otherKey));
+  return Object.keys(reply).some(
+    (otherKey) => isDependentField(key, otherKey) && hasChanged(otherKey),
+  );
 }
 
-function dependsOn(key: string, otherKey: string): boolean {
+function isDependentField(key: string, otherKey: string): boolean {
   const hasSamePrefix = (pattern: RegExp, otherPattern: RegExp) => {
     const prefix = pattern.exec(key)?.[1];
     return (
@@ -249,7 +256,7 @@ function dependsOn(key: string, otherKey: string): boolean {
  * Whether a value in `mine` is outdated because a field that it depends on has changed in `theirs`, for example a PIN
  * code after a new city. Values that were changed in `mine`, or that `theirs` has or had, are merged as usual.
  */
-function isKeyStale(
+function isUnknownFieldOutdated(
   key: string,
   mine: Change<unknown>,
   { current, previous }: Change<unknown>,
@@ -258,7 +265,7 @@ function isKeyStale(
   if (!isUnknown || !isPlainObject(current) || !isPlainObject(previous)) return false;
   return (
     isEqual(getPart(mine.previous, key), getPart(mine.current, key)) &&
-    isKeyOutdated(key, current, previous)
+    hasChangedDependency(key, current, previous)
   );
 }
 
@@ -270,7 +277,7 @@ function areObjectLists(lists: readonly unknown[]): lists is readonly (readonly 
 function areSamePeople(lists: readonly unknown[]): lists is readonly (readonly PlainObject[])[] {
   if (!areObjectLists(lists)) return false;
   const [firstIdentities, ...otherIdentities] = lists.map((list: readonly PlainObject[]) =>
-    identitiesOf(list),
+    toIdentityKeys(list),
   );
   return otherIdentities.every(
     (identities) =>
@@ -297,13 +304,13 @@ interface Identity {
   birthKey: string;
 }
 
-function identitiesOf(list: readonly PlainObject[], areRelated = true): Identity[] {
+function toIdentityKeys(list: readonly PlainObject[], areRelated = true): Identity[] {
   const names = list.map((entry) =>
-    matchingFieldsText(entry, areRelated ? PERSON_KEYS : NAME_KEYS),
+    serializeMatchingFields(entry, areRelated ? PERSON_KEYS : NAME_KEYS),
   );
-  const birthDates = list.map((entry) => matchingFieldsText(entry, BIRTH_DATE_KEY));
+  const birthDates = list.map((entry) => serializeMatchingFields(entry, BIRTH_DATE_KEY));
   const relations = list.map((entry) =>
-    areRelated ? matchingFieldsText(entry, RELATION_KEYS) : '',
+    areRelated ? serializeMatchingFields(entry, RELATION_KEYS) : '',
   );
   const isUniqueName = (name: string) => /firstName \S/i.test(name) && isUnique(name, names);
   return list.map((_, index) => ({
@@ -323,7 +330,7 @@ function isUnique(text: string, texts: readonly string[]): boolean {
  * Returns a person's matching fields as one text: "firstName arvind,lastName mehta". Some back ends nest a person's
  * details in a part of the entry, so the parts are searched, too.
  */
-function matchingFieldsText(entry: PlainObject, keyPattern: RegExp): string {
+function serializeMatchingFields(entry: PlainObject, keyPattern: RegExp): string {
   const parts = [entry, ...Object.values(entry).filter(isPlainObject)];
   const isPerson = (part: PlainObject) => Object.keys(part).some((key) => PERSON_KEYS.test(key));
   return Object.entries(parts.find(isPerson) ?? {})

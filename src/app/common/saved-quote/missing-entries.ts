@@ -2,16 +2,16 @@
  * Whether an entry is missing for some of these people. If all of them lack it in a finished proposal, it isn't
  * missing: the saved quote only omits it.
  */
-export function isMissingForSome<P>(
+export function isEntryMissingForSome<P>(
   people: readonly P[],
   getEntry: (person: P) => unknown,
-  isFinished: boolean,
+  isProposalFinished: boolean,
 ): boolean {
   const knownCount = people.filter(getEntry).length;
-  return knownCount < people.length && !(isFinished && !knownCount);
+  return knownCount < people.length && !(isProposalFinished && !knownCount);
 }
 
 /** Whether an entry is missing. In a finished proposal, `undefined` only means that the saved quote omits the entry. */
-export function isEntryMissing(entry: unknown, isFinished: boolean): boolean {
-  return !entry && !(isFinished && entry === undefined);
+export function isEntryMissing(entry: unknown, isProposalFinished: boolean): boolean {
+  return !entry && !(isProposalFinished && entry === undefined);
 }

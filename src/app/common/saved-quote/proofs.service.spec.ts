@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { accepted } from '../backend/outcome';
+import { acceptedOutcome } from '../backend/outcome';
 import { Product } from '../product/product';
 import { Proof } from '../session/page-models';
 import { ProofsService } from './proofs.service';
@@ -54,10 +54,10 @@ describe('the consent to a proposal', () => {
   const gives =
     (...given: Proof[]): Step =>
     () =>
-      proofs.noteProofs('Q1', ...given);
-  const isAccepted: Step = () => proofs.noteProposalSent(PRODUCT, record)(accepted(''));
+      proofs.noteGivenProofs('Q1', ...given);
+  const isAccepted: Step = () => proofs.noteProposalSent(PRODUCT, record)(acceptedOutcome(''));
   const isRegisteredFirst: Step = () =>
-    proofs.noteProposalSent(PRODUCT, record, true)(accepted(''));
+    proofs.noteProposalSent(PRODUCT, record, true)(acceptedOutcome(''));
   const costs =
     (premium: number): Step =>
     () =>
@@ -180,26 +180,26 @@ describe('the consent to a proposal', () => {
     const prices = [];
     for (const open of [opens(2), opens(2), opens(2, ['code'])]) {
       open();
-      prices.push(proofs.agreedProposal('Q1')?.premium);
+      prices.push(proofs.getAgreedProposal('Q1')?.premium);
     }
     expect(prices).toEqual([1000, 1000, 2000]);
   });
 });
 
 it('accepts a proof of address only for the proposer who has provided it', () => {
-  const isOfFormer = () => proofs.isOfFormerProposer('Q1', 'AddressProof');
+  const isOfFormer = () => proofs.isDocumentOfFormerProposer('Q1', 'AddressProof');
   proofs.noteDocumentsOnFile('Q1', ['AddressProof']);
   expect(isOfFormer()).toBe(false);
-  proofs.noteNewProposer('Q1', 'Arvind Mehta', 'Vijay Rao');
+  proofs.noteDocumentsOfFormerProposer('Q1', 'Arvind Mehta', 'Vijay Rao');
   proofs.noteDocumentsOnFile('Q1', ['AddressProof']); // it is still on file
   expect(isOfFormer()).toBe(true);
-  proofs.noteNewProposer('Q1', 'Vijay Rao', 'Usha Rao');
+  proofs.noteDocumentsOfFormerProposer('Q1', 'Vijay Rao', 'Usha Rao');
   expect(isOfFormer()).toBe(true);
-  proofs.noteNewProposer('Q1', 'Usha Rao', 'ARVIND MEHTA');
+  proofs.noteDocumentsOfFormerProposer('Q1', 'Usha Rao', 'ARVIND MEHTA');
   expect(isOfFormer()).toBe(false);
-  proofs.noteNewProposer('Q1', 'Arvind Mehta', 'Vijay Rao');
+  proofs.noteDocumentsOfFormerProposer('Q1', 'Arvind Mehta', 'Vijay Rao');
   proofs.noteNewDocument('Q1', 'AddressProof');
   expect(isOfFormer()).toBe(false);
-  proofs.noteNewProposer('Q1', 'Vijay Rao', 'Usha Rao'); // before a summary has loaded the documents again
+  proofs.noteDocumentsOfFormerProposer('Q1', 'Vijay Rao', 'Usha Rao'); // before a summary has loaded the documents again
   expect(isOfFormer()).toBe(true);
 });

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { isUnclear, NO_REPLY, Outcome } from '../backend/outcome';
+import { isUnclearOutcome, NO_REPLY, Outcome } from '../backend/outcome';
 import { normalizeText } from '../product/describe';
 import { Product } from '../product/product';
 import { ModelDataService } from '../session/model-data.service';
@@ -33,7 +33,7 @@ export class ProofsService {
       answer: lastReply,
       given: proposalsByProof = {},
       shown: lastShown,
-    } = this.proofsOf(quoteId);
+    } = this.getQuoteProofs(quoteId);
     // Whether the proposal is the same as before, and only its details are missing, because some saved quotes omit
     // them.
     const lacksDetails = currentProposal.facts === lastShown?.facts && !currentProposal.details;
@@ -64,7 +64,7 @@ export class ProofsService {
 
   /** Whether a consent code that the back end reports is for the current proposal, and not for an earlier version. */
   isCodeCurrent(quoteId: string): boolean {
-    const { given: proposalsByProof, shown: shownProposal } = this.proofsOf(quoteId);
+    const { given: proposalsByProof, shown: shownProposal } = this.getQuoteProofs(quoteId);
     return (
       !proposalsByProof?.code ||
       (!!shownProposal && isSameProposal(proposalsByProof.code, shownProposal))
@@ -72,12 +72,12 @@ export class ProofsService {
   }
 
   /** Call this when proofs are given in this browser: they are valid for the proposal that the summary showed last. */
-  noteProofs(quoteId: string, ...proofs: readonly Proof[]): void {
+  noteGivenProofs(quoteId: string, ...proofs: readonly Proof[]): void {
     const {
       answer: lastReply,
       given: proposalsByProof,
       shown: shownProposal,
-    } = this.proofsOf(quoteId);
+    } = this.getQuoteProofs(quoteId);
     this.storeProofs(quoteId, {
       given: {
         ...proposalsByProof,
@@ -104,7 +104,7 @@ export class ProofsService {
       answer: lastReply,
       given: proposalsByProof = {},
       shown: lastShown,
-    } = this.proofsOf(quoteId);
+    } = this.getQuoteProofs(quoteId);
     const replaceIfSame = <S extends ShownProposal | number>(proposal?: S) => {
       if (!proposal || !isSameProposal(proposal, before)) return proposal;
       if (after.details || typeof proposal === 'number') return after;
@@ -124,13 +124,13 @@ export class ProofsService {
   }
 
   /** Returns what the customer agreed to last, even if that consent is no longer valid. */
-  agreedProposal(quoteId: string): ShownProposal | undefined {
-    return this.proofsOf(quoteId).agreed;
+  getAgreedProposal(quoteId: string): ShownProposal | undefined {
+    return this.getQuoteProofs(quoteId).agreed;
   }
 
   /** Whether a summary in this browser has shown the quote, so that its proofs can be checked. */
   wasShown(quoteId: string): boolean {
-    return !!this.proofsOf(quoteId).given;
+    return !!this.getQuoteProofs(quoteId).given;
   }
 
   /**
@@ -144,10 +144,10 @@ export class ProofsService {
     isBeforeCode = false,
   ): (outcome: Outcome<unknown>) => void {
     const quoteId = product.quoteId(record);
-    const shownProposal = isBeforeCode ? undefined : this.proofsOf(quoteId).shown;
+    const shownProposal = isBeforeCode ? undefined : this.getQuoteProofs(quoteId).shown;
     const sentProposal = { shown: shownProposal, premium: product.premium(record), isBeforeCode };
     const noteOutcome = (outcome: Outcome<unknown>) => {
-      const isAccepted = isUnclear(outcome) ? undefined : outcome.ok;
+      const isAccepted = isUnclearOutcome(outcome) ? undefined : outcome.ok;
       this.storeProofs(quoteId, { answer: { ...sentProposal, isAccepted } });
     };
     noteOutcome(NO_REPLY);
@@ -159,13 +159,13 @@ export class ProofsService {
    * browser.
    */
   isProposalAccepted(quoteId: string): boolean | undefined {
-    const { answer: lastReply } = this.proofsOf(quoteId);
+    const { answer: lastReply } = this.getQuoteProofs(quoteId);
     return lastReply && !!lastReply.isAccepted;
   }
 
   /** Whether the current version of the proposal was sent, but no clear reply came. */
   isProposalUnanswered(quoteId: string): boolean {
-    const { answer: lastReply } = this.proofsOf(quoteId);
+    const { answer: lastReply } = this.getQuoteProofs(quoteId);
     return !!lastReply && lastReply.isAccepted === undefined;
   }
 
@@ -174,9 +174,9 @@ export class ProofsService {
    * which details it was made.
    */
   isKycValid<R>(product: Product<R>, record: R): boolean {
-    const { kyc: checkedHashes = [] } = this.proofsOf(product.quoteId(record));
+    const { kyc: checkedHashes = [] } = this.getQuoteProofs(product.quoteId(record));
     // Details that were empty at the check may be filled in later.
-    return kycSubjectHashes(product, record).every(
+    return hashKycSubject(product, record).every(
       (hash, index) => !checkedHashes[index] || checkedHashes[index] === hash,
     );
   }
@@ -190,9 +190,9 @@ export class ProofsService {
   }
 
   /** Applies the result of a KYC check. The check stays valid, although its result may change the proposer's name or PAN. */
-  applyKycResult<R>(product: Product<R>, record: R, applyResult: () => void): void {
+  applyAndNoteKyc<R>(product: Product<R>, record: R, applyResult: () => void): void {
     applyResult();
-    if (product.kyc?.target.isVerified(record)) this.noteKyc(product, record);
+    if (product.kyc?.target.isVerified(record)) this.storeKycHashes(product, record);
   }
 
   /** Notes which documents about the proposer the back end has, by their types. */
@@ -204,20 +204,21 @@ export class ProofsService {
    * Call this when the proposer's name has changed. The documents at the back end are then about a former proposer,
    * until the former name is entered again.
    */
-  noteNewProposer(quoteId: string, previousName: string, currentName: string): void {
-    const { ofFormer: formerDocuments, onFile: documentTypes = [] } = this.proofsOf(quoteId);
+  noteDocumentsOfFormerProposer(quoteId: string, previousName: string, currentName: string): void {
+    const { ofFormer: formerDocuments, onFile: documentTypes = [] } = this.getQuoteProofs(quoteId);
     const lastDocuments = Object.fromEntries(
-      documentTypes.map((type) => [type, hash(previousName)]),
+      documentTypes.map((type) => [type, hashText(previousName)]),
     );
     const remainingDocuments = Object.entries({ ...lastDocuments, ...formerDocuments }).filter(
-      ([, nameHash]) => nameHash !== hash(currentName),
+      ([, nameHash]) => nameHash !== hashText(currentName),
     );
     this.storeProofs(quoteId, { ofFormer: Object.fromEntries(remainingDocuments) });
   }
 
   /** Notes a new document, which is about the current proposer. */
   noteNewDocument(quoteId: string, type: string): void {
-    const { ofFormer: formerDocuments = {}, onFile: documentTypes = [] } = this.proofsOf(quoteId);
+    const { ofFormer: formerDocuments = {}, onFile: documentTypes = [] } =
+      this.getQuoteProofs(quoteId);
     const remainingDocuments = Object.entries(formerDocuments).filter(
       ([formerType]) => formerType !== type,
     );
@@ -228,8 +229,8 @@ export class ProofsService {
   }
 
   /** Whether the back end's document of this type is about a former proposer. */
-  isOfFormerProposer(quoteId: string, type: string): boolean {
-    return type in (this.proofsOf(quoteId).ofFormer ?? {});
+  isDocumentOfFormerProposer(quoteId: string, type: string): boolean {
+    return type in (this.getQuoteProofs(quoteId).ofFormer ?? {});
   }
 
   /**
@@ -240,32 +241,32 @@ export class ProofsService {
     this.dropOutdatedAcceptance(product, record);
     const target = product.kyc?.target;
     if (!target?.isVerified(record)) return;
-    if (this.isKycValid(product, record)) return this.noteKyc(product, record);
+    if (this.isKycValid(product, record)) return this.storeKycHashes(product, record);
     target.setVerified(record, 'No');
     // Also removes the KYC number that the check found, but not one that the user has entered since.
-    const foundNumberHash = this.proofsOf(product.quoteId(record)).kyc?.at(-1);
-    if (foundNumberHash && foundNumberHash === hash(target.ckycNo(record)))
+    const foundNumberHash = this.getQuoteProofs(product.quoteId(record)).kyc?.at(-1);
+    if (foundNumberHash && foundNumberHash === hashText(target.ckycNo(record)))
       target.dropCkycNo(record);
   }
 
-  private noteKyc<R>(product: Product<R>, record: R): void {
-    const foundNumberHash = hash(product.kyc?.target.ckycNo(record));
+  private storeKycHashes<R>(product: Product<R>, record: R): void {
+    const foundNumberHash = hashText(product.kyc?.target.ckycNo(record));
     this.storeProofs(product.quoteId(record), {
-      kyc: [...kycSubjectHashes(product, record), foundNumberHash],
+      kyc: [...hashKycSubject(product, record), foundNumberHash],
     });
   }
 
   /** After a price change, the insurer has to accept the proposal again, even if the old price is back before the summary. */
   private dropOutdatedAcceptance<R>(product: Product<R>, record: R): void {
     const quoteId = product.quoteId(record);
-    const { answer: lastReply } = this.proofsOf(quoteId);
+    const { answer: lastReply } = this.getQuoteProofs(quoteId);
     if (lastReply && lastReply.premium !== product.premium(record)) {
       this.storeProofs(quoteId, { answer: undefined });
     }
   }
 
   /** Call this when a quote gets a new ID. The insurer hasn't accepted a proposal with that ID yet. */
-  moveToQuote(oldQuoteId: string, newQuoteId: string): void {
+  moveProofsToQuote(oldQuoteId: string, newQuoteId: string): void {
     const { [oldQuoteId]: quoteProofs, ...otherProofs } =
       this.pageModels.getPageModel('proofs') ?? {};
     if (quoteProofs) {
@@ -276,7 +277,7 @@ export class ProofsService {
     }
   }
 
-  private proofsOf(quoteId: string): QuoteProofs {
+  private getQuoteProofs(quoteId: string): QuoteProofs {
     return this.pageModels.getPageModel('proofs')?.[quoteId] ?? {};
   }
 
@@ -303,20 +304,20 @@ function isSameProposal(proposal: ShownProposal | number, otherProposal: ShownPr
 }
 
 /** Returns hashes of the name, birth date and PAN. A KYC check is valid only for these. */
-function kycSubjectHashes<R>(product: Product<R>, record: R): readonly number[] {
+function hashKycSubject<R>(product: Product<R>, record: R): readonly number[] {
   const { firstName, lastName, birthDate, pan } = product.customer(record);
-  return [[firstName, lastName].join(''), birthDate, pan].map(hash);
+  return [[firstName, lastName].join(''), birthDate, pan].map(hashText);
 }
 
 /** Returns a hash of the texts, regardless of their order. */
-export function fingerprint(texts: readonly string[]): number {
-  return hash(texts.map(normalizeText).sort().join(''));
+export function hashTexts(texts: readonly string[]): number {
+  return hashText(texts.map(normalizeText).sort().join(''));
 }
 
 /**
  * Returns a number that is stored instead of the text, so that no customer details outlive the sale. 0 means no text.
  */
-function hash(text?: string): number {
+function hashText(text?: string): number {
   return [...normalizeText(text)].reduce(
     (result, letter) => (Math.imul(result, 31) + letter.codePointAt(0)!) | 0,
     0,

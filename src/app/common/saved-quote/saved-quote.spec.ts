@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { NEVER } from 'rxjs';
 import { ExistingInsurerData, YesNo } from '../common.model';
 import { createSaleRules } from './sale-rules';
-import { applySaved, SavedQuoteParts } from './saved-quote';
+import { applySavedQuoteParts, SavedQuoteParts } from './saved-quote';
 
 interface Quote {
   quoteId: string;
@@ -55,7 +55,10 @@ it.each<[string, Partial<Quote>, Partial<Quote>, Partial<Quote>]>([
 ])('when a saved quote is loaded, %s', (_, known, told, expected) => {
   const rules = TestBed.runInInjectionContext(() =>
     createSaleRules<Quote, SavedQuoteParts<Quote>>(PRODUCT, {
-      saved: { backEnd: BackEnd, applySavedQuote: (...saved) => applySaved(PRODUCT, ...saved) },
+      saved: {
+        backEnd: BackEnd,
+        applySavedQuote: (...saved) => applySavedQuoteParts(PRODUCT, ...saved),
+      },
       firstIncompleteScreen: () => '',
     }),
   );

@@ -2,7 +2,7 @@ import { assignTo } from '../assign-to';
 import { AuthenticationData } from '../common.model';
 import { Product } from '../product/product';
 import { SellerService } from '../session/seller.service';
-import { fillGaps } from './merge';
+import { fillReplyGaps } from './merge';
 
 /** A saved quote, converted to the fields of a record. */
 export interface SavedQuoteParts<R> {
@@ -17,10 +17,10 @@ const DEFAULT_ANSWERS = ['existingInsurerData', 'isLoanApplicable', 'sendLinkToC
 /** Returns the parts of a saved quote. If the record is the same quote, missing values are filled in from the record. */
 export function withKnownParts<P extends { quoteId?: string }>(record: object, parts: P): P {
   const { quoteId } = record as { quoteId?: string };
-  return quoteId && quoteId === parts.quoteId ? fillGaps(parts, record) : parts;
+  return quoteId && quoteId === parts.quoteId ? fillReplyGaps(parts, record) : parts;
 }
 
-export function applySaved<R extends object>(
+export function applySavedQuoteParts<R extends object>(
   { agentKey, quoteId }: Pick<Product<R>, 'agentKey' | 'quoteId'>,
   record: R,
   { agent, parts }: SavedQuoteParts<R>,

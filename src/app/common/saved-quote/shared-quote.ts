@@ -1,17 +1,17 @@
 import { inject } from '@angular/core';
 import { map, Observable, of, tap } from 'rxjs';
-import { accepted, Outcome } from '../backend/outcome';
+import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { isPaid } from '../product/paid';
 import { Product } from '../product/product';
 import { QuoteNotes } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
-import { changedSectionsText } from './changed-sections';
+import { describeChangedSections } from './changed-sections';
 import {
   Change,
   isEqual,
   isPlainObject,
-  merge,
+  mergeChanges,
   Merged,
   withSentChanges,
   withShortenedTexts,
@@ -90,7 +90,7 @@ export class SharedQuote<R extends object> {
    * Whether another user may be changing the quote, too. This is assumed unless the customer is known to have no link.
    * Set `isSendingLink` if the customer is about to get it.
    */
-  isShared(record: R, isSendingLink = false): boolean {
+  isQuoteShared(record: R, isSendingLink = false): boolean {
     const { sendLinkToCustomer } = record as Partial<QuoteFlags>;
     const { isPerhapsSent } = this.notes.get();
     const mayHaveLink =
@@ -110,7 +110,9 @@ export class SharedQuote<R extends object> {
   ): Observable<Outcome<SavedQuoteVersions<R>>> {
     return this.rules!.saved!.retrieve(this.product.quoteId(record)).pipe(
       map((outcome) =>
-        outcome.ok ? accepted(this.compareWithMergeBase(outcome.value, isRightAfterStep)) : outcome,
+        outcome.ok
+          ? acceptedOutcome(this.compareWithMergeBase(outcome.value, isRightAfterStep))
+          : outcome,
       ),
       tap((outcome) => {
         const { mine: ownRecord = record, ...otherParts } = this.mergeBase;
@@ -133,9 +135,9 @@ export class SharedQuote<R extends object> {
 
   /** Notes the current saved quote as the base for later merges, and returns whether it is paid. */
   refreshMergeBase(record: R, isSendingLink = false): Observable<Outcome<boolean>> {
-    if (!this.isShared(record, isSendingLink)) return of(accepted(false));
+    if (!this.isQuoteShared(record, isSendingLink)) return of(acceptedOutcome(false));
     return this.readSavedQuote(record, { isNext: true }).pipe(
-      map((outcome) => (outcome.ok ? accepted(isPaid(outcome.value.current)) : outcome)),
+      map((outcome) => (outcome.ok ? acceptedOutcome(isPaid(outcome.value.current)) : outcome)),
     );
   }
 
@@ -146,7 +148,7 @@ export class SharedQuote<R extends object> {
       return copy;
     };
     const { theirs: lastSavedRecord, sent: sentRecord, answeredIn } = this.mergeBase;
-    const currentRecord = this.withOmittedParts(withReply(this.product.newRecord())); // a new record, because a reply omits what was removed
+    const currentRecord = this.restoreOmittedParts(withReply(this.product.newRecord())); // a new record, because a reply omits what was removed
     const isUnchanged =
       !lastSavedRecord || (isRightAfterStep && answeredIn === SharedQuote.pageLoadTime);
     const previousRecord = isUnchanged
@@ -154,7 +156,7 @@ export class SharedQuote<R extends object> {
       : withSentChanges(sentRecord, { previous: lastSavedRecord, current: currentRecord });
     // Removes what another user has removed. Otherwise, `withReply` would fill it in again from the record.
     const withoutRemovedParts = (record: R) =>
-      merge(
+      mergeChanges(
         { previous: record, current: record },
         { previous: previousRecord, current: currentRecord },
         record,
@@ -167,7 +169,7 @@ export class SharedQuote<R extends object> {
   }
 
   /** Adds whole parts that the reply omits, such as the proposer, because a reply without them is only incomplete. */
-  private withOmittedParts(savedRecord: R): R {
+  private restoreOmittedParts(savedRecord: R): R {
     const newRecord = this.product.newRecord() as Record<string, unknown>;
     const omittedParts = Object.entries(this.mergeBase.theirs ?? {}).filter(
       ([key]) =>
@@ -179,19 +181,20 @@ export class SharedQuote<R extends object> {
   /** Returns the saved quote as a record, without the unsaved changes of `record`. */
   getSavedRecord(record: R, savedQuote: SavedQuoteVersions<R>): R {
     const savedRecord = savedQuote.applyTo(record);
-    return merge({ previous: savedRecord, current: savedRecord }, savedQuote, savedRecord).value;
+    return mergeChanges({ previous: savedRecord, current: savedRecord }, savedQuote, savedRecord)
+      .value;
   }
 
   /** Returns the record with the changes of other users. */
-  mergeInto(record: R, savedQuote: SavedQuoteVersions<R>): Merged<R> {
+  mergeSavedQuoteInto(record: R, savedQuote: SavedQuoteVersions<R>): Merged<R> {
     const savedRecord = savedQuote.applyTo(record);
-    if (!this.isShared(record)) {
+    if (!this.isQuoteShared(record)) {
       const progressFlags = Object.entries(savedRecord).filter(([key]) =>
         PROGRESS_FLAGS.includes(key),
       );
       return { value: { ...record, ...Object.fromEntries(progressFlags) }, conflicts: [] };
     }
-    const { value, conflicts } = merge(
+    const { value, conflicts } = mergeChanges(
       { previous: this.mergeBase.mine ?? record, current: record },
       savedQuote,
       savedRecord,
@@ -207,7 +210,7 @@ export class SharedQuote<R extends object> {
   noteMergedQuote(savedQuote: SavedQuoteVersions<R>, sameRecord?: R): void {
     const { mine: ownRecord } = this.mergeBase;
     this.mergeBase = {
-      mine: sameRecord ?? (ownRecord && this.mergeInto(ownRecord, savedQuote).value),
+      mine: sameRecord ?? (ownRecord && this.mergeSavedQuoteInto(ownRecord, savedQuote).value),
       theirs: savedQuote.current,
     };
   }
@@ -236,7 +239,7 @@ export class SharedQuote<R extends object> {
     ).catch(() => []);
     const message = 'The proposal has changed';
     if (!previousSections || !currentSections) return message;
-    const sectionsText = changedSectionsText(previousSections, currentSections);
+    const sectionsText = describeChangedSections(previousSections, currentSections);
     return sectionsText && `${message}: ${sectionsText}`;
   }
 }

@@ -14,7 +14,7 @@ export class ModelDataService {
 
   /** Returns a new copy each time, or undefined if the stored text can't be read. */
   getPageModel<K extends keyof PageModels>(key: K): PageModels[K] | undefined {
-    return readStored(storedKeyOf(key)) as PageModels[K] | undefined;
+    return readStoredValue(storedKeyOf(key)) as PageModels[K] | undefined;
   }
 
   /**
@@ -32,7 +32,7 @@ export class ModelDataService {
 
   /** The record of the open sale, as the last step has stored it. */
   getRecord<R>({ recordKey }: RecordType<R>): R | undefined {
-    return readStored(recordKey) as R | undefined;
+    return readStoredValue(recordKey) as R | undefined;
   }
 
   /** Stores the record, and returns whether there was room in the session storage, like `setPageModel`. */
@@ -46,9 +46,9 @@ export class ModelDataService {
 
   private storeAsJson(key: string, value: unknown): boolean {
     const text = JSON.stringify(value ?? null);
-    if (!tryToStore(key, text)) {
+    if (!tryToStoreText(key, text)) {
       this.removeModel('documentAside');
-      if (!tryToStore(key, text)) return false;
+      if (!tryToStoreText(key, text)) return false;
     }
     this.pageModels[key] = value;
     return true;
@@ -72,7 +72,7 @@ function storedKeyOf(key: keyof PageModels): string {
   return storedKeys[key] ?? key;
 }
 
-function readStored(key: string): unknown {
+function readStoredValue(key: string): unknown {
   try {
     return JSON.parse(sessionStorage.getItem(key) ?? 'null') || undefined;
   } catch {
@@ -80,7 +80,7 @@ function readStored(key: string): unknown {
   }
 }
 
-function tryToStore(key: string, text: string): boolean {
+function tryToStoreText(key: string, text: string): boolean {
   try {
     sessionStorage.setItem(key, text);
     return true;

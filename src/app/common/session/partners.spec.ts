@@ -1,4 +1,4 @@
-import { flagsOfRoles, Partner, partnerOf } from './partners';
+import { findPartner, flagsOfRoles, Partner } from './partners';
 import { SellerFlags } from './seller-flags';
 
 const ZOZEZA = 'UA487909';
@@ -18,7 +18,7 @@ it.each<[string, string | undefined, string | undefined, Partner | undefined]>([
   ['one', 'UA102233', ZOZEZA.toLowerCase(), undefined],
   ['one', 'MF104477', CALL_CENTRE, 'callCentre'],
 ])('knows for whom %s sells, with agent id %s and party code %s', (loginId, id, code, partner) => {
-  expect(partnerOf(loginId, id, code)).toBe(partner);
+  expect(findPartner(loginId, id, code)).toBe(partner);
 });
 
 it.each<[(string | number)[], (keyof SellerFlags)[]]>([

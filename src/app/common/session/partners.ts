@@ -10,17 +10,17 @@ export function isAgentOf(partner: keyof typeof environment.agentMarks, agentId 
 }
 
 /** Returns the first partner that matches, or undefined for an agent of the insurer. */
-export function partnerOf(
+export function findPartner(
   loginId: string,
   agentId?: string,
   partyCode?: string,
 ): Partner | undefined {
   if (isAgentOf('ruvivo', loginId)) return 'ruvivo';
   const bank = (['ruvivo', 'ostrel', 'rozuvu'] as const).find((bank) => isAgentOf(bank, agentId));
-  return bank ?? partnerByPartyCode(partyCode);
+  return bank ?? findPartnerByPartyCode(partyCode);
 }
 
-function partnerByPartyCode(partyCode?: string): Partner | undefined {
+function findPartnerByPartyCode(partyCode?: string): Partner | undefined {
   if (partyCode === environment.ZOZEZA_PARTY_CODE) return 'zozeza';
   return partyCode === environment.CALL_CENTRE_PARTY_CODE ? 'callCentre' : undefined;
 }

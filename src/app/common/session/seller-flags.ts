@@ -15,7 +15,7 @@ export class SellerFlags {
   enableTwoWheelerPolicy = false;
   enableTwoWheelerSearch = false;
   enableVarelTopUp = false;
-  /** Whether the user uploads registration certificates and driving licences. `SignInService.homeFlags` sets it. */
+  /** Whether the user uploads registration certificates and driving licences. `SignInService.getHomeFlags` sets it. */
   enableRCupload = false;
 
   /** The partner-bank editions of Devazu and Hemavara. */

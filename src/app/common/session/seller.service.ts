@@ -30,7 +30,10 @@ export class SellerService {
   agentForQuoteBy(creator: AuthenticationData = {}): AuthenticationData {
     if (this.canTakeOverQuoteOf(creator.agentId)) return this.auth()!;
     const linkAgent = this.pageModels.getPageModel('quoteAgent');
-    return withApiKey(creator, linkAgent?.agentId === creator.agentId ? linkAgent : undefined);
+    return withFallbackApiKey(
+      creator,
+      linkAgent?.agentId === creator.agentId ? linkAgent : undefined,
+    );
   }
 
   canTakeOverQuoteOf(creatorId?: string): boolean {
@@ -76,8 +79,8 @@ export class SellerService {
     if (isForCustomers || address in environment.entries) return true;
     const partnerSession = this.partnerSession();
     return partnerSession
-      ? [homeAddressOf(partnerSession.entry), ...partnerSession.opens].some((root) =>
-          isWithin(root, address),
+      ? [partnerHomeAddressOf(partnerSession.entry), ...partnerSession.opens].some((root) =>
+          isAddressWithin(root, address),
         )
       : this.hasHomeScreen();
   }
@@ -85,15 +88,17 @@ export class SellerService {
   /** Whether this address is the first page of a partner's session, from which there is no way back. */
   isPartnerHome(address: string): boolean {
     const partnerSession = this.partnerSession();
-    return !!partnerSession && address === homeAddressOf(partnerSession.entry);
+    return !!partnerSession && address === partnerHomeAddressOf(partnerSession.entry);
   }
 
   /** Returns where to go instead of an address that the user can't open. */
   redirectAddressFor(address: string): string {
     const partnerSession = this.partnerSession();
-    if (partnerSession) return homeAddressOf(partnerSession.entry);
+    if (partnerSession) return partnerHomeAddressOf(partnerSession.entry);
     const matchingEntry = Object.entries(environment.entries).find(([entry, home]) =>
-      [entry, firstSegment(home)].some((root) => root !== '/' && isWithin(root, address)),
+      [entry, firstAddressSegment(home)].some(
+        (root) => root !== '/' && isAddressWithin(root, address),
+      ),
     );
     return matchingEntry?.[0] ?? '/login';
   }
@@ -166,7 +171,7 @@ export class SellerService {
  * Returns an agent with the API key under both of its names. Saved quotes have only one of them, or no key: then
  * `fallback` provides it.
  */
-export function withApiKey(
+export function withFallbackApiKey(
   agent: AuthenticationData,
   fallback: AuthenticationData = {},
 ): AuthenticationData {
@@ -174,15 +179,15 @@ export function withApiKey(
   return { ...fallback, ...agent, ...(key && { apiKey: key, apikey: key }) };
 }
 
-function homeAddressOf(entry: string): string {
+function partnerHomeAddressOf(entry: string): string {
   return environment.entries[entry.split('?')[0]] ?? '/';
 }
 
 /** "/family-plan/price" → "/family-plan" */
-function firstSegment(address: string): string {
+function firstAddressSegment(address: string): string {
   return `/${address.split('/')[1]}`;
 }
 
-function isWithin(root: string, address: string): boolean {
+function isAddressWithin(root: string, address: string): boolean {
   return address === root || address.startsWith(`${root}/`);
 }

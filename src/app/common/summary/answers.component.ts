@@ -8,9 +8,9 @@ import { AskedQuestion } from './asked-questions';
   imports: [IconComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (yesQuestions().length) {
+    @if (questionsAnsweredYes().length) {
       <dl>
-        @for (question of yesQuestions(); track question.ask) {
+        @for (question of questionsAnsweredYes(); track question.ask) {
           <div>
             <dt>{{ question.ask }}</dt>
             <dd>{{ question.who }}</dd>
@@ -18,14 +18,16 @@ import { AskedQuestion } from './asked-questions';
         }
       </dl>
     }
-    @if (noQuestions().length) {
+    @if (questionsAnsweredNo().length) {
       <details>
         <summary>
           <ui-icon name="caret-down" />
-          {{ yesQuestions().length ? 'All other answers are “No”' : 'All answers are “No”' }}
+          {{
+            questionsAnsweredYes().length ? 'All other answers are “No”' : 'All answers are “No”'
+          }}
         </summary>
         <ul>
-          @for (question of noQuestions(); track question.ask) {
+          @for (question of questionsAnsweredNo(); track question.ask) {
             <li>{{ question.ask }} <strong>No</strong></li>
           }
         </ul>
@@ -73,10 +75,10 @@ import { AskedQuestion } from './asked-questions';
 })
 export class AnswersComponent {
   readonly questions = input.required<readonly AskedQuestion[]>();
-  protected readonly yesQuestions = computed(() =>
+  protected readonly questionsAnsweredYes = computed(() =>
     this.questions().filter(({ who: peopleWithYes }) => peopleWithYes),
   );
-  protected readonly noQuestions = computed(() =>
+  protected readonly questionsAnsweredNo = computed(() =>
     this.questions().filter(({ who: peopleWithYes }) => !peopleWithYes),
   );
 }

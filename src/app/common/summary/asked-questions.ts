@@ -10,7 +10,7 @@ export interface AskedQuestion {
   who: string;
 }
 
-export function askedQuestions(
+export function listAskedQuestions(
   sections: readonly QuestionSection[],
   people: readonly Pick<PersonHealth, 'name' | 'answers'>[],
 ): AskedQuestion[] {

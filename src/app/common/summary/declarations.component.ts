@@ -25,21 +25,24 @@ const MISSING_DECLARATIONS_TEXT = 'Please agree to our declaration, terms & cond
   imports: [MatCheckbox, MessageComponent, TermsToReadComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (showsMissingText() && !isComplete()) {
+    @if (showsMissingText() && !areAllDeclarationsTicked()) {
       <ui-message kind="error">{{ missingDeclarationsText }}</ui-message>
     }
-    <mat-checkbox [checked]="ticks()[0]" (change)="setTick(0, $event.checked)">
+    <mat-checkbox [checked]="ticks()[0]" (change)="setDeclarationTick(0, $event.checked)">
       {{ isCustomer() ? declarationTexts.truth : declarationTexts.truthBySeller }}
     </mat-checkbox>
-    <mat-checkbox [checked]="ticks()[1]" (change)="setTick(1, $event.checked)">
+    <mat-checkbox [checked]="ticks()[1]" (change)="setDeclarationTick(1, $event.checked)">
       {{ isCustomer() ? declarationTexts.terms : declarationTexts.termsBySeller }}<br />{{
-        documentNames()
+        documentsToReadText()
       }}
     </mat-checkbox>
     <!-- Outside the label, because a tap on the label ticks the box. -->
     <ui-terms-to-read [terms]="terms()" [annexes]="annexes()" />
     @for (text of extraDeclarations(); track text) {
-      <mat-checkbox [checked]="ticks()[$index + 2]" (change)="setTick($index + 2, $event.checked)">
+      <mat-checkbox
+        [checked]="ticks()[$index + 2]"
+        (change)="setDeclarationTick($index + 2, $event.checked)"
+      >
         {{ text }}
       </mat-checkbox>
     }
@@ -71,10 +74,10 @@ export class DeclarationsComponent {
   protected readonly declarationTexts = DECLARATIONS;
   protected readonly missingDeclarationsText = MISSING_DECLARATIONS_TEXT;
   protected readonly showsMissingText = signal(false);
-  protected readonly documentNames = computed(() =>
+  protected readonly documentsToReadText = computed(() =>
     ['The policy terms', ...Object.keys(this.annexes() ?? {})].join(' and the '),
   );
-  readonly isComplete = computed(
+  readonly areAllDeclarationsTicked = computed(
     () =>
       this.ticks().filter((isTicked) => isTicked).length === 2 + this.extraDeclarations().length,
   );
@@ -83,8 +86,8 @@ export class DeclarationsComponent {
    * Call this in the `prepare` of a request that needs the declarations. If one isn't ticked, the returned empty
    * message stops the request. The user sees only the message that this component shows.
    */
-  checkDeclarations(): string[] {
-    if (this.isComplete()) return [];
+  findDeclarationErrors(): string[] {
+    if (this.areAllDeclarationsTicked()) return [];
     this.showMissingDeclarations();
     return [''];
   }
@@ -96,7 +99,7 @@ export class DeclarationsComponent {
     });
   }
 
-  protected setTick(index: number, isTicked: boolean): void {
+  protected setDeclarationTick(index: number, isTicked: boolean): void {
     this.ticks.update((ticks) => assignTo([...ticks], { [index]: isTicked }));
   }
 }

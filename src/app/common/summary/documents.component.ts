@@ -38,23 +38,26 @@ type Refusal = Extract<Outcome, { ok: false }>;
   template: `
     @for (row of rows(); track row.fileType) {
       @let stored = documentsByType()[row.fileType];
-      @let outdated = stored && !row.readOnly ? outdatedMessage(row.fileType) : '';
+      @let outdated = stored && !row.readOnly ? outdatedDocumentMessage(row.fileType) : '';
       <ui-upload
         [label]="row.label"
         [hint]="outdated || row.hint"
         [fileName]="
           outdated
             ? ''
-            : stored?.documentName || sentFileNames()[row.fileType] || (stored ? 'On file' : '')
+            : stored?.documentName ||
+              sentFileNamesByType()[row.fileType] ||
+              (stored ? 'On file' : '')
         "
         [readOnly]="
-          row.readOnly || (!allowsSeveralFiles() && !!sentFileNames()[row.fileType] && !outdated)
+          row.readOnly ||
+          (!allowsSeveralFiles() && !!sentFileNamesByType()[row.fileType] && !outdated)
         "
         [allowsSeveralFiles]="allowsSeveralFiles() && !outdated"
         [hidesViewButton]="!stored?.documentId"
         [extensions]="allowedExtensions()"
-        [error]="refusals()[row.fileType]?.messages?.join(', ') ?? ''"
-        [canResend]="refusals()[row.fileType]?.reason === 'unanswered'"
+        [error]="refusalsByDocumentType()[row.fileType]?.messages?.join(', ') ?? ''"
+        [canResend]="refusalsByDocumentType()[row.fileType]?.reason === 'unanswered'"
         (fileChosen)="uploadDocument(row.fileType, $event)"
         (viewClicked)="getDocumentById(stored)"
       />
@@ -79,7 +82,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
   private readonly filesService = inject(FilesService);
   private readonly messageService = inject(MessageService);
   private readonly proofsService = inject(ProofsService);
-  private readonly toasts = inject(MatSnackBar);
+  private readonly snackBar = inject(MatSnackBar);
   private readonly destroyRef = inject(DestroyRef);
 
   // Computed here, because "?." returns null instead of undefined in a template.
@@ -94,22 +97,22 @@ export class DocumentsComponent<R extends SummaryRecord> {
     Object.fromEntries(this.documents().map((file) => [file.fileType, file])),
   );
   /** Names of the files that were uploaded on this page, by document type: "page1.pdf, page2.pdf" */
-  protected readonly sentFileNames = signal<Partial<Record<string, string>>>({});
+  protected readonly sentFileNamesByType = signal<Partial<Record<string, string>>>({});
   /** Why the last upload of each type has failed. */
-  protected readonly refusals = signal<Partial<Record<string, Refusal>>>({});
+  protected readonly refusalsByDocumentType = signal<Partial<Record<string, Refusal>>>({});
 
   /** Why a document on file is no longer valid; '' if it is. */
-  protected outdatedMessage(fileType: string): string {
+  protected outdatedDocumentMessage(fileType: string): string {
     const { product, value } = this.record();
     if (fileType === PROPOSAL_FORM) return hasAgreed(value()) ? '' : OUTDATED_FORM_TEXT;
-    return this.proofsService.isOfFormerProposer(product.quoteId(value()), fileType)
+    return this.proofsService.isDocumentOfFormerProposer(product.quoteId(value()), fileType)
       ? OUTDATED_PROOF_TEXT
       : '';
   }
 
   protected uploadDocument(fileType: string, { name, data }: ChosenFile): void {
     const setRefusal = (refusal?: Refusal) =>
-      this.refusals.update((refusals) => ({ ...refusals, [fileType]: refusal }));
+      this.refusalsByDocumentType.update((refusals) => ({ ...refusals, [fileType]: refusal }));
     setRefusal();
     this.record().sendRequest({
       busyText: 'Sending the document',
@@ -140,13 +143,13 @@ export class DocumentsComponent<R extends SummaryRecord> {
         this.proofsService.noteNewDocument(quoteId, fileType);
         if (fileType !== PROPOSAL_FORM) return;
         record.documentUpload = 'Yes';
-        this.proofsService.noteProofs(quoteId, 'form');
+        this.proofsService.noteGivenProofs(quoteId, 'form');
       },
       next: (_, status) => {
-        const previousNames = this.allowsSeveralFiles() && this.sentFileNames()[fileType];
+        const previousNames = this.allowsSeveralFiles() && this.sentFileNamesByType()[fileType];
         const fileNames = previousNames ? `${previousNames}, ${name}` : name;
-        this.sentFileNames.update((names) => ({ ...names, [fileType]: fileNames }));
-        this.toasts.open(status || 'The document was sent', 'OK', {
+        this.sentFileNamesByType.update((names) => ({ ...names, [fileType]: fileNames }));
+        this.snackBar.open(status || 'The document was sent', 'OK', {
           duration: 6000,
           verticalPosition: 'top',
         });

@@ -109,7 +109,7 @@ export const FORM_ONLY_RULES: DocumentRules<SummaryRecord> = {
  * customer lives. Only "Zone 2" needs an address proof. `extraRows`: documents that can be added once the address proof
  * is on file.
  */
-export function documentRulesByZone<R extends SummaryRecord>(
+export function createZoneDocumentRules<R extends SummaryRecord>(
   zoneOf: (record: R) => string,
   extraRows: readonly DocumentRow[] = [],
 ): DocumentRules<R> {
@@ -136,7 +136,7 @@ export function documentRulesByZone<R extends SummaryRecord>(
   };
 }
 
-export const REFERRAL_ZONE_DOCUMENT_RULES = documentRulesByZone(
+export const REFERRAL_ZONE_DOCUMENT_RULES = createZoneDocumentRules(
   ({ referalReason }: SummaryRecord & { referalReason: string }) => referalReason,
   [SECOND_PAGE_ROW],
 );

@@ -1,7 +1,7 @@
 import { maskEmail, maskNumber } from '../fields/masks';
 import { Fact } from '../look/facts.component';
 import { relationText } from '../people/relations';
-import { fullNameOf } from '../product/describe';
+import { getFullName } from '../product/describe';
 import { Customer } from '../product/product';
 import { Nominee } from '../product/product-nominees';
 import { personName } from '../record-people/people';
@@ -21,7 +21,7 @@ export function proposerFacts(
 ): Fact[] {
   const { birthDate, mobile, email, pan } = customer;
   return [
-    ['Name', fullNameOf(customer)],
+    ['Name', getFullName(customer)],
     ['Date of birth', birthDate],
     ['Mobile', maskNumber(mobile), 'masked'],
     ['E-mail', maskEmail(email), 'masked'],
@@ -55,7 +55,7 @@ export function nomineeFact(
 }
 
 /** "24/12/2026 to 23/12/2027", or only the start if the end is unknown. */
-export function termFact(startDate = '', endDate = ''): Fact {
+export function createTermFact(startDate = '', endDate = ''): Fact {
   return endDate ? ['Policy term', `${startDate} to ${endDate}`] : ['Starts on', startDate];
 }
 

@@ -1,7 +1,7 @@
 import { Fact } from '../look/facts.component';
 import { diagnosisText } from '../medical/diagnosis';
 import { hasIllnessName, HealthPart, PersonHealth } from '../medical/medical.rules';
-import { askedQuestions } from './asked-questions';
+import { listAskedQuestions } from './asked-questions';
 import { joinTexts } from './facts';
 import { SummarySection } from './summary-settings';
 
@@ -11,7 +11,7 @@ const ILLNESSES_LINK = { label: 'Illnesses', screen: 'additional-medical' };
  * Returns the summary's section about health. `areQuestionsAnswered`: if false, the answers are left out, because
  * missing ones would read as "No". The last parameter replaces or extends parts of the section.
  */
-export function healthSection<R>(
+export function createHealthSection<R>(
   record: R,
   health: HealthPart<R>,
   areQuestionsAnswered: boolean,
@@ -24,15 +24,15 @@ export function healthSection<R>(
     screen: 'medical-questions',
     ...overrides,
     extraLinks: [...(hasIllness ? [ILLNESSES_LINK] : []), ...extraLinks],
-    facts: [...illnessFacts(people), ...facts],
+    facts: [...createIllnessFacts(people), ...facts],
     answers: areQuestionsAnswered
-      ? (answers ?? askedQuestions(health.sections(record), people))
+      ? (answers ?? listAskedQuestions(health.sections(record), people))
       : undefined,
   };
 }
 
 /** One fact for each person: ["Arvind", "Asthma, medicine: Salbutamol; Diabetes"] */
-function illnessFacts(people: readonly Pick<PersonHealth, 'name' | 'illnesses'>[]): Fact[] {
+function createIllnessFacts(people: readonly Pick<PersonHealth, 'name' | 'illnesses'>[]): Fact[] {
   return people.map(({ name, illnesses }) => [
     name,
     illnesses

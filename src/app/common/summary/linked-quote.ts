@@ -3,13 +3,13 @@ import { ActivatedRoute } from '@angular/router';
 import { labelInSentence } from '../fields/control-state';
 import { Product } from '../product/product';
 import { clearSaleEnd } from '../product/sale-end';
-import { stepPositionOf } from '../product/screen-addresses';
+import { getStepPosition } from '../product/screen-addresses';
 import { OpenRecord } from '../record/open-record';
 import { markQuotesAsSaved } from '../saved-quote/quote-notes';
 import { ModelDataService } from '../session/model-data.service';
 
 /** The id of the quote in a customer's link; '' if it can't be decoded, undefined if there is none. */
-export function linkedQuoteId(
+export function readLinkedQuoteId(
   { plainLinks }: Pick<Product<never>, 'plainLinks'>,
   { queryParamMap: query } = inject(ActivatedRoute).snapshot,
 ): string | undefined {
@@ -42,7 +42,7 @@ export function customerIntroText(
     : `Vudedev has sent you this proposal for ${labelInSentence(product.kind)} insurance`;
   if (!firstIncompleteScreen)
     return `${subject}. Check it${isOnHold ? '' : ', then agree with a code'}.`;
-  const { stepName } = stepPositionOf(product, `${product.root}/${firstIncompleteScreen}`);
+  const { stepName } = getStepPosition(product, `${product.root}/${firstIncompleteScreen}`);
   return `${subject}. Complete the details, starting with “${stepName}”`;
 }
 
@@ -51,9 +51,9 @@ export function customerIntroText(
  * quote, as after the KYC check, the record is kept, because it may have unsaved changes.
  */
 export function openSummaryRecord<R extends object>(product: Product<R>): OpenRecord<R> {
-  const linkedId = linkedQuoteId(product);
+  const linkedId = readLinkedQuoteId(product);
   const pageModels = inject(ModelDataService);
-  const isOtherQuote = !!linkedId && linkedId !== currentQuoteId(product, pageModels);
+  const isOtherQuote = !!linkedId && linkedId !== getCurrentSaleQuoteId(product, pageModels);
   clearSaleEnd(pageModels); // users who return after sending a link continue this sale
   if (isOtherQuote) markQuotesAsSaved(pageModels);
   return new OpenRecord(product, isOtherQuote);
@@ -63,7 +63,7 @@ export function openSummaryRecord<R extends object>(product: Product<R>): OpenRe
  * Returns the id of the quote in the record; '' after the end of a sale, because the record may then only say to whom a
  * link was sent.
  */
-function currentQuoteId<R>(product: Product<R>, pageModels: ModelDataService) {
+function getCurrentSaleQuoteId<R>(product: Product<R>, pageModels: ModelDataService) {
   const record = pageModels.getRecord(product);
   return record && !pageModels.getPageModel('reportedEnd') ? product.quoteId(record) : '';
 }

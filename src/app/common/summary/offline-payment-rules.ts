@@ -37,16 +37,16 @@ export interface OfflinePaymentRules extends OfflinePaymentOffice {
  * Returns the payment types that the seller can use. Payments through a bank are always allowed, receipts and cheques
  * only if `allowedModes` has them, in lower case.
  */
-export function allowedPaymentTypes(
+export function listAllowedPaymentTypes(
   { rulesByType }: OfflinePaymentRules,
   allowedModes: readonly string[],
 ): readonly PaymentType[] {
   return (Object.keys(rulesByType) as PaymentType[]).filter(
-    (type) => isBankPayment(type) || allowedModes.includes(type.toLowerCase()),
+    (type) => isBankPaymentType(type) || allowedModes.includes(type.toLowerCase()),
   );
 }
 
-export function isBankPayment(type: PaymentType): boolean {
+export function isBankPaymentType(type: PaymentType): boolean {
   return type !== 'Receipt' && type !== 'Cheque';
 }
 
@@ -57,7 +57,7 @@ export const DECLARE_WITH_PAYMENT_RULES: PaymentTypeRules = {
 };
 
 /** Returns the rules for an agent's office, which takes receipts and cheques. */
-export function officePaymentRules(
+export function createOfficePaymentRules(
   subline: string,
   typeRules: PaymentTypeRules = {},
 ): OfflinePaymentRules {
@@ -65,7 +65,7 @@ export function officePaymentRules(
 }
 
 /** Returns the rules for the bank Ruvivo, which records all payments itself. */
-export function ruvivoPaymentRules(
+export function createRuvivoPaymentRules(
   subline: string,
   typeRules: PaymentTypeRules = {},
 ): OfflinePaymentRules {

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { NEVER, of, Subject } from 'rxjs';
-import { accepted, NO_REPLY, Outcome, refused } from '../backend/outcome';
+import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from '../backend/outcome';
 import { GProposal, UploadFileData } from '../common.model';
 import { OpenRecord } from '../record/open-record';
 import { PendingRequestsService } from './pending-requests.service';
@@ -15,7 +15,7 @@ const other = sale('O', 'Q1');
 
 const PROPOSAL = { proposal: { quoteId: 'Q1' } as GProposal };
 const UPLOAD = { upload: { quoteId: 'Q1' } as UploadFileData };
-const DONE = accepted('');
+const DONE = acceptedOutcome('');
 const LEFT = true;
 const NOTHING_LEFT = false;
 
@@ -71,7 +71,7 @@ describe('PendingRequestsService', () => {
 
   it('stops after a refusal, and keeps its text until a page shows it', async () => {
     service.addRequests(record, PROPOSAL, UPLOAD);
-    answers = [refused('Too old')];
+    answers = [refusedOutcome('Too old')];
     expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
     expect(await service.sendDueRequests(record, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);
     expect(service.consumeRefusals(other)).toEqual([]);
@@ -82,7 +82,7 @@ describe('PendingRequestsService', () => {
 
   it('names the quote of a refusal that comes after the next sale has begun', async () => {
     service.addRequests(record, UPLOAD);
-    answers = [refused('Too old')];
+    answers = [refusedOutcome('Too old')];
     await service.sendDueRequests(record, backEnd, { isPaid: false });
     expect(service.consumeRefusals(sale('P', 'Q2'))).toEqual(['Quote Q1: Too old']);
   });
@@ -101,7 +101,7 @@ describe('PendingRequestsService', () => {
     const report = { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' } as const;
     service.addPaymentFollowUps(paid, { proposal: report });
     service.addRequests(paid, UPLOAD);
-    answers = [refused('Unknown payment')];
+    answers = [refusedOutcome('Unknown payment')];
     expect(await service.sendDueRequests(paid, backEnd, { isPaid: true })).toBe(isLeft);
     expect([sent, service.consumeRefusals(paid)]).toEqual([['proposal', 'upload'], told]);
     expect(await service.sendDueRequests(paid, backEnd, { isPaid: true })).toBe(NOTHING_LEFT);
@@ -112,7 +112,11 @@ describe('PendingRequestsService', () => {
     const paid = sale('P', 'Q1', 'Yes');
     const next = sale('P', 'Q2');
     service.addPaymentFollowUps(paid, { proposal: { ...PROPOSAL.proposal, ruvivoPayment: 'Yes' } });
-    answers = [refused('Unknown payment'), refused('Unknown payment'), refused('Unknown payment')];
+    answers = [
+      refusedOutcome('Unknown payment'),
+      refusedOutcome('Unknown payment'),
+      refusedOutcome('Unknown payment'),
+    ];
     await service.sendDueRequests(paid, backEnd, { isPaid: true });
     service.consumeRefusals(paid);
     expect(await service.sendDueRequests(next, backEnd, { isPaid: false })).toBe(NOTHING_LEFT);

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { isUnclear, Outcome } from '../backend/outcome';
+import { isUnclearOutcome, Outcome } from '../backend/outcome';
 import { ProductService } from '../backend/product.service';
 import { FlagsReply } from '../backend/quote-flags';
 import { isYes } from '../backend/reply-values';
@@ -59,11 +59,11 @@ export class PendingRequestsService {
     if (isPaid || hasOfflinePayment) this.releasePaymentFollowUps(record, { isConfirmed: isPaid });
     const unansweredQuotes = new Set<string>(); // the other requests of these quotes wait until next time
     const isDue = (request: PendingRequest) =>
-      isOfProduct(record, request) &&
+      isRequestOfProduct(record, request) &&
       !request.ifPaid &&
       !request.refusal &&
       !unansweredQuotes.has(quoteIdOf(request));
-    for (let dueRequests; (dueRequests = this.storedRequests().filter(isDue)).length;) {
+    for (let dueRequests; (dueRequests = this.getStoredRequests().filter(isDue)).length;) {
       const sendableRequests = dueRequests.filter(
         (request, index) =>
           !dueRequests
@@ -71,15 +71,16 @@ export class PendingRequestsService {
             .some((earlierRequest) => mustPrecede(earlierRequest, request)),
       );
       const outcomes = await Promise.all(
-        sendableRequests.map((request) => this.sendOnce(request, backEnd)),
+        sendableRequests.map((request) => this.sendRequestOnce(request, backEnd)),
       );
       for (const [at, outcome] of outcomes.entries())
-        if (isUnclear(outcome)) unansweredQuotes.add(quoteIdOf(sendableRequests[at]));
+        if (isUnclearOutcome(outcome)) unansweredQuotes.add(quoteIdOf(sendableRequests[at]));
     }
     return (
       unansweredQuotes.has(record.product.quoteId(record.value())) ||
-      this.storedRequests().some(
-        (request) => isOfQuote(record, request) && !!request.refusal && reportsPayment(request),
+      this.getStoredRequests().some(
+        (request) =>
+          isRequestOfQuote(record, request) && !!request.refusal && reportsPayment(request),
       )
     );
   }
@@ -90,9 +91,9 @@ export class PendingRequestsService {
    */
   consumeRefusals(record: OpenRecord<object>): readonly string[] {
     const isRefused = (request: PendingRequest) =>
-      isOfProduct(record, request) && !!request.refusal;
-    const refusedRequests = this.storedRequests().filter(isRefused);
-    const remainingRequests = this.storedRequests().filter(
+      isRequestOfProduct(record, request) && !!request.refusal;
+    const refusedRequests = this.getStoredRequests().filter(isRefused);
+    const remainingRequests = this.getStoredRequests().filter(
       (request) => !isRefused(request) || reportsPayment(request),
     );
     this.storeRequests(
@@ -101,7 +102,7 @@ export class PendingRequestsService {
       ),
     );
     return refusedRequests.flatMap((request) => {
-      if (isOfQuote(record, request)) return request.refusal!;
+      if (isRequestOfQuote(record, request)) return request.refusal!;
       return reportsPayment(request)
         ? []
         : request.refusal!.map((text) => `Quote ${quoteIdOf(request)}: ${text}`);
@@ -109,10 +110,10 @@ export class PendingRequestsService {
   }
 
   /** If the same request is already running, waits for its reply instead of sending it again. */
-  private sendOnce(request: PendingRequest, backEnd: BackEnd): Promise<Outcome<string>> {
+  private sendRequestOnce(request: PendingRequest, backEnd: BackEnd): Promise<Outcome<string>> {
     const key = requestKey(request);
     const handleOutcome = (outcome: Outcome<string>) => {
-      if (!isUnclear(outcome)) this.applyOutcome(request, outcome);
+      if (!isUnclearOutcome(outcome)) this.applyRequestOutcome(request, outcome);
       return outcome;
     };
     const pendingOutcome =
@@ -128,14 +129,14 @@ export class PendingRequestsService {
    * Removes a request that has arrived, or notes its refusal. If a proposal is refused, the requests that were to
    * follow it are also removed, unless that proposal only reported a payment.
    */
-  private applyOutcome(sentRequest: PendingRequest, outcome: Outcome<string>): void {
-    const sentIndex = this.storedRequests().findIndex((request) =>
+  private applyRequestOutcome(sentRequest: PendingRequest, outcome: Outcome<string>): void {
+    const sentIndex = this.getStoredRequests().findIndex((request) =>
       isSameRequest(request, sentRequest),
     );
     const isRefusalExpected = sentRequest.isOnlyNoted && reportsPayment(sentRequest);
     const refusal = outcome.ok || isRefusalExpected ? undefined : outcome.messages;
     const keepsDependents = outcome.ok || reportsPayment(sentRequest);
-    const remainingRequests = this.storedRequests().filter(
+    const remainingRequests = this.getStoredRequests().filter(
       (request, index) =>
         keepsDependents ||
         index <= sentIndex ||
@@ -157,7 +158,7 @@ export class PendingRequestsService {
     const isDue = (request: PendingRequest) =>
       waitsForPayment(request, record) && (isConfirmed || !request.isSecond);
     this.storeRequests(
-      this.storedRequests().map((request) =>
+      this.getStoredRequests().map((request) =>
         isDue(request) ? { ...request, ...releasedFields } : request,
       ),
     );
@@ -168,19 +169,19 @@ export class PendingRequestsService {
     requests: readonly Omit<PendingRequest, 'product'>[],
   ): void {
     const newRequests = requests.map((request) => ({ product: product.consent.key, ...request }));
-    const otherRequests = this.storedRequests().filter(
+    const otherRequests = this.getStoredRequests().filter(
       (request) => !newRequests.some((newRequest) => isSameRequest(newRequest, request)),
     );
     this.storeRequests([...otherRequests, ...newRequests]);
   }
 
-  private storedRequests(): readonly PendingRequest[] {
+  private getStoredRequests(): readonly PendingRequest[] {
     return this.pageModels.getPageModel('pendingRequests') ?? [];
   }
 
   private removeRequests(isRemoved: (request: PendingRequest, index: number) => boolean): void {
     this.storeRequests(
-      this.storedRequests().filter((request, index) => !isRemoved(request, index)),
+      this.getStoredRequests().filter((request, index) => !isRemoved(request, index)),
     );
   }
 
@@ -199,13 +200,14 @@ function sendRequest(
   );
 }
 
-function isOfProduct({ product }: OpenRecord<object>, request: PendingRequest): boolean {
+function isRequestOfProduct({ product }: OpenRecord<object>, request: PendingRequest): boolean {
   return request.product === product.consent.key;
 }
 
-function isOfQuote(record: OpenRecord<object>, request: PendingRequest): boolean {
+function isRequestOfQuote(record: OpenRecord<object>, request: PendingRequest): boolean {
   return (
-    isOfProduct(record, request) && quoteIdOf(request) === record.product.quoteId(record.value())
+    isRequestOfProduct(record, request) &&
+    quoteIdOf(request) === record.product.quoteId(record.value())
   );
 }
 

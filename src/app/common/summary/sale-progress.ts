@@ -8,7 +8,7 @@ import { SALE_RULES } from '../saved-quote/sale-rules';
 import { SentPayment } from '../session/page-models';
 import { SellerService } from '../session/seller.service';
 import { PROPOSAL_FORM, withReadOnlyRows } from './documents.rules';
-import { allowedPaymentTypes } from './offline-payment-rules';
+import { listAllowedPaymentTypes } from './offline-payment-rules';
 import { SentPaymentsService } from './sent-payments.service';
 import { ChangeLink, SummarySection, SummarySettings } from './summary-settings';
 import { SummaryState } from './summary-state';
@@ -24,7 +24,7 @@ import {
 
 /** How far a sale has come, and what the next step is. Create it in a field initializer of the summary. */
 export class SaleProgress<R extends SummaryRecord> {
-  private readonly summary = inject(SummaryState);
+  private readonly summaryState = inject(SummaryState);
   private readonly proofsService = inject(ProofsService);
   private readonly saleRules = inject(SALE_RULES);
   private readonly sellerService = inject(SellerService);
@@ -32,8 +32,8 @@ export class SaleProgress<R extends SummaryRecord> {
   private readonly recordValue = computed(() => this.record().value());
 
   readonly isCustomer = this.sellerService.isCustomer();
-  readonly canOnlyPayOnline = computed(
-    () => this.isCustomer && !this.summary.offlinePaymentRules(),
+  readonly canOnlyPayOnlineHere = computed(
+    () => this.isCustomer && !this.summaryState.getOfflinePaymentRules(),
   );
   readonly quoteId = computed(() => this.record().product.quoteId(this.recordValue()));
   /** The first screen that isn't filled in yet; '' if the proposal is complete. */
@@ -49,16 +49,16 @@ export class SaleProgress<R extends SummaryRecord> {
   readonly hasOfflinePayment = computed(() => isYes(this.recordValue().isOfflinePaymentDone));
   /** The last payment that was sent for this quote, as long as the quote isn't paid. */
   readonly sentPayment = computed((): SentPayment | undefined => {
-    this.summary.isReady(); // computed again after each refresh, because session storage is no signal
+    this.summaryState.isSummaryReady(); // computed again after each refresh, because session storage is no signal
     if (this.isPaid()) return undefined;
-    const lastPayment = this.sentPaymentsService.lastPayment(this.quoteId());
+    const lastPayment = this.sentPaymentsService.getLastSentPayment(this.quoteId());
     return (
       lastPayment ?? (this.hasOfflinePayment() ? { payment: 'A payment', missing: 0 } : undefined)
     );
   });
   /** Whether the seller has asked the customer to agree to an offline payment. */
   private readonly isAskedToPayOffline = computed(
-    () => this.canOnlyPayOnline() && this.recordValue().offline === 'Yes',
+    () => this.canOnlyPayOnlineHere() && this.recordValue().offline === 'Yes',
   );
   readonly canPayHere = computed(
     () => !this.isPaid() && (!this.isAskedToPayOffline() || this.paymentOption() === 'online'),
@@ -68,7 +68,7 @@ export class SaleProgress<R extends SummaryRecord> {
    * asked them to agree to an offline payment, and they have agreed.
    */
   readonly showsPaymentOptions = computed(() => {
-    if (!this.canOnlyPayOnline()) return this.canPayHere();
+    if (!this.canOnlyPayOnlineHere()) return this.canPayHere();
     return this.isAskedToPayOffline() && this.hasAgreed() && !this.isPaid();
   });
   /**
@@ -76,7 +76,7 @@ export class SaleProgress<R extends SummaryRecord> {
    * again after each refresh, because session storage is no signal.
    */
   readonly isProposalAccepted = computed(() => {
-    this.summary.isReady();
+    this.summaryState.isSummaryReady();
     return this.proofsService.isProposalAccepted(this.quoteId());
   });
   /**
@@ -85,7 +85,7 @@ export class SaleProgress<R extends SummaryRecord> {
    */
   readonly isReferredToUnderwriter = computed(() => {
     // A proposal that was paid online needs no review, because it had to be accepted before the payment.
-    const lastPayment = this.sentPaymentsService.lastPayment(this.quoteId());
+    const lastPayment = this.sentPaymentsService.getLastSentPayment(this.quoteId());
     const canStillBeReferred = !this.isPaid() || (!!lastPayment && !lastPayment.isOnline);
     const isAcceptanceUnknown = canStillBeReferred && this.isProposalAccepted() === undefined;
     return (
@@ -107,9 +107,9 @@ export class SaleProgress<R extends SummaryRecord> {
 
   /** The types of the documents on file, without those of a former proposer. */
   private readonly validTypesOnFile = computed(() =>
-    this.summary
-      .typesOnFile()
-      .filter((type) => !this.proofsService.isOfFormerProposer(this.quoteId(), type)),
+    this.summaryState
+      .documentTypesOnFile()
+      .filter((type) => !this.proofsService.isDocumentOfFormerProposer(this.quoteId(), type)),
   );
   /** The documents that the summary lists. Customers aren't asked for a signed form, because they can agree by code. */
   readonly documentRows = computed(() => {
@@ -132,7 +132,7 @@ export class SaleProgress<R extends SummaryRecord> {
       ) ?? '',
   );
   /** What the policy still needs, but the payment doesn't: "address proof", "identity check" */
-  readonly missingAfterPayment = computed(
+  readonly missingForPolicy = computed(
     () => this.missingPolicyDocument() || (this.needsKyc() ? 'identity check' : ''),
   );
   /** Whether the premium is paid, but the policy still needs a document. The summary then shows the documents first. */
@@ -157,7 +157,7 @@ export class SaleProgress<R extends SummaryRecord> {
 
   readonly hasEmail = computed(() => !!this.record().product.customer(this.recordValue()).email);
   /** The screen where a seller can add a missing e-mail address, which a payment link needs. */
-  readonly emailScreen = computed(() => {
+  readonly screenToAddEmail = computed(() => {
     const sections =
       this.isCustomer || this.hasEmail()
         ? []
@@ -165,10 +165,10 @@ export class SaleProgress<R extends SummaryRecord> {
     return sections.find(({ facts }) => facts.some(([label]) => label === 'E-mail'))?.screen;
   });
   readonly paymentOptions = computed(() => {
-    if (this.canOnlyPayOnline()) return offlineConsentOptions(this.record().isBankUser());
-    const paymentRules = this.summary.offlinePaymentRules();
+    if (this.canOnlyPayOnlineHere()) return offlineConsentOptions(this.record().isBankUser());
+    const paymentRules = this.summaryState.getOfflinePaymentRules();
     const offlineTypes =
-      paymentRules && allowedPaymentTypes(paymentRules, this.summary.paymentModes());
+      paymentRules && listAllowedPaymentTypes(paymentRules, this.summaryState.paymentModes());
     if (this.isCustomer) return customerPaymentOptions(offlineTypes ?? []);
     return sellerPaymentOptions(this.recordValue(), {
       isBankUser: this.record().isBankUser(),
@@ -181,7 +181,7 @@ export class SaleProgress<R extends SummaryRecord> {
   /** Whether the seller can enter a cheque or receipt from before the hold, although the sale is on hold. */
   readonly allowsEarlierCheque = computed(() => {
     const isAllowed =
-      !!this.saleHold()?.allowsEarlierCheque && this.hasAgreed() && !this.canOnlyPayOnline();
+      !!this.saleHold()?.allowsEarlierCheque && this.hasAgreed() && !this.canOnlyPayOnlineHere();
     return isAllowed && this.paymentOptions().some(({ value }) => value === 'offline');
   });
   readonly nextStep = computed(() =>
@@ -194,7 +194,7 @@ export class SaleProgress<R extends SummaryRecord> {
         hasAgreed: this.hasAgreed(),
         canPayOffline: this.record().isBankUser() || this.recordValue().offlineConsent === 'Yes',
         isProposalAccepted: this.isProposalAccepted(),
-        isConsentOutdated: this.summary.isConsentOutdated(),
+        isConsentOutdated: this.summaryState.isConsentOutdated(),
         isSignedOnPaper: this.recordValue().submitproposaltoOperations === 'Yes',
       },
       this.paymentOption(),
@@ -233,14 +233,14 @@ export class SaleProgress<R extends SummaryRecord> {
     );
   }
 
-  missingForOfflinePayment(): string {
+  offlinePaymentDocumentMessage(): string {
     return (
       this.summarySettings().documentRules?.missingForOfflinePayment?.(this.validTypesOnFile()) ??
       ''
     );
   }
 
-  changeLinks({ extraLinks = [], screen }: SummarySection): readonly ChangeLink[] {
+  getChangeLinks({ extraLinks = [], screen }: SummarySection): readonly ChangeLink[] {
     if (this.firstIncompleteScreen() || this.isPaid() || this.needsSellerToContinue()) return [];
     const links = [
       ...extraLinks.filter((link) => !this.isLockedFamilyLink(link)),

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { signal } from '@angular/core';
 import { of } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, refused } from '../backend/outcome';
+import { acceptedOutcome, refusedOutcome } from '../backend/outcome';
 import { PolicyServicesClient, SalesPerson } from '../backend/policy-services-client';
 import { QuoteFlags } from '../common.model';
 import { OpenRecord } from '../record/open-record';
@@ -26,10 +26,14 @@ it.each<[string, Quote, number]>([
   ['', {}, 0],
 ])('before the next step, "%s" is saved as %j', (choice, person, saves) => {
   sessionStorage.clear();
-  const saveProposer = vi.fn(() => of(accepted(undefined)));
+  const saveProposer = vi.fn(() => of(acceptedOutcome(undefined)));
   const ruvivoLogin = (code: string) =>
-    of(code === '204417' ? accepted({ employeeName: 'Anil Deshmukh' }) : refused('Unknown'));
-  const getLgCodes = () => of(accepted([{ code: 'SF1', name: 'Meena Rao' }]));
+    of(
+      code === '204417'
+        ? acceptedOutcome({ employeeName: 'Anil Deshmukh' })
+        : refusedOutcome('Unknown'),
+    );
+  const getLgCodes = () => of(acceptedOutcome([{ code: 'SF1', name: 'Meena Rao' }]));
   const saveBeforeNextStep = signal<((next: () => void) => void) | undefined>(undefined);
   TestBed.configureTestingModule({
     providers: [

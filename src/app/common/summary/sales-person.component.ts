@@ -5,10 +5,10 @@ import { MatButton } from '@angular/material/button';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { assignTo } from '../assign-to';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, isUnclear, Outcome } from '../backend/outcome';
+import { acceptedOutcome, isUnclearOutcome, Outcome } from '../backend/outcome';
 import { PolicyServicesClient, SalesPerson } from '../backend/policy-services-client';
 import { QuoteFlags } from '../common.model';
-import { formSignal } from '../fields/control-state';
+import { createFormSignal } from '../fields/control-state';
 import { STEP_ERROR } from '../fields/repeat-checks';
 import { SearchSelectComponent } from '../fields/search-select.component';
 import { textControl } from '../fields/text-control';
@@ -48,8 +48,8 @@ const SALES_PERSON_LOCKED_TEXT =
             matButton="outlined"
             type="button"
             disabledInteractive
-            [disabled]="!typedText()"
-            (click)="typedText() && saveData()"
+            [disabled]="!typedSalesPerson()"
+            (click)="typedSalesPerson() && saveData()"
           >
             Save the sales person
           </button>
@@ -62,7 +62,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   readonly record = input.required<OpenRecord<R>>();
   readonly salesPersonSettings = input.required<SalesPersonSettings<R>>();
 
-  private readonly summary = inject(SummaryState);
+  private readonly summaryState = inject(SummaryState);
   private readonly lookupClient = inject(LookupClient);
   private readonly messageService = inject(MessageService);
   private readonly salesPersons = toSignal(
@@ -72,7 +72,10 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
     { initialValue: [] as readonly SalesPerson[] },
   );
   protected readonly form = new FormGroup({ choice: textControl() });
-  protected readonly typedText = formSignal(this.form, ({ value }) => value.choice?.trim() ?? '');
+  protected readonly typedSalesPerson = createFormSignal(
+    this.form,
+    ({ value }) => value.choice?.trim() ?? '',
+  );
   protected readonly salesPersonOptions = computed(() => this.salesPersons().map(salesPersonText));
   protected readonly isPaid = computed(() => isPaid(this.record().value()));
   protected readonly salesPerson = computed(() =>
@@ -84,7 +87,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
     this.form.controls.choice.valueChanges
       .pipe(takeUntilDestroyed())
       .subscribe((text) =>
-        this.summary.saveBeforeNextStep.set(
+        this.summaryState.saveBeforeNextStep.set(
           text.trim() ? (continueSale) => this.saveData(continueSale) : undefined,
         ),
       );
@@ -95,14 +98,14 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
    * customer a link or a code.
    */
   protected saveOnEnter(event: Event, button: MatButton): void {
-    if (event.defaultPrevented || !this.typedText()) return;
+    if (event.defaultPrevented || !this.typedSalesPerson()) return;
     event.preventDefault();
     button.focus(); // leaving the field completes the entry from the list, and closes the list
     this.saveData();
   }
 
   /** Saves the entry. By default, then refreshes the summary, because the customer may have changed something. */
-  protected saveData(afterSave = () => this.summary.refresh()): void {
+  protected saveData(afterSave = () => this.summaryState.refresh()): void {
     const { choice } = this.form.controls;
     this.record().sendRequest(
       {
@@ -120,7 +123,7 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
         },
         onRefusal: () => {
           if (choice.invalid) this.messageService.showFormErrors(this.form);
-          else if (this.isPaid()) this.summary.refresh();
+          else if (this.isPaid()) this.summaryState.refresh();
         },
       },
       this.form,
@@ -140,11 +143,11 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
     const listedPerson = this.salesPersons().find(
       (salesPerson) => salesPersonText(salesPerson) === choice,
     );
-    if (listedPerson) return of(accepted(listedPerson));
+    if (listedPerson) return of(acceptedOutcome(listedPerson));
     return this.lookupClient.ruvivoLogin(choice).pipe(
       map((outcome) => {
-        if (outcome.ok) return accepted({ code: choice, name: outcome.value.employeeName });
-        if (isUnclear(outcome)) return outcome;
+        if (outcome.ok) return acceptedOutcome({ code: choice, name: outcome.value.employeeName });
+        if (isUnclearOutcome(outcome)) return outcome;
         this.form.controls.choice.setErrors({ [STEP_ERROR]: outcome.messages[0] });
         return { ...outcome, messages: [] };
       }),

@@ -1,5 +1,5 @@
 import { map, Observable, of, switchMap } from 'rxjs';
-import { accepted, Outcome } from '../backend/outcome';
+import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { ProductService } from '../backend/product.service';
 
 /**
@@ -20,6 +20,6 @@ export function priceAndSaveRecord<R, P>(
       applyPrice(record, priceOutcome.value);
       return backEnd.saveProposer(record);
     }),
-    map((saveOutcome) => (saveOutcome.ok ? accepted(record) : saveOutcome)),
+    map((saveOutcome) => (saveOutcome.ok ? acceptedOutcome(record) : saveOutcome)),
   );
 }

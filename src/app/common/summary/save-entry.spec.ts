@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
-import { accepted, refused } from '../backend/outcome';
+import { acceptedOutcome, refusedOutcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { Product } from '../product/product';
 import { OpenRecord } from '../record/open-record';
@@ -26,20 +26,20 @@ it.each<[string, Quote, string | undefined, object]>([
     'refuses an entry after the payment if there is a text for that',
     PAID,
     REFUSAL,
-    refused(REFUSAL),
+    refusedOutcome(REFUSAL),
   ],
 ])('%s', (_, saved, refusalTextWhenPaid, outcome) => {
   sessionStorage.clear();
   const rules: SaleRules<Quote, Quote> = {
     saved: {
-      retrieve: () => of(accepted(saved)),
+      retrieve: () => of(acceptedOutcome(saved)),
       applySavedQuote: (record, quote) => Object.assign(record, quote),
     },
     firstIncompleteScreen: () => '',
   };
   TestBed.configureTestingModule({ providers: [{ provide: SALE_RULES, useValue: rules }] });
   const record = TestBed.runInInjectionContext(() => new OpenRecord(PRODUCT));
-  const save = vi.fn(() => of(accepted('')));
+  const save = vi.fn(() => of(acceptedOutcome('')));
   const ended = vi.fn();
   saveSummaryEntry(record, {
     applyEntry: (copy) => (copy.answer = 'No'),
@@ -50,5 +50,5 @@ it.each<[string, Quote, string | undefined, object]>([
   const value = { ...PRODUCT.newRecord(), ...saved, answer: 'No' };
   const isSaved = !('ok' in outcome);
   expect(save.mock.calls).toEqual(isSaved ? [[value]] : []);
-  expect(ended).toHaveBeenCalledWith(isSaved ? accepted(value) : outcome);
+  expect(ended).toHaveBeenCalledWith(isSaved ? acceptedOutcome(value) : outcome);
 });

@@ -1,5 +1,5 @@
 import { map, Observable, of, switchMap } from 'rxjs';
-import { accepted, Outcome, refused } from '../backend/outcome';
+import { acceptedOutcome, Outcome, refusedOutcome } from '../backend/outcome';
 import { isPaid } from '../product/paid';
 import { OpenRecord } from '../record/open-record';
 
@@ -22,11 +22,11 @@ export function saveSummaryEntry<R extends object>(
     switchMap((latestOutcome) => {
       if (!latestOutcome.ok) return of(latestOutcome);
       if (refusalTextWhenPaid && isPaid(latestOutcome.value))
-        return of(refused(refusalTextWhenPaid));
+        return of(refusedOutcome(refusalTextWhenPaid));
       const changedRecord = structuredClone(latestOutcome.value);
       applyEntry(changedRecord);
       return save(changedRecord).pipe(
-        map((saveOutcome) => (saveOutcome.ok ? accepted(changedRecord) : saveOutcome)),
+        map((saveOutcome) => (saveOutcome.ok ? acceptedOutcome(changedRecord) : saveOutcome)),
       );
     }),
   );

@@ -7,7 +7,7 @@ import { SentPayment } from '../session/page-models';
 export class SentPaymentsService {
   private readonly pageModels = inject(ModelDataService);
 
-  lastPayment(quoteId: string): SentPayment | undefined {
+  getLastSentPayment(quoteId: string): SentPayment | undefined {
     return this.pageModels.getPageModel('sentPayments')?.[quoteId];
   }
 
@@ -15,7 +15,7 @@ export class SentPaymentsService {
    * Call this before a payment is sent, because the reply may get lost. If the payment is refused, call this again with
    * the previous payment, if any.
    */
-  notePayment(quoteId: string, payment?: SentPayment): void {
+  noteSentPayment(quoteId: string, payment?: SentPayment): void {
     const otherPayments = this.pageModels.getPageModel('sentPayments');
     this.pageModels.setPageModel('sentPayments', { ...otherPayments, [quoteId]: payment });
   }
@@ -23,12 +23,12 @@ export class SentPaymentsService {
   /** Call this when the payment page reports a payment. The insurer may hear of that payment later. */
   noteOnlinePayment(quoteId: string): void {
     const payment: SentPayment = { payment: 'An online payment', missing: 0, isOnline: true };
-    if (!this.lastPayment(quoteId)) this.notePayment(quoteId, payment);
+    if (!this.getLastSentPayment(quoteId)) this.noteSentPayment(quoteId, payment);
   }
 
   /** Call this if the quote is still unpaid after the last payment. The next payment then completes the premium. */
-  markAsPartPayment(quoteId: string): void {
-    const lastPayment = this.lastPayment(quoteId);
-    if (lastPayment) this.notePayment(quoteId, { ...lastPayment, isPart: true });
+  markLastPaymentAsPart(quoteId: string): void {
+    const lastPayment = this.getLastSentPayment(quoteId);
+    if (lastPayment) this.noteSentPayment(quoteId, { ...lastPayment, isPart: true });
   }
 }

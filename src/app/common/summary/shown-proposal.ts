@@ -1,9 +1,9 @@
 import { formatRupees } from '../fields/money';
 import { Fact } from '../look/facts.component';
-import { fullNameOf } from '../product/describe';
+import { getFullName } from '../product/describe';
 import { Product } from '../product/product';
-import { changedHeadings, headingsText, pairSections } from '../saved-quote/changed-sections';
-import { fingerprint } from '../saved-quote/proofs.service';
+import { headingsText, listChangedHeadings, pairSections } from '../saved-quote/changed-sections';
+import { hashTexts } from '../saved-quote/proofs.service';
 import { ShownProposal } from '../session/page-models';
 import { SummarySection } from './summary-settings';
 
@@ -18,11 +18,11 @@ export function toShownProposal<R>(
 ): ShownProposal {
   const premium = product.premium(record);
   const customer = product.customer(record);
-  const customerName = fullNameOf(customer);
-  const nameWithoutMiddle = fullNameOf({ ...customer, middleName: '' });
+  const customerName = getFullName(customer);
+  const nameWithoutMiddle = getFullName({ ...customer, middleName: '' });
   const consentTexts = sections.map(({ heading, facts, answers = [] }) => [
     ...facts
-      .map((fact) => [fact[0], agreedText(fact)])
+      .map((fact) => [fact[0], getAgreedText(fact)])
       .filter(([, text]) => text)
       .map(
         ([label, text]) =>
@@ -32,14 +32,14 @@ export function toShownProposal<R>(
       .filter(({ who: peopleWithYes }) => peopleWithYes)
       .map(({ ask, who: peopleWithYes }) => `${ask} ${peopleWithYes}`),
   ]);
-  const sectionDetails = sections.map(({ facts }) => detailTexts(facts));
+  const sectionDetails = sections.map(({ facts }) => listDetailTexts(facts));
   const sectionFingerprints = sections.map(
     ({ heading }, index) =>
-      [heading, fingerprint([...consentTexts[index], ...sectionDetails[index]])] as const,
+      [heading, hashTexts([...consentTexts[index], ...sectionDetails[index]])] as const,
   );
   return {
-    facts: fingerprint([...consentTexts.flat(), formatRupees(premium), customer.mobile]),
-    details: fingerprint(sectionDetails.flat()),
+    facts: hashTexts([...consentTexts.flat(), formatRupees(premium), customer.mobile]),
+    details: hashTexts(sectionDetails.flat()),
     premium,
     sections: Object.fromEntries(sectionFingerprints),
   };
@@ -49,12 +49,12 @@ export function toShownProposal<R>(
  * Returns the part of a fact that can't change without a new consent: the whole text, or only the `agreed` part of a
  * marked fact, if any.
  */
-function agreedText([, text, mark]: Fact): string {
+function getAgreedText([, text, mark]: Fact): string {
   if (!mark) return text;
   return typeof mark === 'object' ? mark.agreed : '';
 }
 
-function detailTexts(facts: readonly Fact[]): string[] {
+function listDetailTexts(facts: readonly Fact[]): string[] {
   return facts.flatMap(([label, text, mark]) =>
     text && mark === 'detail' ? `${label} ${text}` : [],
   );
@@ -70,7 +70,7 @@ export function withDefaultDetails(
 ): ShownProposal {
   return agreedProposal.details
     ? agreedProposal
-    : { ...agreedProposal, details: fingerprint(detailTexts(defaultFacts)) };
+    : { ...agreedProposal, details: hashTexts(listDetailTexts(defaultFacts)) };
 }
 
 /** The headings of the sections that have changed since the customer agreed. */
@@ -96,6 +96,6 @@ export function proposalChangedMessage(
   before: readonly SummarySection[],
   after: readonly SummarySection[],
 ): string {
-  const headings = headingsText(changedHeadings(before, after));
+  const headings = headingsText(listChangedHeadings(before, after));
   return `The proposal has changed${headings && `: see ${headings}`}. Check it again, then continue`;
 }

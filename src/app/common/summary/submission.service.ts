@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { from, map, Observable, of, switchMap, tap } from 'rxjs';
 import { environment } from '../../../environments/environment';
-import { shortTimeout } from '../backend/short-timeout';
-import { accepted, Outcome } from '../backend/outcome';
+import { noReplyAfterTimeout } from '../backend/short-timeout';
+import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { AuthenticationData, GProposal } from '../common.model';
 import { OpenRecord } from '../record/open-record';
-import { SEND_FORM, proposalRequest } from '../record/proposal-request';
+import { SEND_FORM, createProposalRequest } from '../record/proposal-request';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { SellerService } from '../session/seller.service';
 import { PendingRequestsService } from './pending-requests.service';
@@ -68,8 +68,8 @@ export class SubmissionService {
             isPaid: false,
           }),
         ).pipe(
-          map(accepted),
-          shortTimeout(),
+          map(acceptedOutcome),
+          noReplyAfterTimeout(),
           map(() => outcome),
         );
       }),
@@ -133,7 +133,7 @@ export class SubmissionService {
   ): Observable<Outcome<string>> {
     const { isOfflinePaymentDone } = record.value();
     return backEnd.saveGProposerDetails({
-      ...proposalRequest(record),
+      ...createProposalRequest(record),
       isOTPVerified: this.sellerService.auth() ? 'Not' : 'Yes',
       ...(call !== 'sendProposalForm' && { isOfflinePaymentDone }),
       ...DEFAULT_PROPOSAL_FIELDS[call],

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { Observable, of, Subject } from 'rxjs';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, NO_REPLY, Outcome, refused } from '../backend/outcome';
+import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from '../backend/outcome';
 import { Consent } from '../backend/product-replies';
 import { AuthenticationData, StoredDocument } from '../common.model';
 import { KycService } from '../kyc/kyc.service';
@@ -37,7 +37,7 @@ describe('SummaryState', () => {
     documentRules: FORM_ONLY_RULES,
     backEnd: {
       consentState: (mobile: string) => (asked.push(mobile), of(consent)),
-      getDocumentDetails: () => lists.shift() ?? of(accepted([])),
+      getDocumentDetails: () => lists.shift() ?? of(acceptedOutcome([])),
     },
     summarySections: ({ quoteStatus }: SummaryRecord) => [
       { heading: 'Quote', screen: '', facts: [['Status', quoteStatus]] },
@@ -57,7 +57,7 @@ describe('SummaryState', () => {
 
   beforeEach(() => {
     sessionStorage.setItem('quote', '{"otpVerified":true}');
-    [quotes, lists, consent, asked] = [[], [], accepted('verified'), []];
+    [quotes, lists, consent, asked] = [[], [], acceptedOutcome('verified'), []];
     const snapshot = { queryParamMap: convertToParamMap({}) };
     TestBed.configureTestingModule({
       providers: [
@@ -74,7 +74,7 @@ describe('SummaryState', () => {
   });
 
   const answer = (quote: Partial<SummaryRecord>) => {
-    quotes.at(-1)!.next(accepted(quote));
+    quotes.at(-1)!.next(acceptedOutcome(quote));
   };
 
   it.each<[Partial<SummaryRecord> & { mobile?: string }, string[]]>([
@@ -85,7 +85,7 @@ describe('SummaryState', () => {
     (quote, mobiles) => {
       expect(asked).toEqual(['9822014321']);
       answer(quote);
-      expect([asked, summary.isReady()]).toEqual([mobiles, true]);
+      expect([asked, summary.isSummaryReady()]).toEqual([mobiles, true]);
     },
   );
 
@@ -95,25 +95,25 @@ describe('SummaryState', () => {
     for (const isUnsaved of [false, true]) {
       record.updateNotes({ isUnsaved });
       summary.initialize(record, settings);
-      expect(summary.isShown()).toBe(isUnsaved);
+      expect(summary.isProposalShown()).toBe(isUnsaved);
     }
   });
 
   it.each([
-    [refused('Closed', '', 'hidden'), false],
-    [refused('Too busy'), true],
+    [refusedOutcome('Closed', '', 'hidden'), false],
+    [refusedOutcome('Too busy'), true],
   ])('after the refusal %j of a linked quote, offers to try again: %s', (refusal, isOffered) => {
     const { snapshot } = TestBed.inject(ActivatedRoute);
     Object.assign(snapshot, { queryParamMap: convertToParamMap({ quoteid: btoa('Q1') }) });
     summary.initialize(record, settings);
     summary.refresh();
     quotes.at(-1)!.next(refusal);
-    expect([summary.isShown(), summary.canRetry()]).toEqual([false, isOffered]);
+    expect([summary.isProposalShown(), summary.canRetry()]).toEqual([false, isOffered]);
   });
 
   it('offers to try again if the quote is unreadable or the documents did not load', () => {
     vi.spyOn(console, 'warn').mockReturnValue();
-    summary.isShown.set(false);
+    summary.isProposalShown.set(false);
     summary.refresh();
     expect(summary.busyText()).toBe('Getting the proposal');
     quotes.at(-1)!.error(new Error('odd'));
@@ -122,7 +122,7 @@ describe('SummaryState', () => {
     lists = [of(NO_REPLY)];
     summary.refresh();
     answer({});
-    expect([summary.canRetry(), summary.isReady()]).toEqual([true, true]);
+    expect([summary.canRetry(), summary.isSummaryReady()]).toEqual([true, true]);
   });
 
   it('reloads the quote if the record has changed meanwhile', () => {
@@ -130,9 +130,9 @@ describe('SummaryState', () => {
       copy.documentUpload = 'Yes';
     });
     answer({ documentUpload: 'No' });
-    expect([record.value().documentUpload, summary.isReady()]).toEqual(['Yes', false]);
+    expect([record.value().documentUpload, summary.isSummaryReady()]).toEqual(['Yes', false]);
     answer({ documentUpload: 'Yes' });
-    expect([record.value().documentUpload, summary.isReady()]).toEqual(['Yes', true]);
+    expect([record.value().documentUpload, summary.isSummaryReady()]).toEqual(['Yes', true]);
   });
 
   it('changes nothing if a refresh in the background gets no reply', () => {
@@ -140,7 +140,7 @@ describe('SummaryState', () => {
     const then = vi.fn();
     summary.refreshInBackground(then);
     quotes.at(-1)!.next(NO_REPLY);
-    expect([summary.isReady(), summary.canRetry(), then.mock.calls.length]).toEqual([
+    expect([summary.isSummaryReady(), summary.canRetry(), then.mock.calls.length]).toEqual([
       true,
       false,
       0,
@@ -159,28 +159,28 @@ describe('SummaryState', () => {
     lists = [documents];
     summary.refresh(asked);
     answer({});
-    late.next(accepted({}));
-    documents.next(accepted([]));
+    late.next(acceptedOutcome({}));
+    documents.next(acceptedOutcome([]));
     documents.complete();
     expect([unasked.mock.calls, asked.mock.calls]).toEqual([[], [[true]]]);
   });
 
   it('counts a document that was just uploaded, though the list lacks it', () => {
-    summary.uploadedTypes.set([PROPOSAL_FORM]);
+    summary.uploadedDocumentTypes.set([PROPOSAL_FORM]);
     answer({ documentUpload: 'No' });
     expect(record.value().documentUpload).toBe('Yes');
   });
 
   it('ignores a late reply with an older list of documents', () => {
     const late = new Subject<Outcome<StoredDocument[]>>();
-    lists = [late, of(accepted([BILL]))];
+    lists = [late, of(acceptedOutcome([BILL]))];
     summary.refresh();
     answer({});
     summary.refresh();
     answer({});
-    late.next(accepted([]));
+    late.next(acceptedOutcome([]));
     late.complete();
-    expect(summary.documents()).toEqual([BILL]);
+    expect(summary.storedDocuments()).toEqual([BILL]);
   });
 
   it.each<[string, Partial<SummaryRecord>, object, boolean, boolean]>([
@@ -213,12 +213,12 @@ describe('SummaryState', () => {
     consent = NO_REPLY;
     summary.refresh();
     answer(quote);
-    expect([summary.isReady(), !!record.value().otpVerified]).toEqual([isReady, hasAgreed]);
+    expect([summary.isSummaryReady(), !!record.value().otpVerified]).toEqual([isReady, hasAgreed]);
     expect(summary.canRetry()).toBe(!hasAgreed);
-    consent = accepted('none');
+    consent = acceptedOutcome('none');
     summary.refresh();
     answer(quote);
-    expect([summary.isReady(), record.value().otpVerified]).toEqual([true, false]);
+    expect([summary.isSummaryReady(), record.value().otpVerified]).toEqual([true, false]);
   });
 
   it('counts a new consent to a changed proposal, even if the documents do not load', () => {
@@ -228,7 +228,7 @@ describe('SummaryState', () => {
       ['D', 'none'],
       ['D', 'verified'], // the customer has agreed again by link
     ] as const) {
-      consent = accepted(told);
+      consent = acceptedOutcome(told);
       summary.refresh();
       answer({ quoteStatus });
     }
@@ -252,8 +252,8 @@ describe('SummaryState', () => {
         summary.refresh();
         answer({ quoteStatus: 'D', ...yes });
         vi.advanceTimersByTime(4000);
-        documents.next(accepted([]) as never);
-        told.next(accepted('none'));
+        documents.next(acceptedOutcome([]) as never);
+        told.next(acceptedOutcome('none'));
         expect(record.value()).toMatchObject({
           offlineConsent: 'No',
           submitproposaltoOperations: 'No',
@@ -267,7 +267,7 @@ describe('SummaryState', () => {
     consent = NO_REPLY;
     summary.refresh();
     answer({});
-    expect([summary.isReady(), summary.canRetry()]).toEqual([false, true]);
+    expect([summary.isSummaryReady(), summary.canRetry()]).toEqual([false, true]);
   });
 
   it('continues without a slow reply, and applies it when it arrives', () => {
@@ -278,11 +278,11 @@ describe('SummaryState', () => {
     const then = vi.fn();
     summary.refresh(then);
     answer({ eKYCVerified: 'No' });
-    expect(summary.isReady()).toBe(false);
+    expect(summary.isSummaryReady()).toBe(false);
     vi.advanceTimersByTime(3000);
-    expect([summary.isReady(), summary.warnings().length]).toEqual([true, 1]);
-    documents.next(accepted([BILL]));
-    expect([summary.documents(), summary.warnings(), summary.canRetry()]).toEqual([
+    expect([summary.isSummaryReady(), summary.refreshWarnings().length]).toEqual([true, 1]);
+    documents.next(acceptedOutcome([BILL]));
+    expect([summary.storedDocuments(), summary.refreshWarnings(), summary.canRetry()]).toEqual([
       [BILL],
       [],
       false,
@@ -297,10 +297,10 @@ describe('SummaryState', () => {
     ['stays valid while the reply to the proposal is missing', { premium: 500 }, true],
   ])('a consent that the back end does not mention %s', (_, given, stays) => {
     if (given) sessionStorage.setItem('proofs', JSON.stringify({ Q1: { answer: given } }));
-    consent = accepted('untold');
+    consent = acceptedOutcome('untold');
     summary.refresh();
     answer({});
-    expect([summary.isReady(), record.value().otpVerified]).toEqual([true, stays]);
+    expect([summary.isSummaryReady(), record.value().otpVerified]).toEqual([true, stays]);
   });
 
   it.each([
@@ -312,7 +312,7 @@ describe('SummaryState', () => {
     const kyc = TestBed.inject(KycService);
     vi.spyOn(kyc, 'lateProviderCheckResult').mockImplementation(() => {
       change({ quoteStatus: meanwhile });
-      return of(accepted({}));
+      return of(acceptedOutcome({}));
     });
     vi.spyOn(kyc, 'applyResult').mockImplementation(() => change({ mobile: '9000000001' }));
     summary.refresh();
@@ -321,9 +321,9 @@ describe('SummaryState', () => {
   });
 
   it.each<[string, Outcome<Consent>, boolean]>([
-    ['reports it', accepted('verified'), true],
-    ['reports none', accepted('none'), false],
-    ['reports no code', accepted('untold'), false],
+    ['reports it', acceptedOutcome('verified'), true],
+    ['reports none', acceptedOutcome('none'), false],
+    ['reports no code', acceptedOutcome('untold'), false],
     ['does not reply', NO_REPLY, true],
   ])(
     'after a change, when the consent service %s, keeps the same next step at each refresh',
@@ -346,7 +346,7 @@ describe('SummaryState', () => {
   );
 
   it('drops consents to an earlier version of the proposal, but not from a paid quote', () => {
-    lists = [of(accepted([{ ...BILL, fileType: PROPOSAL_FORM }]))];
+    lists = [of(acceptedOutcome([{ ...BILL, fileType: PROPOSAL_FORM }]))];
     const proven = () => {
       const { documentUpload, otpVerified } = record.value();
       return [
@@ -374,13 +374,13 @@ describe('SummaryState', () => {
     [
       'the loaded key',
       { agentId: 'VM1' },
-      accepted({ agentId: 'VM1', apiKey: 'k' }),
+      acceptedOutcome({ agentId: 'VM1', apiKey: 'k' }),
       { apiKey: 'k', apikey: 'k' },
     ],
     [
       'the key in the saved quote',
       { agentId: 'VM1', apiKey: 'own' },
-      accepted({ apiKey: 'k' }),
+      acceptedOutcome({ apiKey: 'k' }),
       { apiKey: 'own' },
     ],
     ['no key if none could be loaded', { agentId: 'VM1' }, NO_REPLY, { agentId: 'VM1' }],
@@ -389,9 +389,9 @@ describe('SummaryState', () => {
     vi.spyOn(TestBed.inject(LookupClient), 'getAgentDetails').mockReturnValue(found);
     summary.refresh();
     answer({ auth } as Partial<SummaryRecord>);
-    expect(summary.isReady()).toBe(!!auth.apiKey);
+    expect(summary.isSummaryReady()).toBe(!!auth.apiKey);
     found.next(key);
-    expect([summary.isReady(), record.value()]).toMatchObject([true, { auth: agent }]);
+    expect([summary.isSummaryReady(), record.value()]).toMatchObject([true, { auth: agent }]);
   });
 
   it('waits briefly for the key of the agent, and applies a late one', () => {
@@ -402,8 +402,11 @@ describe('SummaryState', () => {
     answer({ auth: { agentId: 'VM1' } } as Partial<SummaryRecord>);
     vi.advanceTimersByTime(3000);
     vi.useRealTimers();
-    expect([summary.isReady(), record.value()]).toMatchObject([true, { auth: { agentId: 'VM1' } }]);
-    found.next(accepted({ agentId: 'VM1', apiKey: 'k' }));
+    expect([summary.isSummaryReady(), record.value()]).toMatchObject([
+      true,
+      { auth: { agentId: 'VM1' } },
+    ]);
+    found.next(acceptedOutcome({ agentId: 'VM1', apiKey: 'k' }));
     expect(record.value()).toMatchObject({ auth: { apiKey: 'k' } });
   });
 });

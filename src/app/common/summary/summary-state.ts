@@ -16,24 +16,24 @@ import {
 } from 'rxjs';
 import { assignTo } from '../assign-to';
 import { LookupClient } from '../backend/lookup-client';
-import { accepted, isUnclear, Outcome } from '../backend/outcome';
+import { acceptedOutcome, isUnclearOutcome, Outcome } from '../backend/outcome';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { Consent } from '../backend/product-replies';
-import { allowLateReply, shortTimeout } from '../backend/short-timeout';
+import { emitNoReplyWhileWaiting, noReplyAfterTimeout } from '../backend/short-timeout';
 import { AuthenticationData, StoredDocument } from '../common.model';
 import { HOW_TO_VERIFY_TEXT, NOT_FINISHED_TEXT } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
 import { isPaid } from '../product/paid';
-import { agentIn } from '../product/product';
+import { getRecordAgent } from '../product/product';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { ALL_PROOFS, CONSENT_PROOFS, ProofsService } from '../saved-quote/proofs.service';
 import { SALE_RULES } from '../saved-quote/sale-rules';
 import { ModelDataService } from '../session/model-data.service';
 import { Proof, ShownProposal } from '../session/page-models';
-import { SellerService, withApiKey } from '../session/seller.service';
+import { SellerService, withFallbackApiKey } from '../session/seller.service';
 import { PROPOSAL_FORM } from './documents.rules';
-import { isBackFromKyc, linkedQuoteId } from './linked-quote';
+import { isBackFromKyc, readLinkedQuoteId } from './linked-quote';
 import { OfflinePaymentRules } from './offline-payment-rules';
 import { findChangedHeadings, toShownProposal } from './shown-proposal';
 import { SummarySettings } from './summary-settings';
@@ -93,27 +93,27 @@ export class SummaryState<R extends SummaryRecord> {
   private readonly isKycPending = signal(false);
   /** Ends running requests, because a late reply would overwrite the record of the next screen. */
   private readonly navigationStart = inject(Router).events.pipe(
-    filter((event) => event instanceof NavigationStart && this.isReady()),
+    filter((event) => event instanceof NavigationStart && this.isSummaryReady()),
   );
 
   /** Called for replies that arrive after the sale has continued without them, because they may end a hold. */
   onLateReplies?: (hasLatestQuote: boolean) => void;
   /** What the user waits for while the page is blocked. */
   readonly busyText = signal('');
-  readonly isShown = signal(false);
-  readonly hasFailed = signal(false);
+  readonly isProposalShown = signal(false);
+  readonly hasRefreshFailed = signal(false);
   /** What could not be loaded, though the sale can continue without it. */
-  readonly warnings = computed(() => {
-    if (!this.isReady()) return [];
+  readonly refreshWarnings = computed(() => {
+    if (!this.isSummaryReady()) return [];
     return this.isKycPending()
       ? [...this.missingReplyTexts(), NOT_FINISHED_TEXT]
       : this.missingReplyTexts();
   });
-  readonly canRetry = computed(() => this.hasFailed() || this.warnings().length > 0);
+  readonly canRetry = computed(() => this.hasRefreshFailed() || this.refreshWarnings().length > 0);
   /** Whether the link has no readable quote id. */
   readonly isLinkCutOff = signal(false);
   /** Whether the record and the signals below are up to date. */
-  readonly isReady = signal(false);
+  readonly isSummaryReady = signal(false);
   /** Whether the last refresh has loaded the saved quote. */
   readonly hasLatestQuote = signal(false);
   readonly areDeclarationsAccepted = signal(false);
@@ -125,11 +125,14 @@ export class SummaryState<R extends SummaryRecord> {
   readonly agreedPrice = signal<number | undefined>(undefined);
   /** The headings of the sections that have changed since the customer agreed. */
   readonly changedHeadings = signal<readonly string[]>([]);
-  readonly documents = signal<readonly StoredDocument[]>([]);
+  readonly storedDocuments = signal<readonly StoredDocument[]>([]);
   /** Types of documents that were uploaded from this page. The back end's list may not have them yet. */
-  readonly uploadedTypes = signal<readonly string[]>([]);
-  readonly typesOnFile = computed(() => [
-    ...new Set([...this.documents().map(({ fileType }) => fileType), ...this.uploadedTypes()]),
+  readonly uploadedDocumentTypes = signal<readonly string[]>([]);
+  readonly documentTypesOnFile = computed(() => [
+    ...new Set([
+      ...this.storedDocuments().map(({ fileType }) => fileType),
+      ...this.uploadedDocumentTypes(),
+    ]),
   ]);
   /** The ways in which the seller can take the premium: "receipt", "cheque" */
   readonly paymentModes = signal<readonly string[]>([]);
@@ -143,13 +146,13 @@ export class SummaryState<R extends SummaryRecord> {
   initialize(record: OpenRecord<R>, summarySettings: SummarySettings<R>): boolean {
     this.record = record;
     this.summarySettings = summarySettings;
-    this.linkedQuoteId = linkedQuoteId(record.product, this.route);
+    this.linkedQuoteId = readLinkedQuoteId(record.product, this.route);
     if (this.linkedQuoteId === '' || !(this.linkedQuoteId || record.wasStored)) {
       this.isLinkCutOff.set(true);
       this.messageService.show('This link is incomplete', CUT_OFF_LINK_TEXT);
       return false;
     }
-    this.isShown.set(!this.linkedQuoteId || !!record.notes.isUnsaved);
+    this.isProposalShown.set(!this.linkedQuoteId || !!record.notes.isUnsaved);
     return true;
   }
 
@@ -158,10 +161,10 @@ export class SummaryState<R extends SummaryRecord> {
    * `hasLatestQuote` is false if the saved quote didn't load. `busyText`: what the user waits for meanwhile.
    */
   refresh(onReady?: (hasLatestQuote: boolean) => void, busyText = ''): void {
-    this.isReady.set(false);
-    this.hasFailed.set(false);
-    this.busyText.set(this.isShown() ? busyText : 'Getting the proposal');
-    this.reload(onReady);
+    this.isSummaryReady.set(false);
+    this.hasRefreshFailed.set(false);
+    this.busyText.set(this.isProposalShown() ? busyText : 'Getting the proposal');
+    this.reloadProposal(onReady);
   }
 
   /**
@@ -169,23 +172,27 @@ export class SummaryState<R extends SummaryRecord> {
    * hasn't asked for this refresh.
    */
   refreshInBackground(onReady: () => void): void {
-    this.reload(onReady, isUnclear);
+    this.reloadProposal(onReady, isUnclearOutcome);
   }
 
-  private reload(
+  private reloadProposal(
     onReady?: (hasLatestQuote: boolean) => void,
     ignoresOutcome: (outcome: Outcome<unknown>) => boolean = () => false,
   ): void {
     // A stored record has the mobile number and the quote id, so these requests needn't wait for the saved quote.
     const earlyReplies =
-      this.isShown() && !this.isRecordIncomplete() ? this.requestReplies() : undefined;
+      this.isProposalShown() && !this.isRecordIncomplete()
+        ? this.requestSummaryReplies()
+        : undefined;
     const handleQuoteOutcome = (outcome: Outcome<unknown>) => {
       if (ignoresOutcome(outcome)) return EMPTY;
       this.busyText.set('');
       this.hasLatestQuote.set(outcome.ok);
-      if (outcome.ok) this.isShown.set(true);
+      if (outcome.ok) this.isProposalShown.set(true);
       else this.showRefusal(outcome);
-      return this.isShown() ? this.awaitReplies(earlyReplies, outcome.ok, onReady) : EMPTY;
+      return this.isProposalShown()
+        ? this.awaitSummaryReplies(earlyReplies, outcome.ok, onReady)
+        : EMPTY;
     };
     // Cancels an earlier refresh, because its late reply would restore an old state.
     this.refreshSubscription?.unsubscribe();
@@ -201,7 +208,7 @@ export class SummaryState<R extends SummaryRecord> {
 
   private readonly showFailure = (error: unknown) => {
     this.busyText.set('');
-    this.hasFailed.set(true);
+    this.hasRefreshFailed.set(true);
     this.messageService.showUnreadableReply(error);
   };
 
@@ -213,7 +220,7 @@ export class SummaryState<R extends SummaryRecord> {
     const recordBefore = value();
     const quoteId = this.linkedQuoteId || product.quoteId(recordBefore);
     return (
-      this.summarySettings.retrieveQuote?.(quoteId, this.typesOnFile()) ?? retrieve(quoteId)
+      this.summarySettings.retrieveQuote?.(quoteId, this.documentTypesOnFile()) ?? retrieve(quoteId)
     ).pipe(
       switchMap((outcome) => {
         if (!outcome.ok) return of(outcome);
@@ -228,13 +235,13 @@ export class SummaryState<R extends SummaryRecord> {
     );
   }
 
-  private agent(): AuthenticationData | undefined {
+  private getQuoteAgent(): AuthenticationData | undefined {
     const { product, value } = this.record;
-    return this.summarySettings.agent?.(value()) ?? agentIn(product, value());
+    return this.summarySettings.agent?.(value()) ?? getRecordAgent(product, value());
   }
 
   private saveKycResult(): Observable<Outcome<unknown>> {
-    const agent = this.authentication ? undefined : this.agent();
+    const agent = this.authentication ? undefined : this.getQuoteAgent();
     // The quote is reloaded only after the first KYC result. `getkycDetails` applies a later one to the record.
     return this.getkycDetails(agent).pipe(
       mergeMap((_, index) => (index ? EMPTY : this.retrieveQuote(false))),
@@ -257,30 +264,30 @@ export class SummaryState<R extends SummaryRecord> {
         this.isKycPending.set(false);
         // The KYC result may change the proposal, but needs no new consent. A change by another user does need one, so
         // the proposal is read only now, after any such change.
-        const proposalBefore = this.currentProposal();
+        const proposalBefore = this.getShownProposal();
         this.kycService.applyResult(this.record, result);
         this.proofsService.replaceShownProposal(
           product.quoteId(value()),
           proposalBefore,
-          this.currentProposal(),
+          this.getShownProposal(),
         );
-        this.isBackFromKyc = isBackFromKyc && isUnclear(result);
-        if (this.isBackFromKyc) this.hasFailed.set(true);
+        this.isBackFromKyc = isBackFromKyc && isUnclearOutcome(result);
+        if (this.isBackFromKyc) this.hasRefreshFailed.set(true);
         if (!isBackFromKyc || result.ok) return;
         this.messageService.show(...result.messages);
         if (result.reason === 'not-verified') this.messageService.show(HOW_TO_VERIFY_TEXT);
       }),
-      allowLateReply(),
+      emitNoReplyWhileWaiting(),
     );
   }
 
   private showRefusal({ messages, reason }: Refusal): void {
     this.messageService.show(...messages);
     // If the link leads to no quote, another try wouldn't help.
-    this.hasFailed.set(!this.linkedQuoteId || reason !== 'hidden');
-    if (reason === 'hidden') this.isShown.set(false);
+    this.hasRefreshFailed.set(!this.linkedQuoteId || reason !== 'hidden');
+    if (reason === 'hidden') this.isProposalShown.set(false);
     // The e-mail program may have cut off the end of the link.
-    const mayBeCutOff = this.linkedQuoteId && !this.isShown() && reason !== 'unanswered';
+    const mayBeCutOff = this.linkedQuoteId && !this.isProposalShown() && reason !== 'unanswered';
     if (mayBeCutOff && this.sellerService.isCustomer()) this.messageService.show(CUT_OFF_LINK_TEXT);
   }
 
@@ -289,32 +296,34 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   /** Waits a few seconds for the replies, then continues without them and applies them when they come. */
-  private awaitReplies(
+  private awaitSummaryReplies(
     earlyReplies: RequestedReplies | undefined,
     hasLatestQuote: boolean,
     onReady?: (hasLatestQuote: boolean) => void,
   ): Observable<unknown> {
     const { value } = this.record;
     if (this.isRecordIncomplete()) {
-      this.isReady.set(true);
+      this.isSummaryReady.set(true);
       return EMPTY;
     }
     const { replies } =
-      earlyReplies?.subjectKey === JSON.stringify(this.requestSubject())
+      earlyReplies?.subjectKey === JSON.stringify(this.getRequestParameters())
         ? earlyReplies
-        : this.requestReplies();
+        : this.requestSummaryReplies();
     const needsKycResult =
       value().eKYCVerified === 'No' && !this.kycService.savesProviderCheck(this.record);
     let hasCalledOnReady = false;
     this.reportedProofs = undefined;
     return combineLatest({
-      consent: this.needsConsentReply() ? replies.consent : replies.consent.pipe(allowLateReply()),
-      documents: replies.documents.pipe(allowLateReply()),
-      paymentModes: replies.paymentModes.pipe(allowLateReply()),
+      consent: this.needsConsentReply()
+        ? replies.consent
+        : replies.consent.pipe(emitNoReplyWhileWaiting()),
+      documents: replies.documents.pipe(emitNoReplyWhileWaiting()),
+      paymentModes: replies.paymentModes.pipe(emitNoReplyWhileWaiting()),
       kyc: needsKycResult ? this.getkycDetails() : of(undefined),
     }).pipe(
       tap((summaryReplies) => {
-        if (!this.applyReplies(summaryReplies, hasLatestQuote)) return;
+        if (!this.applySummaryReplies(summaryReplies, hasLatestQuote)) return;
         if (hasCalledOnReady) return this.onLateReplies?.(hasLatestQuote);
         hasCalledOnReady = true;
         onReady?.(hasLatestQuote);
@@ -332,18 +341,18 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   /** Returns false if the sale can't continue. */
-  private applyReplies(
+  private applySummaryReplies(
     { consent, documents, paymentModes }: SummaryReplies,
     hasLatestQuote: boolean,
   ): boolean {
     // An empty list is ignored, because documents on file don't disappear.
     if (documents.ok && documents.value.length) {
-      this.documents.set(documents.value);
-      this.noteDocuments();
+      this.storedDocuments.set(documents.value);
+      this.noteProposerDocuments();
     }
     if (paymentModes.ok) this.paymentModes.set(paymentModes.value);
     // A signed form in the list of documents is valid, even if the saved quote doesn't mention it.
-    if (this.typesOnFile().includes(PROPOSAL_FORM)) {
+    if (this.documentTypesOnFile().includes(PROPOSAL_FORM)) {
       this.record.change((record) => void (record.documentUpload = 'Yes'));
     }
     if (!consent.ok && this.needsConsentReply()) {
@@ -353,7 +362,7 @@ export class SummaryState<R extends SummaryRecord> {
     const reportedConsent = consent.ok ? consent.value : undefined;
     this.isConsentKnown.set(!!reportedConsent && reportedConsent !== 'untold');
     this.record.change((record) => {
-      const consentState = this.currentConsent(record, reportedConsent);
+      const consentState = this.resolveCurrentConsent(record, reportedConsent);
       if (consentState === 'verified' && this.summarySettings.ignoresConsent?.(record)) return;
       const isDeclared = applyConsent(
         record,
@@ -375,10 +384,10 @@ export class SummaryState<R extends SummaryRecord> {
     this.record.store();
     this.missingReplyTexts.set([
       ...(consent.ok || hasAgreed(this.record.value()) ? [] : [CONSENT_UNKNOWN_TEXT]),
-      ...(documents.ok || this.documents().length ? [] : [DOCUMENTS_UNKNOWN_TEXT]),
+      ...(documents.ok || this.storedDocuments().length ? [] : [DOCUMENTS_UNKNOWN_TEXT]),
       ...(paymentModes.ok || this.paymentModes().length ? [] : [PAYMENT_MODES_UNKNOWN_TEXT]),
     ]);
-    this.isReady.set(true);
+    this.isSummaryReady.set(true);
     return true;
   }
 
@@ -386,7 +395,7 @@ export class SummaryState<R extends SummaryRecord> {
    * Returns the current consent. If the consent service doesn't say whether there is one, a known consent usually stays
    * valid, but not once the insurer has refused the proposal.
    */
-  private currentConsent(record: R, reportedConsent?: Consent): Consent {
+  private resolveCurrentConsent(record: R, reportedConsent?: Consent): Consent {
     const { consent, quoteId } = this.record.product;
     const knownConsent = this.areDeclarationsAccepted() ? 'declared' : 'none';
     const id = quoteId(record);
@@ -399,9 +408,11 @@ export class SummaryState<R extends SummaryRecord> {
     });
   }
 
-  private noteDocuments(): void {
+  private noteProposerDocuments(): void {
     const { proposerDocumentTypes = [] } = this.summarySettings.documentRules ?? {};
-    const typesToNote = proposerDocumentTypes.filter((type) => this.typesOnFile().includes(type));
+    const typesToNote = proposerDocumentTypes.filter((type) =>
+      this.documentTypesOnFile().includes(type),
+    );
     this.proofsService.noteDocumentsOnFile(
       this.record.product.quoteId(this.record.value()),
       typesToNote,
@@ -427,7 +438,7 @@ export class SummaryState<R extends SummaryRecord> {
     const quoteId = this.record.product.quoteId(record);
     const validProofs = this.proofsService.checkProofs(
       quoteId,
-      this.currentProposal(record),
+      this.getShownProposal(record),
       reportedProofs,
       ALL_PROOFS.filter(isReported),
     );
@@ -442,17 +453,17 @@ export class SummaryState<R extends SummaryRecord> {
         ? outdated.some((proof) => proof !== 'code' || consent.value === 'verified')
         : outdated.length > 0 || (!hasAgreed && this.isConsentOutdated()),
     );
-    const agreedProposal = this.proofsService.agreedProposal(quoteId);
+    const agreedProposal = this.proofsService.getAgreedProposal(quoteId);
     this.agreedPrice.set(
       hasAgreed
         ? undefined
         : (agreedProposal?.premium ?? (this.isConsentOutdated() ? 0 : undefined)),
     );
-    this.changedHeadings.set(findChangedHeadings(agreedProposal, this.currentProposal(record)));
+    this.changedHeadings.set(findChangedHeadings(agreedProposal, this.getShownProposal(record)));
     return validProofs.declarations;
   }
 
-  private currentProposal(record = this.record.value()): ShownProposal {
+  private getShownProposal(record = this.record.value()): ShownProposal {
     return toShownProposal(
       this.record.product,
       this.summarySettings.summarySections(record),
@@ -461,22 +472,30 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   /** Returns how the premium can be paid offline. Undefined for customers who can only pay online. */
-  offlinePaymentRules(): OfflinePaymentRules | undefined {
+  getOfflinePaymentRules(): OfflinePaymentRules | undefined {
     const paymentRules = this.summarySettings.offlinePaymentRules?.(this.record.value());
     return paymentRules?.allowsCustomers || !this.sellerService.isCustomer()
       ? paymentRules
       : undefined;
   }
 
-  private requestSubject(): [mobile: string, quoteId: string, paymentRules?: OfflinePaymentRules] {
+  private getRequestParameters(): [
+    mobile: string,
+    quoteId: string,
+    paymentRules?: OfflinePaymentRules,
+  ] {
     const { product, value } = this.record;
-    return [product.customer(value()).mobile, product.quoteId(value()), this.offlinePaymentRules()];
+    return [
+      product.customer(value()).mobile,
+      product.quoteId(value()),
+      this.getOfflinePaymentRules(),
+    ];
   }
 
   /** Sends the requests at once, before anything subscribes to the replies. */
-  private requestReplies(): RequestedReplies {
+  private requestSummaryReplies(): RequestedReplies {
     const { backEnd, documentRules } = this.summarySettings;
-    const subject = this.requestSubject();
+    const subject = this.getRequestParameters();
     const [mobile, quoteId, paymentRules] = subject;
     const sendNow = <T>(request: Observable<T>): Observable<T> => {
       const sharedRequest = request.pipe(takeUntilDestroyed(this.destroyRef), shareReplay(1));
@@ -487,9 +506,13 @@ export class SummaryState<R extends SummaryRecord> {
       subjectKey: JSON.stringify(subject),
       replies: {
         consent: sendNow(backEnd.consentState(mobile, quoteId)),
-        documents: sendNow(documentRules ? backEnd.getDocumentDetails(quoteId) : of(accepted([]))),
+        documents: sendNow(
+          documentRules ? backEnd.getDocumentDetails(quoteId) : of(acceptedOutcome([])),
+        ),
         paymentModes: sendNow(
-          paymentRules ? this.policyServicesClient.getpaymentModes(paymentRules) : of(accepted([])),
+          paymentRules
+            ? this.policyServicesClient.getpaymentModes(paymentRules)
+            : of(acceptedOutcome([])),
         ),
       },
     };
@@ -501,13 +524,16 @@ export class SummaryState<R extends SummaryRecord> {
    */
   private getAgentDetails(): Observable<unknown> {
     const { product, value } = this.record;
-    const quoteAgent = agentIn(product, value()) ?? {};
+    const quoteAgent = getRecordAgent(product, value()) ?? {};
     if (this.sellerService.canTakeOverQuoteOf(quoteAgent.agentId)) return of(undefined);
-    const agentDetails = this.lookupClient.getAgentDetails(this.agent()?.agentId ?? '').pipe(
-      tap((outcome) => {
-        if (outcome.ok) this.pageModels.setPageModel('quoteAgent', withApiKey(outcome.value));
-      }),
-    );
+    const agentDetails = this.lookupClient
+      .getAgentDetails(this.getQuoteAgent()?.agentId ?? '')
+      .pipe(
+        tap((outcome) => {
+          if (outcome.ok)
+            this.pageModels.setPageModel('quoteAgent', withFallbackApiKey(outcome.value));
+        }),
+      );
     if (quoteAgent.apiKey) {
       agentDetails.subscribe();
       return of(undefined);
@@ -515,7 +541,7 @@ export class SummaryState<R extends SummaryRecord> {
     const appliedAgentDetails = agentDetails.pipe(
       tap((outcome) => {
         if (!outcome.ok || !product.agentKey) return;
-        const agent = { [product.agentKey]: withApiKey(quoteAgent, outcome.value) };
+        const agent = { [product.agentKey]: withFallbackApiKey(quoteAgent, outcome.value) };
         this.record.change((record) => assignTo(record, agent as object));
         this.record.store();
       }),
@@ -527,6 +553,6 @@ export class SummaryState<R extends SummaryRecord> {
     // because the approval can't be requested without it.
     return this.summarySettings.getsApprovalWithConsent
       ? appliedAgentDetails
-      : appliedAgentDetails.pipe(shortTimeout());
+      : appliedAgentDetails.pipe(noReplyAfterTimeout());
   }
 }

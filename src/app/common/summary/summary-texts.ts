@@ -1,7 +1,7 @@
 import { computed, inject } from '@angular/core';
 import { maskNumber } from '../fields/masks';
 import { formatRupees } from '../fields/money';
-import { paymentsText } from '../product/describe';
+import { describePayments } from '../product/describe';
 import { PriceLine } from '../product/product';
 import { headingsText } from '../saved-quote/changed-sections';
 import { SentPayment } from '../session/page-models';
@@ -42,39 +42,39 @@ export function sentPaymentText({ payment, missing }: SentPayment): string {
 }
 
 /** Warns of paying twice after a payment was sent. Call this in a field initializer, because it injects a service. */
-export function notReceivedText(): string {
+export function getPremiumNotReceivedText(): string {
   const payerText = textForUser('you do', 'the customer does');
   return `The insurer has not received the premium yet. Make sure that ${payerText} not pay twice`;
 }
 
 /** The summary's texts that depend on the state of the sale. Create it in a field initializer. */
 export class SummaryTexts<R extends SummaryRecord> {
-  private readonly summary = inject(SummaryState);
+  private readonly summaryState = inject(SummaryState);
   private readonly sellerService = inject(SellerService);
-  private readonly notReceivedText = notReceivedText();
+  private readonly premiumNotReceivedText = getPremiumNotReceivedText();
 
   readonly title = computed(() => {
-    const { firstIncompleteScreen, isPaid, needsSellerToContinue, canPayHere } = this.progress;
-    if (!this.summary.isShown()) {
-      return this.summary.busyText() ? 'Your proposal' : "We can't show this proposal";
+    const { firstIncompleteScreen, isPaid, needsSellerToContinue, canPayHere } = this.saleProgress;
+    if (!this.summaryState.isProposalShown()) {
+      return this.summaryState.busyText() ? 'Your proposal' : "We can't show this proposal";
     }
     if (firstIncompleteScreen()) return 'Some details are missing';
     if (isPaid()) return 'The premium has been paid';
     if (needsSellerToContinue()) return 'Your proposal';
     return canPayHere() ? 'Check and pay' : 'Check and agree';
   });
-  readonly intro = computed(() => {
+  readonly introText = computed(() => {
     const { record, isCustomer, needsSellerToComplete, isPaid, hasAgreed, needsSellerToContinue } =
-      this.progress;
-    const { saleHold, firstIncompleteScreen } = this.progress;
-    if (!this.summary.isShown()) return '';
+      this.saleProgress;
+    const { saleHold, firstIncompleteScreen } = this.saleProgress;
+    if (!this.summaryState.isProposalShown()) return '';
     if (needsSellerToComplete() || (needsSellerToContinue() && !isPaid()))
       return SELLER_MUST_COMPLETE_TEXT;
     return !isCustomer || isPaid() || hasAgreed()
-      ? `Quote ${this.progress.quoteId()}`
+      ? `Quote ${this.saleProgress.quoteId()}`
       : customerIntroText(record().product, firstIncompleteScreen(), {
           isOnHold: !!saleHold(),
-          ownQuoteId: this.sellerService.partnerSession() && this.progress.quoteId(),
+          ownQuoteId: this.sellerService.partnerSession() && this.saleProgress.quoteId(),
         });
   });
   /**
@@ -82,34 +82,35 @@ export class SummaryTexts<R extends SummaryRecord> {
    * arrived, because an older quote can't tell.
    */
   readonly sentPaymentText = computed(() => {
-    const payment = this.progress.sentPayment();
+    const payment = this.saleProgress.sentPayment();
     if (!payment) return '';
-    return this.summary.hasLatestQuote()
-      ? `${sentPaymentText(payment)}. ${this.notReceivedText}`
+    return this.summaryState.hasLatestQuote()
+      ? `${sentPaymentText(payment)}. ${this.premiumNotReceivedText}`
       : sentPaymentText(payment);
   });
   /** Why the customer has to agree again, for example after a new price; '' if the consent is valid. */
   readonly newConsentReason = computed(() => {
-    const agreedPrice = this.summary.agreedPrice();
-    if (agreedPrice === undefined || this.progress.isPaid()) return '';
-    const price = this.progress.record().premium();
-    const changedText = headingsText(this.summary.changedHeadings());
+    const agreedPrice = this.summaryState.agreedPrice();
+    if (agreedPrice === undefined || this.saleProgress.isPaid()) return '';
+    const price = this.saleProgress.record().premium();
+    const changedText = headingsText(this.summaryState.changedHeadings());
     let reason = 'There is no consent for the saved proposal';
     if (agreedPrice && agreedPrice !== price) {
-      reason = `${this.customerName()} agreed to ${formatRupees(agreedPrice)}. The price is now ${formatRupees(price)}`;
-    } else if (this.summary.isConsentOutdated() || changedText) reason = 'The proposal has changed';
+      reason = `${this.customerNameOrYou()} agreed to ${formatRupees(agreedPrice)}. The price is now ${formatRupees(price)}`;
+    } else if (this.summaryState.isConsentOutdated() || changedText)
+      reason = 'The proposal has changed';
     const text = `${reason}, so consent is needed again${changedText && `: see ${changedText}`}`;
     return this.mayHaveAgreedByLink()
-      ? `${text}. If ${this.customerName()} has already agreed by link, the sale can continue from that link`
+      ? `${text}. If ${this.customerNameOrYou()} has already agreed by link, the sale can continue from that link`
       : text;
   });
   /** How the customer has agreed: by code or on paper. */
   readonly agreementText = computed(() => {
-    const { product, value } = this.progress.record();
+    const { product, value } = this.saleProgress.record();
     if (!value().otpVerified)
-      return this.progress.hasAgreed() ? 'The proposal form has been signed' : '';
+      return this.saleProgress.hasAgreed() ? 'The proposal form has been signed' : '';
     const { mobile } = product.customer(value());
-    return `${this.customerName()} agreed with a code sent to ${maskNumber(mobile)}`;
+    return `${this.customerNameOrYou()} agreed with a code sent to ${maskNumber(mobile)}`;
   });
   readonly isOnlyPaymentLeft = computed(() => {
     const {
@@ -118,34 +119,36 @@ export class SummaryTexts<R extends SummaryRecord> {
       isProposalAccepted,
       isReferredToUnderwriter,
       canPayHere,
-      missingAfterPayment,
-    } = this.progress;
-    const hasOpenPoints = isReferredToUnderwriter() || !!saleHold() || !!missingAfterPayment();
+      missingForPolicy,
+    } = this.saleProgress;
+    const hasOpenPoints = isReferredToUnderwriter() || !!saleHold() || !!missingForPolicy();
     return canPayHere() && hasAgreed() && !!isProposalAccepted() && !hasOpenPoints;
   });
   readonly referralText = computed(() => {
-    if (!this.progress.isReferredToUnderwriter()) return '';
-    return this.progress.isPaid()
+    if (!this.saleProgress.isReferredToUnderwriter()) return '';
+    return this.saleProgress.isPaid()
       ? 'An underwriter will review the proposal. The policy can be issued after that'
       : 'An underwriter may have to review the proposal before the policy is issued';
   });
   /** The parts of the price and their total, shown after the payment. Before that, the price bar shows the price. */
   readonly priceLines = computed((): readonly PriceLine[] => {
-    const { premium, product, value } = this.progress.record();
+    const { premium, product, value } = this.saleProgress.record();
     return [...(product.priceLines?.(value()) ?? []), { label: 'Total', amount: premium() }];
   });
   readonly yearlyPaymentsText = computed(() => {
-    const { product, value } = this.progress.record();
-    return paymentsText(product, value());
+    const { product, value } = this.saleProgress.record();
+    return describePayments(product, value());
   });
   /** Tells customers that they can agree and pay before the KYC check. Empty for sellers. */
   readonly kycHint = textForUser('You can also do this later. ', '');
   readonly paymentHint = computed(() => {
-    if (this.progress.allowsEarlierCheque())
+    if (this.saleProgress.allowsEarlierCheque())
       return 'You can still enter a cheque that you received earlier';
-    return this.progress.emailScreen() ? 'To send a payment link, add an e-mail address' : '';
+    return this.saleProgress.screenToAddEmail()
+      ? 'To send a payment link, add an e-mail address'
+      : '';
   });
-  readonly buttonNote = computed(() => {
+  readonly continueButtonNote = computed(() => {
     const {
       saleHold,
       isProposalAccepted,
@@ -154,41 +157,41 @@ export class SummaryTexts<R extends SummaryRecord> {
       canPayHere,
       record,
       nextStep,
-      missingAfterPayment,
-    } = this.progress;
+      missingForPolicy,
+    } = this.saleProgress;
     if (nextStep() === 'hold') return saleHold()!.shortReason;
     const hasReply = !record().busyText(); // while the proposal is being sent, it counts as not accepted
     if (['pay', 'offline'].includes(nextStep()) && isProposalAccepted() === false && hasReply) {
       return NOT_ACCEPTED_TEXT;
     }
-    const missingText = missingAfterPayment() && `Still missing: ${missingAfterPayment()}`;
+    const missingText = missingForPolicy() && `Still missing: ${missingForPolicy()}`;
     if (canPayHere()) return nextStep() === 'pay' ? missingText : '';
     if (missingToFinishText()) return missingToFinishText();
     if (isPaid()) return (nextStep() === 'finish' && missingText) || NOTES_WHEN_PAID[nextStep()]!;
     return record().isBankUser() ? 'You pay at the bank' : 'Your agent collects the payment';
   });
-  readonly buttonLabel = computed(() => {
-    const { needsConsentFirst, isCustomer, isPaid, nextStep, holdLink } = this.progress;
+  readonly continueButtonLabel = computed(() => {
+    const { needsConsentFirst, isCustomer, isPaid, nextStep, holdLink } = this.saleProgress;
     if (nextStep() === 'hold') return holdLink()?.label ?? ACTION_LABELS.hold;
     if (nextStep() === 'finish' && isPaid()) return 'See the receipt';
     if (needsConsentFirst()) return ACTION_LABELS.agree;
     return nextStep() === 'agree' && isCustomer ? 'Agree by code' : ACTION_LABELS[nextStep()];
   });
 
-  constructor(private readonly progress: SaleProgress<R>) {}
+  constructor(private readonly saleProgress: SaleProgress<R>) {}
 
   /**
    * Whether the customer may have agreed to the current proposal by link. The back end reports a consent, but not
    * whether it was given before or after a change.
    */
   private mayHaveAgreedByLink(): boolean {
-    const { isCustomer, record } = this.progress;
+    const { isCustomer, record } = this.saleProgress;
     const wasLinkSent = record().value().sendLinkToCustomer === 'Yes';
-    return wasLinkSent && !isCustomer && this.summary.isConsentOutdated();
+    return wasLinkSent && !isCustomer && this.summaryState.isConsentOutdated();
   }
 
-  private customerName(): string {
-    const { product, value } = this.progress.record();
-    return this.progress.isCustomer ? 'You' : product.customer(value()).firstName;
+  private customerNameOrYou(): string {
+    const { product, value } = this.saleProgress.record();
+    return this.saleProgress.isCustomer ? 'You' : product.customer(value()).firstName;
   }
 }

@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { delay, identity, of } from 'rxjs';
-import { accepted, NO_REPLY, Outcome, refused } from '../backend/outcome';
+import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from '../backend/outcome';
 import { Consent } from '../backend/product-replies';
 import { Product } from '../product/product';
 import { OpenRecord } from '../record/open-record';
@@ -62,7 +62,7 @@ describe('SummaryComponent', () => {
     sessionStorage.setItem('quote', '{"otpVerified":true,"isPaymentDone":"No"}');
     vi.spyOn(HTMLFormElement.prototype, 'submit').mockImplementation(openPayment);
     vi.clearAllMocks();
-    [quotes, proposal, consent, onFile] = [[{}], accepted(''), 'verified', ['Income proof']];
+    [quotes, proposal, consent, onFile] = [[{}], acceptedOutcome(''), 'verified', ['Income proof']];
     [needsInsurerApproval, listTakes] = [undefined, 0];
   });
 
@@ -71,7 +71,7 @@ describe('SummaryComponent', () => {
       saved: {
         retrieve: () => {
           const quote = quotes.length > 1 ? quotes.shift() : quotes[0];
-          return of(quote ? accepted(quote) : NO_REPLY);
+          return of(quote ? acceptedOutcome(quote) : NO_REPLY);
         },
         applySavedQuote: (record, quote) => Object.assign(record, quote),
       },
@@ -93,12 +93,12 @@ describe('SummaryComponent', () => {
     screen.componentRef.setInput('summarySettings', {
       backEnd: {
         saveGProposerDetails,
-        consentState: () => of(consent ? accepted(consent) : NO_REPLY),
+        consentState: () => of(consent ? acceptedOutcome(consent) : NO_REPLY),
         getDocumentDetails: () =>
-          of(accepted(onFile.map((fileType) => ({ fileType, documentId: '1' })))).pipe(
+          of(acceptedOutcome(onFile.map((fileType) => ({ fileType, documentId: '1' })))).pipe(
             listTakes ? delay(listTakes) : identity,
           ),
-        uploadDocument: () => of(accepted('')),
+        uploadDocument: () => of(acceptedOutcome('')),
       },
       summarySections: () => [],
       findHold: (_: Quote, types: readonly string[]) =>
@@ -294,12 +294,12 @@ describe('SummaryComponent', () => {
   });
 
   it.each<[string, Partial<Quote>[], Outcome<string>, number, boolean, string?]>([
-    ['opens the payment page once the proposal is accepted', [{}], accepted(''), 1, true],
-    ['stops after a refusal', [{}], refused('Too risky'), 1, false, 'Too risky'],
+    ['opens the payment page once the proposal is accepted', [{}], acceptedOutcome(''), 1, true],
+    ['stops after a refusal', [{}], refusedOutcome('Too risky'), 1, false, 'Too risky'],
     [
       'sends nothing if the price has changed',
       [{}, { price: 600 }],
-      accepted(''),
+      acceptedOutcome(''),
       0,
       false,
       'now ₹600',
@@ -307,7 +307,7 @@ describe('SummaryComponent', () => {
     [
       'stops if the price changes after the proposal was sent',
       [{}, {}, { price: 600 }],
-      accepted(''),
+      acceptedOutcome(''),
       1,
       false,
       'now ₹600',
@@ -315,7 +315,7 @@ describe('SummaryComponent', () => {
     [
       'stops if the KYC check has to be repeated',
       [{}, {}, { eKYCVerified: 'No' }],
-      accepted(''),
+      acceptedOutcome(''),
       1,
       false,
       'has changed',
@@ -355,7 +355,7 @@ describe('SummaryComponent', () => {
       true,
       false,
     ],
-    ['after a refusal, and opens no payment page', refused('Too risky'), undefined, false],
+    ['after a refusal, and opens no payment page', refusedOutcome('Too risky'), undefined, false],
   ])('"Pay now" sends the proposal a second time %s', async (_, answer, needed, goesOn) => {
     [proposal, needsInsurerApproval] = [answer, needed];
     await open();

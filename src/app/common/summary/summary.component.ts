@@ -19,7 +19,7 @@ import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
 import { fromEvent, map, of, switchMap } from 'rxjs';
 import { assignTo } from '../assign-to';
-import { accepted, Outcome } from '../backend/outcome';
+import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { ChoiceListComponent } from '../fields/choice-list.component';
 import { HOW_TO_VERIFY_TEXT, KYC_FAILED_TEXT } from '../kyc/kyc-client';
 import { KycService } from '../kyc/kyc.service';
@@ -33,12 +33,12 @@ import { LastStepChangesComponent } from '../page/last-step-changes.component';
 import { PageComponent } from '../page/page.component';
 import { PriceLinesComponent } from '../page/price-lines.component';
 import { QuoteBarComponent } from '../page/quote-bar.component';
-import { thankYouPath } from '../product/sale-end';
+import { getThankYouPath } from '../product/sale-end';
 import { withoutEmptyFacts } from '../saved-quote/without-empty-facts';
 import { withPriceChange } from '../record/last-step';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
-import { absoluteUrl } from '../product/absolute-url';
+import { toAbsoluteUrl } from '../product/absolute-url';
 import { isPaid, ALREADY_PAID_MESSAGE } from '../product/paid';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { Step } from '../record/step';
@@ -111,7 +111,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly summarySettings = input.required<SummarySettings<R>>();
 
-  protected readonly summary = inject<SummaryState<R>>(SummaryState);
+  protected readonly summaryState = inject<SummaryState<R>>(SummaryState);
   private readonly submissionService = inject(SubmissionService);
   private readonly pendingRequestsService = inject(PendingRequestsService);
   private readonly sentPaymentsService = inject(SentPaymentsService);
@@ -132,7 +132,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** Whether a request has failed that is needed for the next step. */
   protected readonly needsRetry = computed(
     () =>
-      (this.summary.canRetry() && !this.summary.isReady()) ||
+      (this.summaryState.canRetry() && !this.summaryState.isSummaryReady()) ||
       (this.hasUnsavedChange() && !this.record().busyText()),
   );
   /** Whether the back end still lacks a part of the proposal. */
@@ -140,12 +140,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly storedPaymentOption = this.consumePageModel('paymentOption');
   /** The payment option that was chosen before the KYC check or the consent page was opened. */
   private readonly previousPaymentOption = computed((): PaymentOption | undefined =>
-    this.storedTicks?.quoteId === this.progress.quoteId() ? this.storedPaymentOption : undefined,
+    this.storedDeclarationTicks?.quoteId === this.saleProgress.quoteId()
+      ? this.storedPaymentOption
+      : undefined,
   );
   private readonly paysOffline = computed(() => {
     const { offline, offlineConsent } = this.record().value();
-    if (this.progress.canOnlyPayOnline()) return offline === 'Yes';
-    return !!this.summary.offlinePaymentRules() && offlineConsent === 'Yes';
+    if (this.saleProgress.canOnlyPayOnlineHere()) return offline === 'Yes';
+    return !!this.summaryState.getOfflinePaymentRules() && offlineConsent === 'Yes';
   });
   /**
    * How the premium will be paid. If the customer has agreed to pay offline, that is preselected, but can be changed.
@@ -153,49 +155,52 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected readonly paymentOption = linkedSignal<boolean, PaymentOption>({
     source: this.paysOffline, // a computed signal, so that other changes of the record don't reset the choice
     computation: (paysOffline, before) => {
-      const hasEmail = this.progress.hasEmail(); // another user may have removed the e-mail address
+      const hasEmail = this.saleProgress.hasEmail(); // another user may have removed the e-mail address
       const option = before?.value ?? this.previousPaymentOption() ?? 'online';
       if (paysOffline) return 'offline';
       return hasEmail || !LINK_OPTIONS.includes(option) ? option : 'online';
     },
   });
-  protected readonly progress: SaleProgress<R> = new SaleProgress(
+  protected readonly saleProgress: SaleProgress<R> = new SaleProgress(
     this.record,
     this.summarySettings,
     this.paymentOption,
   );
-  protected readonly texts = new SummaryTexts(this.progress);
-  protected readonly isComplete = computed(
-    () => this.summary.isShown() && !this.progress.firstIncompleteScreen(),
+  protected readonly summaryTexts = new SummaryTexts(this.saleProgress);
+  protected readonly isProposalComplete = computed(
+    () => this.summaryState.isProposalShown() && !this.saleProgress.firstIncompleteScreen(),
   );
   protected readonly extraDeclarations = computed(
     () => this.summarySettings().extraDeclarations?.(this.record().value()) ?? [],
   );
-  private readonly storedTicks = this.consumePageModel('declarationTicks');
+  private readonly storedDeclarationTicks = this.consumePageModel('declarationTicks');
   private readonly factsHash = computed(() => this.hashFacts(this.record().value()));
   /** Which declarations are ticked. Reset when the facts of the proposal change. */
   protected readonly ticks = linkedSignal<readonly boolean[]>(() => {
-    const { quoteId, facts, ticks } = this.storedTicks ?? {};
+    const { quoteId, facts, ticks } = this.storedDeclarationTicks ?? {};
     const currentHash = this.factsHash(); // always read, so that changed facts reset the ticks
-    const isUnchanged = quoteId === this.progress.quoteId() && facts === currentHash;
-    if (this.summary.areDeclarationsAccepted())
+    const isUnchanged = quoteId === this.saleProgress.quoteId() && facts === currentHash;
+    if (this.summaryState.areDeclarationsAccepted())
       return [true, true, ...this.extraDeclarations().map(() => true)];
     return (isUnchanged && ticks) || [];
   });
-  protected readonly sections = computed(() =>
+  protected readonly shownSections = computed(() =>
     withoutEmptyFacts(this.summarySettings().summarySections(this.record().value())),
   );
   /** The quote whose proposer is still to be searched in the KYC register. */
   private kycSearchQuoteId = this.consumePageModel('kycSearchQuoteId');
-  private readonly isFromKyc = isBackFromKyc();
+  private readonly isReturningFromKyc = isBackFromKyc();
   /** Whether the user is back from the KYC provider's page with a confirmed identity. */
   protected readonly isIdentityConfirmed = computed(
-    () => this.isFromKyc && this.isComplete() && this.record().value().eKYCVerified === 'Yes',
+    () =>
+      this.isReturningFromKyc &&
+      this.isProposalComplete() &&
+      this.record().value().eKYCVerified === 'Yes',
   );
   protected readonly howToVerifyText = HOW_TO_VERIFY_TEXT;
   /** Whether the KYC register could not confirm the proposer, and nothing else is missing. */
   protected readonly hasKycFailed = computed(() => {
-    const { needsKyc, firstIncompleteScreen } = this.progress;
+    const { needsKyc, firstIncompleteScreen } = this.saleProgress;
     return this.kycMessage.includes(KYC_FAILED_TEXT) && needsKyc() && !firstIncompleteScreen();
   });
 
@@ -204,19 +209,19 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.refreshOnReturn());
     effect(() => {
-      if (this.isComplete()) this.record().updateNotes({ isComplete: true });
+      if (this.isProposalComplete()) this.record().updateNotes({ isComplete: true });
     });
   }
 
   ngOnInit(): void {
     if (this.consumePageModel('hasZoneChanged')) this.record().updateNotes({ lastStep: undefined }); // `kycMessage` already names the new price
-    if (!this.summary.initialize(this.record(), this.summarySettings())) return;
-    this.summary.onLateReplies = (hasLatestQuote) => void this.submitIfAgreed(hasLatestQuote);
+    if (!this.summaryState.initialize(this.record(), this.summarySettings())) return;
+    this.summaryState.onLateReplies = (hasLatestQuote) => void this.submitIfAgreed(hasLatestQuote);
     if (this.record().notes.isUnsaved) return this.saveUnsavedChange();
-    if (consumeAgreement(this.pageModels, this.progress.quoteId())) {
-      this.record().updateNotes({ agreed: { isPaid: this.progress.isPaid() } });
+    if (consumeAgreement(this.pageModels, this.saleProgress.quoteId())) {
+      this.record().updateNotes({ agreed: { isPaid: this.saleProgress.isPaid() } });
     }
-    this.summary.refresh(
+    this.summaryState.refresh(
       (hasLatestQuote) => {
         if (!this.searchKycIfAsked(hasLatestQuote) && !this.submitIfAgreed(hasLatestQuote))
           void this.sendPendingRequests();
@@ -230,15 +235,15 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    * meanwhile isn't sent, because that device has already sent it. Returns false if there is nothing to send now.
    */
   private submitIfAgreed(hasLatestQuote: boolean, afterSubmit?: () => void): boolean {
-    const { hasAgreed, saleHold, isPaid } = this.progress;
+    const { hasAgreed, saleHold, isPaid } = this.saleProgress;
     const record = this.record();
     const { agreed } = record.notes;
     if (!agreed || !hasLatestQuote) return false;
     const isDue = hasAgreed() && isPaid() === agreed.isPaid;
-    const isOffline = isDue && this.hasAgreedOffline();
+    const isOffline = isDue && this.hasAgreedToPayOffline();
     const isNeeded =
       isOffline || (isDue && this.summarySettings().submitsAfterConsent(record.value()));
-    if (!isNeeded && this.summary.isConsentKnown()) record.updateNotes({ agreed: undefined });
+    if (!isNeeded && this.summaryState.isConsentKnown()) record.updateNotes({ agreed: undefined });
     if (!isNeeded || saleHold()) return false;
     if (isOffline) this.finishOfflineConsent();
     else this.submitProposal('submitSummaryDetails', afterSubmit);
@@ -246,7 +251,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /** Whether the consent also covers an offline payment. It doesn't if the customer has chosen here how to pay. */
-  private hasAgreedOffline(): boolean {
+  private hasAgreedToPayOffline(): boolean {
     const { notes, product, value } = this.record();
     const channel = chosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
     return includesOfflineConsent(product, value(), channel);
@@ -258,21 +263,23 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    */
   private finishOfflineConsent(): void {
     const record = this.record();
-    const quoteId = this.progress.quoteId();
+    const quoteId = this.saleProgress.quoteId();
     record.change((copy) => void (copy.offlineConsent = 'Yes'));
     record.store();
     record.updateNotes({ agreed: undefined });
-    this.proofsService.noteProofs(quoteId, 'link');
+    this.proofsService.noteGivenProofs(quoteId, 'link');
     this.pageModels.setPageModel('agreedQuoteId', quoteId);
-    this.openScreen(thankYouPath(record.product.consent.offlineStatus!, quoteId));
+    this.openScreen(getThankYouPath(record.product.consent.offlineStatus!, quoteId));
   }
 
   /** Refreshes when the user returns to this browser tab, because the customer may have agreed or paid meanwhile. */
   private refreshOnReturn(): void {
     const isIdle =
-      this.summary.isReady() && !this.record().busyText() && !this.record().notes.isUnsaved;
+      this.summaryState.isSummaryReady() &&
+      !this.record().busyText() &&
+      !this.record().notes.isUnsaved;
     if (document.visibilityState !== 'visible' || !isIdle) return;
-    this.summary.refreshInBackground(() => void this.sendPendingRequests());
+    this.summaryState.refreshInBackground(() => void this.sendPendingRequests());
   }
 
   protected openKyc(): void {
@@ -280,7 +287,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.kycService.openProviderCheck(this.record());
   }
 
-  protected searchKyc(): void {
+  protected openKycSearch(): void {
     this.storeChoices();
     const { kyc } = this.record().product;
     void this.router.navigate(['/ekyc'], { queryParams: { productName: kyc!.key } });
@@ -292,12 +299,13 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    */
   private searchKycIfAsked(hasLatestQuote: boolean): boolean {
     const record = this.record();
-    const isSearchDue = hasLatestQuote && this.kycSearchQuoteId === this.progress.quoteId();
+    const isSearchDue = hasLatestQuote && this.kycSearchQuoteId === this.saleProgress.quoteId();
     if (hasLatestQuote) this.kycSearchQuoteId = undefined;
-    if (!isSearchDue || this.progress.isPaid() || this.kycService.isVerified(record)) return false;
+    if (!isSearchDue || this.saleProgress.isPaid() || this.kycService.isKycVerified(record))
+      return false;
     this.storeChoices();
-    this.kycService.checkProposer(record, {
-      returnURL: this.kycService.returnURL(record),
+    this.kycService.checkProposerKyc(record, {
+      returnURL: this.kycService.buildReturnUrl(record),
       waitsForResult: true,
     });
     return true;
@@ -305,13 +313,13 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   private storeChoices(): void {
     this.pageModels.setPageModel('paymentOption', this.paymentOption());
-    this.storeTicks();
+    this.storeDeclarationTicks();
   }
 
   /** Keeps the ticked declarations until the user returns. They are dropped if the proposal has changed by then. */
-  private storeTicks(): void {
+  private storeDeclarationTicks(): void {
     this.pageModels.setPageModel('declarationTicks', {
-      quoteId: this.progress.quoteId(),
+      quoteId: this.saleProgress.quoteId(),
       facts: this.factsHash(),
       ticks: this.ticks(),
     });
@@ -320,57 +328,58 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected continueSale(): void {
     if (this.record().busyText()) return;
     this.messageService.clear();
-    if (this.needsRetry()) return this.tryAgain();
-    const saveBeforeNextStep = this.summary.saveBeforeNextStep();
-    if (saveBeforeNextStep && !this.progress.isPaid())
+    if (this.needsRetry()) return this.retrySaveOrRefresh();
+    const saveBeforeNextStep = this.summaryState.saveBeforeNextStep();
+    if (saveBeforeNextStep && !this.saleProgress.isPaid())
       return saveBeforeNextStep(() => this.continueSale());
-    const step = this.progress.nextStep();
+    const step = this.saleProgress.nextStep();
     const isSubmitted = step !== 'finish' || !this.record().notes.agreed;
-    if (STEPS_WITHOUT_REFRESH.includes(step) && isSubmitted) return this.startStep(step);
+    if (STEPS_WITHOUT_REFRESH.includes(step) && isSubmitted) return this.prepareAndRunStep(step);
     if (step === 'agree' && !this.checkDeclarations()) return;
-    this.runIfUnchanged(() => {
-      if (!this.submitIfAgreed(true, () => this.continueSale())) this.startStep(step);
+    this.runIfProposalUnchanged(() => {
+      if (!this.submitIfAgreed(true, () => this.continueSale())) this.prepareAndRunStep(step);
     });
   }
 
   /** Refreshes the summary. Runs the action only if the proposal and its next step are still the same. */
-  private runIfUnchanged(action: () => void): void {
-    const { nextStep, missingAfterPayment } = this.progress;
-    const before = { facts: this.factsHash(), missing: missingAfterPayment(), step: nextStep() };
-    const sections = this.sections();
-    this.summary.refresh((hasLatestQuote) => {
+  private runIfProposalUnchanged(action: () => void): void {
+    const { nextStep, missingForPolicy } = this.saleProgress;
+    const before = { facts: this.factsHash(), missing: missingForPolicy(), step: nextStep() };
+    const sections = this.shownSections();
+    this.summaryState.refresh((hasLatestQuote) => {
       const isSameStep = hasLatestQuote && nextStep() === before.step;
       const isSameProposal =
-        this.factsHash() === before.facts && ['', before.missing].includes(missingAfterPayment());
+        this.factsHash() === before.facts && ['', before.missing].includes(missingForPolicy());
       // The action may need parts of the page that were hidden during the refresh.
       if (isSameStep && isSameProposal)
         return void afterNextRender(action, { injector: this.injector });
-      if (isSameStep) this.messageService.show(proposalChangedMessage(sections, this.sections()));
+      if (isSameStep)
+        this.messageService.show(proposalChangedMessage(sections, this.shownSections()));
       window.scrollTo(0, 0);
       void this.sendPendingRequests();
     }, 'Getting the proposal');
   }
 
-  private startStep(step: NextStep): void {
-    const { hasAgreed, isPaid } = this.progress;
+  private prepareAndRunStep(step: NextStep): void {
+    const { hasAgreed, isPaid } = this.saleProgress;
     const needsConsent = STEPS_BEFORE_CONSENT.includes(step) && !hasAgreed() && !isPaid();
     const stepBefore =
       needsConsent && this.summarySettings().stepBeforeConsent?.(this.record().value());
-    if (!stepBefore) return this.runStep(step);
+    if (!stepBefore) return this.runNextStep(step);
     // The proposal is compared again after this request, because the request may have changed the price.
     this.record().sendRequest({
       ...stepBefore,
-      next: () => this.runIfUnchanged(() => this.runStep(step)),
+      next: () => this.runIfProposalUnchanged(() => this.runNextStep(step)),
     });
   }
 
-  private runStep(step: NextStep): void {
+  private runNextStep(step: NextStep): void {
     const steps: Record<NextStep, () => void> = {
-      complete: () => this.openScreen(this.progress.firstIncompleteScreen()),
-      hold: () => this.openLink(this.progress.holdLink()!),
+      complete: () => this.openScreen(this.saleProgress.firstIncompleteScreen()),
+      hold: () => this.openChangeLink(this.saleProgress.holdLink()!),
       agree: () => this.openPayment(),
       submit: () => this.submitProposal(),
-      pay: () => this.pay(),
+      pay: () => this.submitAndPayOnline(),
       link: () => this.sendLink('sendLink'),
       offlineLink: () => this.sendLink('getconsent'),
       offline: () => this.offlineclicked(),
@@ -382,7 +391,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   /** Whether the declarations are complete. If not, asks for the missing ones. */
   private checkDeclarations(): boolean {
     const declarations = this.declarations();
-    const isDeclared = !this.progress.needsDeclarations() || !!declarations?.isComplete();
+    const isDeclared =
+      !this.saleProgress.needsDeclarations() || !!declarations?.areAllDeclarationsTicked();
     if (!isDeclared) declarations?.showMissingDeclarations();
     return isDeclared;
   }
@@ -394,9 +404,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /** Returns the option to select after the consent: agreeing by link is replaced, as the customer agrees by code. */
-  private optionAfterConsent(): PaymentOption {
+  private paymentOptionAfterConsent(): PaymentOption {
     if (this.paymentOption() !== 'offlineLink') return this.paymentOption();
-    return this.progress.paymentOptions().some(({ value }) => value === 'offline')
+    return this.saleProgress.paymentOptions().some(({ value }) => value === 'offline')
       ? 'offline'
       : 'online';
   }
@@ -418,27 +428,29 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     });
     record.store();
     record.updateNotes({
-      sections: this.sections(),
+      sections: this.shownSections(),
       paysOnline: ONLINE_OPTIONS.includes(this.paymentOption()),
     });
-    this.storeTicks();
-    this.pageModels.setPageModel('paymentOption', this.optionAfterConsent());
+    this.storeDeclarationTicks();
+    this.pageModels.setPageModel('paymentOption', this.paymentOptionAfterConsent());
     this.pageModels.setPageModel('paysAtBank', paysOffline);
     const facts = this.factsHash();
     const toUnchangedOutcome = (latestOutcome: Outcome<R>) =>
-      latestOutcome.ok ? accepted(this.hashFacts(latestOutcome.value) === facts) : latestOutcome;
-    this.proposalCheck.isUnchanged = () =>
+      latestOutcome.ok
+        ? acceptedOutcome(this.hashFacts(latestOutcome.value) === facts)
+        : latestOutcome;
+    this.proposalCheck.isProposalUnchanged = () =>
       record.isShared()
         ? record.readSavedRecord().pipe(map(toUnchangedOutcome))
-        : of(accepted(true));
+        : of(acceptedOutcome(true));
     const productName = record.product.consent.key;
     void this.router.navigate(['/otp'], { queryParams: { productName } });
   }
 
   private submitProposal(
     operation: 'submitSummaryDetails' | 'sendProposalForm' = 'submitSummaryDetails',
-    afterSubmit = () => this.refresh(),
-    onRefusal: Step<R, string>['onRefusal'] = () => this.refresh(),
+    afterSubmit = () => this.refreshAndContinueSale(),
+    onRefusal: Step<R, string>['onRefusal'] = () => this.refreshAndContinueSale(),
   ): void {
     this.record().sendRequest({
       busyText: 'Sending the proposal',
@@ -452,18 +464,18 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    * Submits the proposal, unless it is accepted already, and opens the payment page. If even a second attempt gets no
    * clear reply, the customer can pay all the same, because the proposal may have been accepted.
    */
-  private pay(): void {
-    const { isProposalAccepted, quoteId } = this.progress;
-    if (isProposalAccepted()) return this.openGateway();
+  private submitAndPayOnline(): void {
+    const { isProposalAccepted, quoteId } = this.saleProgress;
+    if (isProposalAccepted()) return this.openOnlinePayment();
     const isUnanswered = () => this.proofsService.isProposalUnanswered(quoteId());
     const isSecondTry = isUnanswered() && !this.summarySettings().needsInsurerApproval;
     const payIfAccepted = () =>
-      this.runIfUnchanged(() => {
-        if (isProposalAccepted() || (isSecondTry && isUnanswered())) this.openGateway();
+      this.runIfProposalUnchanged(() => {
+        if (isProposalAccepted() || (isSecondTry && isUnanswered())) this.openOnlinePayment();
       });
     this.submitProposal('submitSummaryDetails', payIfAccepted, () => {
       if (isSecondTry && isUnanswered()) payIfAccepted();
-      else this.refresh();
+      else this.refreshAndContinueSale();
     });
   }
 
@@ -471,22 +483,23 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
    * Refreshes the summary after an upload. A signed form replaces the customer's code, so the proposal is sent, too.
    */
   protected handleNewDocument(fileType: string): void {
-    this.summary.uploadedTypes.update((types) => [...types, fileType]);
+    this.summaryState.uploadedDocumentTypes.update((types) => [...types, fileType]);
     const isSigned = fileType === PROPOSAL_FORM && !this.record().value().otpVerified;
-    if (isSigned && !this.progress.saleHold()) this.submitProposal('sendProposalForm');
-    else this.refresh(this.summarySettings().documentRules?.waitingAfterUpload);
+    if (isSigned && !this.saleProgress.saleHold()) this.submitProposal('sendProposalForm');
+    else this.refreshAndContinueSale(this.summarySettings().documentRules?.waitingAfterUpload);
   }
 
-  protected tryAgain(): void {
+  protected retrySaveOrRefresh(): void {
     this.messageService.clear();
     if (this.hasUnsavedChange()) this.saveUnsavedChange();
-    else this.refresh();
+    else this.refreshAndContinueSale();
   }
 
   /** Saves the change before the refresh, which would replace it with the saved quote. */
   private saveUnsavedChange(): void {
-    const { needsSellerToComplete, firstIncompleteScreen } = this.progress;
-    if (firstIncompleteScreen() && !needsSellerToComplete()) return this.summary.isReady.set(true);
+    const { needsSellerToComplete, firstIncompleteScreen } = this.saleProgress;
+    if (firstIncompleteScreen() && !needsSellerToComplete())
+      return this.summaryState.isSummaryReady.set(true);
     this.hasUnsavedChange.set(true);
     const { premium, product } = this.record();
     const premiumBefore = premium();
@@ -510,39 +523,39 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
           lastStep: lastStep && withPriceChange(lastStep, premiumBefore, premium()),
         });
         this.hasUnsavedChange.set(false);
-        if (this.progress.isPaid()) {
+        if (this.saleProgress.isPaid()) {
           this.messageService.show(ALREADY_PAID_MESSAGE);
-          return this.summary.refresh(() => void this.sendPendingRequests());
+          return this.summaryState.refresh(() => void this.sendPendingRequests());
         }
         // With another name, birth date or PAN, the KYC check is repeated, as after the proposer's form.
         const isKycCurrent =
           !product.kyc || this.proofsService.isKycValid(product, this.record().value());
-        if (isKycCurrent) return this.refresh();
-        this.summary.hasFailed.set(true); // offers another refresh if the KYC check ends without a result
-        return this.kycService.checkProposer(this.record(), {
-          returnURL: this.kycService.returnURL(this.record()),
+        if (isKycCurrent) return this.refreshAndContinueSale();
+        this.summaryState.hasRefreshFailed.set(true); // offers another refresh if the KYC check ends without a result
+        return this.kycService.checkProposerKyc(this.record(), {
+          returnURL: this.kycService.buildReturnUrl(this.record()),
         });
       },
     });
   }
 
   /** Refreshes the summary after a change. If a paid proposal is complete now, opens the thank-you page. */
-  private refresh(waiting?: string): void {
-    this.summary.refresh((hasLatestQuote) => {
+  private refreshAndContinueSale(waiting?: string): void {
+    this.summaryState.refresh((hasLatestQuote) => {
       if (this.searchKycIfAsked(hasLatestQuote) || this.submitIfAgreed(hasLatestQuote)) return;
       void this.sendPendingRequests();
-      const { isPaid, nextStep, missingToFinishText } = this.progress;
+      const { isPaid, nextStep, missingToFinishText } = this.saleProgress;
       if (isPaid() && nextStep() === 'finish' && !missingToFinishText()) this.openThankYouScreen();
     }, waiting);
   }
 
   /** The requests continue when the user leaves the page. */
   private async sendPendingRequests(): Promise<void> {
-    const { hasAgreed, hasOfflinePayment, isPaid, quoteId } = this.progress;
+    const { hasAgreed, hasOfflinePayment, isPaid, quoteId } = this.saleProgress;
     // The customer has agreed to the new names and price, so the notes about them are outdated.
     if (hasAgreed()) this.record().updateNotes({ formers: undefined, lastStep: undefined });
-    if (this.summary.hasLatestQuote() && !isPaid())
-      this.sentPaymentsService.markAsPartPayment(quoteId());
+    if (this.summaryState.hasLatestQuote() && !isPaid())
+      this.sentPaymentsService.markLastPaymentAsPart(quoteId());
     const isPending = await this.pendingRequestsService.sendDueRequests(
       this.record(),
       this.summarySettings().backEnd,
@@ -556,30 +569,30 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.messageService.show(...this.pendingRequestsService.consumeRefusals(this.record()));
   }
 
-  private openGateway(): void {
+  private openOnlinePayment(): void {
     this.pendingRequestsService.dropPaymentFollowUps(this.record());
     const { busyText, premium, product, value } = this.record();
     const { email, firstName, mobile } = product.customer(value());
     busyText.set('Opening the payment page');
     const gateway = this.globals[this.summarySettings().gatewayPathKey ?? 'DUZ_PG_PATH'];
     openPaymentGateway(`${gateway}/paymentgateway`, {
-      quoteId: this.progress.quoteId(),
+      quoteId: this.saleProgress.quoteId(),
       premium: String(premium()),
       firstName,
       emailId: email,
       mobileNumber: mobile,
-      returnUrl: absoluteUrl(product.paymentReturnPath ?? `${product.root}/thank-you`),
+      returnUrl: toAbsoluteUrl(product.paymentReturnPath ?? `${product.root}/thank-you`),
     });
   }
 
   private offlineclicked(): void {
     const { value, isBankUser, product } = this.record();
-    const missingDocument = this.progress.missingForOfflinePayment();
+    const missingDocument = this.saleProgress.offlinePaymentDocumentMessage();
     if (missingDocument) return this.messageService.show(missingDocument);
     if (value().offlineConsent !== 'Yes') {
-      const missingDocuments = this.progress.missingDocumentsMessage(isBankUser());
+      const missingDocuments = this.saleProgress.missingDocumentsMessage(isBankUser());
       if (missingDocuments) return this.messageService.show(missingDocuments);
-      if (this.progress.needsConsentFirst()) return this.sendToOtp(true);
+      if (this.saleProgress.needsConsentFirst()) return this.sendToOtp(true);
     }
     this.openScreen(product.offlinePaymentScreen!);
   }
@@ -587,7 +600,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private sendLink(operation: 'sendLink' | 'getconsent'): void {
     this.record().sendRequest({
       busyText: 'Sending the link',
-      prepare: () => [this.progress.missingDocumentsMessage(true)].filter((missing) => missing),
+      prepare: () => [this.saleProgress.missingDocumentsMessage(true)].filter((missing) => missing),
       send: () => this.submissionService[operation](this.record(), this.summarySettings()),
       applyReply: (record) => {
         record.sendLinkToCustomer = 'Yes';
@@ -600,8 +613,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       next: () => {
         const thankYouPage =
           operation === 'sendLink'
-            ? thankYouPath('sendLinktoCustomer')
-            : thankYouPath('preofflinepayment', this.progress.quoteId());
+            ? getThankYouPath('sendLinktoCustomer')
+            : getThankYouPath('preofflinepayment', this.saleProgress.quoteId());
         return `${this.record().product.root}/${thankYouPage}`;
       },
     });
@@ -609,14 +622,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   private openThankYouScreen(): void {
     this.openScreen(
-      this.progress.isPaid()
-        ? thankYouPath('quotefinalize')
-        : thankYouPath('afterotp', this.progress.quoteId()),
+      this.saleProgress.isPaid()
+        ? getThankYouPath('quotefinalize')
+        : getThankYouPath('afterotp', this.saleProgress.quoteId()),
     );
   }
 
-  private openLink(change: ChangeLink | PartLink): void {
-    if (change === TRY_AGAIN_LINK) return this.tryAgain();
+  private openChangeLink(change: ChangeLink | PartLink): void {
+    if (change === TRY_AGAIN_LINK) return this.retrySaveOrRefresh();
     if ('screen' in change) return this.openScreen(change.screen);
     void scrollToAndFocus(document.getElementById(change.part)!);
   }

@@ -1,5 +1,5 @@
 import { Consent } from '../backend/product-replies';
-import { absoluteUrl } from '../product/absolute-url';
+import { toAbsoluteUrl } from '../product/absolute-url';
 import { ProductConsent } from '../product/product-consent';
 import { REFERRAL_ZONE_DOCUMENT_RULES } from './documents.rules';
 import { PaymentType } from './offline-payment-rules';
@@ -203,5 +203,5 @@ it.each([
   ['https://app.example/RavododStg/', 'https://app.example/RavododStg/x/thank-you?id=RFZa%3D'],
   ['http://127.0.0.1:4200/', 'http://127.0.0.1:4200/x/thank-you?id=RFZa%3D'],
 ])('returns to the app at %s', (base, address) => {
-  expect(absoluteUrl('/x/thank-you', { id: 'RFZa=' }, base)).toBe(address);
+  expect(toAbsoluteUrl('/x/thank-you', { id: 'RFZa=' }, base)).toBe(address);
 });

@@ -3,7 +3,7 @@ import { QuoteFlags, YesNo } from '../common.model';
 import { ChoiceListOption } from '../fields/choice-list.component';
 import { Product } from '../product/product';
 import { Proof, QuoteNotes } from '../session/page-models';
-import { isBankPayment, PAYMENT_TYPE_NAMES, PaymentType } from './offline-payment-rules';
+import { isBankPaymentType, PAYMENT_TYPE_NAMES, PaymentType } from './offline-payment-rules';
 
 /** The fields that the summary uses. No product has all of them. */
 export interface SummaryRecord extends QuoteFlags {
@@ -252,7 +252,7 @@ function paymentTypesText(types: readonly PaymentType[]): string {
 
 /** "Enter the details on the next page. Also possible: fund transfer" */
 function offlineOptionNote(types: readonly PaymentType[] = []): string {
-  const bankTypes = types.every(isBankPayment) ? [] : types.filter(isBankPayment);
+  const bankTypes = types.every(isBankPaymentType) ? [] : types.filter(isBankPaymentType);
   const bankTypesText = bankTypes.length
     ? `. Also possible: ${paymentTypesText(bankTypes).toLowerCase()}`
     : '';
@@ -267,7 +267,7 @@ export function sellerPaymentOptions(
   const isPaidAtBank = isBankUser || !!offlineTypes?.includes('DirectDebitFromRUVIVO');
   // If the payment methods didn't load, only transfers are left.
   const officeLabel =
-    offlineTypes?.length && offlineTypes.every(isBankPayment)
+    offlineTypes?.length && offlineTypes.every(isBankPaymentType)
       ? paymentTypesText(offlineTypes)
       : 'Cheque or receipt';
   const label = isPaidAtBank ? 'Pay at the bank' : officeLabel;

@@ -68,7 +68,7 @@ const REPORTED_PAID_ENDING: SaleEnding = {
 };
 
 /** For users who can't ask the back end about the quote. `canOpenProposal`: the page has a button for the proposal. */
-export function uncheckedEnding(canOpenProposal: boolean): SaleEnding {
+export function createUncheckedEnding(canOpenProposal: boolean): SaleEnding {
   const instruction = canOpenProposal ? 'Open the proposal' : 'Open the link to the proposal';
   return {
     title: "We can't check the payment status here",
@@ -79,7 +79,7 @@ export function uncheckedEnding(canOpenProposal: boolean): SaleEnding {
   };
 }
 
-function paidEnding(
+function createPaidEnding(
   isQuoteFound: boolean,
   { missingPolicyDocument, hasExternalPolicies, startDate }: EndingContext,
 ): SaleEnding {
@@ -151,7 +151,7 @@ export function findSaleEnding(
     };
   }
   if (quote ? quote.isPaymentDone === 'Yes' : isPaid) {
-    return paidEnding(!!quote, context);
+    return createPaidEnding(!!quote, context);
   }
   if (status === 'preofflinepayment' && hasAgreed) return LINK_SENT_ENDING;
   if (!isSaleEnd(status)) {

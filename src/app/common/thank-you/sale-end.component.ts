@@ -14,7 +14,7 @@ import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { format } from 'date-fns';
 import { map, Observable, of, Subscription, switchMap } from 'rxjs';
-import { allowLateReply } from '../backend/short-timeout';
+import { emitNoReplyWhileWaiting } from '../backend/short-timeout';
 import { findQuote } from '../backend/find-quote';
 import { PolicyServicesClient } from '../backend/policy-services-client';
 import { GProposal, QuoteRow, ThankYouModel } from '../common.model';
@@ -28,14 +28,14 @@ import { IconName } from '../look/icon-names';
 import { IconComponent } from '../look/icon.component';
 import { MessageComponent } from '../look/message.component';
 import { PageComponent } from '../page/page.component';
-import { fullNameOf, paymentsText } from '../product/describe';
+import { getFullName, describePayments } from '../product/describe';
 import { clearSaleEnd } from '../product/sale-end';
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 import { isPaid } from '../product/paid';
-import { summaryAddress } from '../product/screen-addresses';
-import { agentIn } from '../product/product';
-import { SEND_FORM, proposalRequest } from '../record/proposal-request';
+import { getSummaryAddress } from '../product/screen-addresses';
+import { getRecordAgent } from '../product/product';
+import { SEND_FORM, createProposalRequest } from '../record/proposal-request';
 import { ProofsService } from '../saved-quote/proofs.service';
 import { ModelDataService } from '../session/model-data.service';
 import { SellerService } from '../session/seller.service';
@@ -49,10 +49,15 @@ import {
   needsPaymentCheck,
   isSaleEnd,
   isReportedPaid,
-  uncheckedEnding,
+  createUncheckedEnding,
 } from './endings';
 import { ConsentSettings, DeclarationsUpload, ThankYouSettings } from './thank-you-settings';
-import { callerReturnUrl, findDueRequests, firstVisitTime, endsSale } from './thank-you.rules';
+import {
+  createCallerReturnUrl,
+  findDueRequests,
+  rememberFirstVisitTime,
+  endsSale,
+} from './thank-you.rules';
 
 interface EndingButton {
   label: string;
@@ -96,8 +101,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly pageComponent = viewChild.required(PageComponent);
 
   private readonly reportedEnd = readReportedEnd();
-  private readonly firstVisit = firstVisitTime(this.pageModels);
-  private readonly quote = signal<QuoteRow | undefined>(undefined);
+  private readonly firstVisitedAt = rememberFirstVisitTime(this.pageModels);
+  private readonly foundQuote = signal<QuoteRow | undefined>(undefined);
   /** The document that the policy still needs: "address proof". Undefined if there was no reply about it. */
   private readonly missingPolicyDocument = signal<string | undefined>('');
   private lookUpSubscription?: Subscription;
@@ -114,7 +119,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * The status in the address. Some products open this page with "offlinepayment" when the customer has only agreed to
    * an offline payment. Their status is treated as "afterotp".
    */
-  private readonly status = computed(() => {
+  private readonly saleEndStatus = computed(() => {
     const { status } = this.reportedEnd;
     return status && status === this.record().product.consent.offlineStatus ? 'afterotp' : status;
   });
@@ -123,58 +128,58 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   );
   private readonly quoteId = computed(() => this.reportedEnd.quoteId || this.recordQuoteId());
   /** Whether the address names another quote. Banks may return the user to a browser tab without this sale. */
-  private readonly isOtherQuote = computed(() => this.quoteId() !== this.recordQuoteId());
+  private readonly showsOtherQuote = computed(() => this.quoteId() !== this.recordQuoteId());
   /** Whether the link was sent from the list of quotes. The record then only has the recipient of the link. */
   private readonly wasLinkSentFromList = computed(
-    () => this.status() === 'sendLinkFromSearchScreen',
+    () => this.saleEndStatus() === 'sendLinkFromSearchScreen',
   );
   private readonly quoteAgent = computed(() =>
-    agentIn(this.record().product, this.record().value()),
+    getRecordAgent(this.record().product, this.record().value()),
   );
   /**
    * The agent in whose name the back end is asked about the quote. For customers, the summary has stored their agent
    * with the key.
    */
-  private readonly requestAgent = computed(() => {
+  private readonly agentForLookUp = computed(() => {
     const canSeeOwnQuoteOnly =
       this.sellerService.isCustomer() || !!this.sellerService.partnerSession();
-    if (canSeeOwnQuoteOnly && this.isOtherQuote()) return undefined; // the address could name another customer's quote
+    if (canSeeOwnQuoteOnly && this.showsOtherQuote()) return undefined; // the address could name another customer's quote
     const agent = this.quoteAgent()?.agentId
       ? this.quoteAgent()
       : this.pageModels.getPageModel('quoteAgent');
     return agent && { ...agent, apikey: agent.apikey ?? agent.apiKey };
   });
   private readonly canLookUpQuote = computed(
-    () => !!this.requestAgent()?.agentId && !!this.quoteId(),
+    () => !!this.agentForLookUp()?.agentId && !!this.quoteId(),
   );
   private readonly canOpenProposal = computed(() => {
     const { consent } = this.thankYouSettings();
     if (!this.quoteId()) return false;
     // Users without a sign-in may have typed another customer's quote number into the address.
-    if (this.isOtherQuote()) return !this.sellerService.partnerSession();
+    if (this.showsOtherQuote()) return !this.sellerService.partnerSession();
     // A link that only shows a price can be sent before the proposer's address is known.
     const needsProposerAddress =
       consent && endsSale(this.reportedEnd) && !this.wasLinkSentFromList();
     return !needsProposerAddress || !!consent.proposerAddress(this.record().value());
   });
-  protected readonly ending = computed(() => {
-    const status = this.status();
+  protected readonly saleEnding = computed(() => {
+    const status = this.saleEndStatus();
     if (!isSaleEnd(status) && !this.canLookUpQuote())
-      return uncheckedEnding(this.canOpenProposal());
+      return createUncheckedEnding(this.canOpenProposal());
     if (needsPaymentCheck(status) && this.canLookUpQuote() && !this.wasQuoteLookedUp())
       return undefined;
     const record = this.record().value();
     const getCoveredText = () =>
-      (!this.isOtherQuote() && this.thankYouSettings().coveredText(record)) || this.quoteId();
+      (!this.showsOtherQuote() && this.thankYouSettings().coveredText(record)) || this.quoteId();
     const recheckedAt = this.recheckedAt();
-    return findSaleEnding(status, this.quote(), getCoveredText, {
-      isPaid: needsPaymentCheck(status) && !this.isOtherQuote() && isPaid(record),
+    return findSaleEnding(status, this.foundQuote(), getCoveredText, {
+      isPaid: needsPaymentCheck(status) && !this.showsOtherQuote() && isPaid(record),
       recheckedAt: recheckedAt && format(recheckedAt, 'HH:mm'),
       missingPolicyDocument: this.missingPolicyDocument(),
       missingAmount: this.sentPayment()?.missing,
       hasExternalPolicies: this.thankYouSettings().hasExternalPolicies,
-      startDate: this.isOtherQuote() ? '' : this.startDateToShow(record),
-      hasAgreed: !this.isOtherQuote() && (hasAgreed(record) || record.offlineConsent === 'Yes'),
+      startDate: this.showsOtherQuote() ? '' : this.startDateToShow(record),
+      hasAgreed: !this.showsOtherQuote() && (hasAgreed(record) || record.offlineConsent === 'Yes'),
     });
   });
 
@@ -191,16 +196,16 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
 
   /** An offline payment, which may be less than the premium. */
   private readonly sentPayment = computed(() => {
-    this.quote(); // computed again after each check, because session storage is no signal
-    const isOffline = ['offlinepayment', 'quotefinalize'].includes(this.status() ?? '');
-    return isOffline ? this.sentPaymentsService.lastPayment(this.quoteId()) : undefined;
+    this.foundQuote(); // computed again after each check, because session storage is no signal
+    const isOffline = ['offlinepayment', 'quotefinalize'].includes(this.saleEndStatus() ?? '');
+    return isOffline ? this.sentPaymentsService.getLastSentPayment(this.quoteId()) : undefined;
   });
   protected readonly amount = computed(() => {
-    const { amountLabel } = this.ending() ?? {};
+    const { amountLabel } = this.saleEnding() ?? {};
     const record = this.record();
     const { isPart, missing = 0 } = this.sentPayment() ?? {};
     const showsWholePremium = amountLabel === 'Paid' && isPart;
-    const recordPremium = this.isOtherQuote()
+    const recordPremium = this.showsOtherQuote()
       ? 0
       : record.premium() - (showsWholePremium ? 0 : missing);
     const premium = Number(this.reportedEnd.premium) || recordPremium;
@@ -209,22 +214,22 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       premium > 0 && {
         label: amountLabel === 'Price' ? (this.sentPayment()?.payment ?? amountLabel) : amountLabel,
         sum: formatRupees(premium),
-        year: this.isOtherQuote() ? '' : paymentsText(record.product, record.value()),
+        year: this.showsOtherQuote() ? '' : describePayments(record.product, record.value()),
       }
     );
   });
-  protected readonly facts = computed(() => {
+  protected readonly saleFacts = computed(() => {
     const { product, value } = this.record();
-    const customer = product.customer(this.isOtherQuote() ? product.newRecord() : value());
+    const customer = product.customer(this.showsOtherQuote() ? product.newRecord() : value());
     const { email, mobile } = customer;
     const { status, transactionNo } = this.reportedEnd;
     const facts: Fact[] = [
-      ['Policy', this.quote()?.policyCode ?? ''],
+      ['Policy', this.foundQuote()?.policyCode ?? ''],
       ['Quote', this.quoteId()],
       ['Transaction', transactionNo ?? ''],
       ['Payment page', isSaleEnd(status) ? '' : (status ?? '')],
       this.timeFact(),
-      ['Customer', this.sellerService.isCustomer() ? '' : fullNameOf(customer)],
+      ['Customer', this.sellerService.isCustomer() ? '' : getFullName(customer)],
       ['E-mail', maskEmail(email)],
       ['Mobile', this.thankYouSettings().hidesMobile ? '' : maskNumber(mobile)],
     ];
@@ -239,7 +244,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       },
       check: this.canLookUpQuote() && {
         label: 'Check again',
-        onClick: () => this.checkAgain(),
+        onClick: () => this.recheckQuote(),
       },
       document: {
         label: `Add the ${this.missingPolicyDocument()}`,
@@ -259,7 +264,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       },
       close: !this.sellerService.hasHomeScreen() && { label: 'You can close this page' },
     };
-    const callerUrl = callerReturnUrl(
+    const callerUrl = createCallerReturnUrl(
       this.pageModels.getPageModel('ExternalReturnUrl'),
       this.quoteId(),
       this.quoteAgent()?.agentId,
@@ -268,7 +273,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       label: `Back to ${new URL(callerUrl).host}`,
       onClick: () => this.returnToBack(callerUrl),
     };
-    const endingButtons = this.ending()?.actions.map((step) => buttonsByAction[step]) ?? [];
+    const endingButtons = this.saleEnding()?.actions.map((step) => buttonsByAction[step]) ?? [];
     return [...endingButtons, backButton].filter((action) => !!action);
   });
 
@@ -283,7 +288,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     this.getQuoteDetails();
   }
 
-  private checkAgain(): void {
+  private recheckQuote(): void {
     this.pageComponent().focusTitle(); // the title is about to show the result
     this.getQuoteDetails();
   }
@@ -292,7 +297,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private getQuoteDetails(): void {
     if (!this.canLookUpQuote()) return;
     const quoteId = this.quoteId();
-    const needsCheck = needsPaymentCheck(this.status());
+    const needsCheck = needsPaymentCheck(this.saleEndStatus());
     const isRecheck = this.wasQuoteLookedUp();
     this.messageService.clear();
     this.missingReplyTexts.set([]);
@@ -300,14 +305,14 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const { backEnd, campaignCode } = this.thankYouSettings();
     this.lookUpSubscription?.unsubscribe(); // a late failure would appear next to the newer result
     this.lookUpSubscription = findQuote(backEnd, {
-      authenticationData: this.requestAgent(),
+      authenticationData: this.agentForLookUp(),
       campaignCode,
       quoteId,
     })
       .pipe(
-        allowLateReply(MAX_WAIT_MS),
+        emitNoReplyWhileWaiting(MAX_WAIT_MS),
         switchMap((quoteOutcome) =>
-          this.loadMissingPolicyDocument(quoteOutcome.ok ? quoteOutcome.value : undefined).pipe(
+          this.findMissingPolicyDocument(quoteOutcome.ok ? quoteOutcome.value : undefined).pipe(
             map((missingDocument) => ({ found: quoteOutcome, lacks: missingDocument })),
           ),
         ),
@@ -319,8 +324,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
         if (quoteOutcome.ok) {
           if (isRecheck) this.recheckedAt.set(new Date());
           if (quoteOutcome.value?.isPaymentDone === 'No')
-            this.sentPaymentsService.markAsPartPayment(quoteId);
-          this.quote.set(quoteOutcome.value);
+            this.sentPaymentsService.markLastPaymentAsPart(quoteId);
+          this.foundQuote.set(quoteOutcome.value);
           this.missingPolicyDocument.set(missingDocument);
           this.markRecordPaid();
         }
@@ -329,18 +334,18 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       });
   }
 
-  private loadMissingPolicyDocument(quote: QuoteRow | undefined): Observable<string | undefined> {
+  private findMissingPolicyDocument(quote: QuoteRow | undefined): Observable<string | undefined> {
     const { backEnd, documentRules } = this.thankYouSettings();
     const isWaitingForPolicy =
-      quote?.isPaymentDone === 'Yes' && !quote.issued && !this.isOtherQuote();
+      quote?.isPaymentDone === 'Yes' && !quote.issued && !this.showsOtherQuote();
     if (!documentRules?.missingPolicyDocument || !isWaitingForPolicy) return of('');
     return backEnd.getDocumentDetails(quote.quoteId).pipe(
-      allowLateReply(),
+      emitNoReplyWhileWaiting(),
       map((outcome) => {
         if (!outcome.ok) return undefined;
         const typesOnFile = outcome.value
           .map(({ fileType }) => fileType)
-          .filter((type) => !this.proofsService.isOfFormerProposer(quote.quoteId, type));
+          .filter((type) => !this.proofsService.isDocumentOfFormerProposer(quote.quoteId, type));
         return documentRules.missingPolicyDocument!(this.record().value(), typesOnFile);
       }),
     );
@@ -348,7 +353,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
 
   /** Notes the payment in the record. Otherwise, the app would offer to continue a sale that is already paid. */
   private markRecordPaid(): void {
-    if (this.quote()?.isPaymentDone !== 'Yes' || this.isOtherQuote()) return;
+    if (this.foundQuote()?.isPaymentDone !== 'Yes' || this.showsOtherQuote()) return;
     this.record().change((copy) => void (copy.isPaymentDone = 'Yes'));
     this.record().store();
   }
@@ -364,27 +369,29 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
       record.documentUpload,
     );
     const requests: RequestContent[] = dueRequests.uploads.map((upload) =>
-      this.declarationsRequest(upload),
+      this.createDeclarationsRequest(upload),
     );
     if (dueRequests.proposal) {
-      requests.push({ proposal: this.proposalFormRequest(consent) });
+      requests.push({ proposal: this.createProposalFormRequest(consent) });
       const paysOffline =
         this.reportedEnd.status === 'offlinepayment' && consent.uploadAfterOfflinePayment;
       if (consent.uploadAfterProposal)
-        requests.push(this.declarationsRequest({ ...consent.uploadAfterProposal, ...paysOffline }));
+        requests.push(
+          this.createDeclarationsRequest({ ...consent.uploadAfterProposal, ...paysOffline }),
+        );
     }
     this.pendingRequestsService.addRequests(this.record(), ...requests);
   }
 
-  private proposalFormRequest(consent: ConsentSettings<R>): GProposal {
+  private createProposalFormRequest(consent: ConsentSettings<R>): GProposal {
     return {
-      ...proposalRequest(this.record()),
+      ...createProposalRequest(this.record()),
       ...SEND_FORM,
       ...consent.proposalFields(this.record().value()),
     };
   }
 
-  private declarationsRequest(upload: DeclarationsUpload): RequestContent {
+  private createDeclarationsRequest(upload: DeclarationsUpload): RequestContent {
     return {
       upload: {
         hasUploadFile: false,
@@ -398,12 +405,13 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
 
   /** The requests continue when the user leaves the page. */
   private async sendPendingRequests(): Promise<void> {
-    const isDue = this.status() === 'offlinepayment' || this.quote()?.isPaymentDone === 'Yes';
+    const isDue =
+      this.saleEndStatus() === 'offlinepayment' || this.foundQuote()?.isPaymentDone === 'Yes';
     const isPending = await this.pendingRequestsService.sendDueRequests(
       this.record(),
       this.thankYouSettings().backEnd,
       {
-        isPaid: isDue && !this.isOtherQuote(),
+        isPaid: isDue && !this.showsOtherQuote(),
       },
     );
     if (this.destroyRef.destroyed) return;
@@ -421,13 +429,13 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
    * number, or in another browser tab.
    */
   private timeFact(): Fact {
-    const isPaymentTime = !!this.reportedEnd.transactionNo && !this.isOtherQuote();
-    const time = isPaymentTime ? this.firstVisit : (this.recheckedAt() ?? this.firstVisit);
+    const isPaymentTime = !!this.reportedEnd.transactionNo && !this.showsOtherQuote();
+    const time = isPaymentTime ? this.firstVisitedAt : (this.recheckedAt() ?? this.firstVisitedAt);
     return [isPaymentTime ? 'Time' : 'As of', format(time, 'dd/MM/yyyy, HH:mm')];
   }
 
   private downloadPolicyDoc(): void {
-    const { policyCode = '', expiryDate = '' } = this.quote()!;
+    const { policyCode = '', expiryDate = '' } = this.foundQuote()!;
     this.messageService.clear();
     this.busyText.set('Getting the policy');
     this.policyServicesClient
@@ -443,12 +451,12 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private navigateToSummary(): void {
     const { product } = this.record();
     const linkId = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
-    const isLinked = this.isOtherQuote() || this.wasLinkSentFromList();
+    const isLinked = this.showsOtherQuote() || this.wasLinkSentFromList();
     // If the summary opens the quote of a link, the end of the sale stays stored until then, so that the summary
     // doesn't use this record.
     if (!isLinked) clearSaleEnd(this.pageModels);
     const queryParams = { quoteid: isLinked ? linkId : null };
-    void this.router.navigate([summaryAddress(product)], { queryParams });
+    void this.router.navigate([getSummaryAddress(product)], { queryParams });
   }
 
   private returnToBack(address: string): void {

@@ -1,5 +1,5 @@
 import { map, Observable } from 'rxjs';
-import { accepted, Outcome } from '../backend/outcome';
+import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { QuoteFlags } from '../common.model';
 import { ThankYouSettings } from './thank-you-settings';
 
@@ -27,7 +27,7 @@ export function withSavedQuoteSearch(
             declarations: 'No',
             documentUpload: 'No',
           } as const;
-          return accepted({ rows: [row], pages: 1, total: 1 });
+          return acceptedOutcome({ rows: [row], pages: 1, total: 1 });
         }),
       ),
     getDocumentDetails: (quoteId) => backEnd.getDocumentDetails(quoteId),

@@ -1,7 +1,7 @@
 import { QuoteRow } from '../common.model';
 import { findSaleEnding } from './endings';
 import { ConsentSettings } from './thank-you-settings';
-import { callerReturnUrl, coveredPeopleText, findDueRequests } from './thank-you.rules';
+import { coveredPeopleText, createCallerReturnUrl, findDueRequests } from './thank-you.rules';
 
 describe('the ending of a sale', () => {
   const UNPAID = { isPaymentDone: 'No', issued: false } as QuoteRow;
@@ -134,5 +134,5 @@ it.each([
   ['https://', undefined],
   [undefined, undefined],
 ])('returns to the outside caller %s: %s', (caller, address) => {
-  expect(callerReturnUrl(caller, 'Q/1', 'A&1')).toBe(address);
+  expect(createCallerReturnUrl(caller, 'Q/1', 'A&1')).toBe(address);
 });

@@ -32,14 +32,14 @@ export function endsSale({ status }: ThankYouModel): boolean {
 }
 
 /** Returns when the thank-you page was first opened. The time is stored, so that a reload doesn't change it. */
-export function firstVisitTime(pageModels: ModelDataService): Date {
+export function rememberFirstVisitTime(pageModels: ModelDataService): Date {
   const time = pageModels.getPageModel('firstThankYouVisit') ?? JSON.stringify(new Date());
   pageModels.setPageModel('firstThankYouVisit', time);
   return new Date(JSON.parse(time) as string);
 }
 
 /** The address for the return to the website that has opened the app. Undefined if that isn't a web address. */
-export function callerReturnUrl(
+export function createCallerReturnUrl(
   callerUrl: string | undefined,
   quoteId: string,
   agentId = '',

@@ -1,8 +1,8 @@
 import { newIllness, peopleToAnswer, questionsOf } from '../../common/medical/medical.rules';
 import { newInsured, newMedicalDetails } from '../shared/health.model';
-import { declaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
+import { DEVAZU_HEALTH, listDeclaredAnswers } from './devazu-questions';
 import { DevazuInsured, newDevazuInsured, newDevazuPolicy } from './devazu.model';
-import { toRequest } from './devazu.product';
+import { toDevazuRequest } from './devazu.product';
 
 it('reads back every answer and illness of each person', () => {
   const record = newDevazuPolicy();
@@ -26,7 +26,9 @@ it('reads back every answer and illness of each person', () => {
 
   record.isVTUOpted = 'No'; // the top-up's questions are no longer asked
   DEVAZU_HEALTH.applyAnswers(record, DEVAZU_HEALTH.people(record));
-  const answers = toRequest(record).insuredDetailsData.map((one) => one.vtuMedicalQuestionOne);
+  const answers = toDevazuRequest(record).insuredDetailsData.map(
+    (one) => one.vtuMedicalQuestionOne,
+  );
   expect(answers).toEqual(['No', 'No', 'No']);
 });
 
@@ -59,7 +61,7 @@ it.each(['Yes', 'No'])(
     DEVAZU_HEALTH.applyAnswers(record, healthy);
     const [{ additionMedicalDetails: remainingIllnesses }] = record.insuredDetailsData;
     expect(remainingIllnesses).toEqual(savedAnswer === 'Yes' ? additionMedicalDetails : []);
-    const declared = declaredAnswers(record);
+    const declared = listDeclaredAnswers(record);
     expect(declared.filter(({ who }) => who).map(({ who }) => who)).toEqual(
       savedAnswer === 'Yes' ? ['Arvind'] : [],
     );

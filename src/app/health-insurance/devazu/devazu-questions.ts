@@ -6,13 +6,13 @@ import {
   isIll,
   QuestionSection,
 } from '../../common/medical/medical.rules';
-import { AskedQuestion, askedQuestions } from '../../common/summary/asked-questions';
+import { AskedQuestion, listAskedQuestions } from '../../common/summary/asked-questions';
 import {
-  answerFields,
+  answerAndTickFields,
   buildQuestions,
+  createHealthPartWithHabits,
   FIRST_FOUR_QUESTIONS,
   HABIT_QUESTIONS,
-  healthPartWithHabits,
 } from '../shared/health-questions';
 import { LifestyleDetails, MedicalDetails, newMedicalDetails } from '../shared/health.model';
 import { DevazuInsured, DevazuPolicyModel } from './devazu.model';
@@ -26,7 +26,7 @@ const HEALTH_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
     ...buildQuestions(QUESTION_TEXTS, ...FIRST_FOUR_QUESTIONS, 'medicalQuestionSix'),
     {
       ...QUESTION_TEXTS.medicalQuestionFive,
-      ...answerFields('medicalQuestionFive'),
+      ...answerAndTickFields('medicalQuestionFive'),
       household: true,
     },
   ],
@@ -36,8 +36,8 @@ const TOP_UP_QUESTIONS: QuestionSection<keyof DevazuInsured> = {
   heading: 'For the top-up',
   isHealth: true,
   questions: [
-    { ...answerFields('vtuMedicalQuestionOne'), ...QUESTIONS.VarelTopUp.medicalQuestionOne },
-    { ...answerFields('vtuMedicalQuestionTwo'), ...QUESTIONS.VarelTopUp.medicalQuestionTwo },
+    { ...answerAndTickFields('vtuMedicalQuestionOne'), ...QUESTIONS.VarelTopUp.medicalQuestionOne },
+    { ...answerAndTickFields('vtuMedicalQuestionTwo'), ...QUESTIONS.VarelTopUp.medicalQuestionTwo },
   ],
 };
 
@@ -50,17 +50,17 @@ export const DEVAZU_CUSTOMERS_HEALTH = createDevazuHealthPart(
     ...HEALTH_QUESTIONS,
     questions: [
       ...HEALTH_QUESTIONS.questions,
-      { ...QUESTION_TEXTS.medicalQuestionSeven, ...answerFields('medicalQuestionSeven') },
+      { ...QUESTION_TEXTS.medicalQuestionSeven, ...answerAndTickFields('medicalQuestionSeven') },
     ],
   },
-  mainHabitSection,
+  createMainHabitSection,
 );
 
 function createDevazuHealthPart(
   healthSection: typeof HEALTH_QUESTIONS,
   getHabitSection: (record: DevazuPolicyModel) => typeof HABIT_QUESTIONS = () => HABIT_QUESTIONS,
 ): HealthPart<DevazuPolicyModel> {
-  const basePart = healthPartWithHabits(healthSection);
+  const basePart = createHealthPartWithHabits(healthSection);
   return {
     sections: (record) => [
       healthSection,
@@ -119,7 +119,7 @@ function keepSeventhQuestionIllnesses(part: HealthPart<DevazuPolicyModel>): type
  * Returns the questions about habits. Those without an amount are left out, unless a person has already answered "Yes"
  * to them in another edition.
  */
-function mainHabitSection({
+function createMainHabitSection({
   insuredDetailsData: members,
 }: DevazuPolicyModel): typeof HABIT_QUESTIONS {
   const hasHabit = (habit: keyof LifestyleDetails) =>
@@ -134,7 +134,7 @@ function mainHabitSection({
  * Returns the answers that the customer declares to be true, without those that are still missing. Includes a "Yes"
  * to the seventh question from another edition.
  */
-export function declaredAnswers(
+export function listDeclaredAnswers(
   record: DevazuPolicyModel,
   healthQuestions = DEVAZU_HEALTH,
 ): readonly AskedQuestion[] {
@@ -143,7 +143,7 @@ export function declaredAnswers(
   const sections = healthQuestions
     .sections(record)
     .filter((section) => !lacksAnswers || section !== TOP_UP_QUESTIONS);
-  const questions = askedQuestions(sections, people);
+  const questions = listAskedQuestions(sections, people);
   if (healthQuestions === DEVAZU_CUSTOMERS_HEALTH) return questions;
   const names = people
     .filter(

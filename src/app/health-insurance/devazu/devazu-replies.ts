@@ -1,16 +1,21 @@
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { isYes, toYesNo } from '../../common/backend/reply-values';
 import { withMatchingTicks } from '../../common/medical/answer-fields';
-import { answerFields } from '../shared/health-questions';
+import { answerAndTickFields } from '../shared/health-questions';
 import { HealthQuoteReply, readSavedHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
-import { DevazuInsured, DevazuPolicyModel, topUpPremium, withTopUpPremium } from './devazu.model';
+import {
+  DevazuInsured,
+  DevazuPolicyModel,
+  getTopUpPremium,
+  withTopUpPremium,
+} from './devazu.model';
 
 export type SavedQuoteReply = HealthQuoteReply &
   Partial<Pick<DevazuPolicyModel, 'isVTUOpted' | 'vtuQuoteId'>>;
 
 const TOP_UP_ANSWER_FIELDS = [
-  answerFields('vtuMedicalQuestionOne'),
-  answerFields('vtuMedicalQuestionTwo'),
+  answerAndTickFields('vtuMedicalQuestionOne'),
+  answerAndTickFields('vtuMedicalQuestionTwo'),
 ];
 
 /**
@@ -25,7 +30,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
   const isVTUOpted = reply.isVTUOpted
     ? toYesNo(reply.isVTUOpted)
     : Number(parts.calculatePremiumData.vtuSumInsured) > 0 &&
-      parts.premiumQuoteDetails.some(topUpPremium) &&
+      parts.premiumQuoteDetails.some(getTopUpPremium) &&
       'Yes';
   const people = parts.insuredDetailsData?.map((insured) =>
     withMatchingTicks(
@@ -33,7 +38,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
       TOP_UP_ANSWER_FIELDS,
     ),
   );
-  return accepted({
+  return acceptedOutcome({
     agent,
     parts: {
       ...parts,

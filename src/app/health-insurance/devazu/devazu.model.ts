@@ -1,6 +1,6 @@
 import { YesNo } from '../../common/common.model';
 import { formatRupeesShort } from '../../common/fields/money';
-import { chosenPrice } from '../shared/health-price';
+import { getChosenPrice } from '../shared/health-price';
 import { newHealthRecord } from '../shared/health-product';
 import {
   CalculatePremiumData,
@@ -91,14 +91,14 @@ export function newDevazuInsured(relationshipWithProposer: string): DevazuInsure
 }
 
 /** Returns the price of the top-up, or 0. Only the chosen sum insured has a price. */
-export function topUpPremium({ vtuSumInsuredPremiums }: PremiumQuoteDetails): number {
+export function getTopUpPremium({ vtuSumInsuredPremiums }: PremiumQuoteDetails): number {
   return Object.values(vtuSumInsuredPremiums ?? {}).find((premium) => premium) ?? 0;
 }
 
 /** The premium in the customer's link, which doesn't include the top-up. */
 export function premiumWithoutTopUp(record: DevazuPolicyModel): number {
-  const price = chosenPrice(record)!;
-  const topUpPrice = record.isVTUOpted === 'Yes' ? topUpPremium(price) : 0;
+  const price = getChosenPrice(record)!;
+  const topUpPrice = record.isVTUOpted === 'Yes' ? getTopUpPremium(price) : 0;
   return Math.round(Number((price.finalPremium - topUpPrice).toFixed(2)));
 }
 
@@ -115,6 +115,6 @@ export function withTopUpPremium(
   { isVTUOpted }: Pick<DevazuPolicyModel, 'isVTUOpted'>,
   price: PremiumQuoteDetails,
 ): PremiumQuoteDetails {
-  const topUpPrice = isVTUOpted === 'Yes' ? topUpPremium(price) : 0;
+  const topUpPrice = isVTUOpted === 'Yes' ? getTopUpPremium(price) : 0;
   return { ...price, finalPremium: Math.round((price.finalPremium + topUpPrice) * 100) / 100 };
 }

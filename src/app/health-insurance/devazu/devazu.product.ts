@@ -2,8 +2,8 @@ import { formatRupeesShort } from '../../common/fields/money';
 import { PriceLine, Product } from '../../common/product/product';
 import { chosenCoverTexts } from '../shared/covers';
 import { HEALTH_HOME, HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
-import { chosenPrice, priceLines } from '../shared/health-price';
-import { HEALTH_PRODUCT_BASE, skippedScreens } from '../shared/health-product';
+import { createPriceLines, getChosenPrice } from '../shared/health-price';
+import { findSkippedScreens, HEALTH_PRODUCT_BASE } from '../shared/health-product';
 import { PremiumReply, readHealthPremium } from '../shared/health-replies';
 import { TOP_UP } from '../shared/top-up-offer';
 import { COVERS, withNormalizedSwitches } from './covers';
@@ -11,9 +11,9 @@ import {
   DevazuInsured,
   DevazuPolicyModel,
   DevazuPremiumData,
+  getTopUpPremium,
   newDevazuPolicy,
   NO_TOP_UP_ANSWERS,
-  topUpPremium,
   topUpText,
 } from './devazu.model';
 import { applyPrice } from './devazu.rules';
@@ -32,7 +32,7 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
   priceScreen: 'devazu-premium',
-  skippedScreens: skippedScreens,
+  skippedScreens: findSkippedScreens,
   terms: 'Devazu_terms_conditions.pdf',
   offers: COVERS,
   consent: { key: 'Devazu', base: 'AB_PATH', offlineStatus: 'afterotp' },
@@ -56,7 +56,7 @@ export const DEVAZU: Product<DevazuPolicyModel> = {
   },
   isBankUser: ({ userType }) => userType === 'ruvivoUser',
   newRecord: newDevazuPolicy,
-  requestBody: toRequest,
+  requestBody: toDevazuRequest,
   priceLines: devazuPriceLines,
   extraCovers: extraCoverTexts,
 };
@@ -65,7 +65,7 @@ function extraCoverTexts(record: DevazuPolicyModel): string[] {
   return [...chosenCoverTexts(COVERS, record), topUpText(record)].filter(Boolean);
 }
 
-export function toRequest(record: DevazuPolicyModel): DevazuPolicyModel {
+export function toDevazuRequest(record: DevazuPolicyModel): DevazuPolicyModel {
   return {
     ...record,
     calculatePremiumData: {
@@ -113,15 +113,15 @@ function withDefaultTopUpAnswers(
 }
 
 function devazuPriceLines(record: DevazuPolicyModel): PriceLine[] {
-  const price = chosenPrice(record);
+  const price = getChosenPrice(record);
   const { planType, sumInsured } = record.calculatePremiumData;
   if (!price || !sumInsured) return []; // after a change of plan, there is no price yet
-  const topUpPrice = record.isVTUOpted === 'Yes' ? topUpPremium(price) : 0;
+  const topUpPrice = record.isVTUOpted === 'Yes' ? getTopUpPremium(price) : 0;
   const label = [planType, formatRupeesShort(sumInsured), ...chosenCoverTexts(COVERS, record)].join(
     ', ',
   );
   return [
-    ...priceLines(label, { ...price, finalPremium: price.finalPremium - topUpPrice }),
+    ...createPriceLines(label, { ...price, finalPremium: price.finalPremium - topUpPrice }),
     ...(topUpPrice ? [{ label: TOP_UP.name, amount: topUpPrice }] : []),
   ];
 }

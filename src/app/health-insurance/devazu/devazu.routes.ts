@@ -1,14 +1,14 @@
 import { Routes } from '@angular/router';
 import { Product } from '../../common/product/product';
-import { healthRoutesWithSharedScreens } from '../shared/health.routes';
+import { createRoutesWithSharedScreens } from '../shared/health.routes';
 import { DevazuPolicyModel } from './devazu.model';
 import { DEVAZU } from './devazu.product';
 import { DevazuService } from './devazu.service';
 import { Edition } from './edition';
 import { SELLERS_EDITION } from './sellers-edition';
 
-export function devazuRoutes(product: Product<DevazuPolicyModel>, edition: Edition): Routes {
-  return healthRoutesWithSharedScreens(product, DevazuService, edition, [
+export function createDevazuRoutes(product: Product<DevazuPolicyModel>, edition: Edition): Routes {
+  return createRoutesWithSharedScreens(product, DevazuService, edition, [
     {
       path: 'devazu-premium-form',
       loadComponent: () => import('./devazu-premium-form/devazu-premium-form.component'),
@@ -28,4 +28,4 @@ export function devazuRoutes(product: Product<DevazuPolicyModel>, edition: Editi
   ]);
 }
 
-export default devazuRoutes(DEVAZU, SELLERS_EDITION);
+export default createDevazuRoutes(DEVAZU, SELLERS_EDITION);

@@ -3,20 +3,20 @@ import { QUESTIONS } from '../../../environments/insurer/health';
 import { SellerService } from '../../common/session/seller.service';
 import { answerEntries, newIllness } from '../../common/medical/medical.rules';
 import { updatePeopleCounts } from '../shared/first-price';
-import { healthRules } from '../shared/health-rules';
+import { createHealthRules } from '../shared/health-rules';
 import { newInsured, newMedicalDetails } from '../shared/health.model';
 import { hasProposerAddress, firstIncompleteScreen } from '../shared/missing-screen';
 import { TERM_CHOICE_WITH_DATES } from '../shared/price-choices';
-import { addTopUp, setTopUp, dropTopUp } from './devazu-premium/top-up.rules';
-import { declaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
+import { addUnansweredTopUp, switchOnTopUp, dropTopUp } from './devazu-premium/top-up.rules';
+import { listDeclaredAnswers, DEVAZU_HEALTH } from './devazu-questions';
 import {
   DevazuInsured,
   newDevazuInsured,
   newDevazuPolicy,
   NO_TOP_UP_ANSWERS,
-  topUpPremium,
+  getTopUpPremium,
 } from './devazu.model';
-import { toRequest, DEVAZU } from './devazu.product';
+import { toDevazuRequest, DEVAZU } from './devazu.product';
 import { readSavedQuote } from './devazu-replies';
 import { applyPrice, applySavedProposal } from './devazu.rules';
 import { DevazuService } from './devazu.service';
@@ -28,7 +28,7 @@ describe("Devazu's prices", () => {
     [{ 1000000: 0 }, 0],
     [undefined, 0],
   ])('include the price of the top-up from %j', (vtuSumInsuredPremiums, premium) => {
-    expect(topUpPremium({ finalPremium: 1, vtuSumInsuredPremiums })).toBe(premium);
+    expect(getTopUpPremium({ finalPremium: 1, vtuSumInsuredPremiums })).toBe(premium);
   });
 
   it('include the top-up only while it is chosen', () => {
@@ -129,7 +129,7 @@ it('counts all insured people, also those added by another user', () => {
   const self = insuring('Self');
   const { insuredDetailsData } = insuring('Self', 'Son', 'Daughter');
   const record = { ...structuredClone(self), insuredDetailsData };
-  healthRules(DEVAZU, DevazuService, SELLERS_EDITION).updateDependentFields!(record, self);
+  createHealthRules(DEVAZU, DevazuService, SELLERS_EDITION).updateDependentFields!(record, self);
   expect(record.calculatePremiumData).toMatchObject({ noOfPersons: 3, noOfChilds: 2 });
 });
 
@@ -228,25 +228,25 @@ describe('a saved quote', () => {
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind' };
     record.insuredDetailsData = [{ ...self, vtuMedicalQuestionTwo: 'Yes' }];
     record.proposerDetailsData.address1 = '14 Lake View Road';
-    addTopUp(record, '1000000');
+    addUnansweredTopUp(record, '1000000');
     expect(firstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(
       'medical-questions',
     );
     const sent = () => {
       const [{ vtuMedicalQuestionOne: one, vtuMedicalQuestionTwo: two }] =
-        toRequest(record).insuredDetailsData;
+        toDevazuRequest(record).insuredDetailsData;
       return [one, two];
     };
     expect(sent()).toEqual([undefined, 'Yes']); // a "No" would come back as the person's own answer
-    expect(declaredAnswers(record).map(({ ask }) => ask)).not.toContain(
+    expect(listDeclaredAnswers(record).map(({ ask }) => ask)).not.toContain(
       QUESTIONS.VarelTopUp.medicalQuestionOne.ask,
     );
     const first = { ...record.insuredDetailsData[0], medicalDetails: undefined };
-    expect(toRequest({ ...record, insuredDetailsData: [first] }).insuredDetailsData).toMatchObject([
-      { vtuMedicalQuestionOne: 'No' },
-    ]);
+    expect(
+      toDevazuRequest({ ...record, insuredDetailsData: [first] }).insuredDetailsData,
+    ).toMatchObject([{ vtuMedicalQuestionOne: 'No' }]);
     DEVAZU_HEALTH.applyAnswers(record, DEVAZU_HEALTH.people(record));
-    addTopUp(record, '1500000'); // another sum insured needs no new answers
+    addUnansweredTopUp(record, '1500000'); // another sum insured needs no new answers
     expect(DEVAZU_HEALTH.firstIncompleteScreen!(record)).toBe('');
     expect(sent()).toEqual(['No', 'Yes']);
   });
@@ -254,7 +254,7 @@ describe('a saved quote', () => {
   it('needs answers for a top-up that is added to a saved quote without any, and keeps them', () => {
     const record = newDevazuPolicy();
     record.insuredDetailsData = [{ ...newInsured('Self'), ...answered }];
-    addTopUp(record, '1000000');
+    addUnansweredTopUp(record, '1000000');
     expect(DEVAZU_HEALTH.firstIncompleteScreen!(record)).toBe('medical-questions');
     const [person] = DEVAZU_HEALTH.people(record);
     const answers = { ...person.answers, vtuMedicalQuestionTwo: { yes: true } };
@@ -275,16 +275,16 @@ describe('a saved quote', () => {
       additionMedicalDetails: [asthma],
     };
     record.insuredDetailsData = [{ ...newDevazuInsured('Self'), medicalDetails, ...topUpAnswers }];
-    setTopUp(record, '1000000');
+    switchOnTopUp(record, '1000000');
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
     expect(record.insuredDetailsData).toMatchObject([topUpAnswers]);
 
     dropTopUp(record);
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
-    expect(toRequest(record).insuredDetailsData).toMatchObject([
+    expect(toDevazuRequest(record).insuredDetailsData).toMatchObject([
       { vtuMedicalQuestionOne: 'No', additionMedicalDetails: illnesses },
     ]);
-    setTopUp(record, '1000000');
+    switchOnTopUp(record, '1000000');
     expect(DEVAZU_HEALTH.firstIncompleteScreen!(record)).toBe('medical-questions');
   });
 
@@ -302,12 +302,12 @@ describe('a saved quote', () => {
       const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind', ...answers };
       record.insuredDetailsData = [{ ...self, additionMedicalDetails: [asthma] }];
       Object.assign(record.proposerDetailsData, home);
-      setTopUp(record, '1000000');
+      switchOnTopUp(record, '1000000');
 
       dropTopUp(record);
       SELLERS_EDITION.updateFieldsFromPeople(record, record);
       DEVAZU_HEALTH.applyAnswers(record, DEVAZU_HEALTH.people(record)); // the other questions are answered again
-      const { insuredDetailsData: sent, isVTUOpted } = toRequest(record);
+      const { insuredDetailsData: sent, isVTUOpted } = toDevazuRequest(record);
       expect(sent).toMatchObject([NO_TOP_UP_ANSWERS]);
       const saved = readSavedQuote({
         isVTUOpted,
@@ -318,7 +318,7 @@ describe('a saved quote', () => {
       const seller = { agentForQuoteBy: (agent: object) => agent } as SellerService;
       if (saved.ok) SELLERS_EDITION.applySavedQuote!(record, saved.value, seller);
 
-      addTopUp(record, '1000000');
+      addUnansweredTopUp(record, '1000000');
       const entries = answerEntries(DEVAZU_HEALTH.sections(record), DEVAZU_HEALTH.people(record));
       for (const name of Object.keys(answers)) expect(entries[name].answer).toBe('Yes');
       expect(firstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(screen);
@@ -331,7 +331,7 @@ describe('a saved quote', () => {
     const self = { ...newDevazuInsured('Self'), ...answered, firstName: 'Arvind', ...yes };
     record.insuredDetailsData = [{ ...self, additionMedicalDetails: [asthma] }];
     Object.assign(record.proposerDetailsData, home);
-    setTopUp(record, '1000000');
+    switchOnTopUp(record, '1000000');
     dropTopUp(record);
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
 
@@ -340,12 +340,12 @@ describe('a saved quote', () => {
     member.medicalDetails = { ...newMedicalDetails(), medicalQuestionTwo: 'Yes' };
     member.additionMedicalDetails = [gout];
     SELLERS_EDITION.updateFieldsFromPeople(record, record);
-    addTopUp(record, '1000000');
+    addUnansweredTopUp(record, '1000000');
     expect(member.additionMedicalDetails).toEqual([gout, newIllness()]);
     expect(firstIncompleteScreen(record, 'devazu-premium-form', DEVAZU_HEALTH)).toBe(
       'additional-medical',
     );
-    expect(toRequest(record).insuredDetailsData).toMatchObject([
+    expect(toDevazuRequest(record).insuredDetailsData).toMatchObject([
       { ...yes, vtuMedicalQuestionOneTem: true, vtuMedicalQuestionTwoTem: true },
     ]);
   });
@@ -369,7 +369,7 @@ describe('a saved quote', () => {
   );
 
   it('starts at the first form if nobody is insured', () => {
-    const rules = healthRules(DEVAZU, DevazuService, SELLERS_EDITION);
+    const rules = createHealthRules(DEVAZU, DevazuService, SELLERS_EDITION);
     const record = newDevazuPolicy();
     Object.assign(record.proposerDetailsData, home);
     const missing = rules.firstIncompleteScreen(record, TestBed.inject(SellerService));

@@ -67,7 +67,7 @@ export function withTopUpAnswerUpdate(
 }
 
 /**
- * Sets missing answers to "No", as in a new quote without a top-up. `addTopUp` clears them again, so that the
+ * Sets missing answers to "No", as in a new quote without a top-up. `addUnansweredTopUp` clears them again, so that the
  * questions are asked.
  */
 function setDefaultTopUpAnswers({ insuredDetailsData, isVTUOpted }: DevazuPolicyModel): void {

@@ -12,7 +12,7 @@ import {
 import { PRICE_PROCESS, SAVE_PROCESS } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { DevazuPolicyModel } from './devazu.model';
-import { toRequest } from './devazu.product';
+import { toDevazuRequest } from './devazu.product';
 import { readSavedQuote } from './devazu-replies';
 
 @Injectable()
@@ -22,19 +22,19 @@ export class DevazuService extends ProductService<
   SavedHealthProposal,
   SavedQuote<DevazuPolicyModel>
 > {
-  protected readonly calls = this.defineCalls({
+  protected readonly serviceCalls = this.defineCalls({
     name: 'Devazu',
     base: 'AB_PATH',
     numbers: HEALTH_NUMBERS,
     calculatePremium: {
       body: (record) => {
-        const request = toRequest(record);
+        const request = toDevazuRequest(record);
         return { ...request, ...PRICE_PROCESS, insuredDetailsData: peopleForPriceRequest(request) };
       },
       read: readHealthPremium,
     },
     saveProposer: {
-      body: (record) => ({ ...toRequest(record), ...SAVE_PROCESS }),
+      body: (record) => ({ ...toDevazuRequest(record), ...SAVE_PROCESS }),
       read: readSavedProposal,
     },
     retrievequotedetails: {

@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
-import { merge } from '../../common/saved-quote/merge';
+import { mergeChanges } from '../../common/saved-quote/merge';
 import { SALE_RULES } from '../../common/saved-quote/sale-rules';
 import { SharedQuote } from '../../common/saved-quote/shared-quote';
 import { SellerService } from '../../common/session/seller.service';
@@ -352,7 +352,7 @@ describe('a saved Devazu quote', () => {
     const openRecord = { ...newDevazuPolicy(), quoteId: 'Q1' };
     openRecord.insuredDetailsData = [newDevazuInsured('Self')];
     const otherUsersChange = { previous: saved('No'), current: saved('Yes') };
-    const { value } = merge(
+    const { value } = mergeChanges(
       { previous: openRecord, current: openRecord },
       otherUsersChange,
       saved('Yes', structuredClone(openRecord)),

@@ -1,7 +1,7 @@
 import { REFERRAL_ZONE_DOCUMENT_RULES } from '../../common/summary/documents.rules';
 import { offlinePaymentRulesOf } from '../shared/offline-payment-rules';
 import { applySavedQuote } from '../shared/saved-quote-replies';
-import { updatePolicyWellness } from '../shared/wellness';
+import { updateWellnessBenefit } from '../shared/wellness';
 import { clearTopUpAnswers, DEVAZU_HEALTH } from './devazu-questions';
 import { newDevazuInsured, premiumWithoutTopUp } from './devazu.model';
 import { applyLaterPrice, withTopUpAnswerUpdate } from './devazu.rules';
@@ -13,7 +13,7 @@ import { setSalesChannel } from './seller.rules';
 export const SELLERS_EDITION: Edition = {
   healthQuestions: DEVAZU_HEALTH,
   updateFieldsFromPeople: (record, before) => {
-    updatePolicyWellness(record, before);
+    updateWellnessBenefit(record, before);
     clearTopUpAnswers(record);
   },
   applyPrice: applyLaterPrice,

@@ -2,7 +2,7 @@ import { Cover } from '../../common/quote/priced-choice';
 import {
   CO_PAYMENT,
   CONSUMABLES,
-  hospitalCashCover,
+  createHospitalCashCover,
   isSwitchedOn,
   setSwitch,
 } from '../shared/covers';
@@ -34,7 +34,7 @@ function toKinfoldCover(cover: Cover<SharedCoverRecord>): Cover<KinfoldModel> {
 }
 
 export const COVERS: readonly Cover<KinfoldModel>[] = [
-  toKinfoldCover(hospitalCashCover('isHospitalCashOpted')),
+  toKinfoldCover(createHospitalCashCover('isHospitalCashOpted')),
   toKinfoldCover(CONSUMABLES),
   {
     name: WELLNESS.name,

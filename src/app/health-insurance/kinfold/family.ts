@@ -43,6 +43,6 @@ const CHILD_AGES: AgeLimits = {
   tooYoungText: 'Children must be at least 90 days old',
 };
 
-export function ageLimits(relation: string): AgeLimits {
+export function getAgeLimits(relation: string): AgeLimits {
   return isChild(relation) ? CHILD_AGES : ADULT_AGES;
 }

@@ -1,5 +1,5 @@
-import { numberFields } from '../../common/backend/normalize-reply';
-import { accepted, Outcome, readRefusal } from '../../common/backend/outcome';
+import { createNumberFields } from '../../common/backend/normalize-reply';
+import { acceptedOutcome, Outcome, readRefusal } from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
   readConfirmedUpload,
@@ -8,8 +8,8 @@ import {
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
+  readDeclarationRejection,
   readQuoteFlags,
-  readRejection,
   RejectionReply,
 } from '../../common/backend/quote-flags';
 import { requireValue } from '../../common/backend/reply-values';
@@ -18,7 +18,7 @@ import { formatReplyDate } from '../../common/fields/dates';
 import { ADDRESS_PROOF } from '../../common/summary/documents.rules';
 import type { KinfoldModel, KinfoldQuote } from './kinfold.model';
 
-export const KINFOLD_NUMBERS = numberFields(
+export const KINFOLD_NUMBERS = createNumberFields(
   'FINALPREMIUM BASEPREMIUMWITHTPASTAX CGST SGST IGST UTGST',
   'heightInFeet heightInInch height weightInKgs bmi',
   'voluntaryCoPaymentPercentage installmentTerm ifoundryHits',
@@ -32,7 +32,7 @@ export interface KinfoldPrice {
   /**
    * Whether the insurer has rejected the declarations, and why. Only a reply with the price of a single term has this.
    */
-  rejection?: ReturnType<typeof readRejection>;
+  rejection?: ReturnType<typeof readDeclarationRejection>;
 }
 
 /** Some replies have the quote's flags in `DATA`, next to the price. */
@@ -63,11 +63,11 @@ export function readPrices(reply: PremiumReply): Outcome<KinfoldPrice> {
     withFormattedStartDate({ ...termPrice, QUOTE_ID: termPrice.QUOTE_ID || quoteId }),
   );
   requireValue(prices.find((price) => price.FINALPREMIUM));
-  return accepted({
+  return acceptedOutcome({
     quoteId,
     prices,
     flags: readQuoteFlags({ ...DATA, ...reply }),
-    ...(DATA?.QUOTEDETAIL && { rejection: readRejection(DATA) }),
+    ...(DATA?.QUOTEDETAIL && { rejection: readDeclarationRejection(DATA) }),
   });
 }
 
@@ -101,14 +101,14 @@ export interface SavedReply {
 
 /** Reads whether the back end has saved the details, which only the message shows. */
 function readSaveResult({ Message }: { Message: string }, successMessage: string): Outcome {
-  return Message === successMessage ? accepted(undefined) : readRefusal(Message);
+  return Message === successMessage ? acceptedOutcome(undefined) : readRefusal(Message);
 }
 
 export function readSaveProposerReply({
   SAVEDDETAILS: savedDetails,
 }: SavedReply): Outcome<QuoteFlags> {
   const outcome = readSaveResult(savedDetails.STATUS, 'Propser Details Saved Successfully.');
-  return outcome.ok ? accepted(readQuoteFlags(savedDetails)) : outcome;
+  return outcome.ok ? acceptedOutcome(readQuoteFlags(savedDetails)) : outcome;
 }
 
 export function readSavePeopleReply({ SAVEDDETAILS: { STATUS } }: SavedReply): Outcome {
@@ -119,7 +119,7 @@ export function readSavePeopleReply({ SAVEDDETAILS: { STATUS } }: SavedReply): O
  * Reads the reply to an upload. The text that confirms an upload is known only for address proofs, so it is checked
  * only for them.
  */
-export function readKinfoldUpload(
+export function readKinfoldUploadReply(
   reply: Parameters<typeof readUpload>[0],
   upload: UploadFileData,
 ): Outcome<string> {
@@ -149,7 +149,7 @@ export function readKinfoldProposalReply(
   const message = innerResult?.Message || outerResult.Message;
   return innerResult?.Message === APPROVAL_MESSAGE ||
     (!requestsLink && innerResult?.StatusCode === 'S-001')
-    ? accepted(message ?? '')
+    ? acceptedOutcome(message ?? '')
     : readProposalRefusal(message, innerResult?.StatusCode ?? outerResult.StatusCode);
 }
 
@@ -157,6 +157,6 @@ export function readKinfoldProposalReply(
  * Reads the reply after a link was sent from the list of quotes. Here, the status code shows success even without the
  * usual message.
  */
-export function readLinkReply(reply: ProposalReply): Outcome<string> {
+export function readQuoteLinkReply(reply: ProposalReply): Outcome<string> {
   return readKinfoldProposalReply(reply, {});
 }

@@ -17,7 +17,7 @@ const ZERO_MEASURES = { height: 0, heightInFeet: 0, heightInInch: 0 };
  * Returns the body of a request: the record with derived values, such as the number of children and the likely
  * proposer.
  */
-export function toRequest(record: KinfoldModel): object {
+export function toKinfoldRequest(record: KinfoldModel): object {
   const { contactDetails, product, proposer, proposerInfo, recipient } = record;
   const people = record.insuredDetails.map((insured) => insured.insuredInformation);
   const childCount = countChildren(people.map((person) => person.relationshipWithProposer));

@@ -1,12 +1,12 @@
 import { formatRupeesShort } from '../../common/fields/money';
 import { RECORD_TARGET } from '../../common/kyc/shared-kyc';
-import { coverText } from '../../common/people/family.rules';
+import { describeCover } from '../../common/people/family.rules';
 import { toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
-import { updateNomineeIn } from '../../common/record-people/nominees';
+import { updateNomineeFields } from '../../common/record-people/nominees';
 import { isProposer, withProposer } from '../../common/record-people/people';
 import { chosenCoverTexts } from '../shared/covers';
-import { priceLines } from '../shared/health-price';
+import { createPriceLines } from '../shared/health-price';
 import { paidTermText } from '../shared/health-product';
 import { COVERS } from './covers';
 import { KINFOLD_HOME } from './home';
@@ -17,9 +17,9 @@ import {
   readPriceOfChosenTerm,
   readSaveProposerReply,
 } from './kinfold-replies';
-import { toRequest } from './kinfold-request';
+import { toKinfoldRequest } from './kinfold-request';
 import { KinfoldModel, newKinfoldPolicy } from './kinfold.model';
-import { applyPrice, chosenPrice } from './price.rules';
+import { applyPrice, getChosenPrice } from './price.rules';
 
 export const KINFOLD: Product<KinfoldModel> = {
   name: 'Kinfold',
@@ -76,26 +76,26 @@ export const KINFOLD: Product<KinfoldModel> = {
   },
   newRecord: newKinfoldPolicy,
   // This `process` is only a default. If the KYC check has requested a price for a new address, the record has its own.
-  requestBody: (record) => ({ process: 'SaveProposerDetails', ...toRequest(record) }),
+  requestBody: (record) => ({ process: 'SaveProposerDetails', ...toKinfoldRequest(record) }),
   quoteId: (record) => record.quoteId,
-  premium: (record) => chosenPrice(record)?.FINALPREMIUM ?? 0,
+  premium: (record) => getChosenPrice(record)?.FINALPREMIUM ?? 0,
   termText: ({ product }) => paidTermText(product.periodOfInsurance, product.installmentTerm),
   paymentsPerYear: ({ product }) => product.installmentTerm || 1,
   coverText: ({ insuredDetails, product: { sumInsured } }) => {
     const family = insuredDetails.map(
       (insured) => insured.insuredInformation.relationshipWithProposer,
     );
-    return coverText(family, sumInsured);
+    return describeCover(family, sumInsured);
   },
   extraCovers: (record) => chosenCoverTexts(COVERS, record),
   priceLines: (record) => {
-    const outcome = chosenPrice(record);
+    const outcome = getChosenPrice(record);
     if (!outcome?.FINALPREMIUM) return [];
     const label = [
       formatRupeesShort(record.product.sumInsured),
       ...chosenCoverTexts(COVERS, record),
     ];
-    return priceLines(label.join(', '), { ...outcome, finalPremium: outcome.FINALPREMIUM });
+    return createPriceLines(label.join(', '), { ...outcome, finalPremium: outcome.FINALPREMIUM });
   },
   customer: ({ contactDetails, insuredDetails, proposer, proposerInfo }) => {
     const self = insuredDetails.map((insured) => insured.insuredInformation).find(isProposer);
@@ -114,7 +114,7 @@ export const KINFOLD: Product<KinfoldModel> = {
   asksBirthDatesFirst: true,
   nominees: {
     updateEach: ({ generalDetails }, update) =>
-      updateNomineeIn(generalDetails, update, {
+      updateNomineeFields(generalDetails, update, {
         firstName: 'nomineeFirstname',
         lastName: 'nomineeLastname',
         dateOfBirth: 'nomineeDob',

@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/navigation/sale.routes';
 import { STATE_LOOKUP_PRODUCT } from '../../common/people/city.form';
-import { priceScreenGuard } from '../shared/price-screen.guard';
+import { createPriceScreenGuard } from '../shared/price-screen.guard';
 import { KINFOLD } from './kinfold.product';
 import {
   applySavedQuote,
@@ -19,7 +19,7 @@ const screens: Routes = [
   },
   {
     path: 'kinfold-premium',
-    canActivate: [priceScreenGuard(KINFOLD, hasContactDetails)],
+    canActivate: [createPriceScreenGuard(KINFOLD, hasContactDetails)],
     loadComponent: () => import('./kinfold-premium/kinfold-premium.component'),
   },
   {

@@ -1,13 +1,13 @@
 import { KINFOLD_HABITS } from '../../../environments/insurer/health';
 import { newIllness } from '../../common/medical/medical.rules';
-import { toRequest } from './kinfold-request';
+import { toKinfoldRequest } from './kinfold-request';
 import { KinfoldModel, newKinfoldInsured, newKinfoldPolicy } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
 import {
   applyFamily,
   applyRecipient,
-  familyEntries,
   firstIncompleteScreen,
+  readFamilyEntries,
   updateDependentFields,
 } from './kinfold.rules';
 import { setWellnessForAdults } from './people';
@@ -39,7 +39,7 @@ it('gives the wellness benefit by age, and sends it in all three places', () => 
   const record = structuredClone(FAMILY);
   setWellnessForAdults(record, true);
   expect(namesWithBenefit(record)).toEqual(['Arvind', 'Rohan']);
-  expect(toRequest(record)).toMatchObject({
+  expect(toKinfoldRequest(record)).toMatchObject({
     noOfMembers: 3,
     noOfAdults: 1,
     noOfChilds: 2,
@@ -60,7 +60,7 @@ it("keeps each person's details when another person is removed", () => {
   const record = withDefaultAnswers(structuredClone(FAMILY));
   record.insuredDetails[2].medicalQuestions!.medicalQuestionOne = 'Yes';
   record.insuredDetails[1].insuredInformation.isHealthNWellnessBenefitCoverageSelected = 'Yes';
-  const entries = familyEntries(record);
+  const entries = readFamilyEntries(record);
   const [self, , kabir] = entries.members;
   const members = [{ ...self, wellness: true, dateOfBirth: bornAt(17) }, kabir];
   applyFamily(record, { ...entries, members }, record.insuredDetails);
@@ -79,7 +79,7 @@ it.each([
   (before, now, asked) => {
     const record = policyOf(['Son', 'Rohan', before]);
     delete record.insuredDetails[0].insuredInformation.occupation;
-    const entries = familyEntries(record);
+    const entries = readFamilyEntries(record);
     const members = [{ ...entries.members[0], dateOfBirth: bornAt(now) }];
     applyFamily(record, { ...entries, members }, record.insuredDetails);
     expect(record.insuredDetails[0].insuredInformation.occupation).toBe(asked);
@@ -215,9 +215,9 @@ it('sends the height of people who join a complete quote as 0 until they have an
     known,
     ...others.map(({ insuredInformation }) => ({ insuredInformation })),
   ];
-  expect(heights(toRequest(record) as KinfoldModel)).toEqual([170, 170, 170]);
+  expect(heights(toKinfoldRequest(record) as KinfoldModel)).toEqual([170, 170, 170]);
   record.contactDetails = { addressOne: '14 Lake View Road' };
-  expect(heights(toRequest(record) as KinfoldModel)).toEqual([170, 0, 0]);
+  expect(heights(toKinfoldRequest(record) as KinfoldModel)).toEqual([170, 0, 0]);
 });
 
 it('treats a single price as that of the chosen term', () => {
@@ -239,11 +239,11 @@ it("uses the quote's recipient as the proposer, unless the proposer is insured",
   const asha = { ...names, mobile: '9822014321', email: 'asha@example.com' };
   for (const record of [parents, family]) applyRecipient(record, asha);
   expect(KINFOLD.customer(parents)).toMatchObject(asha);
-  expect(toRequest(parents)).toMatchObject({
+  expect(toKinfoldRequest(parents)).toMatchObject({
     proposer: { name: 'Asha Rao', dob: bornAt(75), isSelfInsured: 'No' },
   });
   expect(KINFOLD.customer(family)).toMatchObject({ ...asha, firstName: 'Arvind', lastName: '' });
-  expect(toRequest(family)).toMatchObject({ proposer: { name: 'Asha Rao' } }); // the quote's recipient
+  expect(toKinfoldRequest(family)).toMatchObject({ proposer: { name: 'Asha Rao' } }); // the quote's recipient
 });
 
 it.each([{ addressOne: '', mobileNumber: '9812044321' }, { addressOne: 'Hill Road 9' }])(
@@ -251,7 +251,7 @@ it.each([{ addressOne: '', mobileNumber: '9812044321' }, { addressOne: 'Hill Roa
   (contactDetails) => {
     const record = { ...structuredClone(FAMILY), contactDetails }; // the KYC register was searched before the address was known
     const contact = { mobileNumber: '9812044322', emailId: 'arvind@example.com' };
-    applyFamily(record, { ...familyEntries(record), contact }, record.insuredDetails);
+    applyFamily(record, { ...readFamilyEntries(record), contact }, record.insuredDetails);
     expect(KINFOLD.customer(record).mobile).toBe('9812044322');
   },
 );

@@ -1,18 +1,18 @@
 import { assignTo } from '../../common/assign-to';
 import { lacksIllness } from '../../common/medical/medical.rules';
-import { Identity, identityOf, namesToSend } from '../../common/people/identity';
+import { getNamesToSend, Identity, toIdentity } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
 import { syncPersonCopies } from '../../common/people/person-copies';
-import { genderOf, isChild, isOfAge } from '../../common/people/relations';
+import { inferGenderFromRelation, isChild, isOfAge } from '../../common/people/relations';
 import type { Recipient } from '../../common/quote/recipient-dialog.component';
-import { isMissingForSome } from '../../common/saved-quote/missing-entries';
-import { applySaved } from '../../common/saved-quote/saved-quote';
+import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
+import { applySavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import {
   ADDRESS_PROOF,
+  createZoneDocumentRules,
   DocumentRow,
   DocumentRules,
-  documentRulesByZone,
 } from '../../common/summary/documents.rules';
 import {
   InsuredDetail,
@@ -28,7 +28,7 @@ import {
   setWellnessForAdults,
   wellnessFields,
 } from './people';
-import { chosenPrice, lacksPrice, zoneOf } from './price.rules';
+import { getChosenPrice, lacksPrice, zoneOf } from './price.rules';
 import { KINFOLD_HEALTH } from './questions';
 import type { SavedKinfoldQuote } from './saved-quote-replies';
 
@@ -49,12 +49,12 @@ export interface FamilyEntries {
   contact: { mobileNumber: string; emailId: string };
 }
 
-export function familyEntries(record: KinfoldModel): FamilyEntries {
+export function readFamilyEntries(record: KinfoldModel): FamilyEntries {
   const { contactDetails, insuredDetails, product, proposer } = record;
   return {
     members: insuredDetails.map(({ insuredInformation: person }, index) => ({
       known: index,
-      ...identityOf(person),
+      ...toIdentity(person),
       wellness: hasWellness(person),
       relation: person.relationshipWithProposer,
     })),
@@ -74,7 +74,7 @@ export function prefilledMemberDetails(
   { proposerInfo }: KinfoldModel,
 ): Partial<Identity> {
   if (relation !== 'Self') return {};
-  const { gender, ...knownDetails } = identityOf(proposerInfo);
+  const { gender, ...knownDetails } = toIdentity(proposerInfo);
   return gender === 'Other' ? knownDetails : { ...knownDetails, gender }; // insured people can only be male or female
 }
 
@@ -93,9 +93,9 @@ export function applyFamily(
     const insuredInformation = {
       ...insured.insuredInformation,
       relationshipWithProposer: relation,
-      ...namesToSend(member),
+      ...getNamesToSend(member),
       dateOfBirth,
-      gender: genderOf(relation) || gender,
+      gender: inferGenderFromRelation(relation) || gender,
       ...wellnessFields(dateOfBirth, wellness),
       ...(isChild(relation) && {
         occupation: childOccupation(insured.insuredInformation, dateOfBirth),
@@ -162,7 +162,7 @@ export function hasContactDetails(record: KinfoldModel): boolean {
 }
 
 export const DOCUMENTS: DocumentRules<KinfoldModel> = {
-  ...documentRulesByZone<KinfoldModel>(zoneOf),
+  ...createZoneDocumentRules<KinfoldModel>(zoneOf),
   reportsDigitalConsent: true,
 };
 
@@ -195,8 +195,8 @@ export function applySavedQuote(
   sellerService: SellerService,
 ): void {
   const { product, quoteId } = record;
-  const startDateBefore = chosenPrice(record)?.POLICYSTARTDATE;
-  applySaved(KINFOLD, record, savedQuote, sellerService);
+  const startDateBefore = getChosenPrice(record)?.POLICYSTARTDATE;
+  applySavedQuoteParts(KINFOLD, record, savedQuote, sellerService);
   // A saved quote can have the wellness benefit for the policy without saying for whom.
   const { isHealthNWellnessBenefitCoverageSelected: wellness } = record.product;
   if (wellness === 'Yes' && !namesWithWellness(record).length) setWellnessForAdults(record, true);
@@ -237,7 +237,7 @@ export function firstIncompleteScreen(record: KinfoldModel, isChanged = false): 
   if (
     !areAllNamed ||
     !isReachable ||
-    isMissingForSome(people, ({ height }) => height, wasCompleted)
+    isEntryMissingForSome(people, ({ height }) => height, wasCompleted)
   ) {
     return 'insured-details';
   }

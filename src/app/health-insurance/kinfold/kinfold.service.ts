@@ -1,40 +1,40 @@
 import { Injectable } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
-import { renameFields } from '../../common/backend/calls';
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { createFieldRenamer } from '../../common/backend/calls';
+import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import {
   createPaymentReader,
   readQuotePage,
   SearchReply,
 } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
-import { shortTimeout } from '../../common/backend/short-timeout';
+import { noReplyAfterTimeout } from '../../common/backend/short-timeout';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
 import {
   KINFOLD_NUMBERS,
   KinfoldPrice,
   readKinfoldProposalReply,
-  readKinfoldUpload,
-  readLinkReply,
+  readKinfoldUploadReply,
   readPriceOfChosenTerm,
   readPrices,
+  readQuoteLinkReply,
   readSavePeopleReply,
   readSaveProposerReply,
 } from './kinfold-replies';
-import { toRequest } from './kinfold-request';
+import { toKinfoldRequest } from './kinfold-request';
 import { KinfoldModel } from './kinfold.model';
 import { KINFOLD } from './kinfold.product';
 import { applyPrice } from './price.rules';
 import { withDefaultAnswers } from './questions';
 import { readSavedQuote, SavedKinfoldQuote } from './saved-quote-replies';
 
-const withBackEndNames = renameFields({
+const withBackEndNames = createFieldRenamer({
   authenticationData: 'authenticationDetails',
   emailId: 'strEmail',
 });
 /** Returns the body of a request without `process`, which a KYC check can have set in the record. */
 const toRequestWithoutProcess = (record: KinfoldModel) => ({
-  ...toRequest(record),
+  ...toKinfoldRequest(record),
   process: undefined,
 });
 const PROCEED_CALL = { path: '/Product/Kinfold/ProceedPremium', about: 'the price' };
@@ -46,7 +46,7 @@ export class KinfoldService extends ProductService<
   QuoteFlags,
   SavedKinfoldQuote
 > {
-  protected readonly calls = this.defineCalls({
+  protected readonly serviceCalls = this.defineCalls({
     name: 'Kinfold',
     base: 'KF_PATH',
     numbers: KINFOLD_NUMBERS,
@@ -60,7 +60,7 @@ export class KinfoldService extends ProductService<
     retrievequotedetails: { read: readSavedQuote },
     searchPendingQuotes: { body: withBackEndNames, read: readFoundQuotes },
     getProposaldata: { body: withBackEndNames },
-    uploadDocument: { read: readKinfoldUpload },
+    uploadDocument: { read: readKinfoldUploadReply },
     offlinePayments: {
       base: 'KF_ADMIN_URL_PREFIX',
       path: '/kinfold/Services/Admin/Kinfold/StatusChange',
@@ -72,7 +72,7 @@ export class KinfoldService extends ProductService<
         path: '/Product/Kinfold/GProposal',
         about: 'the link',
         body: withBackEndNames,
-        read: readLinkReply,
+        read: readQuoteLinkReply,
       },
       proceedPremium: {
         ...PROCEED_CALL,
@@ -91,17 +91,17 @@ export class KinfoldService extends ProductService<
 
   /** Sends the customer a link to a quote from the list of quotes. */
   sendQuoteLink(link: GProposal): Observable<Outcome<string>> {
-    return this.send(this.calls.more.sendQuoteLink, link);
+    return this.sendCall(this.serviceCalls.more.sendQuoteLink, link);
   }
 
   /** Gets new prices for a quote that the back end already has. */
   proceedPremium(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
-    return this.send(this.calls.more.proceedPremium, record);
+    return this.sendCall(this.serviceCalls.more.proceedPremium, record);
   }
 
   /** Like `proceedPremium`, but the chosen term can lack a price. */
   lookUpPrices(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
-    return this.send(this.calls.more.lookUpPrices, record);
+    return this.sendCall(this.serviceCalls.more.lookUpPrices, record);
   }
 
   /**
@@ -116,10 +116,10 @@ export class KinfoldService extends ProductService<
         const pricedRecord = structuredClone(record);
         applyPrice(pricedRecord, firstOutcome.value);
         return this.lookUpPrices(pricedRecord).pipe(
-          shortTimeout(),
+          noReplyAfterTimeout(),
           map((secondOutcome) =>
             secondOutcome.ok
-              ? accepted({ ...firstOutcome.value, quoteId: secondOutcome.value.quoteId })
+              ? acceptedOutcome({ ...firstOutcome.value, quoteId: secondOutcome.value.quoteId })
               : firstOutcome,
           ),
         );
@@ -128,7 +128,7 @@ export class KinfoldService extends ProductService<
   }
 
   saveInsuredDetails(record: KinfoldModel): Observable<Outcome> {
-    return this.send(this.calls.more.saveInsuredDetails, record);
+    return this.sendCall(this.serviceCalls.more.saveInsuredDetails, record);
   }
 }
 

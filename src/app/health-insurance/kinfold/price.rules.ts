@@ -1,5 +1,5 @@
 import { assignTo } from '../../common/assign-to';
-import { raiseFlags } from '../../common/backend/quote-flags';
+import { copyYesFlags } from '../../common/backend/quote-flags';
 import { PricedChoice, Term } from '../../common/quote/priced-choice';
 import { termsForPrices } from '../shared/price-choices';
 import type { KinfoldPrice } from './kinfold-replies';
@@ -8,7 +8,7 @@ import type { KinfoldModel, KinfoldQuote } from './kinfold.model';
 type PricedRecord = Pick<KinfoldModel, 'premiumQuoteDetails' | 'product'>;
 
 /** Returns the price of the chosen term. A single price is always for that term. */
-export function chosenPrice({
+export function getChosenPrice({
   premiumQuoteDetails,
   product,
 }: PricedRecord): KinfoldQuote | undefined {
@@ -18,13 +18,13 @@ export function chosenPrice({
 export function applyPrice(record: KinfoldModel, price: KinfoldPrice): void {
   record.quoteId = price.quoteId;
   record.premiumQuoteDetails = price.prices;
-  raiseFlags(record, price.flags);
+  copyYesFlags(record, price.flags);
   assignTo(record, price.rejection);
 }
 
 /** Whether the chosen term has no price. Some terms aren't available for every family or with every cover. */
 export function lacksPrice(record: PricedRecord): boolean {
-  const price = chosenPrice(record);
+  const price = getChosenPrice(record);
   return !!price && !price.FINALPREMIUM;
 }
 
@@ -42,7 +42,7 @@ export const TERM_CHOICE: PricedChoice<KinfoldModel, Term> = {
     return termsForPrices(prices, product.installmentTerm > 1, dailyPremium).map((term) => {
       if (hasAllPrices) return { ...term, price: term.price || undefined };
       return term.years === product.periodOfInsurance
-        ? { ...term, price: chosenPrice(record)?.FINALPREMIUM }
+        ? { ...term, price: getChosenPrice(record)?.FINALPREMIUM }
         : { ...term, isPricedOnRequest: true };
     });
   },
@@ -60,7 +60,9 @@ export const PAYMENTS_CHOICE: PricedChoice<KinfoldModel> = {
   },
 };
 
-export function sumChoice(sums: readonly number[]): PricedChoice<KinfoldModel, number> {
+export function createSumInsuredChoice(
+  sums: readonly number[],
+): PricedChoice<KinfoldModel, number> {
   return {
     options: () => sums,
     selection: ({ product }) => product.sumInsured,

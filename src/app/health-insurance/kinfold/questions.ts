@@ -36,7 +36,7 @@ type LifestyleField = keyof LifeStyleInformation;
  * Returns a question about a habit. Its text is the same as in other health products, but the answer has other field
  * names.
  */
-function habitQuestion(
+function createHabitQuestion(
   habitName: Habit,
   answer: LifestyleField,
   quantity: LifestyleField,
@@ -49,15 +49,15 @@ function habitQuestion(
 const LIFESTYLE_QUESTIONS: QuestionSection<LifestyleField> = {
   heading: HABIT_QUESTIONS.heading,
   questions: [
-    habitQuestion('smoking', 'isSmoking', 'smokingDailyWeekly', 'noOfYearsSmoking'),
-    habitQuestion('alcohol', 'isAlcoholic', 'alcoholCumsumeWeekly', 'noOfYearsOfSomsumtion'),
-    habitQuestion(
+    createHabitQuestion('smoking', 'isSmoking', 'smokingDailyWeekly', 'noOfYearsSmoking'),
+    createHabitQuestion('alcohol', 'isAlcoholic', 'alcoholCumsumeWeekly', 'noOfYearsOfSomsumtion'),
+    createHabitQuestion(
       'anyOtherSubstance',
       'isOtherSubtancesUsed',
       'otherSubstancePerDay',
       'noOfYearsUsing',
     ),
-    habitQuestion(
+    createHabitQuestion(
       'narcotics',
       'isNarcoticsUsed',
       'quantityOfNarcoticUsed',

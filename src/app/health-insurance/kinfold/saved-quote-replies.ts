@@ -1,10 +1,10 @@
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { readQuoteRefusal } from '../../common/backend/product-replies';
-import { readNamedFlags, readSavedFlags, toStrictYesNo } from '../../common/backend/quote-flags';
+import { readGivenFlags, readSavedFlags, toStrictYesNo } from '../../common/backend/quote-flags';
 import { ReplyFlag, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
-import { omitFields } from '../../common/backend/request-body';
+import { createFieldOmitter } from '../../common/backend/request-body';
 import { YesNo } from '../../common/common.model';
-import { bodyMeasures } from '../../common/proposal/insured.rules';
+import { calculateBodyMeasures } from '../../common/proposal/insured.rules';
 import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { normalizeSavedSwitches } from '../shared/covers';
 import { normalizeMeasures } from '../shared/measures';
@@ -46,7 +46,7 @@ export type SavedQuoteReply = Parameters<typeof readQuoteRefusal>[0] & {
 };
 
 /** Removes fields for which this browser has better values, such as the seller and the consent. */
-const withoutLocalFields = omitFields<KinfoldModel>(
+const withoutLocalFields = createFieldOmitter<KinfoldModel>(
   'auth',
   'eKYCVerified',
   'otpVerified',
@@ -63,7 +63,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfoldQuot
     members && readInsuredPeople(members, wasAskedAboutHealth(members, contactDetails));
   if (insuredDetails && proposerInfo)
     mergeSelfAndProposer(findSelf({ insuredDetails }), proposerInfo);
-  return accepted({
+  return acceptedOutcome({
     agent: premium.auth ?? {},
     parts: {
       ...withoutLocalFields(premium as KinfoldModel),
@@ -71,7 +71,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfoldQuot
       quoteId: requireValue(reply.quoteId),
       quoteStatus,
       ...(reply.referalStatus && { referralStatus: reply.referalStatus }),
-      ...readNamedFlags(reply, ['isOfflinePaymentDone']),
+      ...readGivenFlags(reply, ['isOfflinePaymentDone']),
       ...(offline !== undefined && { offline: toYesUnlessNo(offline) }),
       ...(offlineConsent !== undefined && { offlineConsent: toYesUnlessNo(offlineConsent) }),
       ...(premium.eKYCVerified && { eKYCVerified: toStrictYesNo(premium.eKYCVerified) }),
@@ -112,7 +112,7 @@ function readInsuredPeople(members: readonly InsuredReply[], wereAsked: boolean)
     (member) => member.insuredInformation.heightInFeet !== undefined,
   );
   return members.map((memberReply) => {
-    const member = readInsured(memberReply);
+    const member = readInsuredPerson(memberReply);
     const { insuredInformation } = member;
     const isMeasured = insuredInformation.height || !areMeasured;
     return wasAskedAboutHealth([memberReply]) || (isMeasured && wereAsked)
@@ -121,7 +121,10 @@ function readInsuredPeople(members: readonly InsuredReply[], wereAsked: boolean)
   });
 }
 
-function readInsured({ insuredInformation: personReply, ...member }: InsuredReply): InsuredDetail {
+function readInsuredPerson({
+  insuredInformation: personReply,
+  ...member
+}: InsuredReply): InsuredDetail {
   const { proposerRelationship, ...person } = normalizeMeasures(personReply);
   const { heightInFeet, heightInInch = 0 } = person;
   return {
@@ -131,7 +134,9 @@ function readInsured({ insuredInformation: personReply, ...member }: InsuredRepl
       ...withEmptyTexts(person, newKinfoldInsured('').insuredInformation),
       occupation: person.occupation || undefined, // saved quotes can omit it
       ...(proposerRelationship && { relationshipWithProposer: proposerRelationship }),
-      height: heightInFeet ? bodyMeasures(heightInFeet, heightInInch).height : person.height,
+      height: heightInFeet
+        ? calculateBodyMeasures(heightInFeet, heightInInch).height
+        : person.height,
     },
   };
 }

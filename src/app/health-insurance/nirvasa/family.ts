@@ -9,6 +9,6 @@ export const FAMILY = {
   maxChildren: 10,
 };
 
-export function ageLimits(relation: string): AgeLimits {
+export function getAgeLimits(relation: string): AgeLimits {
   return isChild(relation) ? ANY_AGE : ADULT_AGES;
 }

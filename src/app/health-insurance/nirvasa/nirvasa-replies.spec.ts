@@ -3,9 +3,9 @@ import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { QuoteReply, readSavedQuote } from './nirvasa-replies';
-import { toRequest } from './nirvasa-request';
+import { toNirvasaRequest } from './nirvasa-request';
 import { newNirvasaInsured, newNirvasaQuote, RootObject } from './nirvasa.model';
-import { applyPrice, applySavedProposer } from './nirvasa.rules';
+import { applyPrice, applyStartDateAndFlags } from './nirvasa.rules';
 import { NirvasaService } from './nirvasa.service';
 import { NIRVASA_HEALTH } from './questions';
 
@@ -68,7 +68,7 @@ it('keeps the height of a person who still has to answer', () => {
     insuredDetails: [son],
     proposerDetails: { address1: HOME },
   };
-  const [sent] = (toRequest(record) as typeof record).insuredDetails;
+  const [sent] = (toNirvasaRequest(record) as typeof record).insuredDetails;
   const saved = { ...sent, height: Number(sent.height), medicalDetailsData: NO }; // the back end returns these answers for everybody with a name
   const quote = { ...QUOTE, insuredDetails: [saved], proposerDetails: { address1: HOME } };
   expect(readSavedQuote(quote)).toMatchObject({
@@ -96,7 +96,7 @@ it('keeps the answers of men and children to every question', () => {
     (one) => one.answers['medicalQuestionFive'],
   );
   expect(fifthAnswers).toEqual([{ yes: true }, { yes: true }]);
-  expect(toRequest(record)).toMatchObject({
+  expect(toNirvasaRequest(record)).toMatchObject({
     insuredDetails: [{ medicalDetailsData: answers }, { medicalDetailsData: answers }],
   });
 });
@@ -157,7 +157,7 @@ it('has the start date as soon as the proposer is saved, before the summary open
   const nirvasa = TestBed.inject(NirvasaService);
   for (const answer of [reply, { ...reply, data: {} }]) {
     const saved = answered(nirvasa.saveProposer(record), answer);
-    if (saved.ok) applySavedProposer(record, saved.value);
+    if (saved.ok) applyStartDateAndFlags(record, saved.value);
     expect([saved.ok, record.policyStartDate]).toEqual([true, '02/01/2027']);
   }
 });
@@ -186,14 +186,16 @@ it.each([
   const saved = readSavedQuote({ ...QUOTE, ...savedFields } as QuoteReply);
   if (!saved.ok) throw new Error('refused');
   const record = { ...newNirvasaQuote(), ...saved.value.parts } as RootObject;
-  expect(toRequest(record)).toMatchObject(sent);
-  expect(toRequest({ ...record, offline: 'Yes' })).toMatchObject({
+  expect(toNirvasaRequest(record)).toMatchObject(sent);
+  expect(toNirvasaRequest({ ...record, offline: 'Yes' })).toMatchObject({
     offline: expect.stringMatching(/^Y/) as string, // the customer has agreed to it since
   });
 });
 
 it('sends an empty type for a person with only a date of birth', () => {
-  expect(toRequest(newNirvasaQuote())).toMatchObject({ insuredDetails: [{ insuredType: '' }] });
+  expect(toNirvasaRequest(newNirvasaQuote())).toMatchObject({
+    insuredDetails: [{ insuredType: '' }],
+  });
 });
 
 it.each([

@@ -1,5 +1,10 @@
-import { numberFields } from '../../common/backend/normalize-reply';
-import { accepted, Outcome, readResultRefusal, ResultReply } from '../../common/backend/outcome';
+import { createNumberFields } from '../../common/backend/normalize-reply';
+import {
+  acceptedOutcome,
+  Outcome,
+  readResultRefusal,
+  ResultReply,
+} from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
   readProposalRefusal,
@@ -9,9 +14,9 @@ import {
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
-  readNamedFlags,
+  readDeclarationRejection,
+  readGivenFlags,
   readQuoteFlags,
-  readRejection,
   readSavedFlags,
   RejectionReply,
   toStrictYesNo,
@@ -38,7 +43,7 @@ import {
 } from './nirvasa.model';
 import { readSavedAnswers } from './questions';
 
-export const NIRVASA_NUMBERS = numberFields(
+export const NIRVASA_NUMBERS = createNumberFields(
   'heightInFeet heightInInch height weight',
   'annualFinalPremium installmentFinalPremium 1 2 4 12',
 );
@@ -49,7 +54,7 @@ export type NirvasaFlags = ReturnType<typeof readAllFlags>;
 
 function readAllFlags(reply: Flags) {
   const flags = readQuoteFlags(reply);
-  return { ...flags, hasSignedForm: flags.documentUpload, ...readRejection(reply) };
+  return { ...flags, hasSignedForm: flags.documentUpload, ...readDeclarationRejection(reply) };
 }
 
 interface Instalment {
@@ -91,25 +96,27 @@ export function readPrice(reply: PriceReply, record: RootObject): Outcome<Nirvas
   if (result.message !== PRICE_MESSAGE || !isYes(result.Success)) return readResultRefusal(result);
   const price = toNirvasaPrice(reply, record);
   requireValue(price.prices[record.product.installmentTerm]);
-  return accepted(price);
+  return acceptedOutcome(price);
 }
 
 /** Reads a price that the back end has saved, including the quote id and the flags. */
-export function readSavedPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
+export function readPriceWithFlags(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   const outcome = readPrice(reply, record);
-  return outcome.ok ? accepted({ ...outcome.value, ...readFlagsAndQuoteId(reply) }) : outcome;
+  return outcome.ok
+    ? acceptedOutcome({ ...outcome.value, ...readFlagsAndQuoteId(reply) })
+    : outcome;
 }
 
 /** Reads the reply after the user has chosen one of the known prices. Only `Success` matters here, not the message. */
 export function readChosenPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   return isYes(reply.result.Success)
-    ? accepted({ ...toNirvasaPrice(reply, record), ...readFlagsAndQuoteId(reply) })
+    ? acceptedOutcome({ ...toNirvasaPrice(reply, record), ...readFlagsAndQuoteId(reply) })
     : readResultRefusal(reply.result);
 }
 
 function toNirvasaPrice({ data = {} }: PriceReply, { product }: RootObject): NirvasaPrice {
   return {
-    prices: pricesIn(data, product.installmentTerm),
+    prices: readPricesByFrequency(data, product.installmentTerm),
     source: data.referralStatus,
     policyStartDate: formatReplyDate(data.policyStartDate),
   };
@@ -120,7 +127,7 @@ function readFlagsAndQuoteId(reply: PriceReply): Pick<NirvasaPrice, 'flags' | 'q
   return { flags: readAllFlags({ ...reply, ...data }), quoteId: quoteId || data?.quoteId };
 }
 
-function pricesIn(data: PriceData, frequency: Frequency): RootObject['prices'] {
+function readPricesByFrequency(data: PriceData, frequency: Frequency): RootObject['prices'] {
   const prices: RootObject['prices'] = {
     1: data.yearlyQuoteDetails?.annualFinalPremium,
     2: data.halfYearlyQuoteDetails?.installmentFinalPremium,
@@ -140,7 +147,7 @@ export type SavedProposer = Pick<NirvasaPrice, 'policyStartDate'> & { flags: Nir
 
 export function readSaveProposerReply({ data, result }: SavedReply): Outcome<SavedProposer> {
   return isYes(result.Success) && data
-    ? accepted({
+    ? acceptedOutcome({
         flags: readAllFlags(data),
         policyStartDate: formatReplyDate(data.policyStartDate),
       })
@@ -169,7 +176,7 @@ export function readNirvasaProposalReply({
 }: ProposalReply): Outcome<string> {
   const { Message = '' }: ProposalResult = { ...savedDetails, ...data };
   return Message === APPROVAL_MESSAGE
-    ? accepted(Message)
+    ? acceptedOutcome(Message)
     : readProposalRefusal(Message, result?.statusCode);
 }
 
@@ -177,15 +184,18 @@ export function readNirvasaProposalReply({
  * Reads the reply after a link was sent from the list of quotes. Here, the status code shows success even without the
  * usual message.
  */
-export function readLinkReply(reply: ProposalReply): Outcome<string> {
+export function readQuoteLinkReply(reply: ProposalReply): Outcome<string> {
   const { Message = '', StatusCode }: ProposalResult = { ...reply.SAVEDDETAILS, ...reply.data };
-  return StatusCode === 'S-001' ? accepted(Message) : readNirvasaProposalReply(reply);
+  return StatusCode === 'S-001' ? acceptedOutcome(Message) : readNirvasaProposalReply(reply);
 }
 
 export function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
   const outcome = readQuotePage(reply);
   if (!outcome.ok) return outcome;
-  return accepted({ ...outcome.value, rows: outcome.value.rows.map(withoutRowPlaceholders) });
+  return acceptedOutcome({
+    ...outcome.value,
+    rows: outcome.value.rows.map(withoutRowPlaceholders),
+  });
 }
 
 export type SavedNirvasaQuote = SavedQuoteParts<RootObject>;
@@ -219,7 +229,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
   const kycFlag = reply.ekycverified || reply.eKYCVerified;
   const policyStartDate = formatReplyDate(data.policyStartDate);
   const source = data.referralStatus || reply.source;
-  return accepted({
+  return acceptedOutcome({
     agent: { ...agent, agentId: agent?.agentId || reply.agentId },
     parts: {
       quoteId: requireValue(data.quoteId),
@@ -231,12 +241,12 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
       proposerDetails,
       ...(source && { source }),
       quoteStatus: reply.status,
-      prices: pricesIn(data, installmentTerm ?? '1'),
+      prices: readPricesByFrequency(data, installmentTerm ?? '1'),
       ...(policyStartDate && { policyStartDate }),
       ...readSavedFlags(reply),
       ...(documentUpload !== undefined && { hasSignedForm: toStrictYesNo(documentUpload) }),
-      ...(declarationsReject !== undefined && readRejection(reply)),
-      ...readNamedFlags(reply, ['isOfflinePaymentDone', 'offline', 'offlineConsent']),
+      ...(declarationsReject !== undefined && readDeclarationRejection(reply)),
+      ...readGivenFlags(reply, ['isOfflinePaymentDone', 'offline', 'offlineConsent']),
       offlineAsTold: reply.offline || 'N',
       ...(kycFlag && { eKYCVerified: toStrictYesNo(kycFlag) }),
       ...(existingInsurerData && { existingInsurerData }),

@@ -40,7 +40,7 @@ const LOCAL_FIELDS: UnsentFields<LocalNirvasa> = {
 };
 
 /** Returns the body of a request, with placeholders for missing names and contact details. */
-export function toRequest(record: RootObject): object {
+export function toNirvasaRequest(record: RootObject): object {
   const { insuredDetails, offline, offlineAsTold, product } = record;
   const { proposerAadharNumber, ...proposer } = withPlaceholders(
     proposerWithNomineeRelation(record),
@@ -60,7 +60,9 @@ export function toRequest(record: RootObject): object {
       insuredType: '', // for a person with only a date of birth
       ...withPlaceholders(person, isProposer(person) ? SELF_PLACEHOLDERS : RELATIVE_PLACEHOLDERS),
       isChecked: true,
-      height: joinedAfterQuestions(person, record) ? '0' : heightInCentimetres(person)?.toString(),
+      height: wasAddedAfterQuestions(person, record)
+        ? '0'
+        : heightInCentimetres(person)?.toString(),
     })),
     proposerDetails: { ...proposer, aadharNumber: proposerAadharNumber },
   };
@@ -70,7 +72,7 @@ export function toRequest(record: RootObject): object {
  * Whether the person joined the family after the others had answered the health questions. These people are sent with a
  * height of 0, so that `readInsuredPeople` doesn't take a default "No" for their answer.
  */
-function joinedAfterQuestions(person: NirvasaInsured, { proposerDetails }: RootObject): boolean {
+function wasAddedAfterQuestions(person: NirvasaInsured, { proposerDetails }: RootObject): boolean {
   return !person.medicalDetailsData && !!proposerDetails.address1;
 }
 

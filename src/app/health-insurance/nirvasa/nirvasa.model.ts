@@ -7,7 +7,7 @@ import {
 import { KycRecord } from '../../common/kyc/shared-kyc';
 import { NEW_SALE_FLAGS } from '../../common/product/new-sale';
 import { Insured } from '../../common/proposal/insured.rules';
-import { personKey } from '../../common/record-people/people';
+import { createPersonKey } from '../../common/record-people/people';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 import { LifestyleDetails, MedicalDetails, ProposerDetailsData } from '../shared/health.model';
 
@@ -75,7 +75,7 @@ export function newNirvasaInsured(relationshipWithProposer: string): NirvasaInsu
 /** Returns a key that identifies the nominee, or '' if no nominee is named. */
 export function nomineeKey(proposer: RootObject['proposerDetails']): string {
   const { nomineeDateOfBirth, nomineeFirstName, nomineeLastName } = proposer;
-  return personKey({
+  return createPersonKey({
     firstName: nomineeFirstName,
     lastName: nomineeLastName,
     dateOfBirth: nomineeDateOfBirth,
@@ -93,7 +93,7 @@ export function proposerWithNomineeRelation({
 }: RootObject): RootObject['proposerDetails'] {
   const nominee = nomineeKey(proposer);
   const insuredNominee =
-    nominee && insuredDetails.find((insured) => personKey(insured) === nominee);
+    nominee && insuredDetails.find((insured) => createPersonKey(insured) === nominee);
   if (!insuredNominee) return proposer;
   return {
     ...proposer,

@@ -1,12 +1,12 @@
 import { formatRupeesShort } from '../../common/fields/money';
 import { DETAILS_RECORD_KYC } from '../../common/kyc/shared-kyc';
-import { coverText } from '../../common/people/family.rules';
+import { describeCover } from '../../common/people/family.rules';
 import { toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
-import { updateNomineeIn } from '../../common/record-people/nominees';
+import { updateNomineeFields } from '../../common/record-people/nominees';
 import { isProposer, withProposer } from '../../common/record-people/people';
 import { paidTermText } from '../shared/health-product';
-import { toRequest } from './nirvasa-request';
+import { toNirvasaRequest } from './nirvasa-request';
 import { newNirvasaQuote, RootObject } from './nirvasa.model';
 
 export const NIRVASA: Product<RootObject> = {
@@ -53,21 +53,24 @@ export const NIRVASA: Product<RootObject> = {
     summarySearch: {},
   },
   newRecord: newNirvasaQuote,
-  requestBody: toRequest,
+  requestBody: toNirvasaRequest,
   quoteId: (record) => record.quoteId,
-  premium: chosenPremium,
+  premium: getChosenPremium,
   termText: ({ product }) => paidTermText('1', product.installmentTerm),
   paymentsPerYear: ({ product }) => Number(product.installmentTerm),
   priceLines: (record) => {
     // The price includes 18% tax, so the tax is 18/118 of the price.
-    const gst = Math.round((chosenPremium(record) * 18 * 100) / 118) / 100;
+    const gst = Math.round((getChosenPremium(record) * 18 * 100) / 118) / 100;
     return [
-      { label: formatRupeesShort(record.product.sumInsured), amount: chosenPremium(record) - gst },
+      {
+        label: formatRupeesShort(record.product.sumInsured),
+        amount: getChosenPremium(record) - gst,
+      },
       { label: 'Taxes', amount: gst },
     ];
   },
   coverText: ({ insuredDetails, product }) =>
-    coverText(
+    describeCover(
       insuredDetails.map((insured) => insured.relationshipWithProposer),
       product.sumInsured,
     ),
@@ -84,9 +87,9 @@ export const NIRVASA: Product<RootObject> = {
   insuredScreen: 'insured-details',
   asksBirthDatesFirst: true,
   nominees: {
-    updateEach: ({ proposerDetails }, update) => updateNomineeIn(proposerDetails, update),
+    updateEach: ({ proposerDetails }, update) => updateNomineeFields(proposerDetails, update),
   },
 };
-export function chosenPremium({ prices, product }: RootObject): number {
+export function getChosenPremium({ prices, product }: RootObject): number {
   return prices?.[product.installmentTerm] ?? 0;
 }

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
-import { accepted } from '../../common/backend/outcome';
+import { acceptedOutcome } from '../../common/backend/outcome';
 import { peopleToSend, toInsuredEntries } from '../../common/proposal/insured.rules';
 import { SALE_RULES } from '../../common/saved-quote/sale-rules';
 import { SharedQuote } from '../../common/saved-quote/shared-quote';
@@ -8,7 +8,7 @@ import { SellerService } from '../../common/session/seller.service';
 import { toShownProposal } from '../../common/summary/shown-proposal';
 import { summarySectionsOf } from './health-summary/sections';
 import { QuoteReply, readSavedQuote } from './nirvasa-replies';
-import { toRequest } from './nirvasa-request';
+import { toNirvasaRequest } from './nirvasa-request';
 import {
   newNirvasaInsured,
   newNirvasaQuote,
@@ -20,7 +20,7 @@ import {
   applyInsured,
   applyRecipient,
   applySavedQuote,
-  setSpouseGender,
+  inferSpouseGender,
   updateDependentFields,
 } from './nirvasa.rules';
 import { firstIncompleteScreen, NIRVASA_HEALTH } from './questions';
@@ -96,7 +96,7 @@ it.each([
   const record = newNirvasaQuote();
   const spouse = { ...newNirvasaInsured('Spouse'), gender: 'Male' };
   record.insuredDetails = [{ ...newNirvasaInsured(relation), gender }, spouse];
-  setSpouseGender(record);
+  inferSpouseGender(record);
   expect(record.insuredDetails[1].gender).toBe(sent);
 });
 
@@ -130,7 +130,7 @@ it('sends the height of a person who joins a complete quote as 0 until that pers
   const rohan = { firstName: 'Rohan', heightInFeet: 5, heightInInch: 10 };
   record.insuredDetails.push({ ...newNirvasaInsured('Son'), ...rohan });
   const heights = () =>
-    (toRequest(record) as RootObject).insuredDetails.map(({ height }) => height?.toString());
+    (toNirvasaRequest(record) as RootObject).insuredDetails.map(({ height }) => height?.toString());
   expect(heights()).toEqual(['177', '0']);
   NIRVASA_HEALTH.applyAnswers(record, NIRVASA_HEALTH.people(record));
   expect(heights()).toEqual(['177', '177']);
@@ -198,7 +198,9 @@ it('keeps the entered relationship of a nominee who replaces an insured one', ()
   let saved = savedWith(rohan);
   const applyQuote = (record: RootObject, quote: typeof saved) =>
     applySavedQuote(record, quote, seller);
-  const rules = { saved: { retrieve: () => of(accepted(saved)), applySavedQuote: applyQuote } };
+  const rules = {
+    saved: { retrieve: () => of(acceptedOutcome(saved)), applySavedQuote: applyQuote },
+  };
   TestBed.configureTestingModule({ providers: [{ provide: SALE_RULES, useValue: rules }] });
   let known = {};
   const notes = { get: () => known, set: (notes: object) => void (known = notes) };

@@ -1,12 +1,12 @@
 import { assignTo } from '../../common/assign-to';
-import { raiseFlags } from '../../common/backend/quote-flags';
+import { copyYesFlags } from '../../common/backend/quote-flags';
 import { MemberEntries } from '../../common/people/members.form';
 import { syncPersonCopies } from '../../common/people/person-copies';
-import { genderOf } from '../../common/people/relations';
+import { inferGenderFromRelation } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/recipient-dialog.component';
 import { isProposer } from '../../common/record-people/people';
-import { applySaved } from '../../common/saved-quote/saved-quote';
+import { applySavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { NirvasaFlags, NirvasaPrice, SavedNirvasaQuote, SavedProposer } from './nirvasa-replies';
 import { heightInCentimetres } from './nirvasa-request';
@@ -22,7 +22,7 @@ export interface FamilyEntries {
   contact: { mobileNumber: string; emailId: string };
 }
 
-export function familyEntries(record: RootObject): FamilyEntries {
+export function readFamilyEntries(record: RootObject): FamilyEntries {
   const { insuredDetails, product, proposerDetails } = record;
   return {
     members: insuredDetails.map(({ dateOfBirth, relationshipWithProposer: relation }, index) => ({
@@ -51,7 +51,8 @@ export function applyFamily(
 ): void {
   record.insuredDetails = members.map(({ dateOfBirth, known: previousIndex, relation }) => {
     const person = initialPeople[previousIndex] ?? newNirvasaInsured(relation);
-    const gender = relation === 'Self' ? genderOfSelf : genderOf(relation, genderOfSelf);
+    const gender =
+      relation === 'Self' ? genderOfSelf : inferGenderFromRelation(relation, genderOfSelf);
     return { ...person, dateOfBirth, gender: gender || person.gender };
   });
   record.product.sumInsured = sumInsured;
@@ -80,13 +81,13 @@ export function updateDependentFields(record: RootObject, before: RootObject): v
  * Gives the spouse of "Self" the other gender, because a draft can have a different one. Call this before the
  * proposer is saved.
  */
-export function setSpouseGender({
+export function inferSpouseGender({
   insuredDetails: [firstInsured, ...relatives],
 }: RootObject): void {
   if (!isProposer(firstInsured)) return;
   for (const relative of relatives) {
     if (relative.relationshipWithProposer !== 'Spouse') continue;
-    relative.gender = genderOf('Spouse', firstInsured.gender) || relative.gender;
+    relative.gender = inferGenderFromRelation('Spouse', firstInsured.gender) || relative.gender;
   }
 }
 
@@ -106,7 +107,7 @@ export function applyRecipient(
 export function applyFlags(record: RootObject, flags: NirvasaFlags): void {
   const { isPaymentDone, sendLinkToCustomer } = record;
   assignTo(record, flags);
-  raiseFlags(record, { isPaymentDone, sendLinkToCustomer });
+  copyYesFlags(record, { isPaymentDone, sendLinkToCustomer });
 }
 
 export function applyPrice(record: RootObject, { flags, prices, ...price }: NirvasaPrice): void {
@@ -121,7 +122,7 @@ export function applyPrice(record: RootObject, { flags, prices, ...price }: Nirv
  * Applies the reply after the proposer is saved, including the start date. If the start date came only later, with the
  * saved quote, it would look like a change and reset the declarations.
  */
-export function applySavedProposer(record: RootObject, savedProposer: SavedProposer): void {
+export function applyStartDateAndFlags(record: RootObject, savedProposer: SavedProposer): void {
   record.policyStartDate = savedProposer.policyStartDate || record.policyStartDate;
   applyFlags(record, savedProposer.flags);
 }
@@ -132,7 +133,7 @@ export function applySavedQuote(
   sellerService: SellerService,
 ): void {
   const { sumInsured } = record.product;
-  applySaved(NIRVASA, record, savedQuote, sellerService);
+  applySavedQuoteParts(NIRVASA, record, savedQuote, sellerService);
   const { prices = {}, product: savedProduct } = savedQuote.parts;
   const { product } = record;
   product.installmentTerm ??= '1';

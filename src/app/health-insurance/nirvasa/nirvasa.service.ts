@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { renameFields } from '../../common/backend/calls';
+import { createFieldRenamer } from '../../common/backend/calls';
 import { Outcome } from '../../common/backend/outcome';
 import { createPaymentReader, readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
@@ -10,23 +10,23 @@ import {
   NirvasaPrice,
   readChosenPrice,
   readFoundQuotes,
-  readLinkReply,
   readNirvasaProposalReply,
   readPrice,
-  readSavedPrice,
+  readPriceWithFlags,
+  readQuoteLinkReply,
   readSavedQuote,
   readSaveProposerReply,
   SavedNirvasaQuote,
   SavedProposer,
 } from './nirvasa-replies';
-import { toRequest } from './nirvasa-request';
+import { toNirvasaRequest } from './nirvasa-request';
 import { RootObject } from './nirvasa.model';
 
-const withBackEndNames = renameFields({ authenticationData: 'authenticationDetails' });
+const withBackEndNames = createFieldRenamer({ authenticationData: 'authenticationDetails' });
 const operationPath = (name: string) => `/Product/Nirvasa/${name}`;
 const PROPOSAL_CALL = {
   path: operationPath('gProposalService'),
-  body: renameFields({ authenticationData: 'authData' }),
+  body: createFieldRenamer({ authenticationData: 'authData' }),
 };
 
 @Injectable({ providedIn: 'root' })
@@ -36,18 +36,18 @@ export class NirvasaService extends ProductService<
   SavedProposer,
   SavedNirvasaQuote
 > {
-  protected readonly calls = this.defineCalls({
+  protected readonly serviceCalls = this.defineCalls({
     name: 'Nirvasa',
     base: 'NVP_PATH',
     numbers: NIRVASA_NUMBERS,
     calculatePremium: {
       path: operationPath('calculatePremium'),
-      body: toRequest,
-      read: readSavedPrice,
+      body: toNirvasaRequest,
+      read: readPriceWithFlags,
     },
     saveProposer: {
       path: operationPath('saveProposer'),
-      body: toRequest,
+      body: toNirvasaRequest,
       read: readSaveProposerReply,
     },
     saveGProposerDetails: { ...PROPOSAL_CALL, read: readNirvasaProposalReply },
@@ -73,17 +73,17 @@ export class NirvasaService extends ProductService<
         }),
     },
     more: {
-      sendQuoteLink: { ...PROPOSAL_CALL, about: 'the link', read: readLinkReply },
+      sendQuoteLink: { ...PROPOSAL_CALL, about: 'the link', read: readQuoteLinkReply },
       getQuote: {
         path: operationPath('getQuote'),
         about: 'the price',
-        body: toRequest,
+        body: toNirvasaRequest,
         read: readPrice,
       },
       saveChosenPrice: {
         path: operationPath('calculatePremium'),
         about: 'the price',
-        body: toRequest,
+        body: toNirvasaRequest,
         read: readChosenPrice,
       },
     },
@@ -91,15 +91,15 @@ export class NirvasaService extends ProductService<
 
   /** Sends the customer a link to a quote from the list of quotes. */
   sendQuoteLink(link: GProposal): Observable<Outcome<string>> {
-    return this.send(this.calls.more.sendQuoteLink, link);
+    return this.sendCall(this.serviceCalls.more.sendQuoteLink, link);
   }
 
   /** Gets the prices of all frequencies without saving the quote. */
   getQuote(record: RootObject): Observable<Outcome<NirvasaPrice>> {
-    return this.send(this.calls.more.getQuote, record);
+    return this.sendCall(this.serviceCalls.more.getQuote, record);
   }
 
   saveChosenPrice(record: RootObject): Observable<Outcome<NirvasaPrice>> {
-    return this.send(this.calls.more.saveChosenPrice, record);
+    return this.sendCall(this.serviceCalls.more.saveChosenPrice, record);
   }
 }

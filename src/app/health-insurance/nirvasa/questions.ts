@@ -7,9 +7,9 @@ import {
 } from '../../common/medical/answer-fields';
 import { HealthPart, lacksIllness, QuestionSection } from '../../common/medical/medical.rules';
 import { labelPeople } from '../../common/people/relations';
-import { isMissingForSome } from '../../common/saved-quote/missing-entries';
+import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
 import {
-  answerFields,
+  answerAndTickFields,
   buildQuestions,
   FIRST_FOUR_QUESTIONS,
   HABIT_QUESTIONS,
@@ -32,7 +32,7 @@ const OTHER_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Other questions',
   questions: [
     { ...QUESTION_TEXTS.medicalQuestionFive, answer: 'medicalQuestionFive' },
-    { ...QUESTION_TEXTS.medicalQuestionSix, ...answerFields('medicalQuestionSix') },
+    { ...QUESTION_TEXTS.medicalQuestionSix, ...answerAndTickFields('medicalQuestionSix') },
   ],
 };
 
@@ -118,7 +118,7 @@ export function firstIncompleteScreen(
   const wasCompleted = hasProposerAddress(record) && !isChanged;
   const areAllNamed = insured.every(({ firstName, lastName }) => firstName || lastName);
   if (isSeller && !proposer.address1 && !autoRenewal && !areAllNamed) return 'premium-details';
-  if (!areAllNamed || isMissingForSome(insured, ({ height }) => height, wasCompleted))
+  if (!areAllNamed || isEntryMissingForSome(insured, ({ height }) => height, wasCompleted))
     return 'insured-details';
   // If nobody has answers, they are missing even in a proposal that was complete: new members can have replaced
   // everybody who had answered.

@@ -36,7 +36,7 @@ export class AutoRenewalComponent<R extends HealthPolicyRecord> {
   );
 
   protected setAutoRenewal(isOn: boolean): void {
-    this.pricing().changeAtKnownPrice((record) => {
+    this.pricing().changeWithoutRepricing((record) => {
       record.autoRenewal = isOn ? 'Yes' : 'No';
     });
   }

@@ -45,7 +45,7 @@ export function chosenCoverTexts<R>(covers: readonly Cover<R>[], record: R): rea
     .map(({ amount, name }) => (amount ? `${name} (${amount.selection(record)})` : name));
 }
 
-export function switchAccessors<Field extends string>(
+export function createSwitchAccessors<Field extends string>(
   field: Field,
 ): Pick<Cover<RecordWithSwitches<Field>>, 'isOn' | 'setOn'> {
   return {
@@ -55,7 +55,7 @@ export function switchAccessors<Field extends string>(
 }
 
 /** Returns a cover that the record has as a single field. `plan`: set if only this plan offers the cover. */
-export function coverForField<Field extends string>(
+export function createCoverForField<Field extends string>(
   field: Field,
   name: keyof typeof INSURER.COVERS,
   plan = '',
@@ -64,21 +64,28 @@ export function coverForField<Field extends string>(
     name,
     note: () => INSURER.COVERS[name],
     isOffered: ({ calculatePremiumData }) => !plan || calculatePremiumData.planType === plan,
-    ...switchAccessors(field),
+    ...createSwitchAccessors(field),
   };
 }
 
-export const SUPREME_PLUS = coverForField('supremePlusCoverSelected', 'Supreme Plus', 'Supreme');
-export const ELITE_PLUS = coverForField('elitePlusCoverSelected', 'Elite Plus', 'Elite');
-export function hospitalCashCover<Field extends string>(
+export const SUPREME_PLUS = createCoverForField(
+  'supremePlusCoverSelected',
+  'Supreme Plus',
+  'Supreme',
+);
+export const ELITE_PLUS = createCoverForField('elitePlusCoverSelected', 'Elite Plus', 'Elite');
+export function createHospitalCashCover<Field extends string>(
   field: Field,
 ): Cover<RecordWithSwitches<Field>> {
-  return { ...coverForField(field, 'Hospital cash'), document: 'hospital.pdf' };
+  return { ...createCoverForField(field, 'Hospital cash'), document: 'hospital.pdf' };
 }
-export const HOSPITAL_CASH = hospitalCashCover('hospitalCashbenefitOpted');
-export const CONSUMABLES = coverForField('consumableItemsCoverageOpted', 'Consumable items');
-export const TREATMENT_ABROAD = coverForField('internationalTreatmentOpted', 'Treatment abroad');
-export const TOP_UP_OPTION = coverForField('opttopupOpted', 'Top-up option');
+export const HOSPITAL_CASH = createHospitalCashCover('hospitalCashbenefitOpted');
+export const CONSUMABLES = createCoverForField('consumableItemsCoverageOpted', 'Consumable items');
+export const TREATMENT_ABROAD = createCoverForField(
+  'internationalTreatmentOpted',
+  'Treatment abroad',
+);
+export const TOP_UP_OPTION = createCoverForField('opttopupOpted', 'Top-up option');
 
 interface RecordWithCoPayment {
   calculatePremiumData: {

@@ -24,7 +24,7 @@ const CHILD_AGES: AgeLimits = {
 };
 
 /** The age limits of most health products. */
-export function ageLimits(relation: string): AgeLimits {
+export function getAgeLimits(relation: string): AgeLimits {
   return isChild(relation) ? CHILD_AGES : ADULT_AGES;
 }
 

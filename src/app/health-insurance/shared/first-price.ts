@@ -1,8 +1,12 @@
 import { map, Observable } from 'rxjs';
 import { assignTo } from '../../common/assign-to';
-import { accepted, Outcome } from '../../common/backend/outcome';
-import { countChildren, stayingMembers, updateMembers } from '../../common/people/family.rules';
-import { genderOf } from '../../common/people/relations';
+import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
+import {
+  chooseStayingMembers,
+  countChildren,
+  reuseOrCreateMembers,
+} from '../../common/people/family.rules';
+import { inferGenderFromRelation } from '../../common/people/relations';
 import { normalizeText } from '../../common/product/describe';
 import { isPlanLocked } from '../../common/product/locked';
 import { Product } from '../../common/product/product';
@@ -21,7 +25,7 @@ type FirstPriceRecord<M> = Pick<
   insuredDetailsData: M[];
 };
 
-export function premiumFormEntries(
+export function readPremiumFormEntries(
   record: FirstPriceRecord<InsuredDetailsData>,
 ): PremiumFormEntries {
   const { calculatePremiumData: premiumData, proposerDetailsData: proposer } = record;
@@ -52,7 +56,7 @@ export function requestPriceOrNone<R extends HealthPolicyRecord>(
     map((outcome) => {
       const isTermUnavailable = !outcome.ok && outcome.reason === 'other-term';
       if (!isTermUnavailable || isPlanLocked({ product, value: () => record })) return outcome;
-      return accepted({ quoteId: record.quoteId, prices: [], flags: {} });
+      return acceptedOutcome({ quoteId: record.quoteId, prices: [], flags: {} });
     }),
   );
 }
@@ -86,11 +90,11 @@ export function applyFamily<M extends InsuredDetailsData>(
 ): void {
   const { calculatePremiumData: premiumData, proposerDetailsData: proposer } = record;
   const [firstInsuredBefore] = record.insuredDetailsData;
-  record.insuredDetailsData = updateMembers(
+  record.insuredDetailsData = reuseOrCreateMembers(
     family,
-    stayingMembers(family, record.insuredDetailsData, staying),
+    chooseStayingMembers(family, record.insuredDetailsData, staying),
     (member) => member.relationshipWithProposer,
-    (relation) => ({ ...createInsured(relation), gender: genderOf(relation) }),
+    (relation) => ({ ...createInsured(relation), gender: inferGenderFromRelation(relation) }),
   );
   movePoliciesToFirstInsured(firstInsuredBefore, record.insuredDetailsData[0]);
   updatePeopleCounts(record);

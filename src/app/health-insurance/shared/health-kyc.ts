@@ -3,7 +3,7 @@ import { requireValue } from '../../common/backend/reply-values';
 import { KycRecord, RECORD_TARGET } from '../../common/kyc/shared-kyc';
 import { KycAddress, KycPrice, ProductKyc } from '../../common/product/product-kyc';
 import { isProposer } from '../../common/record-people/people';
-import { HEALTH_NUMBERS, PremiumReply, pricesIn, readSavedProposal } from './health-replies';
+import { HEALTH_NUMBERS, PremiumReply, readSavedProposal, readTermPrices } from './health-replies';
 import {
   CalculatePremiumData,
   HealthPolicyRecord,
@@ -51,7 +51,7 @@ export const HEALTH_KYC_PRICE = {
   numberFields: HEALTH_NUMBERS,
   applyPrice: (record, { PREMIUMDETAILS: premiumDetails }: PremiumReply) => {
     if (!premiumDetails.QuoteId) return false;
-    const prices = pricesIn(premiumDetails);
+    const prices = readTermPrices(premiumDetails);
     requireValue(prices[Number(record.calculatePremiumData.periodOfInsurance || 1) - 1]);
     record.premiumQuoteDetails = prices;
     const { policyStartDate } = premiumDetails.OneYearQuoteDetails;

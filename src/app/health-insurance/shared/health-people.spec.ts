@@ -1,4 +1,4 @@
-import { ageErrorText } from '../../common/people/ages';
+import { getAgeErrorText } from '../../common/people/ages';
 import {
   findBirthDateMismatch,
   HEALTH_INSURED_SETTINGS,
@@ -17,7 +17,7 @@ it.each([
   ['a child of 26', 'Son', '15/06/2000', '25 or younger'],
   ['an incomplete date', 'Son', '15/06', ''],
 ])('checks the age of %s', (_, relation, birthDate, problem) => {
-  const errorText = ageErrorText(HEALTH_INSURED_SETTINGS.ageLimits(relation), birthDate, TODAY);
+  const errorText = getAgeErrorText(HEALTH_INSURED_SETTINGS.ageLimits(relation), birthDate, TODAY);
   expect(errorText).toContain(problem);
   expect(!errorText).toBe(!problem);
 });

@@ -3,7 +3,7 @@ import { parseDate } from '../../common/fields/dates';
 import { isChild } from '../../common/people/relations';
 import type { InsuredFormSettings } from '../../common/proposal/insured-form.component';
 import { findEldestMismatch } from '../../common/proposal/insured.rules';
-import { ageLimits } from './family';
+import { getAgeLimits } from './family';
 import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
 type FamilyRecord = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>;
@@ -20,7 +20,7 @@ export function findOnlyPossibleEldest<
 /** How the form for insured people reads a health record, and what it asks for. */
 export const HEALTH_INSURED_SETTINGS = {
   askedFields: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight', 'wellness'],
-  ageLimits,
+  ageLimits: getAgeLimits,
   eldestBirthDate: (record: FamilyRecord) => record.calculatePremiumData.elderMemberDob,
   // Saved quotes can have the eldest member's date of birth for people without a name.
   insuredPeople: ({ insuredDetailsData: members }: Pick<FamilyRecord, 'insuredDetailsData'>) =>

@@ -1,5 +1,5 @@
 import { differenceInCalendarDays } from 'date-fns';
-import { raiseFlags } from '../../common/backend/quote-flags';
+import { copyYesFlags } from '../../common/backend/quote-flags';
 import { formatDate, parseDate } from '../../common/fields/dates';
 import { Fact } from '../../common/look/facts.component';
 import { PriceLine } from '../../common/product/product';
@@ -15,7 +15,7 @@ export function applyHealthPremium(record: HealthPolicyRecord, premium: HealthPr
   record.premiumQuoteDetails = premium.prices;
   record.referalReason = premium.referalReason ?? record.referalReason;
   setPolicyDates(record, oneYear);
-  raiseFlags(record, premium.flags);
+  copyYesFlags(record, premium.flags);
 }
 
 /**
@@ -39,11 +39,11 @@ export function applyHealthProposal(
   record.quoteId = savedProposal.quoteId;
   record.premiumQuoteDetails = [savedProposal.quote];
   record.referralStatus = savedProposal.referralStatus || record.referralStatus;
-  raiseFlags(record, savedProposal.flags);
+  copyYesFlags(record, savedProposal.flags);
 }
 
 /** Returns the price of the chosen term. A saved quote has only this price. */
-export function chosenPrice(record: PricedRecord): PremiumQuoteDetails | undefined {
+export function getChosenPrice(record: PricedRecord): PremiumQuoteDetails | undefined {
   const prices = record.premiumQuoteDetails;
   const years = Number(record.calculatePremiumData.periodOfInsurance ?? 1);
   return prices[years - 1] ?? prices[0];
@@ -51,7 +51,7 @@ export function chosenPrice(record: PricedRecord): PremiumQuoteDetails | undefin
 
 /** Sets the policy's start and end dates to those of the chosen term. */
 export function updatePolicyDates(record: PricedRecord): void {
-  setPolicyDates(record, chosenPrice(record));
+  setPolicyDates(record, getChosenPrice(record));
 }
 
 /**
@@ -73,7 +73,7 @@ export function policyOverlapWarning(
 ): string {
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
   if (insuredDetailsData[0]?.isInsuredOptingForPortability !== 'Yes') return '';
-  const price = chosenPrice(record);
+  const price = getChosenPrice(record);
   // In a new quote, the record's start date can be today's date by default, so only the price's start date is certain.
   // The price of a saved quote has a `quoteId`, and the record has the start date.
   const startDate = price?.quoteId ? calculatePremiumData.policyStartDate : price?.policyStartDate;
@@ -96,15 +96,15 @@ export function renewalFact({ autoRenewal }: Pick<HealthPolicyRecord, 'autoRenew
  * Returns one line for the covers and one for the taxes, because back ends return no prices for single covers. `label`:
  * the text of the first line.
  */
-export function priceLines(label: string, price: PremiumQuoteDetails): PriceLine[] {
-  const taxes = taxesIn(price);
+export function createPriceLines(label: string, price: PremiumQuoteDetails): PriceLine[] {
+  const taxes = sumTaxes(price);
   return [
     { label, amount: price.finalPremium - taxes },
     { label: 'Taxes', amount: taxes },
   ];
 }
 
-function taxesIn(price: PremiumQuoteDetails): number {
+function sumTaxes(price: PremiumQuoteDetails): number {
   const { CGST = 0, SGST = 0, IGST = 0, UTGST = 0, KERALA_FLOOD_CESS = 0 } = price;
   return CGST + SGST + IGST + UTGST + KERALA_FLOOD_CESS;
 }

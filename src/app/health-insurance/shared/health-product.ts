@@ -1,11 +1,11 @@
 import { formatRupeesShort } from '../../common/fields/money';
-import { peopleCountText, termText, toCustomer } from '../../common/product/describe';
+import { describePriceTerm, peopleCountText, toCustomer } from '../../common/product/describe';
 import { NEW_SALE_FLAGS } from '../../common/product/new-sale';
 import { Product } from '../../common/product/product';
-import { updateNomineeIn } from '../../common/record-people/nominees';
+import { updateNomineeFields } from '../../common/record-people/nominees';
 import { withProposer } from '../../common/record-people/people';
 import { HEALTH_INSURED_SETTINGS } from './health-people';
-import { chosenPrice } from './health-price';
+import { getChosenPrice } from './health-price';
 import { HealthPolicyRecord, newProposer } from './health.model';
 
 type CommonHealthRecord = Pick<
@@ -24,7 +24,7 @@ export const HEALTH_PRODUCT_BASE = {
   searchScreens: ['search-pending-quotes'],
   offlinePaymentScreen: 'offlinepayments',
   quoteId: (record) => record.quoteId,
-  premium: (record) => chosenPrice(record)?.finalPremium ?? 0,
+  premium: (record) => getChosenPrice(record)?.finalPremium ?? 0,
   termText: ({ calculatePremiumData: { periodOfInsurance, installmentTerm } }) =>
     paidTermText(periodOfInsurance, installmentTerm),
   paymentsPerYear: ({ calculatePremiumData }) => Number(calculatePremiumData.installmentTerm) || 1,
@@ -41,18 +41,19 @@ export const HEALTH_PRODUCT_BASE = {
     withProposer(HEALTH_INSURED_SETTINGS.insuredPeople(record), record.proposerDetailsData),
   insuredScreen: 'insurer-details',
   nominees: {
-    updateEach: ({ proposerDetailsData }, update) => updateNomineeIn(proposerDetailsData, update),
+    updateEach: ({ proposerDetailsData }, update) =>
+      updateNomineeFields(proposerDetailsData, update),
   },
 } satisfies Partial<Product<CommonHealthRecord>>;
 
 /** "1 of 4 payments a year for 2 years", or only the term for a single payment */
 export function paidTermText(years: string | undefined, payments: number | string): string {
-  if (Number(payments) < 2) return termText(years);
+  if (Number(payments) < 2) return describePriceTerm(years);
   return `1 of ${payments} payments a year${Number(years) > 1 ? ` for ${years} years` : ''}`;
 }
 
 /** Skips the screen for illnesses if nobody has one. */
-export function skippedScreens({
+export function findSkippedScreens({
   insuredDetailsData: members,
 }: Pick<HealthPolicyRecord, 'insuredDetailsData'>): readonly string[] {
   const hasIllness = members.some((member) =>

@@ -13,7 +13,7 @@ import {
 } from './health.model';
 
 /** The two fields of an answer, for example `medicalQuestionOne` and its tick `medicalQuestionOneTem`. */
-export function answerFields<Answer extends string>(field: Answer) {
+export function answerAndTickFields<Answer extends string>(field: Answer) {
   return { answer: field, tick: `${field}Tem` as const };
 }
 
@@ -31,7 +31,7 @@ export function buildQuestions<Answer extends HealthAnswerField>(
   texts: Readonly<Record<Answer, INSURER.Question>>,
   ...fields: readonly Answer[]
 ): QuestionSection<keyof MedicalDetails>['questions'] {
-  return fields.map((field) => ({ ...texts[field], ...answerFields(field) }));
+  return fields.map((field) => ({ ...texts[field], ...answerAndTickFields(field) }));
 }
 
 /**
@@ -47,16 +47,16 @@ export function illnessNamesHint(questionText: string): string {
 export const HABIT_QUESTIONS: QuestionSection<keyof LifestyleDetails> = {
   heading: 'Habits',
   questions: [
-    habitQuestion('smoking'),
-    habitQuestion('alcohol'),
-    habitQuestion('anyOtherSubstance'),
-    habitQuestion('narcotics'),
+    createHabitQuestion('smoking'),
+    createHabitQuestion('alcohol'),
+    createHabitQuestion('anyOtherSubstance'),
+    createHabitQuestion('narcotics'),
     { ...INSURER.HABITS.otherHabits, answer: 'otherHabits' },
     { ...INSURER.HABITS.otherHabitsPastYear, answer: 'otherHabitsPastYear' },
   ],
 };
 
-function habitQuestion<Name extends Habit>(habit: Name) {
+function createHabitQuestion<Name extends Habit>(habit: Name) {
   const { ask, hint, unit } = INSURER.HABITS[habit];
   const amount = {
     unit,
@@ -83,7 +83,7 @@ export function undefinedIfUnanswered<Answers extends object>(
 type RecordWithInsured = Pick<HealthPolicyRecord, 'insuredDetailsData'>;
 
 /** Reads and writes each person's health answers and illnesses, for products that don't ask about habits. */
-export function healthPartWithoutHabits(
+export function createHealthPartWithoutHabits(
   healthSection: QuestionSection<keyof MedicalDetails>,
 ): HealthPart<RecordWithInsured> {
   return {
@@ -107,12 +107,12 @@ export function healthPartWithoutHabits(
   };
 }
 
-/** Like `healthPartWithoutHabits`, for products that also ask about habits. */
-export function healthPartWithHabits(
+/** Like `createHealthPartWithoutHabits`, for products that also ask about habits. */
+export function createHealthPartWithHabits(
   healthSection: QuestionSection<keyof MedicalDetails>,
   habitSection = HABIT_QUESTIONS,
 ): HealthPart<RecordWithInsured> {
-  const partWithoutHabits = healthPartWithoutHabits(healthSection);
+  const partWithoutHabits = createHealthPartWithoutHabits(healthSection);
   return {
     ...partWithoutHabits,
     sections: () => [healthSection, habitSection],

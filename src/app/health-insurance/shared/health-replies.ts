@@ -1,11 +1,16 @@
-import { numberFields } from '../../common/backend/normalize-reply';
-import { accepted, Outcome, readRefusal, refused } from '../../common/backend/outcome';
+import { createNumberFields } from '../../common/backend/normalize-reply';
+import {
+  acceptedOutcome,
+  Outcome,
+  readRefusal,
+  refusedOutcome,
+} from '../../common/backend/outcome';
 import { FlagsReply, readQuoteFlags } from '../../common/backend/quote-flags';
 import { requireValue } from '../../common/backend/reply-values';
 import { QuoteFlags, YesNo } from '../../common/common.model';
 import { PremiumQuoteDetails } from './health.model';
 
-export const HEALTH_NUMBERS = numberFields(
+export const HEALTH_NUMBERS = createNumberFields(
   'noOfPersons noOfAdults noOfChilds heightInFeet heightInInch height weight',
   'finalPremium grossPremium basePremiumwithHospitalCashCover CGST SGST IGST UTGST KERALA_FLOOD_CESS',
   'voluntaryCoPaymentPercentage vtuSumInsuredPremiums',
@@ -72,26 +77,32 @@ export function readHealthPremium(
   if (!reply.QuoteId) {
     const { statusCode, message } = reply.Result;
     const isDeclined = statusCode === 'E-001' && message === 'Premium calculation failed';
-    return isDeclined ? refused(message, '', 'declined') : readRefusal(message, statusCode);
+    return isDeclined ? refusedOutcome(message, '', 'declined') : readRefusal(message, statusCode);
   }
-  const prices = pricesIn(reply);
+  const prices = readTermPrices(reply);
   const { periodOfInsurance: years } = record?.calculatePremiumData ?? {};
   if (!prices[Number(years || 1) - 1]) {
     const isTermFixed = record?.sendLinkToCustomer === 'Yes';
     const advice = isTermFixed
       ? 'To choose another term, start a new quote'
       : 'Choose another term, or change the family';
-    return refused(
+    return refusedOutcome(
       `No price is available for a term of ${years} years. ${advice}`,
       '',
       'other-term',
     );
   }
   const { QuoteId: quoteId, referalReason, vtuQuoteId } = reply;
-  return accepted({ quoteId, prices, referalReason, vtuQuoteId, flags: readQuoteFlags(reply) });
+  return acceptedOutcome({
+    quoteId,
+    prices,
+    referalReason,
+    vtuQuoteId,
+    flags: readQuoteFlags(reply),
+  });
 }
 
-export function pricesIn(reply: PremiumReply['PREMIUMDETAILS']): PremiumQuoteDetails[] {
+export function readTermPrices(reply: PremiumReply['PREMIUMDETAILS']): PremiumQuoteDetails[] {
   const prices = [requirePremium(reply.OneYearQuoteDetails)];
   for (const laterPrice of [reply.TwoYearQuoteDetails, reply.ThreeYearQuoteDetails]) {
     if (!laterPrice?.finalPremium) break; // some quotes are only for one year
@@ -103,7 +114,7 @@ export function pricesIn(reply: PremiumReply['PREMIUMDETAILS']): PremiumQuoteDet
 export function readSavedProposal(reply: SavedReply): Outcome<SavedHealthProposal> {
   const details = reply.PREMIUMDETAILS;
   if (!details.QuoteDetails) return readRefusal(details.Result.message, details.Result.statusCode);
-  return accepted({
+  return acceptedOutcome({
     quoteId: requireValue(details.QuoteId),
     quote: requirePremium(details.QuoteDetails),
     referralStatus: details.ReferralStatus,

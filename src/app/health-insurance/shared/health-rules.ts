@@ -17,7 +17,7 @@ export function lacksManager<R extends HealthPolicyRecord>(
   return !!isBankUser?.(record) && !record.ruvivoDetails?.ruvivoAccountManagerCode;
 }
 
-export function healthRules<R extends HealthPolicyRecord>(
+export function createHealthRules<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,
   saleSettings: HealthSaleSettings<R>,

@@ -2,7 +2,7 @@ import { Type } from '@angular/core';
 import { Routes } from '@angular/router';
 import { saleRoutes } from '../../common/navigation/sale.routes';
 import { Product } from '../../common/product/product';
-import { healthRules } from './health-rules';
+import { createHealthRules } from './health-rules';
 import {
   BACK_END,
   HealthBackEnd,
@@ -16,22 +16,25 @@ import { HealthPolicyRecord } from './health.model';
  * Returns the routes of a product that uses the shared screens. `productScreens`: screens that only this product has,
  * or that replace a shared one.
  */
-export function healthRoutesWithSharedScreens<R extends HealthPolicyRecord>(
+export function createRoutesWithSharedScreens<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,
   saleSettings: HealthSaleSettings<R>,
   productScreens: Routes,
 ): Routes {
-  return healthSaleRoutes(product, backEnd, saleSettings, [...productScreens, ...SHARED_SCREENS]);
+  return createHealthSaleRoutes(product, backEnd, saleSettings, [
+    ...productScreens,
+    ...SHARED_SCREENS,
+  ]);
 }
 
 /** Returns the routes of a product with only these `screens`. `rules`: by default, those of all health products. */
-export function healthSaleRoutes<R extends HealthPolicyRecord>(
+export function createHealthSaleRoutes<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,
   saleSettings: HealthSaleSettings<R>,
   screens: Routes,
-  rules = healthRules(product, backEnd, saleSettings),
+  rules = createHealthRules(product, backEnd, saleSettings),
 ): Routes {
   return saleRoutes(
     product,

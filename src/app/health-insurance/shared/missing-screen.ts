@@ -1,6 +1,6 @@
 import { HealthPart, lacksIllness } from '../../common/medical/medical.rules';
 import { findEldestMismatch } from '../../common/proposal/insured.rules';
-import { isMissingForSome } from '../../common/saved-quote/missing-entries';
+import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
 import { HealthPolicyRecord } from './health.model';
 
 /** Whether the address is known. It is asked for last, so the proposal was complete once. */
@@ -23,7 +23,7 @@ export function firstIncompleteScreen<R extends HealthPolicyRecord>(
   const [firstInsured] = record.insuredDetailsData;
   if (!hasProposerAddress(record) && (!firstInsured?.lastName || !firstInsured.height))
     return startScreen;
-  const incompletePeopleScreen = firstIncompletePeopleScreen(
+  const incompletePeopleScreen = findIncompletePeopleScreen(
     record,
     healthQuestions,
     hasProposerAddress(record) && !isChanged,
@@ -36,7 +36,7 @@ export function firstIncompleteScreen<R extends HealthPolicyRecord>(
 }
 
 /** Returns the screen that asks for missing details of the insured people, or ''. */
-function firstIncompletePeopleScreen<R extends HealthPolicyRecord>(
+function findIncompletePeopleScreen<R extends HealthPolicyRecord>(
   record: R,
   healthQuestions: HealthPart<R>,
   wasCompleted: boolean,
@@ -44,7 +44,7 @@ function firstIncompletePeopleScreen<R extends HealthPolicyRecord>(
   const { calculatePremiumData, insuredDetailsData: members } = record;
   const { elderMemberDob } = calculatePremiumData;
   const areAllNamed = members.every(({ firstName, lastName }) => firstName || lastName);
-  if (!areAllNamed || isMissingForSome(members, ({ height }) => height, wasCompleted))
+  if (!areAllNamed || isEntryMissingForSome(members, ({ height }) => height, wasCompleted))
     return 'insurer-details';
   if (elderMemberDob && findEldestMismatch(members, elderMemberDob)) return 'insurer-details';
   // If nobody has answers, they are missing even in a proposal that was complete: new members can have replaced

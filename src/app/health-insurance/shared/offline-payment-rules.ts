@@ -2,20 +2,23 @@ import { environment } from '../../../environments/environment';
 import { ReceiptSource } from '../../common/backend/policy-services-client';
 import { SellerService } from '../../common/session/seller.service';
 import {
+  createOfficePaymentRules,
+  createRuvivoPaymentRules,
   DECLARE_WITH_PAYMENT_RULES,
-  officePaymentRules,
   OfflinePaymentRules,
   PaymentTypeRules,
-  ruvivoPaymentRules,
 } from '../../common/summary/offline-payment-rules';
 import { HealthPolicyRecord } from './health.model';
 
-export const AGENT_PAYMENT_RULES = officePaymentRules('Health', { returnsToSummary: true });
+export const AGENT_PAYMENT_RULES = createOfficePaymentRules('Health', { returnsToSummary: true });
 
 /** The call centre accepts the same payments as agents, but records them itself. */
 export function callCentrePaymentRules(typeRules: PaymentTypeRules = {}): OfflinePaymentRules {
   const partyCode = environment.CALL_CENTRE_PARTY_CODE;
-  return { ...officePaymentRules('Health', { ...typeRules, isRecordedByBank: true }), partyCode };
+  return {
+    ...createOfficePaymentRules('Health', { ...typeRules, isRecordedByBank: true }),
+    partyCode,
+  };
 }
 
 export function offlinePaymentRulesOf(
@@ -25,8 +28,8 @@ export function offlinePaymentRulesOf(
 ): OfflinePaymentRules {
   const typeRules = userType === 'ruvivoUser' ? DECLARE_WITH_PAYMENT_RULES : {};
   const rules = sellerService.isAgentOf('ruvivo')
-    ? ruvivoPaymentRules('Health', typeRules)
-    : officePaymentRules('Health', { ...typeRules, returnsToSummary: true });
+    ? createRuvivoPaymentRules('Health', typeRules)
+    : createOfficePaymentRules('Health', { ...typeRules, returnsToSummary: true });
   // Customers who buy by themselves also have a session. Customers with a link have none, and can only pay online.
   return { ...rules, receiptSource, allowsCustomers: !!sellerService.auth() };
 }

@@ -6,7 +6,7 @@ import { updatePolicyDates } from './health-price';
 import { CalculatePremiumData, HealthPolicyRecord } from './health.model';
 
 /** Returns a choice that the record has as one field of `calculatePremiumData`. */
-export function choiceForField<Field extends string, O>(
+export function createChoiceForField<Field extends string, O>(
   field: Field,
   options: readonly O[],
 ): PricedChoice<{ calculatePremiumData: Partial<Record<Field, string>> }, O> {
@@ -47,9 +47,11 @@ export function choosePlan(
  * Returns the choice of plan for the price screen. Another plan also switches off hospital cash, which the user can
  * switch on again on the same screen. The first form doesn't offer that cover, so it uses `choosePlan`.
  */
-export function planChoice<R extends RecordWithPlan>(covers: readonly Cover<R>[]): PricedChoice<R> {
+export function createPlanChoice<R extends RecordWithPlan>(
+  covers: readonly Cover<R>[],
+): PricedChoice<R> {
   return {
-    ...choiceForField('planType', PLANS),
+    ...createChoiceForField('planType', PLANS),
     choose: (record, plan) => {
       const coversBefore = chosenCoverTexts(covers, record);
       choosePlan(record, plan);
@@ -77,8 +79,8 @@ export function isLimitedToOneYear(record: RecordWithPayments): boolean {
 }
 
 export const TERM_CHOICE: PricedChoice<PricedRecord, Term> = {
-  ...choiceForField('periodOfInsurance', []),
-  options: pricedTerms,
+  ...createChoiceForField('periodOfInsurance', []),
+  options: listTermsWithPrices,
 };
 
 /**
@@ -86,7 +88,7 @@ export const TERM_CHOICE: PricedChoice<PricedRecord, Term> = {
  * saved quote only one of them. If the record has no price, the chosen term isn't available, and the others are priced
  * on request.
  */
-function pricedTerms(record: PricedRecord): readonly Term[] {
+function listTermsWithPrices(record: PricedRecord): readonly Term[] {
   const priceDetails = record.premiumQuoteDetails;
   const prices =
     priceDetails.length > 1 ? priceDetails.map(({ finalPremium }) => finalPremium) : [];
@@ -146,8 +148,8 @@ function premiumPerDay({ isVTUOpted, premiumQuoteDetails: [oneYear] }: PricedRec
  * Returns the choice of payments a year. Instalments can limit the term to one year. The longer term is restored when
  * the user goes back to one payment.
  */
-export function paymentsChoice(): PricedChoice<RecordWithPayments> {
-  const installmentChoice = choiceForField('installmentTerm', ['1', '2', '4', '12']);
+export function createPaymentsChoice(): PricedChoice<RecordWithPayments> {
+  const installmentChoice = createChoiceForField('installmentTerm', ['1', '2', '4', '12']);
   let termBefore = '';
   return {
     ...installmentChoice,

@@ -7,7 +7,7 @@ import { ModelDataService } from '../../common/session/model-data.service';
  * Opens the first form if the record lacks details that every price request needs, because saved quotes can omit
  * them.
  */
-export function priceScreenGuard<R>(
+export function createPriceScreenGuard<R>(
   product: Pick<Product<R>, 'recordKey' | 'root' | 'steps'>,
   hasPriceDetails: (record: R) => boolean,
 ): CanActivateFn {

@@ -1,11 +1,8 @@
 import { assignTo } from '../../common/assign-to';
 import type { ManagerCodeForm } from '../../common/quote/manager-code.component';
+import { OtherPoliciesEntries, toOtherPolicyDetails } from '../../common/quote/other-policies.form';
 import {
-  otherInsurancePolicyDetails,
-  OtherPoliciesEntries,
-} from '../../common/quote/other-policies.form';
-import {
-  previousInsurerEntries,
+  readPreviousInsurerEntries,
   toExistingInsurerData,
 } from '../../common/quote/previous-insurer.form';
 import type { QuotePricing } from '../../common/quote/quote-pricing';
@@ -21,7 +18,7 @@ type RecordWithPolicies = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'exist
  * discount for the insurer's employees. If their employee number is missing, the question stays open, so that the user
  * answers it.
  */
-export function otherPoliciesEntries(
+export function readOtherPoliciesEntries(
   record: RecordWithPolicies,
   savedEmployeeAnswer = 'No',
 ): OtherPoliciesEntries {
@@ -33,7 +30,7 @@ export function otherPoliciesEntries(
     isMoving:
       firstInsured?.isInsuredOptingForPortability ?? (previousPolicies.length ? 'Yes' : 'No'),
     previous: {
-      ...previousInsurerEntries(previousPolicies),
+      ...readPreviousInsurerEntries(previousPolicies),
       policyNumber: previousPolicies[0]?.policyNumber ?? '',
     },
     hasPolicy: policyNumber ? 'Yes' : 'No',
@@ -55,7 +52,7 @@ export function applyOtherPolicies(
   const isMoving = otherPolicies.isMoving === 'Yes';
   const { existingInsurerData: policiesBefore } = record;
   const isAlreadyAnswered = !!firstInsured.isInsuredOptingForPortability || !!policiesBefore;
-  firstInsured.otherInsurancePolicyDetails = otherInsurancePolicyDetails(otherPolicies);
+  firstInsured.otherInsurancePolicyDetails = toOtherPolicyDetails(otherPolicies);
   if (!isMoving && !isAlreadyAnswered) return;
   firstInsured.isInsuredOptingForPortability = isMoving ? 'Yes' : 'No';
   record.existingInsurerData = isMoving
@@ -148,7 +145,7 @@ export function wouldInstalmentsShortenTerm({
  * Sets the default choices, and requests the prices of all terms if they aren't known. Call this in the constructor of
  * a screen with plan and price.
  */
-export function initPricing<R extends HealthPolicyRecord>(
+export function setDefaultsAndUpdatePrices<R extends HealthPolicyRecord>(
   pricing: QuotePricing<R>,
   asksAutoRenewal = true,
 ): void {

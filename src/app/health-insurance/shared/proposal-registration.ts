@@ -2,8 +2,8 @@ import { inject } from '@angular/core';
 import { of, switchMap } from 'rxjs';
 import { GProposal } from '../../common/common.model';
 import { OpenRecord } from '../../common/record/open-record';
-import { summaryAddress } from '../../common/product/screen-addresses';
-import { linkRequest } from '../../common/record/proposal-request';
+import { getSummaryAddress } from '../../common/product/screen-addresses';
+import { createLinkRequest } from '../../common/record/proposal-request';
 import { ProofsService } from '../../common/saved-quote/proofs.service';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { HealthBackEnd } from './health-sale-settings';
@@ -48,7 +48,7 @@ export function createProposalRegistration<R extends HealthPolicyRecord>(
             switchMap((uploadOutcome) =>
               uploadOutcome.ok
                 ? backEnd.saveGProposerDetails({
-                    ...linkRequest(record),
+                    ...createLinkRequest(record),
                     isOfflinePaymentDone: recordCopy.isOfflinePaymentDone,
                     ...proposalFields,
                   })
@@ -58,7 +58,7 @@ export function createProposalRegistration<R extends HealthPolicyRecord>(
       },
       next: (savedRecord) => {
         if (message) modelDataService.setPageModel('summaryMessage', message);
-        if (!needsConsent(savedRecord)) return summaryAddress(product);
+        if (!needsConsent(savedRecord)) return getSummaryAddress(product);
         proofsService.clearShownProposal(product.quoteId(record.value()));
         return `/otp?productName=${product.consent.key}`;
       },

@@ -1,18 +1,18 @@
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { readQuoteRefusal } from '../../common/backend/product-replies';
-import { FlagsReply, readNamedFlags, readSavedFlags } from '../../common/backend/quote-flags';
+import { FlagsReply, readGivenFlags, readSavedFlags } from '../../common/backend/quote-flags';
 import { isYes, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { AdditionMedicalDetail, AuthenticationData } from '../../common/common.model';
 import { hasOnlyNoAnswers, withMatchingTicks } from '../../common/medical/answer-fields';
 import { newIllness } from '../../common/medical/medical.rules';
-import { bodyMeasures } from '../../common/proposal/insured.rules';
+import { calculateBodyMeasures } from '../../common/proposal/insured.rules';
 import { isProposer } from '../../common/record-people/people';
-import { applySaved, SavedQuoteParts } from '../../common/saved-quote/saved-quote';
+import { applySavedQuoteParts, SavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { normalizeSavedSwitches } from './covers';
 import { HEALTH_PRODUCT_BASE } from './health-product';
-import { answerFields, HABIT_QUESTIONS, undefinedIfUnanswered } from './health-questions';
+import { answerAndTickFields, HABIT_QUESTIONS, undefinedIfUnanswered } from './health-questions';
 import { requirePremium } from './health-replies';
 import {
   CalculatePremiumData,
@@ -46,7 +46,7 @@ const COPIED_FIELDS = [
 ] as const;
 
 const ANSWER_FIELDS = (['One', 'Two', 'Three', 'Four', 'Five', 'Six', 'Seven'] as const).map(
-  (number) => answerFields(`medicalQuestion${number}`),
+  (number) => answerAndTickFields(`medicalQuestion${number}`),
 );
 
 const SAVED_FLAGS = ['isOfflinePaymentDone', 'offlineConsent', 'offline', 'ruvivoOffline'] as const;
@@ -99,11 +99,11 @@ export function readSavedHealthQuote<R extends HealthPolicyRecord>(
       policyExpiryDate: policyEndDate,
       installmentTerm: installmentTerm && String(Number(installmentTerm) || 1),
     } as CalculatePremiumData,
-    ...(people && { insuredDetailsData: people.map(readInsured) }),
+    ...(people && { insuredDetailsData: people.map(readInsuredPerson) }),
     ...(proposer && { proposerDetailsData: readProposer(proposer) }),
     referalReason: reply.referralReason ?? '',
     ...readSavedFlags(reply),
-    ...readNamedFlags(reply, SAVED_FLAGS),
+    ...readGivenFlags(reply, SAVED_FLAGS),
     // An empty list means "no previous insurer" only if the first person doesn't switch from another insurer.
     // Otherwise, the reply only omits the previous policies.
     ...((previousPolicies.length || hasNoPreviousInsurer) && {
@@ -116,13 +116,13 @@ export function readSavedHealthQuote<R extends HealthPolicyRecord>(
     ...Object.fromEntries(copiedFields.map((name) => [name, reply[name]])),
   };
   mergeSelfAndProposer(parts.insuredDetailsData?.find(isProposer), parts.proposerDetailsData ?? {});
-  return accepted({
+  return acceptedOutcome({
     agent: reply.authenticationData ?? {},
     parts: parts as SavedQuote<R>['parts'],
   });
 }
 
-function readInsured({ additionMedicalDetails: illnessReply, ...insured }: InsuredReply) {
+function readInsuredPerson({ additionMedicalDetails: illnessReply, ...insured }: InsuredReply) {
   const illnesses = Array.isArray(illnessReply)
     ? illnessReply
     : illnessReply?.additionMedicalQuestionInfo;
@@ -200,7 +200,7 @@ function applySavedParts<R extends HealthPolicyRecord>(
   sellerService: SellerService,
 ): void {
   const { insuredDetailsData: peopleBefore, isLoanApplicable, isPortablePolicy } = record;
-  applySaved(HEALTH_PRODUCT_BASE, record, savedQuote, sellerService);
+  applySavedQuoteParts(HEALTH_PRODUCT_BASE, record, savedQuote, sellerService);
   const { calculatePremiumData: premiumData } = record;
   premiumData.periodOfInsurance ||= '1'; // a bank requests the price for a link without a term
   premiumData.installmentTerm ||= '1';
@@ -228,6 +228,6 @@ function withFeetAndInches<M extends InsuredDetailsData>(person: M): M {
   const { height, heightInFeet } = person;
   if (heightInFeet || !height) return person;
   const inches = Math.round(height / 2.54);
-  const measures = bodyMeasures(Math.floor(inches / 12), inches % 12);
+  const measures = calculateBodyMeasures(Math.floor(inches / 12), inches % 12);
   return measures.heightInFeet && measures.height === height ? { ...person, ...measures } : person;
 }

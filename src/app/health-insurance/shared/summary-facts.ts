@@ -8,7 +8,7 @@ import { Insured } from '../../common/proposal/insured.rules';
 import { personName } from '../../common/record-people/people';
 import { formatAddress, joinTexts, proposerFacts } from '../../common/summary/facts';
 import { RecordWithCover, sumInsuredScopeText } from './cover-type';
-import { chosenPrice, policyOverlapWarning } from './health-price';
+import { getChosenPrice, policyOverlapWarning } from './health-price';
 import { HealthPolicyRecord } from './health.model';
 
 export function peopleFacts({
@@ -85,7 +85,7 @@ export function policyFacts(record: HealthPolicyRecord): Fact[] {
   return [
     [
       'Payments',
-      paymentsText(calculatePremiumData.installmentTerm, chosenPrice(record)?.finalPremium),
+      paymentsText(calculatePremiumData.installmentTerm, getChosenPrice(record)?.finalPremium),
     ],
     [
       'Switching from',

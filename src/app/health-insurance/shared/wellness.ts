@@ -26,17 +26,17 @@ function peopleWithWellness({ insuredDetailsData }: WellnessRecord) {
  * Sets whether the policy has the wellness benefit, depending on the people. If a saved quote has it only for the
  * policy, it stays.
  */
-export function updatePolicyWellness(record: WellnessRecord, before: WellnessRecord): void {
+export function updateWellnessBenefit(record: WellnessRecord, before: WellnessRecord): void {
   const hasAnyoneWellness = peopleWithWellness(record).length > 0;
   if (hasAnyoneWellness || peopleWithWellness(before).length)
-    setPolicyWellness(record, hasAnyoneWellness);
+    setWellnessBenefit(record, hasAnyoneWellness);
 }
 
-function setPolicyWellness({ calculatePremiumData }: WellnessRecord, isOn: boolean): void {
+function setWellnessBenefit({ calculatePremiumData }: WellnessRecord, isOn: boolean): void {
   setSwitch(calculatePremiumData, 'isHealthNWellnessBenefitCoverageSelected', isOn);
 }
 
-function hasPolicyWellness({ calculatePremiumData }: WellnessRecord): boolean {
+function hasWellnessBenefit({ calculatePremiumData }: WellnessRecord): boolean {
   return isSwitchedOn(calculatePremiumData, 'isHealthNWellnessBenefitCoverageSelected');
 }
 
@@ -49,7 +49,7 @@ function setWellnessForAdults(record: WellnessRecord, isOn: boolean): void {
     person.isHealthNWellnessBenefitCoverageSelected = isCovered ? 'Yes' : 'No';
     person.healthAndWellnessCover = isCovered;
   }
-  setPolicyWellness(record, isOn && adults.length > 0);
+  setWellnessBenefit(record, isOn && adults.length > 0);
 }
 
 /** What the benefit pays, and for whom. `people`: the people who have it. */
@@ -68,7 +68,7 @@ export const WELLNESS: Cover<WellnessRecord> = {
   },
   isOffered: ({ insuredDetailsData }) =>
     !insuredDetailsData.every((insured) => isChild(insured.relationshipWithProposer)),
-  isOn: (record) => hasPolicyWellness(record) || peopleWithWellness(record).length > 0,
+  isOn: (record) => hasWellnessBenefit(record) || peopleWithWellness(record).length > 0,
   setOn: setWellnessForAdults,
 };
 
@@ -81,6 +81,6 @@ export function assignWellnessToPeople(record: WellnessRecord): void {
     (insured) => insured.firstName && insured.isHealthNWellnessBenefitCoverageSelected === 'No',
   );
   const isAssigned = isDeclined || peopleWithWellness(record).length > 0;
-  if (hasPolicyWellness(record) && !isAssigned && WELLNESS.isOffered!(record))
+  if (hasWellnessBenefit(record) && !isAssigned && WELLNESS.isOffered!(record))
     WELLNESS.setOn(record, true);
 }

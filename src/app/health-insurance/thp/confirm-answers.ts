@@ -4,7 +4,7 @@ import { ANSWER_FIELDS, TESSEL_HEALTH } from './questions';
 import { ThpPolicyModel } from './thp.model';
 
 /** Asks the user to check the "Yes" answers, on which the insurer's decision depends. */
-export function confirmAnswers(injector: Injector, record: ThpPolicyModel): Promise<boolean> {
+export function confirmYesAnswers(injector: Injector, record: ThpPolicyModel): Promise<boolean> {
   const yesAnswerTexts = TESSEL_HEALTH.people(record).flatMap(({ name, answers }) => {
     const questionNumbers = ANSWER_FIELDS.flatMap((answer, index) =>
       answers[answer]?.yes ? [index + 1] : [],

@@ -1,7 +1,7 @@
 import { Cover } from '../../common/quote/priced-choice';
 import {
   CO_PAYMENT,
-  coverForField,
+  createCoverForField,
   ELITE_PLUS,
   HOSPITAL_CASH,
   SUPREME_PLUS,
@@ -17,10 +17,13 @@ const requiredCoverReason = (record: ThpPolicyModel) =>
 
 /** Covers that depend on the family's health. A separate screen shows them again after the health questions. */
 export const ADDITIONAL_COVERS: readonly Cover<ThpPolicyModel>[] = [
-  { ...coverForField('isAbcdCoverageSelected', 'ABCD cover'), lockReason: requiredCoverReason },
-  coverForField('hospitalPlusCoverage', 'Hospital Plus'),
   {
-    ...coverForField('isHealthNWellnessBenefitCoverageSelected', 'Health and wellness'),
+    ...createCoverForField('isAbcdCoverageSelected', 'ABCD cover'),
+    lockReason: requiredCoverReason,
+  },
+  createCoverForField('hospitalPlusCoverage', 'Hospital Plus'),
+  {
+    ...createCoverForField('isHealthNWellnessBenefitCoverageSelected', 'Health and wellness'),
     lockReason: requiredCoverReason,
   },
   CO_PAYMENT,

@@ -6,8 +6,8 @@ import {
   newIllness,
 } from '../../common/medical/medical.rules';
 import {
-  answerFields,
-  healthPartWithoutHabits,
+  answerAndTickFields,
+  createHealthPartWithoutHabits,
   illnessNamesHint,
 } from '../shared/health-questions';
 import {
@@ -45,11 +45,11 @@ export function questionWithNumber(
   return { question: QUESTION_TEXTS[index], questionNumber: String(index + 1) };
 }
 
-const baseHealthPart = healthPartWithoutHabits({
+const baseHealthPart = createHealthPartWithoutHabits({
   heading: 'Health',
   isHealth: true,
   questions: ANSWER_FIELDS.map((answer, index) => ({
-    ...answerFields(answer),
+    ...answerAndTickFields(answer),
     ask: QUESTION_TEXTS[index],
     hint: [
       `Question ${index + 1} of ${QUESTION_TEXTS.length}`,

@@ -1,5 +1,5 @@
 import { assignTo } from '../../common/assign-to';
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { isYes } from '../../common/backend/reply-values';
 import { normalizeText } from '../../common/product/describe';
 import { hasAgreed } from '../../common/summary/summary.rules';
@@ -46,7 +46,7 @@ export function readSavedQuote(
     completedReply[field],
   ]);
   const people = parts.insuredDetailsData?.map(readRecordedAnswers);
-  return accepted({
+  return acceptedOutcome({
     agent,
     parts: {
       ...parts,

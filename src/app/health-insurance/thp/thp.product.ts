@@ -1,10 +1,10 @@
-import { omitFields, UnsentFields } from '../../common/backend/request-body';
+import { createFieldOmitter, UnsentFields } from '../../common/backend/request-body';
 import { formatRupeesShort } from '../../common/fields/money';
 import { Product } from '../../common/product/product';
 import { chosenCoverTexts } from '../shared/covers';
 import { HEALTH_HOME, HEALTH_KYC, HEALTH_KYC_PRICE } from '../shared/health-kyc';
-import { chosenPrice, priceLines } from '../shared/health-price';
-import { HEALTH_PRODUCT_BASE, skippedScreens } from '../shared/health-product';
+import { createPriceLines, getChosenPrice } from '../shared/health-price';
+import { findSkippedScreens, HEALTH_PRODUCT_BASE } from '../shared/health-product';
 import { PremiumReply } from '../shared/health-replies';
 import { COVERS } from './covers';
 import { hasCompleteReadings } from './readings';
@@ -32,7 +32,7 @@ export const THP: Product<ThpPolicyModel> = {
   },
   priceScreen: 'thp-premium',
   skippedScreens: (record) => [
-    ...skippedScreens(record),
+    ...findSkippedScreens(record),
     ...(record.insuredDetailsData.some(
       (insured) => insured.medicalDetails?.medicalQuestionSix === 'Yes',
     )
@@ -62,17 +62,17 @@ export const THP: Product<ThpPolicyModel> = {
       endpoint: { base: 'THP_PATH', path: '/Product/Tessel/CalculatePremium' },
       applyPrice: (record, reply: PremiumReply) => {
         if (!HEALTH_KYC_PRICE.applyPrice(record, reply)) return false;
-        record.premiumQuoteDetails = [chosenPrice(record)!]; // the other terms are no longer available
+        record.premiumQuoteDetails = [getChosenPrice(record)!]; // the other terms are no longer available
         return true;
       },
     },
   },
   isBankUser: ({ userType }) => userType === 'ruvivoUser',
   newRecord: newTesselPolicy,
-  requestBody: toRequest,
+  requestBody: toTesselRequest,
   extraCovers: (record) => chosenCoverTexts(COVERS, record),
   priceLines: (record) => {
-    const chosenPremium = chosenPrice(record);
+    const chosenPremium = getChosenPrice(record);
     const { planType, sumInsured } = record.calculatePremiumData;
     if (!chosenPremium || !sumInsured) return []; // after a change of plan, there is no price yet
     const planAndCoversText = [
@@ -80,7 +80,7 @@ export const THP: Product<ThpPolicyModel> = {
       formatRupeesShort(sumInsured),
       ...chosenCoverTexts(COVERS, record),
     ].join(', ');
-    return priceLines(planAndCoversText, chosenPremium);
+    return createPriceLines(planAndCoversText, chosenPremium);
   },
 };
 
@@ -88,7 +88,7 @@ export const THP: Product<ThpPolicyModel> = {
  * Removes each person's wellness fields. In this product, the whole family has the wellness benefit, and a person's
  * "No" would contradict that.
  */
-const withoutWellnessFields = omitFields<TesselInsured>(
+const withoutWellnessFields = createFieldOmitter<TesselInsured>(
   'visiblehealthCover',
   'healthAndWellnessCover',
   'isHealthNWellnessBenefitCoverageSelected',
@@ -101,7 +101,7 @@ const UNSENT_FIELDS: UnsentFields<UnsentTesselFields> = {
 };
 
 /** Returns the body of a request. The back end expects the sum insured as a number. */
-export function toRequest(record: ThpPolicyModel): object {
+export function toTesselRequest(record: ThpPolicyModel): object {
   const { calculatePremiumData: premiumData, proposerDetailsData: proposer } = record;
   const { sumInsured } = premiumData;
   return {

@@ -1,10 +1,10 @@
-import { healthRoutesWithSharedScreens } from '../shared/health.routes';
+import { createRoutesWithSharedScreens } from '../shared/health.routes';
 import { readingsGuard } from './readings.guard';
 import { THP } from './thp.product';
 import { TESSEL_SALE_SETTINGS } from './thp.rules';
 import { ThpserviceService } from './thp.service';
 
-export default healthRoutesWithSharedScreens(THP, ThpserviceService, TESSEL_SALE_SETTINGS, [
+export default createRoutesWithSharedScreens(THP, ThpserviceService, TESSEL_SALE_SETTINGS, [
   { path: '', pathMatch: 'full', loadComponent: () => import('./landing/landing.component') },
   {
     path: '',

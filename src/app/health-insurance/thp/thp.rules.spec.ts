@@ -1,9 +1,9 @@
 import { firstValueFrom, of } from 'rxjs';
-import { refused } from '../../common/backend/outcome';
+import { refusedOutcome } from '../../common/backend/outcome';
 import { formatDate } from '../../common/fields/dates';
 import { SellerService } from '../../common/session/seller.service';
 import { FLOATER } from '../shared/cover-type';
-import { firstPriceStep, premiumFormEntries } from '../shared/first-price';
+import { firstPriceStep, readPremiumFormEntries } from '../shared/first-price';
 import { FAMILY_RULES } from './family';
 import { ANSWER_FIELDS, questionWithNumber, TESSEL_HEALTH } from './questions';
 import { conditionNames, newReadings, Reading, readingsOf } from './readings';
@@ -40,7 +40,7 @@ it.each([
 
 it("applies the last name from the first form only until the proposer's details are complete", () => {
   const record = newTesselPolicy();
-  const entries = { ...premiumFormEntries(record), family: ['Self'] };
+  const entries = { ...readPremiumFormEntries(record), family: ['Self'] };
   const submitLastName = (lastName?: string) =>
     applyFirstFormEntries(record, { ...entries, own: { coverage: FLOATER, lastName } });
   submitLastName('Mehta ');
@@ -209,7 +209,7 @@ it.each([
   'for a family without a price for the chosen term, %s',
   async (_, sendLinkToCustomer, ok) => {
     const record = { ...newTesselPolicy(), quoteId: 'T1', sendLinkToCustomer };
-    const backEnd = { calculatePremium: () => of(refused('No price', '', 'other-term')) };
+    const backEnd = { calculatePremium: () => of(refusedOutcome('No price', '', 'other-term')) };
     const outcome = await firstValueFrom(
       firstPriceStep(THP, backEnd, { applyPrice }).send(record)!,
     );

@@ -29,13 +29,13 @@ import {
 import { THP } from './thp.product';
 
 /** Returns the campaign code of the edition chosen on the home page. Call this in a field initializer. */
-export function chosenCampaignCode(): string {
+export function getChosenCampaignCode(): string {
   const selectedProduct = inject(ModelDataService).getPageModel('selectedProduct');
   return selectedProduct === 'thpGroup' ? GROUP_CAMPAIGN_CODE : 'THP1';
 }
 
 /** Writes into a new quote who sells it, and in which edition. */
-export function setSeller(
+export function setSellerFields(
   record: ThpPolicyModel,
   sellerService: SellerService,
   { employeeCode, employeegroupcompanyName }: Record<string, string | undefined>,
@@ -78,7 +78,7 @@ export function applyFirstFormEntries(
     proposer.lastName = tesselEntries.lastName.trim();
 }
 
-export function completePriceFields(record: ThpPolicyModel): readonly string[] {
+export function setTermAndInstalmentFields(record: ThpPolicyModel): readonly string[] {
   const premiumData = record.calculatePremiumData;
   premiumData.periodOfInsurance ||= '1';
   if (isLimitedToOneYear(record)) premiumData.periodOfInsurance = '1';
@@ -163,7 +163,7 @@ export const TESSEL_SALE_SETTINGS: HealthSaleSettings<ThpPolicyModel> = {
   applySavedQuote: applySavedQuoteWithReadings,
   summarySections: summarySectionsOf,
   documents: REFERRAL_ZONE_DOCUMENT_RULES,
-  getCampaignCode: chosenCampaignCode,
+  getCampaignCode: getChosenCampaignCode,
   startScreen: (_, record) =>
     lacksDiscountOrManagerDetails(record) ? 'thp-premium-form' : 'insurer-details',
   incompleteProductScreen: (record) => (lacksPan(record) ? 'proposer-details' : ''),

@@ -1,14 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { concatMap, first, from, map, Observable, of, switchMap } from 'rxjs';
-import { shortTimeout } from '../../common/backend/short-timeout';
-import { defaultCalls } from '../../common/backend/calls';
+import { noReplyAfterTimeout } from '../../common/backend/short-timeout';
+import { createDefaultCalls } from '../../common/backend/calls';
 import { findQuote } from '../../common/backend/find-quote';
-import { accepted, isUnclear, Outcome } from '../../common/backend/outcome';
+import { acceptedOutcome, isUnclearOutcome, Outcome } from '../../common/backend/outcome';
 import { readConfirmedUpload } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { QuoteSearch } from '../../common/common.model';
 import { ModelDataService } from '../../common/session/model-data.service';
-import { withApiKey } from '../../common/session/seller.service';
+import { withFallbackApiKey } from '../../common/session/seller.service';
 import { peopleForPriceRequest } from '../shared/health-people';
 import {
   HEALTH_NUMBERS,
@@ -20,10 +20,10 @@ import {
 import { PRICE_PROCESS, SAVE_PROCESS } from '../shared/health.model';
 import { SavedQuote } from '../shared/saved-quote-replies';
 import { GROUP_CAMPAIGN_CODE, ThpPolicyModel } from './thp.model';
-import { toRequest, THP } from './thp.product';
+import { toTesselRequest, THP } from './thp.product';
 import { TesselQuoteReply, readSavedQuote } from './thp-replies';
 
-const defaultTesselCalls = defaultCalls('Tessel');
+const defaultTesselCalls = createDefaultCalls('Tessel');
 
 /** Includes the campaign code that was sent, because the record can lack it. */
 export type SavedTesselProposal = SavedHealthProposal & Pick<ThpPolicyModel, 'campaignCode'>;
@@ -37,19 +37,19 @@ export class ThpserviceService extends ProductService<
 > {
   private readonly pageModels = inject(ModelDataService);
 
-  protected readonly calls = this.defineCalls({
+  protected readonly serviceCalls = this.defineCalls({
     name: 'Tessel',
     base: 'THP_PATH',
     numbers: HEALTH_NUMBERS,
     calculatePremium: {
       body: (record) => ({
-        ...toRequest({ ...record, insuredDetailsData: peopleForPriceRequest(record) }),
+        ...toTesselRequest({ ...record, insuredDetailsData: peopleForPriceRequest(record) }),
         ...PRICE_PROCESS,
       }),
       read: readHealthPremium,
     },
     saveProposer: {
-      body: (record) => ({ ...toRequest(record), ...SAVE_PROCESS }),
+      body: (record) => ({ ...toTesselRequest(record), ...SAVE_PROCESS }),
       read: readSavedProposal,
     },
     retrievequotedetails: {
@@ -69,15 +69,15 @@ export class ThpserviceService extends ProductService<
       },
     },
     // The service that sends the consent codes knows this product as "Devazu".
-    consentState: defaultCalls('Devazu').consentState,
-    getexpireyDate: { ...defaultCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
+    consentState: createDefaultCalls('Devazu').consentState,
+    getexpireyDate: { ...createDefaultCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
     more: {
       verifyPreviousPolicy: {
         base: 'ZERUDIR_URL_PREFIX',
         path: 'DorventUATServices/getPolicyDetails',
         about: 'the policy',
         read: (reply: { newResDto?: { status?: string } }) =>
-          accepted(reply.newResDto?.status === 'Success'),
+          acceptedOutcome(reply.newResDto?.status === 'Success'),
       },
     },
   });
@@ -91,12 +91,18 @@ export class ThpserviceService extends ProductService<
       switchMap((quoteOutcome) => {
         if (!quoteOutcome.ok || quoteOutcome.value.parts.campaignCode) return of(quoteOutcome);
         const { agent, parts } = quoteOutcome.value;
-        return this.findCampaignCode({ authenticationData: withApiKey(agent), quoteId }).pipe(
-          shortTimeout(),
+        return this.findCampaignCode({
+          authenticationData: withFallbackApiKey(agent),
+          quoteId,
+        }).pipe(
+          noReplyAfterTimeout(),
           map((codeOutcome) => {
             const campaignCode = codeOutcome.ok ? codeOutcome.value : undefined;
             const isCodeKnown = !!campaignCode || !codeOutcome.ok; // if no search finds the quote, the code of a new record stays
-            return accepted({ agent, parts: { ...parts, ...(isCodeKnown && { campaignCode }) } });
+            return acceptedOutcome({
+              agent,
+              parts: { ...parts, ...(isCodeKnown && { campaignCode }) },
+            });
           }),
         );
       }),
@@ -114,7 +120,9 @@ export class ThpserviceService extends ProductService<
       super.saveProposer(recordWithCode).pipe(
         map((saveOutcome) => {
           const { campaignCode } = recordWithCode;
-          return saveOutcome.ok ? accepted({ ...saveOutcome.value, campaignCode }) : saveOutcome;
+          return saveOutcome.ok
+            ? acceptedOutcome({ ...saveOutcome.value, campaignCode })
+            : saveOutcome;
         }),
       ),
     );
@@ -148,29 +156,29 @@ export class ThpserviceService extends ProductService<
   ): Observable<Outcome<string | undefined>> {
     const openRecord = this.pageModels.getRecord(THP);
     if (openRecord?.campaignCode && openRecord.quoteId === search.quoteId) {
-      return of(accepted(openRecord.campaignCode));
+      return of(acceptedOutcome(openRecord.campaignCode));
     }
     return from(['THP1', GROUP_CAMPAIGN_CODE]).pipe(
       concatMap((campaignCode) =>
         findQuote(this, { ...search, campaignCode }).pipe(
           map((quoteOutcome) => {
-            if (quoteOutcome.ok) return accepted(quoteOutcome.value && campaignCode);
+            if (quoteOutcome.ok) return acceptedOutcome(quoteOutcome.value && campaignCode);
             const mustBeGroupQuote =
-              campaignCode === GROUP_CAMPAIGN_CODE && !isUnclear(quoteOutcome);
-            return mustBeGroupQuote ? accepted(campaignCode) : quoteOutcome; // the search with "THP1" hasn't found it
+              campaignCode === GROUP_CAMPAIGN_CODE && !isUnclearOutcome(quoteOutcome);
+            return mustBeGroupQuote ? acceptedOutcome(campaignCode) : quoteOutcome; // the search with "THP1" hasn't found it
           }),
         ),
       ),
-      first((codeOutcome) => !codeOutcome.ok || !!codeOutcome.value, accepted(undefined)),
+      first((codeOutcome) => !codeOutcome.ok || !!codeOutcome.value, acceptedOutcome(undefined)),
       // After a refusal, the default is "THP1", because that edition asks for more.
       map((codeOutcome) =>
-        codeOutcome.ok || isUnclear(codeOutcome) ? codeOutcome : accepted('THP1'),
+        codeOutcome.ok || isUnclearOutcome(codeOutcome) ? codeOutcome : acceptedOutcome('THP1'),
       ),
     );
   }
 
   /** Whether a company of the insurer's group has a policy with this number. */
   verifyPreviousPolicy(policyNo: string): Observable<Outcome<boolean>> {
-    return this.send(this.calls.more.verifyPreviousPolicy, { policyNo });
+    return this.sendCall(this.serviceCalls.more.verifyPreviousPolicy, { policyNo });
   }
 }

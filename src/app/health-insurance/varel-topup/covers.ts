@@ -1,9 +1,9 @@
 import { Cover } from '../../common/quote/priced-choice';
-import { coverForField } from '../shared/covers';
+import { createCoverForField } from '../shared/covers';
 import { WELLNESS } from '../shared/wellness';
 import type { VarelTopUpPolicyModel } from './varel-topup.model';
 
-export const EXISTING_DISEASES: Cover<VarelTopUpPolicyModel> = coverForField(
+export const EXISTING_DISEASES: Cover<VarelTopUpPolicyModel> = createCoverForField(
   'optionalCoverPEDOpted',
   'Existing diseases',
 );

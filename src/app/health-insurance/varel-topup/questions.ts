@@ -12,7 +12,11 @@ import {
   QuestionSection,
   withAnswers,
 } from '../../common/medical/medical.rules';
-import { answerFields, buildQuestions, healthPartWithHabits } from '../shared/health-questions';
+import {
+  answerAndTickFields,
+  buildQuestions,
+  createHealthPartWithHabits,
+} from '../shared/health-questions';
 import { MedicalDetails } from '../shared/health.model';
 import { TopUpInsured, VarelTopUpPolicyModel } from './varel-topup.model';
 
@@ -25,7 +29,7 @@ export const FIRST_TWO_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   questions: buildQuestions(QUESTION_TEXTS, 'medicalQuestionOne', 'medicalQuestionTwo'),
 };
 
-const baseHealthPart = healthPartWithHabits({
+const baseHealthPart = createHealthPartWithHabits({
   ...FIRST_TWO_QUESTIONS,
   questions: [
     ...FIRST_TWO_QUESTIONS.questions,
@@ -37,7 +41,7 @@ const baseHealthPart = healthPartWithHabits({
     ),
     {
       ...QUESTION_TEXTS.medicalQuestionFive,
-      ...answerFields('medicalQuestionFive'),
+      ...answerAndTickFields('medicalQuestionFive'),
       household: true,
     },
   ],
@@ -132,7 +136,7 @@ export function withAnswerCopies(
   return {
     ...healthPart,
     people,
-    missingAnswers: missingAnswers,
+    missingAnswers: findMissingAnswerFields,
     applyAnswers: (record, peopleWithAnswers) => {
       healthPart.applyAnswers(record, peopleWithAnswers);
       record.insuredDetailsData.forEach((member, index) =>
@@ -145,7 +149,7 @@ export function withAnswerCopies(
     syncAnswerCopies: (record) => {
       const peopleWithAnswers = people(record);
       record.insuredDetailsData.forEach((member, index) => {
-        if (!member.medicalDetails || missingAnswersOfPerson(member).length) return;
+        if (!member.medicalDetails || findMissingFieldsOfPerson(member).length) return;
         const answeredCopies = findCopies(member).filter(([, copies]) => copies.some(Boolean));
         writeAnswerCopies(member, {
           ...answerNoToAll(answeredCopies),
@@ -161,7 +165,7 @@ function answerCopyHolders(member: TopUpInsured) {
 }
 
 /** An answer is missing if one of its fields has the value "Not". */
-function missingAnswersOfPerson(member: TopUpInsured): string[] {
+function findMissingFieldsOfPerson(member: TopUpInsured): string[] {
   const missingFields = COPIED_ANSWER_FIELDS.filter(([, copyField]) =>
     answerCopyHolders(member).some((copyHolder) => copyHolder[copyField] === 'Not'),
   );
@@ -169,6 +173,6 @@ function missingAnswersOfPerson(member: TopUpInsured): string[] {
 }
 
 /** Returns the names of the answers that are missing for at least one person. */
-export function missingAnswers({ insuredDetailsData }: VarelTopUpPolicyModel): string[] {
-  return [...new Set(insuredDetailsData.flatMap(missingAnswersOfPerson))];
+export function findMissingAnswerFields({ insuredDetailsData }: VarelTopUpPolicyModel): string[] {
+  return [...new Set(insuredDetailsData.flatMap(findMissingFieldsOfPerson))];
 }

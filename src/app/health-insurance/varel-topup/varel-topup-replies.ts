@@ -1,4 +1,4 @@
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { HealthQuoteReply, readSavedHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 
@@ -16,7 +16,7 @@ export function readSavedQuote({
   const { parts } = outcome.value;
   // If the reply omits this field, the first person's answer replaces it.
   const isPortablePolicy = parts.insuredDetailsData?.[0]?.isInsuredOptingForPortability;
-  return accepted({
+  return acceptedOutcome({
     ...outcome.value,
     parts: {
       ...(isPortablePolicy && { isPortablePolicy }),

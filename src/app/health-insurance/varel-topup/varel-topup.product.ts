@@ -2,8 +2,8 @@ import { peopleCountText } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { chosenCoverTexts } from '../shared/covers';
 import { HEALTH_KYC } from '../shared/health-kyc';
-import { chosenPrice, priceLines } from '../shared/health-price';
-import { HEALTH_PRODUCT_BASE, skippedScreens } from '../shared/health-product';
+import { createPriceLines, getChosenPrice } from '../shared/health-price';
+import { findSkippedScreens, HEALTH_PRODUCT_BASE } from '../shared/health-product';
 import { TOP_UP } from '../shared/top-up-offer';
 import { COVERS } from './covers';
 import {
@@ -28,7 +28,7 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
     'Check and pay': ['policy-summary', 'offlinepayments'],
   },
   priceScreen: 'varel-topup-premium',
-  skippedScreens: skippedScreens,
+  skippedScreens: findSkippedScreens,
   hasNoPlans: true,
   terms: 'Policy Document_ Varel Top Up Health Insurance Plan_0.pdf',
   offers: COVERS,
@@ -51,7 +51,7 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
   isBankUser: ({ usertype }) => usertype === 'RUVIVOUser',
   newRecord: newTopUpPolicy,
   quoteId: (record) => record.quoteId ?? '', // missing until the first price
-  requestBody: toRequest,
+  requestBody: toTopUpRequest,
   coverText: ({ calculatePremiumData: premiumData }) =>
     [
       peopleCountText(premiumData.noOfAdults, premiumData.noOfChilds),
@@ -61,12 +61,12 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
       .join(', '),
   extraCovers: (record) => chosenCoverTexts(COVERS, record),
   priceLines: (record) => {
-    const chosenPremium = chosenPrice(record);
+    const chosenPremium = getChosenPrice(record);
     const coverTexts = [
       sumAndDeductibleText(record.calculatePremiumData),
       ...chosenCoverTexts(COVERS, record),
     ];
-    return chosenPremium ? priceLines(coverTexts.join(', '), chosenPremium) : [];
+    return chosenPremium ? createPriceLines(coverTexts.join(', '), chosenPremium) : [];
   },
 };
 
@@ -76,7 +76,7 @@ const EMPTY_OTHER_POLICY = { insurerName: '', policyNumber: '', employeeNumber: 
  * Returns the body of a request. The back end expects counts as text, both amounts also as formatted text, the sales
  * person in two places, and an entry for other policies even if a person has none.
  */
-function toRequest(record: VarelTopUpPolicyModel): object {
+function toTopUpRequest(record: VarelTopUpPolicyModel): object {
   return {
     ...record,
     checkerId: record.proposerDetailsData.checkerId,

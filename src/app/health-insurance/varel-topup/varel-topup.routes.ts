@@ -1,18 +1,18 @@
 import { Routes } from '@angular/router';
 import { Product } from '../../common/product/product';
-import { healthRoutesWithSharedScreens } from '../shared/health.routes';
+import { createRoutesWithSharedScreens } from '../shared/health.routes';
 import { TopUpEdition } from './edition';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 import { VAREL_TOPUP } from './varel-topup.product';
 import { SELLERS_EDITION } from './varel-topup.rules';
 import { VarelTopupService } from './varel-topup.service';
 
-export function topUpRoutes(
+export function createTopUpRoutes(
   product: Product<VarelTopUpPolicyModel>,
   edition: TopUpEdition,
 ): Routes {
   const [[familyScreen]] = Object.values(product.steps);
-  return healthRoutesWithSharedScreens(product, VarelTopupService, edition, [
+  return createRoutesWithSharedScreens(product, VarelTopupService, edition, [
     {
       path: familyScreen,
       loadComponent: () => import('./varel-topup-premium-form/varel-topup-premium-form.component'),
@@ -32,4 +32,4 @@ export function topUpRoutes(
   ]);
 }
 
-export default topUpRoutes(VAREL_TOPUP, SELLERS_EDITION);
+export default createTopUpRoutes(VAREL_TOPUP, SELLERS_EDITION);

@@ -6,8 +6,8 @@ import { newMedicalDetails } from '../shared/health.model';
 import { FAMILY_RULES } from './family';
 import {
   applyFirstTwoAnswers,
+  findMissingAnswerFields,
   FIRST_TWO_QUESTIONS,
-  missingAnswers,
   TOP_UP_HEALTH,
 } from './questions';
 import { newTopUpInsured, newTopUpPolicy } from './varel-topup.model';
@@ -126,7 +126,7 @@ it.each([
   const record = newTopUpPolicy();
   const [self, spouse] = ['Self', 'Spouse'].map(newTopUpInsured);
   record.insuredDetailsData = [self, Object.assign(spouse, savedFields)];
-  expect(missingAnswers(record)).toEqual(open);
+  expect(findMissingAnswerFields(record)).toEqual(open);
 });
 
 it.each([

@@ -3,7 +3,7 @@ import { assignTo } from '../../common/assign-to';
 import { KycService } from '../../common/kyc/kyc.service';
 import { PremiumFormEntries } from '../../common/quote/premium-form.component';
 import { OpenRecord } from '../../common/record/open-record';
-import { summaryAddress } from '../../common/product/screen-addresses';
+import { getSummaryAddress } from '../../common/product/screen-addresses';
 import { SEND_LINK } from '../../common/record/proposal-request';
 import { ProofsService } from '../../common/saved-quote/proofs.service';
 import { ModelDataService } from '../../common/session/model-data.service';
@@ -11,7 +11,7 @@ import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { FORM_ONLY_RULES } from '../../common/summary/documents.rules';
 import {
-  ruvivoPaymentRules,
+  createRuvivoPaymentRules,
   OfflinePaymentRules,
   PaymentTypeRules,
 } from '../../common/summary/offline-payment-rules';
@@ -22,10 +22,10 @@ import { updatePolicyDates, applyHealthPremium } from '../shared/health-price';
 import { HealthPremium } from '../shared/health-replies';
 import { PRICE_PROCESS } from '../shared/health.model';
 import { AGENT_PAYMENT_RULES, callCentrePaymentRules } from '../shared/offline-payment-rules';
-import { choiceForField, TERM_CHOICE_WITH_DATES } from '../shared/price-choices';
+import { createChoiceForField, TERM_CHOICE_WITH_DATES } from '../shared/price-choices';
 import { applySavedQuote } from '../shared/saved-quote-replies';
 import { TOP_UP } from '../shared/top-up-offer';
-import { updatePolicyWellness, assignWellnessToPeople } from '../shared/wellness';
+import { updateWellnessBenefit, assignWellnessToPeople } from '../shared/wellness';
 import { COVERS } from './covers';
 import { TopUpEdition } from './edition';
 import { FAMILY_RULES } from './family';
@@ -49,7 +49,7 @@ export interface TopUpEntries {
  * Writes into the record who sells the quote now. A sale to a group company's employee stays one, even if a bank's
  * seller helps.
  */
-export function setSeller(record: VarelTopUpPolicyModel, sellerService: SellerService): void {
+export function setSellerFields(record: VarelTopUpPolicyModel, sellerService: SellerService): void {
   const { enableCallcenterProducts, enableVarelTopUp } = sellerService.flags();
   const { agentId } = sellerService.auth() ?? {};
   const isSellerOfBank = enableCallcenterProducts || isAgentOf('ruvivo', agentId);
@@ -84,7 +84,7 @@ export function applyFirstFormEntries(
   });
 }
 
-export function completePriceFields(record: VarelTopUpPolicyModel): readonly string[] {
+export function setPriceRequestDefaults(record: VarelTopUpPolicyModel): readonly string[] {
   assignTo(record, PRICE_PROCESS);
   record.calculatePremiumData.periodOfInsurance ||= '1';
   return [];
@@ -120,7 +120,7 @@ function offlinePaymentRulesOf(
   const receiptSource = 'PUBLIC_WEB_URL_PREFIX';
   switch (usertype) {
     case 'RUVIVOUser':
-      return { ...ruvivoPaymentRules('Health', paymentTypeRules), receiptSource };
+      return { ...createRuvivoPaymentRules('Health', paymentTypeRules), receiptSource };
     case 'CallCenterUser':
       return { ...callCentrePaymentRules(), receiptSource };
     case 'micrositeUser': {
@@ -152,7 +152,7 @@ function createConsentRedirect({ product, value }: OpenRecord<VarelTopUpPolicyMo
   return (message: string) => {
     if (message) pageModels.setPageModel('summaryMessage', message);
     const { offlineConsent, otpVerified, quoteId } = value();
-    if (otpVerified) return summaryAddress(product);
+    if (otpVerified) return getSummaryAddress(product);
     if (offlineConsent !== 'Yes') {
       varelTopUpService
         .uploadDocument({
@@ -173,9 +173,9 @@ export const SELLERS_EDITION: TopUpEdition = {
   familyRules: FAMILY_RULES,
   asksForCoverType: true,
   newInsured: newTopUpInsured,
-  setSeller,
-  sumInsuredChoice: choiceForField('sumInsured', TOP_UP.sums),
-  deductibleChoice: choiceForField('deductibleAmount', DEDUCTIBLE_OPTIONS),
+  setSeller: setSellerFields,
+  sumInsuredChoice: createChoiceForField('sumInsured', TOP_UP.sums),
+  deductibleChoice: createChoiceForField('deductibleAmount', DEDUCTIBLE_OPTIONS),
   termChoice: TERM_CHOICE_WITH_DATES,
   covers: COVERS,
   brochureFile: 'Varel Top Up Health Insurance Plan Brochure_2.pdf',
@@ -202,7 +202,7 @@ export const SELLERS_EDITION: TopUpEdition = {
   createNextAfterProposer: (record) => {
     const kycService = inject(KycService);
     const onStay = createConsentRedirect(record);
-    return () => kycService.checkProposer(record, { onStay });
+    return () => kycService.checkProposerKyc(record, { onStay });
   },
   getProposalFields: ({ referralStatus }, call) => ({
     referralStatus,
@@ -213,7 +213,7 @@ export const SELLERS_EDITION: TopUpEdition = {
   // the payment.
   defaultUploadFields: ({ fileData }) => (fileData ? { offlinePayment: 'No' } : {}),
   healthQuestions: TOP_UP_HEALTH,
-  updateFieldsFromPeople: updatePolicyWellness,
+  updateFieldsFromPeople: updateWellnessBenefit,
   applyPrice,
   applySavedQuote: (record, savedQuote, seller) => {
     applySavedQuoteWithCopies(record, savedQuote, seller);

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { defaultCalls } from '../../common/backend/calls';
+import { createDefaultCalls } from '../../common/backend/calls';
 import {
-  accepted,
+  acceptedOutcome,
   Outcome,
   readRefusal,
-  refused,
-  unreadableReply,
+  refusedOutcome,
+  unreadableReplyOutcome,
 } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { GProposal, UploadFileData } from '../../common/common.model';
@@ -44,7 +44,7 @@ export class VarelTopupService extends ProductService<
     body: (upload: UploadFileData) => ({ ...this.edition.defaultUploadFields(upload), ...upload }),
   };
 
-  protected readonly calls = this.defineCalls({
+  protected readonly serviceCalls = this.defineCalls({
     name: 'VarelTopUp',
     base: 'VTP_PATH',
     numbers: HEALTH_NUMBERS,
@@ -69,14 +69,15 @@ export class VarelTopupService extends ProductService<
     },
     retrievequotedetails: { read: readSavedQuote },
     uploadDocument: this.uploadCall,
-    consentState: defaultCalls(this.product.consent.name ?? this.product.consent.key).consentState,
+    consentState: createDefaultCalls(this.product.consent.name ?? this.product.consent.key)
+      .consentState,
     // Devazu's back end has the policies of both products.
-    getexpireyDate: { ...defaultCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
+    getexpireyDate: { ...createDefaultCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
     more: {
       uploadDeclarations: {
-        ...defaultCalls('VarelTopUp').uploadDocument,
+        ...createDefaultCalls('VarelTopUp').uploadDocument,
         ...this.uploadCall,
-        read: readDeclarationsUpload,
+        read: readDeclarationsUploadReply,
       },
       updatepolicy: {
         path: '/Product/VarelTopUp/updateInsuredMedicalInfo',
@@ -85,7 +86,7 @@ export class VarelTopupService extends ProductService<
           quoteId,
           insuredDetailsData,
         }),
-        read: readAnswersUpdate,
+        read: readAnswersUpdateReply,
       },
     },
   });
@@ -96,7 +97,7 @@ export class VarelTopupService extends ProductService<
    */
   readonly registrationBackEnd = {
     uploadDocument: (upload: UploadFileData) =>
-      this.send(this.calls.more.uploadDeclarations, upload),
+      this.sendCall(this.serviceCalls.more.uploadDeclarations, upload),
     saveGProposerDetails: (proposal: GProposal) => this.saveGProposerDetails(proposal),
   };
 
@@ -106,35 +107,37 @@ export class VarelTopupService extends ProductService<
 
   /** Saves answers that a quote lacks because it was made as the top-up of another policy. */
   updatepolicy(record: VarelTopUpPolicyModel): Observable<Outcome> {
-    return this.send(this.calls.more.updatepolicy, record);
+    return this.sendCall(this.serviceCalls.more.updatepolicy, record);
   }
 }
 
-function readDeclarationsUpload({ status }: { status?: string }): Outcome<string> {
-  return status === 'Payment is pending with customer' ? accepted(status) : readRefusal(status);
+function readDeclarationsUploadReply({ status }: { status?: string }): Outcome<string> {
+  return status === 'Payment is pending with customer'
+    ? acceptedOutcome(status)
+    : readRefusal(status);
 }
 
 /**
  * Reads the reply after answers were saved. The status code isn't enough, because the insurer can save the answers and
  * still decline the customer. Only the message shows that.
  */
-function readAnswersUpdate({
+function readAnswersUpdateReply({
   message,
   statusCode,
 }: {
   message?: string;
   statusCode?: string;
 }): Outcome {
-  if (message === DECLINED_MESSAGE) return refused(DECLINED_MESSAGE);
+  if (message === DECLINED_MESSAGE) return refusedOutcome(DECLINED_MESSAGE);
   if (statusCode !== 'S-1004') return readRefusal(message, statusCode);
   return [undefined, ANSWERS_SAVED_MESSAGE].includes(message)
-    ? accepted(undefined)
-    : unreadableReply('the answers');
+    ? acceptedOutcome(undefined)
+    : unreadableReplyOutcome('the answers');
 }
 
 function readPremium(reply: PremiumReply, record: VarelTopUpPolicyModel): Outcome<HealthPremium> {
   const { QuoteId, Result } = reply.PREMIUMDETAILS;
   return !QuoteId && Result.message === DECLINED_MESSAGE
-    ? refused(DECLINED_MESSAGE, '', 'declined')
+    ? refusedOutcome(DECLINED_MESSAGE, '', 'declined')
     : readHealthPremium(reply, record);
 }

@@ -1,7 +1,7 @@
 import { assignTo } from '../../common/assign-to';
 import { isYes, toYesNo } from '../../common/backend/reply-values';
 import { getBankDetail, withBankDetails } from '../../common/quote/bank-details';
-import { managerProblems } from '../../common/quote/manager-name.form';
+import { findManagerNameProblems } from '../../common/quote/manager-name.form';
 import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import {
@@ -23,7 +23,7 @@ const BANK_ROWS: readonly BankRow[] = BANK_ROW_NAMES.map((name) => ({
  * Returns the questions of the seller's bank, if any. Only Zozeza wants the details in `rows`, and only Ruvivo asks
  * about a loan on the building.
  */
-export function bankQuestions(sellerService: SellerService, record: Domvela): BankQuestions {
+export function getBankQuestions(sellerService: SellerService, record: Domvela): BankQuestions {
   const isOfRuvivo = sellerService.isAgentOf('ruvivo');
   const asksAboutLoan = isOfRuvivo && !!record.homeProduct.homeShield;
   return {
@@ -33,7 +33,10 @@ export function bankQuestions(sellerService: SellerService, record: Domvela): Ba
   };
 }
 
-export function bankEntries({ rows }: Pick<BankQuestions, 'rows'>, record: Domvela): BankEntries {
+export function getBankEntries(
+  { rows }: Pick<BankQuestions, 'rows'>,
+  record: Domvela,
+): BankEntries {
   const { auth, bankinfo, homeProduct, proposer } = record;
   const { financialInstituionName = '', isLoanApplicable } = homeProduct.homeShield ?? {};
   // Only sellers of Ruvivo are asked about a loan. In other quotes, a "No" is just the default.
@@ -51,10 +54,10 @@ export function bankEntries({ rows }: Pick<BankQuestions, 'rows'>, record: Domve
 export function lacksBankAnswers(sellerService: SellerService, record: Domvela): boolean {
   const { rmLocation = '', rmName = '' } = record;
   const hasLeftScreen = hasLeftPriceScreen(record);
-  const lacksManager = !hasLeftScreen && managerProblems(rmName, rmLocation).length > 0;
+  const lacksManager = !hasLeftScreen && findManagerNameProblems(rmName, rmLocation).length > 0;
   if (sellerService.flags().enablerozuvuPolicy && lacksManager) return true;
-  const questions = bankQuestions(sellerService, record);
-  return lacksBankEntries(questions, bankEntries(questions, record), hasLeftScreen);
+  const questions = getBankQuestions(sellerService, record);
+  return lacksBankEntries(questions, getBankEntries(questions, record), hasLeftScreen);
 }
 
 /**
@@ -62,7 +65,7 @@ export function lacksBankAnswers(sellerService: SellerService, record: Domvela):
  * quote gets no empty rows, because it may have entries that the reply omits.
  */
 export function addEmptyBankRows(sellerService: SellerService, record: Domvela): void {
-  const { rows } = bankQuestions(sellerService, record);
+  const { rows } = getBankQuestions(sellerService, record);
   if (rows.length && !record.quoteId)
     record.bankinfo = withBankDetails(BANK_ROW_NAMES, record.bankinfo, {});
 }

@@ -3,14 +3,15 @@ import { isYes } from '../../common/backend/reply-values';
 import { Cover } from '../../common/quote/priced-choice';
 import { createContentsCover, GOODS_COVERS } from '../shared/contents-covers';
 import type { ContentsCover } from '../shared/contents.rules';
-import { HomePolicyRecord, termInYears } from '../shared/home.model';
+import { getTermInYears, HomePolicyRecord } from '../shared/home.model';
 
 export const TERRORISM_COVER: Cover<HomePolicyRecord> = {
   name: 'Terrorism',
   note: () => COVERS.Terrorism,
   // Older quotes may have this cover for a longer term. Then the customer can remove it.
   isOffered: (record) =>
-    !!record.homeProduct.homeShield && (termInYears(record) === 1 || TERRORISM_COVER.isOn(record)),
+    !!record.homeProduct.homeShield &&
+    (getTermInYears(record) === 1 || TERRORISM_COVER.isOn(record)),
   isOn: ({ homeProduct }) => isYes(homeProduct.homeShield?.coverTerrorismRisk),
   setOn: ({ homeProduct }, isOn) => {
     homeProduct.homeShield!.coverTerrorismRisk = isOn ? 'Yes' : 'No';

@@ -1,5 +1,5 @@
-import { accepted, Outcome } from '../../common/backend/outcome';
-import { personKey } from '../../common/record-people/people';
+import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
+import { createPersonKey } from '../../common/record-people/people';
 import { withEmptyProposerAddressLines } from '../shared/home-address';
 import {
   HomePremium,
@@ -25,13 +25,13 @@ export function readSavedQuote(
   const record: SavedQuote = readSavedRecord(reply.data);
   delete record.otpVerified; // a "false" is only the default of our own requests
   const { otpVerified, ...saleProgress } = readSaleProgress(reply.data);
-  return accepted({
+  return acceptedOutcome({
     ...(quoteId && { quoteId }),
     ...record,
     ...saleProgress,
     ...(otpVerified && { otpVerified }),
     proposer: withEmptyProposerAddressLines(record.proposer),
-    homeProduct: readHomeProduct(withContentsPrice(record.homeProduct)),
+    homeProduct: readHomeProduct(splitTotalPrice(record.homeProduct)),
   });
 }
 
@@ -45,7 +45,7 @@ export function findCkycNumber(
 ) {
   const [savedPerson, currentPerson] = [savedProposer, currentProposer].map(
     ({ panNumber, dateofBirth, ...identity }) =>
-      panNumber || personKey({ ...identity, dateOfBirth: dateofBirth }),
+      panNumber || createPersonKey({ ...identity, dateOfBirth: dateofBirth }),
   );
   return (
     savedProposer.cKycNumber ??
@@ -59,7 +59,7 @@ const TAX_FIELDS = ['cgst', 'sgst', 'igst', 'utgst'] as const;
  * Removes the total price of a policy for building and contents, because the reply may only repeat the total from the
  * request. Also derives the taxes on the contents from the total taxes.
  */
-export function withContentsPrice<P extends HomePremium['homeProduct']>(product: P): P {
+export function splitTotalPrice<P extends HomePremium['homeProduct']>(product: P): P {
   const { homeShield, homeContent } = product;
   if (!homeShield || !homeContent) return product;
   const contentsTaxes = TAX_FIELDS.filter((tax) => product[tax] !== undefined).map((tax) => [

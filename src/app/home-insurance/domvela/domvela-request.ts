@@ -1,8 +1,8 @@
 import { environment } from '../../../environments/environment';
 import { toYesNo, isYes } from '../../common/backend/reply-values';
-import { omitFields } from '../../common/backend/request-body';
+import { createFieldOmitter } from '../../common/backend/request-body';
 import { HomeProduct, ListPACoverEmployee } from '../shared/home.model';
-import { readHomeSections } from '../shared/home-replies';
+import { readSectionsAndType } from '../shared/home-replies';
 import { toHomeRequest } from '../shared/home-request';
 import type { Domvela, DomvelaContent, DomvelaProduct, DomvelaShield } from './domvela.model';
 
@@ -23,8 +23,8 @@ const UNSENT_FIELDS = [
   'paRelationShipSelf',
   'paRelationShipSpouse',
 ] as const;
-const withoutUnsentProductFields = omitFields<HomeProduct>('typeOfPolicy', ...TAX_FIELDS);
-const withoutUnsentBuildingFields = omitFields<DomvelaShield>(
+const withoutUnsentProductFields = createFieldOmitter<HomeProduct>('typeOfPolicy', ...TAX_FIELDS);
+const withoutUnsentBuildingFields = createFieldOmitter<DomvelaShield>(
   ...UNSENT_FIELDS,
   'twentyPersentageOfSI',
   'buildingSquareMtr',
@@ -32,7 +32,7 @@ const withoutUnsentBuildingFields = omitFields<DomvelaShield>(
   'paCoverInsured',
   'netPremium',
 );
-const withoutUnsentContentsFields = omitFields<DomvelaContent>(...UNSENT_FIELDS);
+const withoutUnsentContentsFields = createFieldOmitter<DomvelaContent>(...UNSENT_FIELDS);
 
 const BUILDING_SWITCHES = [
   'esclationBenefits',
@@ -80,21 +80,17 @@ export function toFullRequest(record: Domvela): object {
       ...ZERO_AMOUNTS,
       ...homeProduct,
       isCombo: String(homeProduct.isCombo),
-      propertyDetails: withSwitchTexts(
-        homeProduct.propertyDetails,
-        ['commAddrSame'],
-        ['Yes', 'No'],
-      ),
+      propertyDetails: withYesNoTexts(homeProduct.propertyDetails, ['commAddrSame'], ['Yes', 'No']),
       homeShield: homeShield && {
         ...NO_HEIGHT,
-        ...withSwitchTexts(homeShield, BUILDING_SWITCHES, ['yes', 'no']),
+        ...withYesNoTexts(homeShield, BUILDING_SWITCHES, ['yes', 'no']),
         isLoanApplicable: toYesNo(homeShield.isLoanApplicable),
         landscapeSI: homeShield.landscapeSI ?? 0,
         totalSI: homeShield.totalSI && Math.round(homeShield.totalSI),
       },
       homeContent: homeContent && {
         isPaymentDone: 'No',
-        ...withSwitchTexts(homeContent, CONTENTS_SWITCHES, ['Yes', 'No']),
+        ...withYesNoTexts(homeContent, CONTENTS_SWITCHES, ['Yes', 'No']),
         // In requests, `insuredRelationship` is the insured person's relation to the proposer. In the record, it is the
         // nominee's relation.
         listPACoverEmployees: homeContent.listPACoverEmployees?.map(
@@ -136,7 +132,10 @@ export function toNewQuoteRequest(record: Domvela): object {
 
 /** Undoes the conversions of `toFullRequest` in a saved record. */
 export function readSavedRecord(savedRecord: Domvela): Domvela {
-  const homeProduct = { ...savedRecord.homeProduct, ...readHomeSections(savedRecord.homeProduct) };
+  const homeProduct = {
+    ...savedRecord.homeProduct,
+    ...readSectionsAndType(savedRecord.homeProduct),
+  };
   const { homeContent, propertyDetails } = homeProduct;
   const proposer = { ...savedRecord.proposer };
   const area = proposer.area ?? propertyDetails?.area;
@@ -150,7 +149,7 @@ export function readSavedRecord(savedRecord: Domvela): Domvela {
         ...homeContent,
         listPACoverEmployees:
           homeContent.listPACoverEmployees &&
-          withRelations(homeContent.listPACoverEmployees, proposer),
+          withInsuredRelations(homeContent.listPACoverEmployees, proposer),
       },
     },
     proposer: {
@@ -167,7 +166,7 @@ export function readSavedRecord(savedRecord: Domvela): Domvela {
  * Adds relations to the proposer that the reply omits. They follow from the order: first the proposer, then the spouse.
  * A single person whose birth date isn't the proposer's is the spouse.
  */
-function withRelations(
+function withInsuredRelations(
   people: readonly ListPACoverEmployee[],
   { dateofBirth: proposerBirthDate }: Domvela['proposer'],
 ): ListPACoverEmployee[] {
@@ -180,7 +179,7 @@ function withRelations(
   });
 }
 
-function withSwitchTexts<S extends object>(
+function withYesNoTexts<S extends object>(
   section: S,
   switches: readonly (keyof S)[],
   [onText, offText]: readonly [string, string],

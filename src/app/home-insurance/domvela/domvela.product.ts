@@ -4,10 +4,10 @@ import { formatRupeesShort } from '../../common/fields/money';
 import { Product } from '../../common/product/product';
 import { homeExtraCoverTexts } from '../shared/accident-covers';
 import { ESCALATION_COVER } from '../shared/covers';
-import { setProposerAddress, proposerAddressEntries } from '../shared/home-address';
-import { readHomeProposer } from '../shared/home-replies';
+import { setProposerAddress, getProposerAddressEntries } from '../shared/home-address';
+import { readSaveProposerReply } from '../shared/home-replies';
 import { HOME_PRODUCT_BASE } from '../shared/home.product';
-import { homePriceLines } from '../shared/price-lines';
+import { createHomePriceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
 import { Domvela, newDomvela } from './domvela.model';
 import { toRequest } from './domvela-request';
@@ -53,17 +53,17 @@ export const DOMVELA: Product<Domvela> = {
       }),
     },
     address: {
-      readAddress: ({ proposer }) => proposerAddressEntries(proposer),
+      readAddress: ({ proposer }) => getProposerAddressEntries(proposer),
       applyAddress: ({ proposer }, home) => setProposerAddress(proposer, { ...home, area: '' }),
     },
     saveEndpoint: { base: 'Domvela_Path', path: '/Proposer' },
-    readSaveReply: readHomeProposer,
+    readSaveReply: readSaveProposerReply,
     keepsFailureLocal: true,
   },
   newRecord: newDomvela,
   // Covers without a price of their own are part of the line "Contents".
   priceLines: (record) =>
-    homePriceLines(
+    createHomePriceLines(
       record,
       CONTENTS_COVERS.filter(({ premiumField }) => premiumField),
     ),

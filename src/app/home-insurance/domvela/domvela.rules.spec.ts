@@ -3,14 +3,14 @@ import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
 import { applyTax } from '../../common/proposal/tax-papers.rules';
-import { merge } from '../../common/saved-quote/merge';
+import { mergeChanges } from '../../common/saved-quote/merge';
 import { SellerService } from '../../common/session/seller.service';
 import { createAccidentCovers } from '../shared/accident-covers';
-import { changeTerm, sizeAndCostInBothUnits } from '../shared/building.rules';
-import { contentsEntries } from '../shared/contents.rules';
+import { calculateSizeCostAndSum, changeInsuranceTerm } from '../shared/building.rules';
+import { getContentsEntries } from '../shared/contents.rules';
 import { applyPrice } from '../shared/home-replies';
-import { applyStartEntries, startEntries } from '../shared/start.rules';
-import { addEmptyBankRows, bankEntries } from './bank.rules';
+import { applyStartEntries, getStartEntries } from '../shared/start.rules';
+import { addEmptyBankRows, getBankEntries } from './bank.rules';
 import { CONTENTS_COVERS, TERRORISM_COVER } from './covers';
 import { readSavedQuote } from './domvela-replies';
 import { readSavedRecord, toFullRequest, toNewQuoteRequest, toRequest } from './domvela-request';
@@ -18,8 +18,8 @@ import { Domvela, DomvelaContent, DomvelaShield, newDomvela } from './domvela.mo
 import { DOMVELA } from './domvela.product';
 import { applySavedQuote, firstIncompleteScreen, updateDependentFields } from './domvela.rules';
 import { DomvelaService } from './domvela.service';
-import { approvalRequest } from './quote-summary/proposal';
-import { outsideSumLimits, pricingProblemTexts, withSharedAgentId } from './quote.rules';
+import { createApprovalRequest } from './quote-summary/proposal';
+import { getWallAndLandscapeLimits, pricingProblemTexts, withSharedAgentId } from './quote.rules';
 
 const HOME = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', pincode: 411038 };
 
@@ -67,7 +67,7 @@ it.each([
     Object.assign(record.homeProduct, { typeOfPolicy: 'Home Building', homeContent: null });
     Object.assign(
       record.homeProduct.homeShield!,
-      sizeAndCostInBothUnits('Square feet', area, cost),
+      calculateSizeCostAndSum('Square feet', area, cost),
     );
     expect(pricingProblemTexts(record, seller)).toHaveLength(count);
   },
@@ -133,13 +133,13 @@ it('adds new accident cover to the building, which needs no birth date', () => {
 });
 
 it('insures a compound wall for 10 to 20 % of the building, in whole rupees', () => {
-  expect(outsideSumLimits(1501 * 823)).toEqual([123532, 247065]);
+  expect(getWallAndLandscapeLimits(1501 * 823)).toEqual([123532, 247065]);
 });
 
 it('offers cover against terrorism for one year, and keeps it off after the customer has declined it', () => {
   const record = sale();
   const isOn = (years: number) => {
-    changeTerm(record, years);
+    changeInsuranceTerm(record, years);
     return TERRORISM_COVER.isOffered!(record) && TERRORISM_COVER.isOn(record);
   };
   expect([3, 1].map(isOn)).toEqual([false, true]);
@@ -301,7 +301,7 @@ it('asks for approval with the known quote number and CKYC number if the saved q
     if (!saved.ok) throw new Error(saved.messages.join());
     const here = structuredClone(record);
     applySavedQuote(here, saved.value, TestBed.inject(SellerService));
-    const asked = approvalRequest(saved.value, record);
+    const asked = createApprovalRequest(saved.value, record);
     expect(here.proposer.cKycNumber).toBe(asked.cKycNumber);
     return [asked.quoteId, asked.cKycNumber === cKycNumber];
   };
@@ -370,7 +370,7 @@ it.each<[string, object, object, string]>([
   expect(saved.homeProduct.homeShield).toMatchObject({ isLoanApplicable: 'No' });
   const opened = newDomvela();
   applySavedQuote(opened, readSavedRecord(saved), TestBed.inject(SellerService));
-  expect(bankEntries({ rows: [] }, opened).hasLoan).toBe(answer);
+  expect(getBankEntries({ rows: [] }, opened).hasLoan).toBe(answer);
 });
 
 it('applies a new address with fewer lines from a saved quote', () => {
@@ -388,7 +388,11 @@ it('applies a new address with fewer lines from a saved quote', () => {
   };
   const told = read(elsewhere, structuredClone(record));
   const theirs = { previous: read(record), current: read(elsewhere) };
-  const { homeProduct, proposer } = merge({ previous: told, current: told }, theirs, told).value;
+  const { homeProduct, proposer } = mergeChanges(
+    { previous: told, current: told },
+    theirs,
+    told,
+  ).value;
   expect(homeProduct.propertyDetails).toMatchObject({ address1: '9 Hill Street', address2: '' });
   expect(proposer).toMatchObject({ addressLine1: '9 Hill Street', addressLine3: '', area: '' });
 });
@@ -400,7 +404,7 @@ it.each<[string, Partial<DomvelaContent>, string]>([
 ])('switches household goods on by default: %s', (_, chosen, isOn) => {
   const record = newDomvela();
   Object.assign(record.homeProduct.homeContent!, chosen);
-  const { covers } = contentsEntries(record, CONTENTS_COVERS);
+  const { covers } = getContentsEntries(record, CONTENTS_COVERS);
   expect(covers['contents'].isOn).toBe(isOn);
 });
 
@@ -409,7 +413,7 @@ it("asks for the relation of the spouse's nominee once only the building is insu
   const missing = () => firstIncompleteScreen(record, TestBed.inject(SellerService));
   delete record.homeProduct.homeContent!.listPACoverEmployees![0].insuredRelationship;
   expect(missing()).toBe('');
-  const entries = { ...startEntries(record), typeOfPolicy: 'Home Building' };
+  const entries = { ...getStartEntries(record), typeOfPolicy: 'Home Building' };
   applyStartEntries(record, entries, newDomvela().homeProduct);
   expect(missing()).toBe('buildingGetQuote'); // the building has no price of its own yet
   record.homeProduct.homeShield!.premium = 3000;

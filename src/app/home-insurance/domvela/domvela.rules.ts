@@ -5,7 +5,7 @@ import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentCoverFlags } from '../shared/accident-covers';
 import { hasLeftPriceScreen } from '../shared/bank-questions';
-import { firstIncompleteForm } from '../shared/missing-form';
+import { findFirstIncompleteForm } from '../shared/missing-form';
 import { updateHomeProposerAddress } from '../shared/proposer.rules';
 import { lacksBankAnswers } from './bank.rules';
 import { Domvela } from './domvela.model';
@@ -82,7 +82,7 @@ export function updateDependentFields(record: Domvela, recordBefore: Domvela): v
 
 /** Returns '' if the proposal is complete. */
 export function firstIncompleteScreen(record: Domvela, sellerService: SellerService): string {
-  return firstIncompleteForm(record, {
+  return findFirstIncompleteForm(record, {
     // Customers with a link can't open the screen with the price.
     selectPlan:
       !!sellerService.auth() &&

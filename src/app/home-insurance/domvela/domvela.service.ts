@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { renameFields } from '../../common/backend/calls';
-import { accepted, Outcome, readRefusal } from '../../common/backend/outcome';
+import { createFieldRenamer } from '../../common/backend/calls';
+import { acceptedOutcome, Outcome, readRefusal } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
-import { numberFields } from '../../common/backend/normalize-reply';
+import { createNumberFields } from '../../common/backend/normalize-reply';
 import { GProposal, QuoteRow } from '../../common/common.model';
 import { hasLeftPriceScreen } from '../shared/bank-questions';
 import {
@@ -12,15 +12,15 @@ import {
   HomeReply,
   readHomePayment,
   readHomePremium,
-  readHomeProposal,
-  readHomeProposer,
+  readHomeProposalReply,
+  readSaveProposerReply,
   readHomeRefusal,
 } from '../shared/home-replies';
 import { PinCodePlace } from '../shared/pin-code-look-up';
 import { Domvela } from './domvela.model';
 import { DOMVELA } from './domvela.product';
 import { toRequest, toFullRequest, toNewQuoteRequest } from './domvela-request';
-import { withContentsPrice, readSavedQuote, SavedQuote } from './domvela-replies';
+import { splitTotalPrice, readSavedQuote, SavedQuote } from './domvela-replies';
 
 /** Some requests have the seller in `authenticationDetails`, others in `authenticationData`. */
 export interface DomvelaProposal extends GProposal {
@@ -31,7 +31,7 @@ export interface DomvelaProposal extends GProposal {
   cKycNumber?: string;
 }
 
-const DOMVELA_NUMBERS = numberFields(
+const DOMVELA_NUMBERS = createNumberFields(
   'buildingHeight premiumAfterDiscount serviceTaxWithoutCess swachhCess krishiCess',
 );
 
@@ -46,16 +46,16 @@ const FULL_PRICE_CALL = { path: '/CalculatePremium', about: 'the price', body: t
 
 @Injectable({ providedIn: 'root' })
 export class DomvelaService extends ProductService<Domvela, HomePremium, void, SavedQuote> {
-  protected readonly calls = this.defineCalls({
+  protected readonly serviceCalls = this.defineCalls({
     name: 'Domvela',
     base: 'Domvela_Path',
     numbers: { ...HOME_NUMBERS, ...DOMVELA_NUMBERS },
     calculatePremium: { path: '/CalculatePremium', body: toRequest, read: readPremium },
-    saveProposer: { path: '/Proposer', body: toRequest, read: readHomeProposer },
+    saveProposer: { path: '/Proposer', body: toRequest, read: readSaveProposerReply },
     saveGProposerDetails: {
       path: '/GProposalService',
-      body: renameFields({ authenticationData: 'auth', emailId: 'strEmail' }),
-      read: readHomeProposal,
+      body: createFieldRenamer({ authenticationData: 'auth', emailId: 'strEmail' }),
+      read: readHomeProposalReply,
     },
     retrievequotedetails: { ...SAVED_QUOTE_CALL, read: readSavedQuote },
     // The back end has no list of quotes, so this looks up a single quote by its number.
@@ -64,7 +64,11 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
       read: (reply: HomeReply<Domvela>, { quoteId }) => {
         const quoteOutcome = readSavedQuote(reply, { quoteId });
         if (!quoteOutcome.ok) return quoteOutcome;
-        return accepted({ rows: [toQuoteRow(quoteOutcome.value, quoteId)], pages: 1, total: 1 });
+        return acceptedOutcome({
+          rows: [toQuoteRow(quoteOutcome.value, quoteId)],
+          pages: 1,
+          total: 1,
+        });
       },
     },
     offlinePayments: {
@@ -86,7 +90,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
         path: '/Proposer',
         about: 'the proposer',
         body: toFullRequest,
-        read: readHomeProposer,
+        read: readSaveProposerReply,
       },
       saveBuildingDetails: {
         path: '/PropertyDetails',
@@ -110,7 +114,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
         query: (quoteId: string) => ({ quoteId }),
         read: ({ message, statusCode }: { message?: string; statusCode?: string }) =>
           statusCode === 'S-0001' && message === 'Payment Link sent successfully'
-            ? accepted(message)
+            ? acceptedOutcome(message)
             : readRefusal(message, statusCode),
       },
       validateOTP: {
@@ -123,7 +127,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
           quoteId,
           requestType: 'string',
         }),
-        read: () => accepted(undefined),
+        read: () => acceptedOutcome(undefined),
       },
     },
   });
@@ -139,39 +143,39 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
   ): Observable<Outcome<HomePremium>> {
     return isLinkPerhapsSent || hasLeftPriceScreen(record)
       ? this.calculatePremium(record)
-      : this.send(this.calls.more.getQuoteForBuilding, record);
+      : this.sendCall(this.serviceCalls.more.getQuoteForBuilding, record);
   }
 
   priceForLink(record: Domvela): Observable<Outcome<HomePremium>> {
-    return this.send(this.calls.more.priceForLink, record);
+    return this.sendCall(this.serviceCalls.more.priceForLink, record);
   }
 
   /** Updates the price when the seller notes that the proposal form was signed on paper. */
   getCalculatePremium(record: Domvela): Observable<Outcome> {
-    return this.send(this.calls.more.getCalculatePremium, record);
+    return this.sendCall(this.serviceCalls.more.getCalculatePremium, record);
   }
 
   /** Saves the record when the seller notes that the proposal form was signed on paper. */
   saveProposerDetails(record: Domvela): Observable<Outcome> {
-    return this.send(this.calls.more.saveProposerDetails, record);
+    return this.sendCall(this.serviceCalls.more.saveProposerDetails, record);
   }
 
   saveBuildingDetails(record: Domvela): Observable<Outcome> {
-    return this.send(this.calls.more.saveBuildingDetails, record);
+    return this.sendCall(this.serviceCalls.more.saveBuildingDetails, record);
   }
 
   verifyPinCode(pincode: string): Observable<Outcome<PinCodePlace>> {
-    return this.send(this.calls.more.verifyPinCode, pincode);
+    return this.sendCall(this.serviceCalls.more.verifyPinCode, pincode);
   }
 
   /** Sends the customer a new message each time. */
   sendLinkToCustomer(quoteId: string): Observable<Outcome<string>> {
-    return this.send(this.calls.more.sendLinkToCustomer, quoteId);
+    return this.sendCall(this.serviceCalls.more.sendLinkToCustomer, quoteId);
   }
 
   /** Tells the back end that a proposal was opened. Despite the name, no code is sent or checked. */
   validateOTP(quote: SavedQuote): Observable<unknown> {
-    return this.send(this.calls.more.validateOTP, quote).pipe(map(() => undefined));
+    return this.sendCall(this.serviceCalls.more.validateOTP, quote).pipe(map(() => undefined));
   }
 }
 
@@ -181,11 +185,11 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
  */
 function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<HomePremium> {
   if (!reply.data?.quoteId) return readHomeRefusal(reply);
-  const data = { ...reply.data, homeProduct: withContentsPrice(reply.data.homeProduct) };
+  const data = { ...reply.data, homeProduct: splitTotalPrice(reply.data.homeProduct) };
   const outcome = readHomePremium({ ...reply, data }, record);
   if (!outcome.ok) return outcome;
   const { homeProduct, quoteId } = outcome.value;
-  return accepted({ ...outcome.value, quoteId: homeProduct.homeShield?.quoteId || quoteId });
+  return acceptedOutcome({ ...outcome.value, quoteId: homeProduct.homeShield?.quoteId || quoteId });
 }
 
 /** Reads the reply to a full request. If the reply omits the price, the known price stays. */
@@ -206,7 +210,7 @@ function readPremiumOrKeepCurrent(
 function acceptUnlessRefused(reply: HomeReply<unknown>): Outcome {
   return reply.code?.startsWith('E') || reply.fieldErrors?.length
     ? readHomeRefusal(reply)
-    : accepted(undefined);
+    : acceptedOutcome(undefined);
 }
 
 function toQuoteRow(record: SavedQuote, quoteId: string): QuoteRow {
@@ -233,5 +237,5 @@ function readPinCodePlace(reply: {
   const { code, data, message } = reply;
   if (code !== 'S-0001' || message !== 'Success' || !data) return readRefusal(message, code);
   const areas = Object.values(data.PaPinCodeMasterMap ?? {}).filter(Boolean);
-  return accepted({ state: data.state ?? '', district: data.district ?? '', areas });
+  return acceptedOutcome({ state: data.state ?? '', district: data.district ?? '', areas });
 }

@@ -1,14 +1,14 @@
 import { SellerService } from '../../common/session/seller.service';
 import {
-  officePaymentRules,
+  createOfficePaymentRules,
   OfflinePaymentRules,
 } from '../../common/summary/offline-payment-rules';
 
 /** Returns undefined for sellers of Ruvivo and Rozuvu, because these banks don't accept premiums themselves. */
-export function offlinePaymentRulesOf(
+export function getOfflinePaymentRules(
   sellerService: SellerService,
 ): OfflinePaymentRules | undefined {
   const isBankSeller =
     sellerService.isAgentOf('ruvivo') || sellerService.flags().enablerozuvuPolicy;
-  return isBankSeller ? undefined : officePaymentRules('Home');
+  return isBankSeller ? undefined : createOfficePaymentRules('Home');
 }

@@ -5,7 +5,7 @@ import { isAgentOf } from '../../common/session/partners';
 import { SellerService } from '../../common/session/seller.service';
 import { AmountRange, buildingProblemTexts, withSellerAuth } from '../shared/building.rules';
 import { minPremiumProblemText } from '../shared/covers';
-import { sectionWithPrice } from '../shared/home.model';
+import { getPolicyPrice } from '../shared/home.model';
 import { Domvela, DomvelaShield } from './domvela.model';
 
 /** Ruvivo's sellers share one agent id, but each of them has their own key. */
@@ -29,7 +29,7 @@ export function acceptsStaffEmail(sellerService: SellerService): boolean {
 }
 
 /** Ruvivo and Zozeza approve the proposals of their sellers themselves. */
-export function isDecidedByBank({ auth, bankinfo }: Domvela): boolean {
+export function bankApprovesProposal({ auth, bankinfo }: Domvela): boolean {
   return isAgentOf('ruvivo', auth?.agentId) || !!bankinfo?.bankDetails?.length;
 }
 
@@ -38,7 +38,7 @@ export function buildingCostLimits(sellerService: SellerService): AmountRange {
 }
 
 /** Limits for the compound wall and for the landscape: 10 to 20 % of the building's sum insured. */
-export function outsideSumLimits(buildingSI: number): AmountRange {
+export function getWallAndLandscapeLimits(buildingSI: number): AmountRange {
   return [Math.round(buildingSI * 0.1), Math.round(buildingSI * 0.2)];
 }
 
@@ -53,16 +53,16 @@ export function pricingProblemTexts(
       withSellerAuth(sellerService, record),
       buildingCostLimits(sellerService),
     ),
-    ...outsideSumProblemTexts(homeShield),
+    ...wallAndLandscapeProblemTexts(homeShield),
   ];
 }
 
-function outsideSumProblemTexts({
+function wallAndLandscapeProblemTexts({
   buildingSI = 0,
   compoundwallSI,
   landscapeSI = 0,
 }: DomvelaShield): string[] {
-  const [min, max] = outsideSumLimits(buildingSI);
+  const [min, max] = getWallAndLandscapeLimits(buildingSI);
   const outsideSums = { 'compound wall': compoundwallSI, landscape: landscapeSI };
   return Object.entries(outsideSums)
     .filter(([, sum]) => sum && (sum < min || sum > max))
@@ -82,5 +82,5 @@ export function premiumProblemText(record: Domvela): string {
 const MAX_PREMIUM_WITHOUT_PAN = 50000;
 
 export function needsPan(record: Domvela): boolean {
-  return Number(sectionWithPrice(record)?.premium) > MAX_PREMIUM_WITHOUT_PAN;
+  return Number(getPolicyPrice(record)?.premium) > MAX_PREMIUM_WITHOUT_PAN;
 }

@@ -49,7 +49,7 @@ const BANK_ROWS = [
  * Returns the questions of the seller's bank. Only the lenders Ruvivo and Zozeza have any, even if just the contents
  * are insured.
  */
-export function bankQuestions(record: HomePolicyDetails): BankQuestions | undefined {
+export function getBankQuestions(record: HomePolicyDetails): BankQuestions | undefined {
   if (!isSoldByLender(record)) return undefined;
   return {
     rows: record.usertype === 'zozezaUser' ? BANK_ROWS : [],
@@ -58,7 +58,7 @@ export function bankQuestions(record: HomePolicyDetails): BankQuestions | undefi
   };
 }
 
-export function bankEntries(record: HomePolicyDetails): BankEntries {
+export function getBankEntries(record: HomePolicyDetails): BankEntries {
   const { bankinfo, isLoanApplicable, ruvivoDetails: ruvivo, zozezaDetails: zozeza } = record;
   // Only sellers of lenders are asked about a loan. In other quotes, a "No" is just the default.
   const isLoanAnswered = isLoanApplicable || (isLoanApplicable === false && isSoldByLender(record));
@@ -75,9 +75,9 @@ export function bankEntries(record: HomePolicyDetails): BankEntries {
 
 /** Whether the screen with the price still lacks an answer for the seller's bank. */
 export function lacksBankAnswers(record: HomePolicyDetails): boolean {
-  const questions = bankQuestions(record);
+  const questions = getBankQuestions(record);
   return (
-    !!questions && lacksBankEntries(questions, bankEntries(record), hasLeftPriceScreen(record))
+    !!questions && lacksBankEntries(questions, getBankEntries(record), hasLeftPriceScreen(record))
   );
 }
 
@@ -86,16 +86,16 @@ export function lacksBankAnswers(record: HomePolicyDetails): boolean {
  * entered, because a quote can be saved or sent as a link with any entries.
  */
 export function hasInvalidBankRow(record: HomePolicyDetails): boolean {
-  const { rows = [] } = bankQuestions(record) ?? {};
-  const entries = bankEntries(record).rows;
+  const { rows = [] } = getBankQuestions(record) ?? {};
+  const entries = getBankEntries(record).rows;
   const hasProperty = !!record.homeProduct.propertyDetails.address1;
   return !hasProperty && rows.some((row, index) => !!bankRowProblemText(row, entries[index]));
 }
 
 /** Returns a message if the quote lacks answers that the customer, who opens the link, can't give. */
-export function missingForLinkMessage(record: HomePolicyDetails): string {
+export function missingBankAnswersMessage(record: HomePolicyDetails): string {
   if (!lacksBankAnswers(record)) return '';
-  const { hasLoan } = bankEntries(record);
+  const { hasLoan } = getBankEntries(record);
   const missingText = hasLoan
     ? 'The bank’s questions have not been answered yet.'
     : 'Is there a loan on the home?';
@@ -106,7 +106,7 @@ export function missingForLinkMessage(record: HomePolicyDetails): string {
 export function applyBankEntries(record: HomePolicyDetails, entries: BankEntries): void {
   const { rows, manager, hasLoan, aboutLoan: loanNumber } = entries;
   if (hasLoan) record.isLoanApplicable = hasLoan === 'Yes';
-  copyLoanToBuilding(record);
+  copyLoanAnswerToBuilding(record);
   // Resets the flag for all sellers, because a quote counts as one with a loan as long as this flag is set.
   if (!record.isLoanApplicable) record.isZozezaLoanApplicable = false;
   if (record.usertype === 'zozezaUser') {
@@ -126,7 +126,7 @@ export function applyBankEntries(record: HomePolicyDetails, entries: BankEntries
   }
 }
 
-export function copyLoanToBuilding({
+export function copyLoanAnswerToBuilding({
   homeProduct: { homeShield },
   isLoanApplicable,
 }: HomePolicyDetails): void {

@@ -1,4 +1,4 @@
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { withoutPlaceholders } from '../../common/backend/request-body';
 import { withEmptyProposerAddressLines } from '../shared/home-address';
 import {
@@ -23,7 +23,7 @@ export function readSavedQuote(
 ): Outcome<SavedQuote> {
   if (!reply.data?.homeProduct) return readHomeRefusal(reply);
   const { homeProduct, proposer } = reply.data;
-  return accepted({
+  return acceptedOutcome({
     ...(quoteId && { quoteId }),
     ...reply.data,
     ...readSaleProgress(reply.data),

@@ -17,7 +17,7 @@ export const PROPOSER_PLACEHOLDERS: Placeholders<HomeProposer> = {
  * Whether a saved quote has only the rows about the agent, because the reply has omitted the others. Sending these
  * alone would erase the others, because the back end replaces all rows.
  */
-function hasOnlyAgentRow({ bankinfo, quoteId }: HomePolicyDetails): boolean {
+function hasOnlyAgentBankRow({ bankinfo, quoteId }: HomePolicyDetails): boolean {
   const rowNames = bankinfo?.bankDetails?.map((row) => row.propertyName) ?? [];
   return !!quoteId && rowNames.includes('Agent Code') && !rowNames.includes('Account Number');
 }
@@ -32,7 +32,7 @@ export function toRequest(record: HomePolicyDetails): HomePolicyDetails {
   return {
     ...(!record.quoteId && EMPTY_BANK_DETAILS),
     ...homeRequest,
-    ...(hasOnlyAgentRow(record) && { bankinfo: undefined }),
+    ...(hasOnlyAgentBankRow(record) && { bankinfo: undefined }),
     isLoanApplicable: record.isLoanApplicable ?? false,
     homeProduct: {
       ...homeProduct,

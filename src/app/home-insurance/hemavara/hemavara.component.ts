@@ -3,18 +3,18 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { map, Observable } from 'rxjs';
 import { LookupClient, ZozezaAgent } from '../../common/backend/lookup-client';
-import { accepted, isUnclear, Outcome } from '../../common/backend/outcome';
-import { shortTimeout } from '../../common/backend/short-timeout';
+import { acceptedOutcome, isUnclearOutcome, Outcome } from '../../common/backend/outcome';
+import { noReplyAfterTimeout } from '../../common/backend/short-timeout';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
 import { getBankDetail } from '../../common/quote/bank-details';
 import { openFirstForm } from '../../common/record/open-first-form';
 import { SellerService } from '../../common/session/seller.service';
 import { HomeStartComponent, HomeStartSettings } from '../shared/home-start.component';
-import { applyBankRows, copyLoanToBuilding } from './bank.rules';
+import { applyBankRows, copyLoanAnswerToBuilding } from './bank.rules';
 import { HomePolicyDetails } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
-import { isSoldByLender, setSeller } from './seller.rules';
+import { isSoldByLender, setSellerTypeFields } from './seller.rules';
 
 @Component({
   selector: 'app-hemavara',
@@ -48,12 +48,13 @@ export default class HemavaraComponent {
     acceptsStaffEmail: this.isZozezaSeller,
     busyText: 'Checking the agent code',
     prepare: (record) => {
-      setSeller(record, record.auth?.agentId, this.isZozezaSeller);
+      setSellerTypeFields(record, record.auth?.agentId, this.isZozezaSeller);
       // Sellers of lenders may have answered the question about a loan before the building was added.
-      if (isSoldByLender(record)) copyLoanToBuilding(record);
+      if (isSoldByLender(record)) copyLoanAnswerToBuilding(record);
       return [];
     },
-    send: ({ zozezaAgent = '' }) => (this.isZozezaSeller ? this.findAgent(zozezaAgent) : undefined),
+    send: ({ zozezaAgent = '' }) =>
+      this.isZozezaSeller ? this.findZozezaAgent(zozezaAgent) : undefined,
     applyReply: (record, agent) => {
       if (!this.isZozezaSeller) return;
       const { bankinfo, zozezaAgent = '' } = record;
@@ -67,10 +68,12 @@ export default class HemavaraComponent {
   };
 
   /** Looks up an agent of Zozeza. A refused code stops the sale, but a missing reply doesn't. */
-  private findAgent(code: string): Observable<Outcome<ZozezaAgent | undefined>> {
+  private findZozezaAgent(code: string): Observable<Outcome<ZozezaAgent | undefined>> {
     return this.lookupClient.getZozezaAgentDetails(code).pipe(
-      shortTimeout(),
-      map((agentOutcome) => (isUnclear(agentOutcome) ? accepted(undefined) : agentOutcome)),
+      noReplyAfterTimeout(),
+      map((agentOutcome) =>
+        isUnclearOutcome(agentOutcome) ? acceptedOutcome(undefined) : agentOutcome,
+      ),
     );
   }
 }

@@ -2,9 +2,9 @@ import { RECORD_TARGET } from '../../common/kyc/shared-kyc';
 import { Product } from '../../common/product/product';
 import { homeExtraCoverTexts } from '../shared/accident-covers';
 import { ESCALATION_COVER } from '../shared/covers';
-import { readHomeProposer } from '../shared/home-replies';
+import { readSaveProposerReply } from '../shared/home-replies';
 import { HOME_PRODUCT_BASE } from '../shared/home.product';
-import { homePriceLines } from '../shared/price-lines';
+import { createHomePriceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import { toRequest } from './hemavara-request';
@@ -31,11 +31,11 @@ export const HEMAVARA: Product<HomePolicyDetails> = {
       proposer: (record) => record.proposer,
     },
     saveEndpoint: { base: 'HMV_PATH', path: '/Product/Hemavara/Proposer' },
-    readSaveReply: readHomeProposer,
+    readSaveReply: readSaveProposerReply,
   },
   isBankUser: ({ usertype }) => usertype === 'ruvivoUser',
   newRecord: newHomePolicy,
-  priceLines: (record) => homePriceLines(record, CONTENTS_COVERS),
+  priceLines: (record) => createHomePriceLines(record, CONTENTS_COVERS),
   extraCovers: extraCoverTexts,
 };
 

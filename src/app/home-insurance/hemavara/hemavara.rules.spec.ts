@@ -2,15 +2,15 @@ import { TestBed } from '@angular/core/testing';
 import { SellerService } from '../../common/session/seller.service';
 import { QuoteNotes } from '../../common/session/page-models';
 import { ACCIDENT_COVERS } from '../shared/accident-covers';
-import { changeTerm } from '../shared/building.rules';
+import { changeInsuranceTerm } from '../shared/building.rules';
 import { HomeContent, TypeOfPolicy } from '../shared/home.model';
 import {
   applyStartEntries,
-  sectionsToNote,
-  notedOrNewSections,
-  startEntries,
+  getSectionsToRemember,
+  rememberedOrNewSections,
+  getStartEntries,
 } from '../shared/start.rules';
-import { bankEntries, applyBankEntries, applyBankRows } from './bank.rules';
+import { getBankEntries, applyBankEntries, applyBankRows } from './bank.rules';
 import { toRequest } from './hemavara-request';
 import { HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import { firstIncompleteScreen, applySavedQuote } from './hemavara.rules';
@@ -54,7 +54,7 @@ it.each<[TypeOfPolicy, TypeOfPolicy, string]>([
     expect(missing(record)).toBe('');
     applyStartEntries(
       record,
-      { ...startEntries(record), typeOfPolicy },
+      { ...getStartEntries(record), typeOfPolicy },
       newHomePolicy().homeProduct,
     );
     expect(missing(record)).toBe(screen);
@@ -76,16 +76,16 @@ it.each([
   const told = { hypothecatedBankFinance: 'Yes', lossOfRent: 'yes', noOfMonths: 18 } as const;
   const notes: QuoteNotes = {};
   const choose = (typeOfPolicy: TypeOfPolicy) => {
-    notes.parts = structuredClone(sectionsToNote(record, notes));
-    const sections = notedOrNewSections(notes.parts, newHomePolicy().homeProduct);
-    applyStartEntries(record, { ...startEntries(record), typeOfPolicy }, sections);
+    notes.parts = structuredClone(getSectionsToRemember(record, notes));
+    const sections = rememberedOrNewSections(notes.parts, newHomePolicy().homeProduct);
+    applyStartEntries(record, { ...getStartEntries(record), typeOfPolicy }, sections);
   };
   const [self, spouse] = ACCIDENT_COVERS;
   Object.assign(record.homeProduct.homeShield!, told);
   spouse.setOn(record, true);
 
   choose('Home Content');
-  changeTerm(record, years);
+  changeInsuranceTerm(record, years);
   self.setOn(record, true);
   spouse.setOn(record, false);
   choose('Home Building');
@@ -110,7 +110,7 @@ it.each<[string, object, boolean | string, string]>([
     saved.homeProduct.propertyDetails = { commAddrSame: 'no', ...place };
     const record = newHomePolicy();
     applySavedQuote(record, saved, TestBed.inject(SellerService));
-    expect(bankEntries(record).hasLoan).toBe(answer);
+    expect(getBankEntries(record).hasLoan).toBe(answer);
   },
 );
 
@@ -119,10 +119,10 @@ it.each(['Yes', 'No'])(
   (hasLoan) => {
     const record = sale('Home Building');
     Object.assign(record, { usertype: 'ruvivoUser', isZozezaLoanApplicable: true });
-    applyBankEntries(record, { ...bankEntries(record), hasLoan });
+    applyBankEntries(record, { ...getBankEntries(record), hasLoan });
     const opened = newHomePolicy();
     applySavedQuote(opened, structuredClone(record), TestBed.inject(SellerService));
-    expect(bankEntries(opened).hasLoan).toBe(hasLoan);
+    expect(getBankEntries(opened).hasLoan).toBe(hasLoan);
   },
 );
 
@@ -135,7 +135,7 @@ it.each([
   const record = Object.assign(sale('Home Building'), { usertype: 'zozezaUser' });
   record.homeProduct.propertyDetails = newHomePolicy().homeProduct.propertyDetails;
   const rows = [account, '2041', '100200', 'SP0123456789'];
-  applyBankEntries(record, { ...bankEntries(record), hasLoan: 'No', rows });
+  applyBankEntries(record, { ...getBankEntries(record), hasLoan: 'No', rows });
   expect(missing(record)).toBe(screen);
 });
 
@@ -158,7 +158,7 @@ it.each([
     const rows = () => toRequest(record).bankinfo?.bankDetails?.map((row) => row.propertyValue);
     applyBankRows(record, { 'Agent Code': 'ZA2041' });
     expect(rows()).toEqual(sent);
-    applyBankEntries(record, { ...bankEntries(record), rows: ['1', '2', '3', '4'] });
+    applyBankEntries(record, { ...getBankEntries(record), rows: ['1', '2', '3', '4'] });
     expect(rows()!.slice(0, 5)).toEqual(['1', '2', '3', '4', 'ZA2041']);
   },
 );

@@ -4,7 +4,7 @@ import { withKnownParts } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { accidentCoverFlags } from '../shared/accident-covers';
 import { hasLeftPriceScreen } from '../shared/bank-questions';
-import { firstIncompleteForm } from '../shared/missing-form';
+import { findFirstIncompleteForm } from '../shared/missing-form';
 import { hasInvalidBankRow, lacksBankAnswers } from './bank.rules';
 import type { SavedQuote } from './hemavara-replies';
 import { HomePolicyDetails } from './hemavara.model';
@@ -45,7 +45,7 @@ export function firstIncompleteScreen(
   record: HomePolicyDetails,
   sellerService: SellerService,
 ): string {
-  return firstIncompleteForm(record, {
+  return findFirstIncompleteForm(record, {
     contentsGetQuote: isContentsSumTooLow(record),
     // Customers with a link can't open the screen with the price.
     selectPlan:

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { renameFields } from '../../common/backend/calls';
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { createFieldRenamer } from '../../common/backend/calls';
+import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
   readQuotePage,
@@ -16,9 +16,9 @@ import {
   HomePremium,
   readHomePayment,
   readHomePremium,
-  readHomeProperty,
-  readHomeProposal,
-  readHomeProposer,
+  readPropertyFlags,
+  readHomeProposalReply,
+  readSaveProposerReply,
 } from '../shared/home-replies';
 import { HomePolicyDetails } from './hemavara.model';
 import { readSavedQuote, SavedQuote } from './hemavara-replies';
@@ -32,7 +32,7 @@ export interface HemavaraProposal extends GProposal {
 }
 
 const PROPOSAL_PATH = '/Product/Hemavara/GProposalService';
-const withBackEndNames = renameFields({ authenticationData: 'auth', emailId: 'strEmail' });
+const withBackEndNames = createFieldRenamer({ authenticationData: 'auth', emailId: 'strEmail' });
 
 @Injectable({ providedIn: 'root' })
 export class HemavaraService extends ProductService<
@@ -41,17 +41,21 @@ export class HemavaraService extends ProductService<
   void,
   SavedQuote
 > {
-  protected readonly calls = this.defineCalls({
+  protected readonly serviceCalls = this.defineCalls({
     name: 'Hemavara',
     base: 'HMV_PATH',
     numbers: HOME_NUMBERS,
     calculatePremium: { body: toRequest, read: readHomePremium },
-    saveProposer: { path: '/Product/Hemavara/Proposer', body: toRequest, read: readHomeProposer },
+    saveProposer: {
+      path: '/Product/Hemavara/Proposer',
+      body: toRequest,
+      read: readSaveProposerReply,
+    },
     saveGProposerDetails: {
       path: PROPOSAL_PATH,
       body: (proposal: HemavaraProposal) =>
         proposal.authData ? proposal : withBackEndNames(proposal),
-      read: readHomeProposal,
+      read: readHomeProposalReply,
     },
     retrievequotedetails: {
       base: 'BACKEND_URL_PREFIX',
@@ -60,10 +64,10 @@ export class HemavaraService extends ProductService<
       read: readSavedQuote,
     },
     searchPendingQuotes: {
-      body: renameFields({ authenticationData: 'authenticationDetails' }),
+      body: createFieldRenamer({ authenticationData: 'authenticationDetails' }),
       read: readFoundQuotes,
     },
-    getProposaldata: { body: renameFields({ authenticationData: 'authenticationDetails' }) },
+    getProposaldata: { body: createFieldRenamer({ authenticationData: 'authenticationDetails' }) },
     uploadDocument: {
       // The back end wants both flags with every document.
       body: (upload) => ({ offlineConsent: 'No', submitproposaltoOperations: 'No', ...upload }),
@@ -84,7 +88,7 @@ export class HemavaraService extends ProductService<
         path: '/Product/Hemavara/PropertyDetails',
         about: 'the address',
         body: toRequest,
-        read: readHomeProperty,
+        read: readPropertyFlags,
       },
       // The reply's status code says whether a link from the list of quotes was sent. If there is no code, the message
       // says so, as for other links.
@@ -94,7 +98,7 @@ export class HemavaraService extends ProductService<
         body: withBackEndNames,
         read: ({ message, statusCode }: { message?: string; statusCode?: string }) => {
           const isSent = statusCode ? statusCode === 'S-001' : message === APPROVAL_MESSAGE;
-          return isSent ? accepted(message ?? '') : readProposalRefusal(message, statusCode);
+          return isSent ? acceptedOutcome(message ?? '') : readProposalRefusal(message, statusCode);
         },
       },
     },
@@ -102,16 +106,16 @@ export class HemavaraService extends ProductService<
 
   /** Sends a link to a quote in the list of quotes. */
   sendQuoteLink(link: GProposal): Observable<Outcome<string>> {
-    return this.send(this.calls.more.sendQuoteLink, link);
+    return this.sendCall(this.serviceCalls.more.sendQuoteLink, link);
   }
 
   /** Gets the first price, for the building, the contents or both. */
   getQuoteForBuilding(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
-    return this.send(this.calls.more.getQuoteForBuilding, record);
+    return this.sendCall(this.serviceCalls.more.getQuoteForBuilding, record);
   }
 
   saveBuildingDetails(record: HomePolicyDetails): Observable<Outcome<Partial<QuoteFlags>>> {
-    return this.send(this.calls.more.saveBuildingDetails, record);
+    return this.sendCall(this.serviceCalls.more.saveBuildingDetails, record);
   }
 }
 
@@ -123,5 +127,5 @@ function readFoundQuotes(reply?: SearchReply): Outcome<QuotePage> {
     proposerMobileNo: PROPOSER_PLACEHOLDERS.mobileNumber,
   };
   const rows = searchOutcome.value.rows.map((row) => withoutPlaceholders(row, placeholders));
-  return accepted({ ...searchOutcome.value, rows });
+  return acceptedOutcome({ ...searchOutcome.value, rows });
 }

@@ -1,5 +1,5 @@
 import { HomeContent, HomeShield, TypeOfPolicy } from '../shared/home.model';
-import { homePriceLines } from '../shared/price-lines';
+import { createHomePriceLines } from '../shared/price-lines';
 import { CONTENTS_COVERS } from './covers';
 import { newHomePolicy } from './hemavara.model';
 
@@ -74,7 +74,7 @@ it.each<[TypeOfPolicy, Partial<HomeShield>, number, Record<string, number>]>([
     Object.assign(record.homeProduct, { typeOfPolicy, premium });
     Object.assign(record.homeProduct.homeShield!, BUILDING, building);
     Object.assign(record.homeProduct.homeContent!, CONTENTS);
-    const lines = homePriceLines(record, CONTENTS_COVERS);
+    const lines = createHomePriceLines(record, CONTENTS_COVERS);
     expect(Object.fromEntries(lines.map(({ label, amount }) => [label, amount]))).toEqual(expected);
     const paise = lines.reduce((all, { amount }) => all + Math.round(amount * 100), 0);
     expect(paise).toBe(Math.round(premium * 100));

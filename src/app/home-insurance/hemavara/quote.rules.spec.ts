@@ -1,18 +1,18 @@
 import { ACCIDENT_COVERS, createAccidentCovers } from '../shared/accident-covers';
 import {
-  buildingEntries,
-  changeTerm,
+  getBuildingEntries,
+  changeInsuranceTerm,
   applyBuildingEntries,
   SQUARE_FEET,
-  sizeAndCostInBothUnits,
+  calculateSizeCostAndSum,
   SQUARE_METRES,
 } from '../shared/building.rules';
-import { linkProblemTexts } from '../shared/covers';
+import { escalationProblemTexts } from '../shared/covers';
 import { applyPrice } from '../shared/home-replies';
 import { HomeContent, TypeOfPolicy } from '../shared/home.model';
 import { findCoveredSpouse, lacksSpouseDetails } from '../shared/proposer-accident.rules';
-import { applyHomeProposer, homeProposerEntries } from '../shared/proposer.rules';
-import { applyStartEntries, startEntries } from '../shared/start.rules';
+import { applyHomeProposer, getHomeProposerEntries } from '../shared/proposer.rules';
+import { applyStartEntries, getStartEntries } from '../shared/start.rules';
 import { HemavaraShield, HomePolicyDetails, newHomePolicy } from './hemavara.model';
 import { HEMAVARA } from './hemavara.product';
 import { toRequest } from './hemavara-request';
@@ -22,7 +22,7 @@ import {
   pricingProblemTexts,
   valuablesProblemTexts,
 } from './quote.rules';
-import { setSeller } from './seller.rules';
+import { setSellerTypeFields } from './seller.rules';
 
 interface Entries {
   type?: TypeOfPolicy;
@@ -35,7 +35,7 @@ interface Entries {
 function quote({ type = 'Both', usertype = 'ravododUser', ...entries }: Entries = {}) {
   const record = newHomePolicy();
   const { homeShield, homeContent, propertyDetails } = record.homeProduct;
-  const sizes = { ...sizeAndCostInBothUnits(SQUARE_FEET, 1000, 2500), periodOfInsurance: 1 };
+  const sizes = { ...calculateSizeCostAndSum(SQUARE_FEET, 1000, 2500), periodOfInsurance: 1 };
   Object.assign(record, { usertype });
   Object.assign(propertyDetails, { actualYears: entries.actualYears });
   Object.assign(record.homeProduct, {
@@ -58,7 +58,7 @@ it.each([
   ['UA102233', true, 'zozezaUser', 'HV05', 'No'],
 ])('the agent %s (Zozeza: %s) sells as %s', (agentId, isZozeza, usertype, campaignCode, direct) => {
   const record = newHomePolicy();
-  setSeller(record, agentId, isZozeza);
+  setSellerTypeFields(record, agentId, isZozeza);
   expect(record).toMatchObject({ usertype, isdirectCustomer: direct });
   expect(record.campaignCode).toBe(campaignCode);
 });
@@ -70,7 +70,7 @@ describe('A building', () => {
   ])(
     'is converted to both units from %s: %i at ₹%i',
     (unit, area, cost, sum, feet, perFoot, metres, perMetre) => {
-      expect(sizeAndCostInBothUnits(unit, area, cost)).toEqual({
+      expect(calculateSizeCostAndSum(unit, area, cost)).toEqual({
         buildingSI: sum,
         sqftAreaBuilt: feet,
         costOfConstruction: perFoot,
@@ -84,11 +84,11 @@ describe('A building', () => {
     [SQUARE_FEET, 1000.5, 2500.5],
     [SQUARE_METRES, 92.5, 25000.5],
   ])('opens in %s again, even if its saved sum was rounded', (unit, area, cost) => {
-    const size = sizeAndCostInBothUnits(unit, area, cost);
+    const size = calculateSizeCostAndSum(unit, area, cost);
     const building = { ...size, buildingSI: Math.floor(size.buildingSI) };
     const entries = { unit, area: String(area), cost: String(cost) };
-    expect(buildingEntries(quote({ building }))).toMatchObject(entries);
-    expect(buildingEntries(quote({ building }), false).unit).toBe(SQUARE_FEET);
+    expect(getBuildingEntries(quote({ building }))).toMatchObject(entries);
+    expect(getBuildingEntries(quote({ building }), false).unit).toBe(SQUARE_FEET);
   });
 
   const costs = (range: string) => `Cost of construction in sq.ft should be between ${range}.`;
@@ -102,17 +102,17 @@ describe('A building', () => {
     ['₹7,501 a square foot', { building: { costOfConstruction: 7501 } }, [costs('2000-7500')]],
     [
       '₹99 a square foot at Ruvivo',
-      { usertype: 'ruvivoUser', building: sizeAndCostInBothUnits(SQUARE_FEET, 9, 99) },
+      { usertype: 'ruvivoUser', building: calculateSizeCostAndSum(SQUARE_FEET, 9, 99) },
       [costs('100-7500')],
     ],
     [
       '₹100 a square foot at Zozeza',
-      { usertype: 'zozezaUser', building: sizeAndCostInBothUnits(SQUARE_FEET, 9, 100) },
+      { usertype: 'zozezaUser', building: calculateSizeCostAndSum(SQUARE_FEET, 9, 100) },
       [],
     ],
     [
       '₹50 a square foot at Ostrel',
-      { usertype: 'ostrelUser', building: sizeAndCostInBothUnits(SQUARE_FEET, 9, 50) },
+      { usertype: 'ostrelUser', building: calculateSizeCostAndSum(SQUARE_FEET, 9, 50) },
       [],
     ],
     ['₹50 lakh with contents', { building: { buildingSI: 5000000 } }, []],
@@ -148,11 +148,11 @@ describe('A building', () => {
   });
 
   const onItsScreen = (record: HomePolicyDetails, years: number) =>
-    applyBuildingEntries(record, { ...buildingEntries(record), years: String(years) });
+    applyBuildingEntries(record, { ...getBuildingEntries(record), years: String(years) });
 
   it.each([
     ['in the form for the building', onItsScreen],
-    ['on the screen with the price', changeTerm],
+    ['on the screen with the price', changeInsuranceTerm],
   ])(
     'covers terrorism for one year, and rising costs for a longer term, chosen %s',
     (_, choose) => {
@@ -178,10 +178,10 @@ describe('A building', () => {
 
   it("is sent with the back end's name for its age group", () => {
     const record = quote();
-    const entries = { ...buildingEntries(record), age: 'Over 30', exactAge: '45' };
+    const entries = { ...getBuildingEntries(record), age: 'Over 30', exactAge: '45' };
     applyBuildingEntries(record, entries);
     expect(record.homeProduct.homeShield!.buildingAge).toBe('above 30');
-    expect(buildingEntries(record)).toMatchObject({ age: 'Over 30', exactAge: '45' });
+    expect(getBuildingEntries(record)).toMatchObject({ age: 'Over 30', exactAge: '45' });
   });
 });
 
@@ -258,14 +258,14 @@ it('switches off rent covers that are longer than the term, until the term is lo
     building: { periodOfInsurance: 3, ...rent, esclationBenefits: 'Yes' },
   });
   const before = structuredClone(record.homeProduct.homeShield);
-  expect(changeTerm(record, 1, before)).toEqual([
+  expect(changeInsuranceTerm(record, 1, before)).toEqual([
     'Loss of rent cannot be greater than 12, so this cover is off',
   ]);
   expect(record.homeProduct).toMatchObject({
     homeShield: { lossOfRent: 'no', noOfMonths: null, esclationBenefits: 'No' },
     homeContent: { periodOfInsurance: 1 },
   });
-  expect(changeTerm(record, 2, before)).toEqual([]);
+  expect(changeInsuranceTerm(record, 2, before)).toEqual([]);
   expect(record.homeProduct.homeShield).toMatchObject({ ...rent, periodOfInsurance: 2 });
 });
 
@@ -275,7 +275,7 @@ it.each([
   ['28/02/2029 00:00:00', 2, 1, '29/02/2028'],
 ])('moves the last day %s with the term, from %i years to %i', (policyEndDate, from, to, last) => {
   const record = quote({ building: { periodOfInsurance: from, policyEndDate } });
-  changeTerm(record, to);
+  changeInsuranceTerm(record, to);
   expect(record.homeProduct.homeShield!.policyEndDate).toBe(last);
 });
 
@@ -288,7 +288,7 @@ it.each([
   'a link for %i years with escalation benefit "%s" has %i problems',
   (years, choice, count) => {
     const record = quote({ building: { periodOfInsurance: years, esclationBenefits: choice } });
-    expect(linkProblemTexts(record)).toHaveLength(count);
+    expect(escalationProblemTexts(record)).toHaveLength(count);
   },
 );
 
@@ -379,7 +379,7 @@ it('keeps accident cover and the details of the people when other parts are insu
   const choose = (typeOfPolicy: string) =>
     applyStartEntries(
       record,
-      { ...startEntries(record), typeOfPolicy },
+      { ...getStartEntries(record), typeOfPolicy },
       newHomePolicy().homeProduct,
     );
   const areCovered = () => ACCIDENT_COVERS.map((cover) => cover.isOn(record));
@@ -391,7 +391,7 @@ it('keeps accident cover and the details of the people when other parts are insu
   expect(areCovered()).toEqual([false, true]);
   expect(lacksSpouseDetails(record)).toBe(true);
 
-  const entries = homeProposerEntries(record);
+  const entries = getHomeProposerEntries(record);
   applyHomeProposer(record, { ...entries, spouse: { ...entries.spouse, firstName: 'Sunita' } });
   choose('Both');
   expect(areCovered()).toEqual([false, true]);

@@ -15,7 +15,7 @@ export function buildingCostLimits(record: HomePolicyDetails): AmountRange {
 export function contentsProblemTexts(record: HomePolicyDetails): readonly string[] {
   const contents = record.homeProduct.homeContent!;
   return [
-    valuablesSum(contents) > MAX_VALUABLES_SUM &&
+    getValuablesSum(contents) > MAX_VALUABLES_SUM &&
       'Jewellery Valuables and Painting Valuables SI should not exceed 500000',
     sumInsuredOfContents(contents) > 2500000 &&
       'Total section 2 Sum Insured should not exceed Rs 25 Lakhs',
@@ -25,7 +25,7 @@ export function contentsProblemTexts(record: HomePolicyDetails): readonly string
 
 const MAX_VALUABLES_SUM = 500000;
 
-function valuablesSum(contents: HomeContent): number {
+function getValuablesSum(contents: HomeContent): number {
   return (contents.jewelleryValuablesValue ?? 0) + (contents.paintingValuablesValue ?? 0);
 }
 
@@ -33,7 +33,7 @@ function valuablesSum(contents: HomeContent): number {
 export function valuablesProblemTexts({ homeProduct }: HomePolicyDetails): FieldProblems {
   const contents = homeProduct.homeContent!;
   const { jewelleryValuablesValue, paintingValuablesValue, perItemLimit } = contents;
-  const exceedsMaxSum = valuablesSum(contents) > MAX_VALUABLES_SUM;
+  const exceedsMaxSum = getValuablesSum(contents) > MAX_VALUABLES_SUM;
   const getProblemText = (sum: number | null | undefined, goods: string) => {
     if (sum && exceedsMaxSum)
       return 'Jewellery and valuables can be insured for up to ₹5 lakh in total';

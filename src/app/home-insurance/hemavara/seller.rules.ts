@@ -9,7 +9,11 @@ const CAMPAIGN_CODES: Record<string, string> = {
 };
 
 /** Notes who sells the quote. Agents at a point of sale don't count as Ruvivo's. */
-export function setSeller(record: HomePolicyDetails, agentId = '', isZozezaSeller: boolean): void {
+export function setSellerTypeFields(
+  record: HomePolicyDetails,
+  agentId = '',
+  isZozezaSeller: boolean,
+): void {
   const isAtPointOfSale = agentId.includes(environment.agentMarks.pointOfSale);
   if (isAgentOf('ruvivo', agentId) && !isAtPointOfSale) record.usertype = 'ruvivoUser';
   else if (isAgentOf('ostrel', agentId)) record.usertype = 'ostrelUser';
@@ -23,6 +27,6 @@ export function isSoldByLender({ usertype = '' }: HomePolicyDetails): boolean {
 }
 
 /** Partner banks approve the proposals of their sellers themselves. */
-export function isDecidedByBank(record: HomePolicyDetails): boolean {
+export function bankApprovesProposal(record: HomePolicyDetails): boolean {
   return isSoldByLender(record) || isAgentOf('ruvivo', record.auth?.agentId);
 }

@@ -62,12 +62,12 @@ function hasAccidentCover(
   relation: InsuredRelation,
 ): boolean {
   return !!(
-    findInsured(homeShield?.listPAInsuredDetails, relation) ??
-    findInsured(homeContent?.listPACoverEmployees, relation)
+    findInsuredByRelation(homeShield?.listPAInsuredDetails, relation) ??
+    findInsuredByRelation(homeContent?.listPACoverEmployees, relation)
   );
 }
 
-function findInsured<P extends AccidentInsured>(
+function findInsuredByRelation<P extends AccidentInsured>(
   people: readonly P[] = [],
   relation: InsuredRelation,
 ): P | undefined {
@@ -82,14 +82,22 @@ function setAccidentCover(
   sectionsBefore: HomeSections,
   withBuilding: boolean,
 ): void {
-  const buildingPerson = findInsured(sectionsBefore.homeShield?.listPAInsuredDetails, relation);
-  const contentsPerson = findInsured(sectionsBefore.homeContent?.listPACoverEmployees, relation);
+  const buildingPerson = findInsuredByRelation(
+    sectionsBefore.homeShield?.listPAInsuredDetails,
+    relation,
+  );
+  const contentsPerson = findInsuredByRelation(
+    sectionsBefore.homeContent?.listPACoverEmployees,
+    relation,
+  );
   const isInBuildingSection =
     !homeContent ||
-    !!(findInsured(homeShield?.listPAInsuredDetails, relation) ?? buildingPerson) ||
-    (withBuilding && !contentsPerson && !findInsured(homeContent.listPACoverEmployees, relation));
+    !!(findInsuredByRelation(homeShield?.listPAInsuredDetails, relation) ?? buildingPerson) ||
+    (withBuilding &&
+      !contentsPerson &&
+      !findInsuredByRelation(homeContent.listPACoverEmployees, relation));
   if (homeShield && isInBuildingSection) {
-    const people = updatedInsuredList(
+    const people = addOrRemoveInsured(
       homeShield.listPAInsuredDetails,
       relation,
       isOn,
@@ -101,7 +109,7 @@ function setAccidentCover(
     assignTo(homeShield, accidentCoverFlags(people));
   }
   if (homeContent && !(isOn && isInBuildingSection)) {
-    const people = updatedInsuredList(
+    const people = addOrRemoveInsured(
       homeContent.listPACoverEmployees,
       relation,
       isOn,
@@ -115,7 +123,7 @@ function setAccidentCover(
 }
 
 /** Adds or removes one person. The proposer comes first, and a person who was insured before keeps their details. */
-function updatedInsuredList<P extends AccidentInsured>(
+function addOrRemoveInsured<P extends AccidentInsured>(
   people: readonly P[] = [],
   relation: InsuredRelation,
   isOn: boolean,
@@ -124,13 +132,13 @@ function updatedInsuredList<P extends AccidentInsured>(
   const otherPeople = people.filter((person) => person.relationshipWithProposer !== relation);
   if (!isOn) return otherPeople;
   const newPerson = { relationshipWithProposer: relation, sumInsured: ACCIDENT_SUM_INSURED } as P;
-  const person = findInsured(people, relation) ?? personBefore ?? newPerson;
+  const person = findInsuredByRelation(people, relation) ?? personBefore ?? newPerson;
   return relation === 'SELF' ? [person, ...otherPeople] : [...otherPeople, person];
 }
 
 export function accidentCoverFlags(people: readonly AccidentInsured[]) {
   return {
-    paRelationShipSelf: !!findInsured(people, 'SELF'),
-    paRelationShipSpouse: !!findInsured(people, 'SPOUSE'),
+    paRelationShipSelf: !!findInsuredByRelation(people, 'SELF'),
+    paRelationShipSpouse: !!findInsuredByRelation(people, 'SPOUSE'),
   };
 }

@@ -1,19 +1,22 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormArray, FormGroup, Validators } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { formSignal } from '../../common/fields/control-state';
+import { createFormSignal } from '../../common/fields/control-state';
 import { enableDetailsByAnswer } from '../../common/fields/enable-after-yes';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { SectionComponent } from '../../common/look/section.component';
-import { ManagerCodeComponent, managerCodeForm } from '../../common/quote/manager-code.component';
+import {
+  createManagerCodeForm,
+  ManagerCodeComponent,
+} from '../../common/quote/manager-code.component';
 import { RequiredField } from '../../common/quote/required-fields';
 import { BankQuestions, bankRowProblemText } from './bank-questions';
 
-export function bankForm({ rows, needsManager, loanLabel }: BankQuestions) {
+export function createBankForm({ rows, needsManager, loanLabel }: BankQuestions) {
   const form = new FormGroup({
     rows: new FormArray(rows.map(() => textControl(Validators.required))),
-    manager: managerCodeForm(),
+    manager: createManagerCodeForm(),
     hasLoan: textControl(),
     aboutLoan: textControl(...(loanLabel ? [Validators.required] : [])),
   });
@@ -23,16 +26,16 @@ export function bankForm({ rows, needsManager, loanLabel }: BankQuestions) {
 }
 
 /** Fields that must be filled in before the seller can continue or send the customer a link. */
-export function requiredLoanFields(
-  { controls }: ReturnType<typeof bankForm>,
+export function getRequiredLoanFields(
+  { controls }: ReturnType<typeof createBankForm>,
   { loanLabel }: BankQuestions,
 ): readonly RequiredField[] {
   return loanLabel ? [[controls.hasLoan]] : [];
 }
 
 /** Fields that must be filled in correctly before the seller can continue. A link can be sent without them. */
-export function requiredBankRowFields(
-  { controls }: ReturnType<typeof bankForm>,
+export function getRequiredBankRowFields(
+  { controls }: ReturnType<typeof createBankForm>,
   { rows }: BankQuestions,
 ): readonly RequiredField[] {
   return rows.map((row, index) => [
@@ -60,14 +63,14 @@ export function requiredBankRowFields(
               [format]="row.only"
               [label]="row.name"
               [control]="fields.rows.controls[$index]"
-              [hint]="bankRowProblemText(row, entries().rows?.[$index] ?? '')"
+              [hint]="bankRowProblemText(row, bankFormEntries().rows?.[$index] ?? '')"
             />
           }
         </div>
       }
       @if (asked.loanLabel) {
         <ui-choice class="line" label="Is there a loan on the home?" [control]="fields.hasLoan" />
-        @if (entries().hasLoan === 'Yes') {
+        @if (bankFormEntries().hasLoan === 'Yes') {
           <ui-text [label]="asked.loanLabel" [control]="fields.aboutLoan" />
         }
       }
@@ -76,7 +79,7 @@ export function requiredBankRowFields(
 })
 export class BankDetailsComponent {
   readonly questions = input.required<BankQuestions>();
-  readonly form = input.required<ReturnType<typeof bankForm>>();
-  protected readonly entries = formSignal(this.form, ({ value }) => value);
+  readonly form = input.required<ReturnType<typeof createBankForm>>();
+  protected readonly bankFormEntries = createFormSignal(this.form, ({ value }) => value);
   protected readonly bankRowProblemText = bankRowProblemText;
 }

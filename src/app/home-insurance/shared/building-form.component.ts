@@ -4,7 +4,7 @@ import { FormGroup, Validators } from '@angular/forms';
 import { COVERS, SUMS } from '../../../environments/insurer/homes';
 import { enableDetailsByAnswer } from '../../common/fields/enable-after-yes';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { formSignal } from '../../common/fields/control-state';
+import { createFormSignal } from '../../common/fields/control-state';
 import { formatRupees, formatRupeesShort } from '../../common/fields/money';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
@@ -22,19 +22,19 @@ import {
   AGE_GROUPS,
   withSellerAuth,
   BuildingEntries,
-  buildingEntries,
+  getBuildingEntries,
   buildingCostProblemText,
   AmountRange,
-  toCostsPerUnit,
+  convertCostLimits,
   applyBuildingEntries,
   SQUARE_FEET,
-  sizeAndCostInBothUnits,
+  calculateSizeCostAndSum,
   SQUARE_METRES,
-  maxBuildingSum,
+  getMaxBuildingSum,
   OLDEST_AGE_GROUP,
   maxBuildingAge,
 } from './building.rules';
-import { aboveZeroValidator, coverForm } from './cover-form';
+import { aboveZeroValidator, createCoverForm } from './cover-form';
 import { priceButtonLabel, HomeQuoteSettings } from './home-quote-settings';
 import { applyPrice } from './home-replies';
 import {
@@ -72,7 +72,7 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
   template: `
     @let set = settings();
     @let fields = form.controls;
-    @let typed = entries();
+    @let typed = formEntries();
     @let unit = typed.unit === squareFeet ? 'square foot' : 'square metre';
     @let years = typed.years!;
     <ui-page title="What is the building worth?" [record]="record()">
@@ -89,18 +89,18 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
           <ui-text
             format="amount"
             [label]="'Building cost per ' + unit"
-            [hint]="costHint()"
+            [hint]="constructionCostHint()"
             [control]="fields.cost"
           />
           <app-sum
             label="Compound wall (optional)"
-            [hint]="outsideSumHint()"
+            [hint]="wallAndLandscapeHint()"
             [control]="fields.compoundWall"
           />
           @if (set.outsideSumLimits) {
             <app-sum
               label="Landscape (optional)"
-              [hint]="outsideSumHint()"
+              [hint]="wallAndLandscapeHint()"
               [control]="fields.landscape"
             />
           }
@@ -111,10 +111,10 @@ export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
       <ui-section heading="Age and term">
         <ui-choice
           label="How many years old is the building?"
-          [options]="ageGroups"
+          [options]="buildingAgeGroups"
           [control]="fields.age"
         />
-        @if (typed.age === oldestGroup) {
+        @if (typed.age === oldestBuildingAgeGroup) {
           <ui-text
             format="digits"
             label="Exact age in years"
@@ -191,7 +191,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     cost: textControl(
       Validators.required,
       aboveZeroValidator,
-      errorTextValidator((cost) => this.costProblemText(Number(cost))),
+      errorTextValidator((cost) => this.constructionCostProblemText(Number(cost))),
     ),
     compoundWall: textControl(),
     landscape: textControl(),
@@ -205,44 +205,46 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     ),
     years: textControl(Validators.required),
     hasLoan: textControl(Validators.required),
-    lossOfRent: coverForm('the number of months'),
-    otherHome: coverForm('the number of months'),
+    lossOfRent: createCoverForm('the number of months'),
+    otherHome: createCoverForm('the number of months'),
   });
-  protected readonly entries = formSignal(this.form, ({ value }) => value);
+  protected readonly formEntries = createFormSignal(this.form, ({ value }) => value);
 
   protected readonly coverNotes = COVERS;
   protected readonly areaUnits = [SQUARE_FEET, SQUARE_METRES];
   protected readonly squareFeet = SQUARE_FEET;
-  protected readonly ageGroups = AGE_GROUPS;
-  protected readonly oldestGroup = OLDEST_AGE_GROUP;
+  protected readonly buildingAgeGroups = AGE_GROUPS;
+  protected readonly oldestBuildingAgeGroup = OLDEST_AGE_GROUP;
   protected readonly termOptions = TERM_OPTIONS;
   protected readonly termCoversHint = TERM_COVERS_HINT;
   protected readonly maxBuildingAge = maxBuildingAge;
   protected readonly priceButtonLabel = priceButtonLabel;
-  protected readonly costHint = computed(() => {
+  protected readonly constructionCostHint = computed(() => {
     const costLimits = this.settings().costLimits(this.record().value());
-    return toCostsPerUnit(this.entries().unit ?? SQUARE_FEET, costLimits)
+    return convertCostLimits(this.formEntries().unit ?? SQUARE_FEET, costLimits)
       .map(formatRupees)
       .join(' to ');
   });
   protected readonly buildingSumHint = computed(() => {
-    const maxSum = maxBuildingSum(withSellerAuth(this.sellerService, this.record().value()));
+    const maxSum = getMaxBuildingSum(withSellerAuth(this.sellerService, this.record().value()));
     return joinTexts([SUMS.building, maxSum && `Up to ${formatRupeesShort(maxSum)}`], '\n');
   });
   protected readonly includesContents = computed(
     () => this.record().value().homeProduct.typeOfPolicy === 'Both',
   );
-  protected readonly rentMonthsHint = computed(() => `Up to ${12 * Number(this.entries().years)}`);
+  protected readonly rentMonthsHint = computed(
+    () => `Up to ${12 * Number(this.formEntries().years)}`,
+  );
   private readonly buildingSum = computed(() => {
-    const { unit = SQUARE_FEET, area, cost } = this.entries();
-    return sizeAndCostInBothUnits(unit, Number(area), Number(cost)).buildingSI;
+    const { unit = SQUARE_FEET, area, cost } = this.formEntries();
+    return calculateSizeCostAndSum(unit, Number(area), Number(cost)).buildingSI;
   });
-  protected readonly outsideSumHint = computed(() => {
+  protected readonly wallAndLandscapeHint = computed(() => {
     const limits = this.buildingSum() && this.settings().outsideSumLimits?.(this.buildingSum());
     return limits ? limits.map(formatRupees).join(' to ') : '';
   });
   protected readonly sumInsuredText = computed(() => {
-    const { compoundWall, landscape } = this.entries();
+    const { compoundWall, landscape } = this.formEntries();
     const total = this.buildingSum() + Number(compoundWall) + Number(landscape);
     return this.buildingSum()
       ? `Building ${formatRupeesShort(total)}`
@@ -257,7 +259,7 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
 
   ngOnInit(): void {
     const record = this.record();
-    const building = buildingEntries(record.value(), this.settings().allowsMetres);
+    const building = getBuildingEntries(record.value(), this.settings().allowsMetres);
     const entries = { ...building, hasLoan: '' };
     this.form.setValue(record.withDraft(entries, this.form));
     // Usually, the screen with the price asks about the loan. If the quote has passed that screen without an answer,
@@ -267,9 +269,9 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     if (!asksAboutLoan) this.form.controls.hasLoan.disable();
   }
 
-  private costProblemText(cost: number): string {
+  private constructionCostProblemText(cost: number): string {
     const { unit } = this.form.getRawValue();
-    const { costOfConstruction } = sizeAndCostInBothUnits(unit || SQUARE_FEET, 0, cost);
+    const { costOfConstruction } = calculateSizeCostAndSum(unit || SQUARE_FEET, 0, cost);
     return buildingCostProblemText(
       costOfConstruction,
       this.settings().costLimits(this.record().value()),

@@ -3,7 +3,7 @@ import { environment } from '../../../environments/environment';
 import { assignTo } from '../../common/assign-to';
 import { formatDate, formatReplyDate, parseDate } from '../../common/fields/dates';
 import { SellerService } from '../../common/session/seller.service';
-import { chosenAmount, coverEntries, CoverEntries } from './cover-form';
+import { CoverEntries, getChosenAmount, toCoverEntries } from './cover-form';
 import { HomePolicyRecord, HomeShield } from './home.model';
 
 export const SQUARE_FEET = 'Square feet';
@@ -32,7 +32,7 @@ export interface BuildingEntries {
 }
 
 /** `allowsMetres`: whether the product's form also accepts square metres. */
-export function buildingEntries(
+export function getBuildingEntries(
   { homeProduct }: HomePolicyRecord,
   allowsMetres = true,
 ): BuildingEntries {
@@ -56,8 +56,8 @@ export function buildingEntries(
         : (building.buildingAge ?? ''),
     exactAge: String(homeProduct.propertyDetails.actualYears ?? ''),
     years: String(building.periodOfInsurance ?? 1),
-    lossOfRent: coverEntries(building.lossOfRent, building.noOfMonths),
-    otherHome: coverEntries(building.alternateAccommodation, building.acNoOfMonths),
+    lossOfRent: toCoverEntries(building.lossOfRent, building.noOfMonths),
+    otherHome: toCoverEntries(building.alternateAccommodation, building.acNoOfMonths),
   };
 }
 
@@ -66,10 +66,10 @@ export function applyBuildingEntries(
   entries: BuildingEntries,
 ): void {
   const { unit, area, cost, lossOfRent, otherHome } = entries;
-  const size = sizeAndCostInBothUnits(unit, Number(area), Number(cost));
+  const size = calculateSizeCostAndSum(unit, Number(area), Number(cost));
   const compoundwallSI = Number(entries.compoundWall);
   const landscapeSI = Number(entries.landscape);
-  setBuildingTerm(homeProduct.homeShield!, Number(entries.years));
+  setBuildingTermAndCovers(homeProduct.homeShield!, Number(entries.years));
   assignTo(homeProduct.homeShield!, {
     ...size,
     compoundwallSI,
@@ -77,15 +77,15 @@ export function applyBuildingEntries(
     totalSI: size.buildingSI + compoundwallSI + landscapeSI,
     buildingAge: entries.age === OLDEST_AGE_GROUP ? OLDEST_AGE_GROUP_IN_REQUEST : entries.age,
     lossOfRent: lossOfRent.isOn === 'Yes' ? 'yes' : 'no',
-    noOfMonths: chosenAmount(lossOfRent),
+    noOfMonths: getChosenAmount(lossOfRent),
     alternateAccommodation: otherHome.isOn === 'Yes' ? 'yes' : 'no',
-    acNoOfMonths: chosenAmount(otherHome),
+    acNoOfMonths: getChosenAmount(otherHome),
   } satisfies Partial<HomeShield>);
   homeProduct.propertyDetails.actualYears = Number(entries.exactAge) || undefined;
 }
 
 /** The back end wants size and cost in both units, each with its own rounding. */
-export function sizeAndCostInBothUnits(unit: string, area: number, cost: number) {
+export function calculateSizeCostAndSum(unit: string, area: number, cost: number) {
   return unit === SQUARE_FEET
     ? {
         sqftAreaBuilt: area,
@@ -106,7 +106,7 @@ export function sizeAndCostInBothUnits(unit: string, area: number, cost: number)
 /** The lowest and the highest amount. */
 export type AmountRange = readonly [number, number];
 
-export function toCostsPerUnit(unit: string, [min, max]: AmountRange): AmountRange {
+export function convertCostLimits(unit: string, [min, max]: AmountRange): AmountRange {
   if (unit === SQUARE_FEET) return [min, max];
   return [Math.ceil(min * SQUARE_FEET_PER_METRE), Math.floor(max * SQUARE_FEET_PER_METRE)];
 }
@@ -123,7 +123,7 @@ export function withSellerAuth<R extends HomePolicyRecord>(
 }
 
 /** Returns the highest sum insured for the building, or undefined if there is no limit. */
-export function maxBuildingSum({ auth, homeProduct }: HomePolicyRecord): number | undefined {
+export function getMaxBuildingSum({ auth, homeProduct }: HomePolicyRecord): number | undefined {
   const isAtPointOfSale = auth?.agentId?.includes(environment.agentMarks.pointOfSale);
   return isAtPointOfSale || homeProduct.typeOfPolicy === 'Both' ? MAX_BUILDING_SUM : undefined;
 }
@@ -178,18 +178,18 @@ export function rentCoverProblemTexts(building: HomeShield): readonly string[] {
  * Sets the term and the covers that depend on it: one year includes terrorism, unless the customer has declined it, and
  * a longer term includes rising building costs. Also moves the last day, because not every price reply has it.
  */
-export function setBuildingTerm(building: HomeShield, years: number): void {
+export function setBuildingTermAndCovers(building: HomeShield, years: number): void {
   const { periodOfInsurance: termBefore = years, policyEndDate: lastDay } = building;
   if (building.periodOfInsurance === years) return; // keeps covers that the customer has switched off
   if (building.periodOfInsurance === 1) building.terrorismForOneYear = building.coverTerrorismRisk;
   building.periodOfInsurance = years;
-  if (lastDay) building.policyEndDate = shiftLastDay(lastDay, years - termBefore);
+  if (lastDay) building.policyEndDate = shiftLastDayByYears(lastDay, years - termBefore);
   building.coverTerrorismRisk = years === 1 ? (building.terrorismForOneYear ?? 'Yes') : 'No';
   building.esclationBenefits = years === 1 ? 'No' : 'Yes';
 }
 
 /** Moves the last day by whole years. Counts from the day after it, so that a policy can also end on 29 February. */
-function shiftLastDay(lastDay: string, years: number): string {
+function shiftLastDayByYears(lastDay: string, years: number): string {
   return formatDate(addDays(addYears(addDays(parseDate(formatReplyDate(lastDay)), 1), years), -1));
 }
 
@@ -197,7 +197,7 @@ function shiftLastDay(lastDay: string, years: number): string {
  * Changes the term of the policy. Switches off rent covers that are longer than the new term, and returns a message for
  * each. Restores them from `buildingBefore` when the term is long enough again.
  */
-export function changeTerm(
+export function changeInsuranceTerm(
   { homeProduct }: HomePolicyRecord,
   years: number,
   buildingBefore = homeProduct.homeShield,
@@ -206,8 +206,8 @@ export function changeTerm(
   if (contents) contents.periodOfInsurance = years;
   if (!building) return [];
 
-  setBuildingTerm(building, years);
-  assignTo(building, rentCoverFields(buildingBefore ?? building));
+  setBuildingTermAndCovers(building, years);
+  assignTo(building, pickRentCoverFields(buildingBefore ?? building));
   const problemTexts = rentCoverProblemTexts(building);
   if (Number(building.acNoOfMonths) > 12 * years) {
     assignTo(building, { alternateAccommodation: 'no', acNoOfMonths: null });
@@ -218,7 +218,7 @@ export function changeTerm(
   return problemTexts.map((problem) => `${problem}, so this cover is off`);
 }
 
-function rentCoverFields(building: HomeShield): Partial<HomeShield> {
+function pickRentCoverFields(building: HomeShield): Partial<HomeShield> {
   const { acNoOfMonths, alternateAccommodation, lossOfRent, noOfMonths } = building;
   return { acNoOfMonths, alternateAccommodation, lossOfRent, noOfMonths };
 }

@@ -4,18 +4,18 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormArray, FormGroup, FormRecord, Validators } from '@angular/forms';
 import { SMALL_PIECES, SUMS } from '../../../environments/insurer/homes';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { formSignal } from '../../common/fields/control-state';
+import { createFormSignal } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
 import { IndependentProductFields } from '../../common/fields/form-for';
 import { formatRupeesShort } from '../../common/fields/money';
-import { repeatOpenChecks, STEP_ERROR } from '../../common/fields/repeat-checks';
+import { revalidateUncheckedFields, STEP_ERROR } from '../../common/fields/repeat-checks';
 import { setEnabled } from '../../common/fields/set-enabled';
 import { textControl } from '../../common/fields/text-control';
 import { dateValidator, required } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { ADULT_AGES, ageValidator, birthDateRange } from '../../common/people/ages';
+import { ADULT_AGES, ageValidator, getBirthDateRange } from '../../common/people/ages';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { OpenRecord } from '../../common/record/open-record';
 import { joinTexts } from '../../common/summary/facts';
@@ -23,12 +23,12 @@ import { ACCIDENT_COVERS } from './accident-covers';
 import {
   applyContentsEntries,
   ContentsCover,
-  contentsEntries,
   ContentsEntries,
   FieldProblems,
+  getContentsEntries,
   MAX_PIECE_VALUE,
 } from './contents.rules';
-import { coverForm } from './cover-form';
+import { createCoverForm } from './cover-form';
 import { HomeQuoteSettings, priceButtonLabel } from './home-quote-settings';
 import { applyPrice } from './home-replies';
 import { HomePolicyRecord, insuredPartsText, TERM_OPTIONS } from './home.model';
@@ -66,10 +66,10 @@ interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let quote = record().value();
-    @let typed = entries();
+    @let typed = formEntries();
     <ui-page title="What is in the home?" [record]="record()">
       <ng-content select="[first]" />
-      <ui-section heading="Contents" [hint]="contentsHint()">
+      <ui-section heading="Contents" [hint]="contentsSumHint()">
         <div>
           @for (cover of goodsCovers(); track cover.kind) {
             <ng-container
@@ -152,7 +152,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
   readonly settings = input.required<ContentsSettings<R, O>>();
 
   protected readonly form = new FormGroup({
-    covers: new FormRecord<ReturnType<typeof coverForm>>({}),
+    covers: new FormRecord<ReturnType<typeof createCoverForm>>({}),
     smallPieces: textControl(required('Choose an answer')),
     people: new FormArray(ACCIDENT_COVERS.map(() => textControl())),
     birthDates: new FormArray(
@@ -167,16 +167,16 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
     years: textControl(Validators.required),
     own: new FormGroup({}),
   });
-  protected readonly entries = formSignal(this.form, ({ value }) => value);
+  protected readonly formEntries = createFormSignal(this.form, ({ value }) => value);
 
-  protected readonly contentsHint = computed(() =>
+  protected readonly contentsSumHint = computed(() =>
     joinTexts([SUMS.contents, this.settings().sumLimitsText(this.record().value())], '\n'),
   );
   protected readonly smallPiecesQuestion = SMALL_PIECES;
   protected readonly accidentCovers = ACCIDENT_COVERS;
   protected readonly birthDateLabels = ["Proposer's date of birth", "Spouse's date of birth"];
   protected readonly adultAges = ADULT_AGES;
-  protected readonly birthDateLimits = birthDateRange(ADULT_AGES, new Date());
+  protected readonly birthDateLimits = getBirthDateRange(ADULT_AGES, new Date());
   protected readonly goodsCovers = computed(() =>
     this.settings().covers.filter((cover) => !cover.isExtra),
   );
@@ -186,7 +186,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
   protected readonly termOptions = TERM_OPTIONS;
   protected readonly priceButtonLabel = priceButtonLabel;
   private readonly coverSums = computed(() =>
-    Object.entries(this.entries().covers ?? {}).map(
+    Object.entries(this.formEntries().covers ?? {}).map(
       ([kind, cover]) => [kind, Number(cover?.amount)] as const,
     ),
   );
@@ -210,7 +210,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
     // Two sums can be too high together, so a change to one of them also checks the other again.
     this.form.valueChanges
       .pipe(takeUntilDestroyed())
-      .subscribe(() => repeatOpenChecks(this.form.controls.covers));
+      .subscribe(() => revalidateUncheckedFields(this.form.controls.covers));
     effect(() => setEnabled(this.form.controls.smallPieces, this.asksAboutSmallPieces()));
     effect(() =>
       this.form.controls.birthDates.controls.forEach((date, index) =>
@@ -221,18 +221,19 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
 
   protected asksForBirthDate(index: number): boolean {
     return (
-      !!this.settings().productFields?.asksForBirthDates && this.entries().people?.[index] === 'Yes'
+      !!this.settings().productFields?.asksForBirthDates &&
+      this.formEntries().people?.[index] === 'Yes'
     );
   }
 
   ngOnInit(): void {
     const { covers, productFields } = this.settings();
     for (const { kind } of covers)
-      this.form.controls.covers.addControl(kind, coverForm('the sum insured'));
+      this.form.controls.covers.addControl(kind, createCoverForm('the sum insured'));
     const record = this.record();
     if (productFields) this.form.setControl('own', productFields.form);
     const entries = {
-      ...contentsEntries(record.value(), covers),
+      ...getContentsEntries(record.value(), covers),
       own: productFields?.recordedEntries(record.value()) ?? {},
     };
     this.form.setValue(record.withDraft(entries, this.form));

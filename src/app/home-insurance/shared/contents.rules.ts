@@ -1,9 +1,9 @@
 import { assignTo } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
 import { ACCIDENT_COVERS } from './accident-covers';
-import { chosenAmount, coverEntries, CoverEntries } from './cover-form';
+import { CoverEntries, getChosenAmount, toCoverEntries } from './cover-form';
 import { HomeContent, HomePolicyRecord } from './home.model';
-import { findCoveredSpouse, spouseBySection } from './proposer-accident.rules';
+import { findCoveredSpouse, findSpouseInSections } from './proposer-accident.rules';
 
 /**
  * A cover of the contents. `kind` is its yes/no field in the record. The field for the sum insured has "Value" added:
@@ -43,7 +43,7 @@ export interface ContentsEntries {
   years: string;
 }
 
-export function contentsEntries(
+export function getContentsEntries(
   record: HomePolicyRecord,
   covers: readonly ContentsCover[],
 ): ContentsEntries {
@@ -58,7 +58,7 @@ export function contentsEntries(
     covers: Object.fromEntries(
       covers.map((cover) => [
         cover.kind,
-        coverEntries(getCoverAnswer(cover), contents[`${cover.kind}Value`]),
+        toCoverEntries(getCoverAnswer(cover), contents[`${cover.kind}Value`]),
       ]),
     ),
     smallPieces: isYes(contents.perItemLimit) ? 'Yes' : '',
@@ -75,22 +75,22 @@ export function applyContentsEntries(record: HomePolicyRecord, entries: Contents
   const contents = record.homeProduct.homeContent!;
   for (const [kind, cover] of Object.entries(entries.covers)) {
     const isOn = cover.isOn === 'Yes' ? 'yes' : 'no';
-    assignTo(contents, { [kind]: isOn, [`${kind}Value`]: chosenAmount(cover) } as object);
+    assignTo(contents, { [kind]: isOn, [`${kind}Value`]: getChosenAmount(cover) } as object);
   }
   contents.perItemLimit = entries.smallPieces === 'Yes' ? 'yes' : 'no';
   contents.periodOfInsurance = Number(entries.years);
   entries.people.forEach((answer, index) => ACCIDENT_COVERS[index].setOn(record, answer === 'Yes'));
-  applyBirthDates(record, entries.birthDates);
+  applyCoupleBirthDates(record, entries.birthDates);
 }
 
-function applyBirthDates(
+function applyCoupleBirthDates(
   record: HomePolicyRecord,
   [proposerBirthDate, spouseBirthDate]: string[],
 ): void {
   const [proposerCover] = ACCIDENT_COVERS;
   if (proposerBirthDate && proposerCover.isOn(record))
     record.proposer.dateofBirth = proposerBirthDate;
-  const [spouseWithBuilding, spouseWithContents] = spouseBySection(record.homeProduct);
+  const [spouseWithBuilding, spouseWithContents] = findSpouseInSections(record.homeProduct);
   if (spouseBirthDate)
     spouseWithBuilding.dateOfBirth = spouseWithContents.dateofBirth = spouseBirthDate;
 }

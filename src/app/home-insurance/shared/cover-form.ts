@@ -10,10 +10,10 @@ export const aboveZeroValidator = createValidator(
   'Enter a number above 0, using only digits',
 );
 
-export type CoverEntries = ReturnType<ReturnType<typeof coverForm>['getRawValue']>;
+export type CoverEntries = ReturnType<ReturnType<typeof createCoverForm>['getRawValue']>;
 
 /** `amountName`: "the sum insured" or "the number of months" */
-export function coverForm(amountName: string) {
+export function createCoverForm(amountName: string) {
   const form = new FormGroup({
     isOn: textControl(),
     amount: textControl(required(`Enter ${amountName}`), aboveZeroValidator),
@@ -22,11 +22,11 @@ export function coverForm(amountName: string) {
   return form;
 }
 
-export function coverEntries(answer?: YesNoAnyCase, amount?: number | null): CoverEntries {
+export function toCoverEntries(answer?: YesNoAnyCase, amount?: number | null): CoverEntries {
   return isYes(answer) ? { isOn: 'Yes', amount: String(amount || '') } : { isOn: 'No', amount: '' };
 }
 
 /** Returns null if the cover is off. */
-export function chosenAmount({ isOn, amount }: CoverEntries): number | null {
+export function getChosenAmount({ isOn, amount }: CoverEntries): number | null {
   return isOn === 'Yes' ? Number(amount) : null;
 }

@@ -2,7 +2,7 @@ import { COVERS } from '../../../environments/insurer/homes';
 import { isYes } from '../../common/backend/reply-values';
 import { Cover } from '../../common/quote/priced-choice';
 import { joinTexts } from '../../common/summary/facts';
-import { HomePolicyRecord, sectionWithPrice, termInYears } from './home.model';
+import { getPolicyPrice, getTermInYears, HomePolicyRecord } from './home.model';
 
 export const ESCALATION_COVER: Cover<HomePolicyRecord> = {
   name: 'Escalation benefit',
@@ -14,7 +14,7 @@ export const ESCALATION_COVER: Cover<HomePolicyRecord> = {
       ],
       '\n',
     ),
-  isOffered: (record) => !!record.homeProduct.homeShield && termInYears(record) > 1,
+  isOffered: (record) => !!record.homeProduct.homeShield && getTermInYears(record) > 1,
   isOn: ({ homeProduct }) => isYes(homeProduct.homeShield?.esclationBenefits),
   setOn: ({ homeProduct }, isOn) => {
     homeProduct.homeShield!.esclationBenefits = isOn ? 'Yes' : 'No';
@@ -22,13 +22,13 @@ export const ESCALATION_COVER: Cover<HomePolicyRecord> = {
 };
 
 /** Reasons why the customer can't get a link. */
-export function linkProblemTexts(record: HomePolicyRecord): readonly string[] {
+export function escalationProblemTexts(record: HomePolicyRecord): readonly string[] {
   return ESCALATION_COVER.isOffered!(record) && !ESCALATION_COVER.isOn(record)
     ? ['Escalation Benefit is mandatory if Period of insurance is greater than 1']
     : [];
 }
 
 export function minPremiumProblemText(record: HomePolicyRecord, minPremium: number): string {
-  const isTooLow = Number(sectionWithPrice(record)?.premium) < minPremium;
+  const isTooLow = Number(getPolicyPrice(record)?.premium) < minPremium;
   return isTooLow ? `Premium less than ${minPremium} is not allowed` : '';
 }

@@ -7,7 +7,7 @@ import { HomePolicyRecord, HomeProposer, PropertyDetails } from './home.model';
 /** Home products store the area apart from the address lines. */
 export type HomeAddress = Address & { area: string };
 
-export function homeAddressEntries(address: Omit<PropertyDetails, 'commAddrSame'>): HomeAddress {
+export function toHomeAddressEntries(address: Omit<PropertyDetails, 'commAddrSame'>): HomeAddress {
   const { address1, address2, address3, address4, area, city, state, pincode } = address;
   return {
     address1: address1 ?? '',
@@ -21,7 +21,7 @@ export function homeAddressEntries(address: Omit<PropertyDetails, 'commAddrSame'
   };
 }
 
-export function addressToSend({ pinCode, ...address }: HomeAddress) {
+export function toRecordAddress({ pinCode, ...address }: HomeAddress) {
   return { ...address, district: address.city, pincode: Number(pinCode) };
 }
 
@@ -52,15 +52,17 @@ export function insuredAddressText({ homeProduct }: Pick<HomePolicyRecord, 'home
  * Returns "Lives in the insured home", with the address if it is known. A saved quote may omit the address, and the
  * form can be opened before the address is entered.
  */
-export function insuredHomeLabel({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string {
+export function livesInInsuredHomeLabel({
+  homeProduct,
+}: Pick<HomePolicyRecord, 'homeProduct'>): string {
   const { address1, city } = homeProduct.propertyDetails;
   const address = joinTexts([address1, city]);
   return `Lives in the insured home${address && `: ${address}`}`;
 }
 
 /** Where the proposer lives. */
-export function proposerAddressEntries(proposer: HomeProposer): HomeAddress {
-  return homeAddressEntries({
+export function getProposerAddressEntries(proposer: HomeProposer): HomeAddress {
+  return toHomeAddressEntries({
     ...proposer,
     address1: proposer.addressLine1,
     address2: proposer.addressLine2,
@@ -70,7 +72,7 @@ export function proposerAddressEntries(proposer: HomeProposer): HomeAddress {
 }
 
 export function setProposerAddress(proposer: HomeProposer, address: HomeAddress): void {
-  const { address1, address2, address3, address4, ...town } = addressToSend(address);
+  const { address1, address2, address3, address4, ...town } = toRecordAddress(address);
   assignTo(proposer, {
     ...town,
     addressLine1: address1,

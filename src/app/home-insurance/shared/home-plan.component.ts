@@ -9,12 +9,12 @@ import { QuotePricing } from '../../common/quote/quote-pricing';
 import { PricePageComponent } from '../../common/quote/price-page.component';
 import { Cover, PricedChoice } from '../../common/quote/priced-choice';
 import { PricedChoiceComponent } from '../../common/quote/priced-choice.component';
-import { changeTerm } from './building.rules';
+import { changeInsuranceTerm } from './building.rules';
 import {
   HomePolicyRecord,
   HomeShield,
   sumInsuredOfContents,
-  termInYears,
+  getTermInYears,
   TERM_COVERS_HINT,
   TERM_OPTIONS,
 } from './home.model';
@@ -57,14 +57,14 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
   protected readonly termCoversHint = TERM_COVERS_HINT;
   protected readonly termChoice: PricedChoice<R> = {
     options: () => TERM_OPTIONS,
-    selection: (record) => String(termInYears(record)),
-    choose: (record, years) => changeTerm(record, Number(years), this.buildingBefore),
+    selection: (record) => String(getTermInYears(record)),
+    choose: (record, years) => changeInsuranceTerm(record, Number(years), this.initialBuilding),
   };
   /** "Gold", if the product has several plans */
   readonly plan = input('');
 
   /** The building as it was when this screen opened. */
-  private buildingBefore: HomeShield | null = null;
+  private initialBuilding: HomeShield | null = null;
   protected readonly planFacts = computed(() => {
     const { product, value } = this.pricing().record;
     const record = value();
@@ -82,7 +82,7 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
 
   ngOnInit(): void {
     const { record } = this.pricing();
-    this.buildingBefore = record.value().homeProduct.homeShield;
+    this.initialBuilding = record.value().homeProduct.homeShield;
     const wasLinkSent = record.value().sendLinkToCustomer === 'Yes';
     // The customer may have the link. This note keeps later requests from overwriting the customer's changes.
     if (wasLinkSent) record.updateNotes({ isPerhapsSent: true });

@@ -5,7 +5,7 @@ import {
   readHomePayment,
   readHomePremium,
   readHomeProduct,
-  readHomeProposal,
+  readHomeProposalReply,
   readSaleProgress,
 } from './home-replies';
 import { HomePolicyRecord, HomeProduct, policyPeriod, TypeOfPolicy } from './home.model';
@@ -120,7 +120,7 @@ it.each<[string, object, object, boolean]>([
     false,
   ],
 ])('after %s, sent as %j, reads %j as accepted: %s', (_, request, reply, ok) => {
-  expect(readHomeProposal(reply, request as GProposal)).toMatchObject({ ok });
+  expect(readHomeProposalReply(reply, request as GProposal)).toMatchObject({ ok });
 });
 
 it.each<[object, string]>([
@@ -130,7 +130,7 @@ it.each<[object, string]>([
   ],
   [{ sendMail: 'No' }, 'The insurer has no data for this quote'], // this request sends nothing to the customer
 ])('after the request %j, reports a quote that was not found: "%s"', (request, text) => {
-  const outcome = readHomeProposal({ statusCode: 'E-054' }, request as GProposal);
+  const outcome = readHomeProposalReply({ statusCode: 'E-054' }, request as GProposal);
   expect(outcome).toMatchObject({ ok: false, messages: [text] });
 });
 

@@ -1,5 +1,10 @@
-import { numberFields } from '../../common/backend/normalize-reply';
-import { accepted, Outcome, readRefusal, refused } from '../../common/backend/outcome';
+import { createNumberFields } from '../../common/backend/normalize-reply';
+import {
+  acceptedOutcome,
+  Outcome,
+  readRefusal,
+  refusedOutcome,
+} from '../../common/backend/outcome';
 import {
   APPROVAL_MESSAGE,
   createPaymentReader,
@@ -8,7 +13,7 @@ import {
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
-  readNamedFlags,
+  readGivenFlags,
   readQuoteFlags,
   readSavedFlags,
 } from '../../common/backend/quote-flags';
@@ -17,15 +22,15 @@ import { GProposal, QuoteFlags, YesNo } from '../../common/common.model';
 import { toPaise } from '../../common/fields/money';
 import { withEmptyAddressLines } from './home-address';
 import {
+  getPolicyPrice,
   HomeContent,
   HomePolicyRecord,
   HomeProduct,
   HomeShield,
-  sectionWithPrice,
   TypeOfPolicy,
 } from './home.model';
 
-export const HOME_NUMBERS = numberFields(
+export const HOME_NUMBERS = createNumberFields(
   'sumInsured periodOfInsurance pincode grossPremium igst cgst sgst utgst premium serviceTax',
   'kcess sqftAreaBuilt costOfConstruction buildingSquareMtr costOfConstructionPerSquareMtr',
   'buildingSI compoundwallSI landscapeSI totalSI noOfMonths acNoOfMonths noPACoverInsured',
@@ -63,11 +68,11 @@ export function readHomePremium(
   const { data } = reply;
   if (!data?.quoteId) return readHomeRefusal(reply);
   const homeProduct = readHomeProduct({ ...data.homeProduct, typeOfPolicy });
-  return accepted({ quoteId: data.quoteId, homeProduct });
+  return acceptedOutcome({ quoteId: data.quoteId, homeProduct });
 }
 
 /** The reply to a saved property has no price, only flags for the progress of the sale. */
-export function readHomeProperty(
+export function readPropertyFlags(
   reply: HomeReply<{
     quoteId?: string;
     homeProduct?: Partial<Record<'homeShield' | 'homeContent', FlagsReply>>;
@@ -76,7 +81,7 @@ export function readHomeProperty(
   const { code, data } = reply;
   if (code !== 'S-0001' || !data?.quoteId) return readHomeRefusal(reply);
   const { homeContent, homeShield } = data.homeProduct ?? {};
-  return accepted(readQuoteFlags(homeContent ?? homeShield ?? {}));
+  return acceptedOutcome(readQuoteFlags(homeContent ?? homeShield ?? {}));
 }
 
 /** Returns only the flags that the saved quote has. */
@@ -89,7 +94,7 @@ export function readSaleProgress(
   }: FlagsReply & Partial<Record<'otpVerified' | ConsentFlag, ReplyFlag>> = savedQuote;
   return {
     ...readSavedFlags(flags),
-    ...readNamedFlags(flags, CONSENT_FLAGS),
+    ...readGivenFlags(flags, CONSENT_FLAGS),
     ...(otpVerified !== undefined && { otpVerified: isYes(otpVerified) }),
   };
 }
@@ -99,8 +104,8 @@ const CONSENT_FLAGS = ['offline', 'offlineConsent', 'submitproposaltoOperations'
 type ConsentFlag = (typeof CONSENT_FLAGS)[number];
 type ConsentFlags = Record<ConsentFlag, YesNo>;
 
-export function readHomeProposer(reply: HomeReply<unknown>): Outcome {
-  return reply.code === 'S-0003' ? accepted(undefined) : readHomeRefusal(reply);
+export function readSaveProposerReply(reply: HomeReply<unknown>): Outcome {
+  return reply.code === 'S-0003' ? acceptedOutcome(undefined) : readHomeRefusal(reply);
 }
 
 /**
@@ -108,7 +113,7 @@ export function readHomeProposer(reply: HomeReply<unknown>): Outcome {
  * total.
  */
 export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P) {
-  const sections = readHomeSections(product);
+  const sections = readSectionsAndType(product);
   const productWithPrice = {
     ...product,
     ...sections,
@@ -120,7 +125,7 @@ export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P
       productWithPrice.homeContent?.premium,
     );
   }
-  requireValue(sectionWithPrice({ homeProduct: productWithPrice })?.premium);
+  requireValue(getPolicyPrice({ homeProduct: productWithPrice })?.premium);
   return productWithPrice;
 }
 
@@ -128,7 +133,7 @@ export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P
  * Returns null for a section that isn't insured, which replies may contain as an empty object. Derives the type of the
  * policy if the reply omits it.
  */
-export function readHomeSections<P extends HomePremium['homeProduct']>(product: P) {
+export function readSectionsAndType<P extends HomePremium['homeProduct']>(product: P) {
   const homeShield = nullIfEmptySection<NonNullable<P['homeShield']>>(product.homeShield);
   const homeContent = nullIfEmptySection<NonNullable<P['homeContent']>>(product.homeContent);
   const typesByInsured: readonly [unknown, TypeOfPolicy][] = [
@@ -154,7 +159,7 @@ function addPremiums(building?: number, contents?: number): number | undefined {
  * need an underwriter. For a signed form and the report of a payment, the status code is enough. `authData` marks a
  * proposal from the thank-you screen, which otherwise looks like a signed form.
  */
-export function readHomeProposal(
+export function readHomeProposalReply(
   reply: Partial<ProposalReply> & { message?: string; statusCode?: string },
   proposal: GProposal & { sendMail?: 'No'; authData?: unknown },
 ): Outcome<string> {
@@ -165,11 +170,11 @@ export function readHomeProposal(
   const isSignedForm =
     sendProposerForm === 'Yes' && referralStatus !== undefined && !proposal.authData;
   const isAccepted = (isSignedForm || !!ruvivoPayment) && isSaved;
-  if (isAccepted || message === APPROVAL_MESSAGE) return accepted(message ?? '');
+  if (isAccepted || message === APPROVAL_MESSAGE) return acceptedOutcome(message ?? '');
   const code = StatusCode ?? statusCode;
   // A request with `sendMail` sends nothing to the customer, so the usual "This was not sent" would be wrong.
   return code === 'E-054' && proposal.sendMail
-    ? refused('The insurer has no data for this quote')
+    ? refusedOutcome('The insurer has no data for this quote')
     : readProposalRefusal(Message ?? message, code);
 }
 

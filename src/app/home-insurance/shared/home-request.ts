@@ -1,4 +1,4 @@
-import { HomePolicyRecord, termInYears } from './home.model';
+import { getTermInYears, HomePolicyRecord } from './home.model';
 import {
   genderOfSpouse,
   genderToSend,
@@ -6,7 +6,7 @@ import {
   toContentsPerson,
   toCoveredPerson,
 } from './proposer-accident.rules';
-import { homeProposerEntries } from './proposer.rules';
+import { getHomeProposerEntries } from './proposer.rules';
 
 /** The back end's names for the product and for the plan of each section. */
 interface PlanNames {
@@ -23,7 +23,7 @@ export function toHomeRequest<R extends HomePolicyRecord>(
   const { homeProduct } = record;
   const { homeShield, homeContent } = homeProduct;
   const isCombo = !!homeShield && !!homeContent;
-  const { self, spouse } = coupleToSend(record);
+  const { self, spouse } = getInsuredCoupleFields(record);
   return {
     ...record,
     process: 'ProposerCommunicationDetails',
@@ -45,7 +45,7 @@ export function toHomeRequest<R extends HomePolicyRecord>(
       homeContent: homeContent && {
         ...homeContent,
         planName: contents,
-        periodOfInsurance: termInYears(record),
+        periodOfInsurance: getTermInYears(record),
         proposerOwnerSame: (homeShield ?? homeContent).proposerOwnerSame,
         listPACoverEmployees: homeContent.listPACoverEmployees?.map((person) => ({
           ...person,
@@ -58,10 +58,10 @@ export function toHomeRequest<R extends HomePolicyRecord>(
 }
 
 /** Details of the proposer and the spouse, for the lists of people with accident cover. */
-function coupleToSend(record: HomePolicyRecord) {
+function getInsuredCoupleFields(record: HomePolicyRecord) {
   const { addressLine1, dateofBirth: dateOfBirth } = record.proposer;
   if (!addressLine1) return { self: { dateOfBirth }, spouse: {} }; // the form for the proposer hasn't been submitted yet
-  const { nominee, proposer } = homeProposerEntries(record);
+  const { nominee, proposer } = getHomeProposerEntries(record);
   return {
     self: { ...toCoveredPerson(proposer, nominee), gender: genderToSend(proposer.gender) },
     spouse: { gender: genderToSend(genderOfSpouse(proposer.gender)) },

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input, OnInit } from '@angu
 import { FormGroup } from '@angular/forms';
 import { PARTS } from '../../../environments/insurer/homes';
 import { ChoiceListComponent, ChoiceListOption } from '../../common/fields/choice-list.component';
-import { formSignal } from '../../common/fields/control-state';
+import { createFormSignal } from '../../common/fields/control-state';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { required } from '../../common/fields/validators';
@@ -11,7 +11,7 @@ import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import {
   ContactComponent,
-  contactForm,
+  createContactForm,
   makeContactOptional,
   refuseStaffEmail,
 } from '../../common/people/contact.component';
@@ -23,10 +23,10 @@ import { textForUser } from '../../common/session/text-for-user';
 import { HomePolicyRecord, insuredPartsText } from './home.model';
 import {
   applyStartEntries,
-  notedOrNewSections,
-  sectionsToNote,
+  getSectionsToRemember,
+  getStartEntries,
+  rememberedOrNewSections,
   StartEntries,
-  startEntries,
 } from './start.rules';
 
 export interface HomeStartSettings<R, T> extends Step<R, T> {
@@ -60,7 +60,7 @@ const PART_OPTIONS: readonly ChoiceListOption[] = [
     <ui-page title="What should be insured?" [record]="record()">
       <ui-choice-list
         label="What should be insured?"
-        [options]="partOptions"
+        [options]="insurablePartOptions"
         [control]="form.controls.typeOfPolicy"
       />
       <ui-section
@@ -89,17 +89,17 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<HomeStartSettings<R, T>>();
 
-  protected readonly partOptions = PART_OPTIONS;
+  protected readonly insurablePartOptions = PART_OPTIONS;
   protected readonly contactHeading = textForUser(
     'Your contact details',
     "Customer's contact details",
   );
   protected readonly form = new FormGroup({
     typeOfPolicy: textControl(required('Choose what should be insured')),
-    contact: contactForm(),
+    contact: createContactForm(),
     agentCode: textControl(required('Enter the agent code')),
   });
-  protected readonly insuredPartsText = formSignal(this.form, ({ controls }) =>
+  protected readonly insuredPartsText = createFormSignal(this.form, ({ controls }) =>
     insuredPartsText(controls.typeOfPolicy.value),
   );
 
@@ -115,7 +115,7 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
     if (!needsContact) makeContactOptional(contact);
     if (!asksForAgent) agentCode.disable();
     const record = this.record();
-    const initialEntries = startEntries(record.value());
+    const initialEntries = getStartEntries(record.value());
     if (!acceptsStaffEmail) refuseStaffEmail(contact, initialEntries.contact.emailId);
     this.form.setValue(record.withDraft(initialEntries, this.form));
   }
@@ -124,8 +124,8 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
     const record = this.record();
     const { extraCovers, newRecord, root } = record.product;
     const { notes } = record;
-    const notedSections = sectionsToNote(record.value(), notes);
-    const sectionsToInsure = notedOrNewSections(notedSections, newRecord().homeProduct);
+    const notedSections = getSectionsToRemember(record.value(), notes);
+    const sectionsToInsure = rememberedOrNewSections(notedSections, newRecord().homeProduct);
     record.submit(
       {
         ...this.settings(),

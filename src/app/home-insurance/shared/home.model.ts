@@ -265,7 +265,7 @@ export function insuredPartsText(typeOfPolicy = ''): string {
 }
 
 /** Returns the part that has the price to pay: one section, or the whole product if both are insured. */
-export function sectionWithPrice({
+export function getPolicyPrice({
   homeProduct,
 }: Pick<HomePolicyRecord, 'homeProduct'>): Price | null {
   if (homeProduct.typeOfPolicy === 'Home Building') return homeProduct.homeShield;
@@ -273,7 +273,7 @@ export function sectionWithPrice({
 }
 
 /** Contents that are insured with a building have the same term. */
-export function termInYears({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): number {
+export function getTermInYears({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): number {
   const { homeShield, homeContent } = homeProduct;
   return (homeShield ?? homeContent)?.periodOfInsurance ?? 0;
 }

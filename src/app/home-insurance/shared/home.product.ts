@@ -1,9 +1,9 @@
 import { formatRupeesShort } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
-import { toCustomer, termText } from '../../common/product/describe';
+import { toCustomer, describePriceTerm } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
-import { HomePolicyRecord, sectionWithPrice, sumInsuredOfContents } from './home.model';
-import { homePeople, HOME_NOMINEES } from './proposer.rules';
+import { HomePolicyRecord, getPolicyPrice, sumInsuredOfContents } from './home.model';
+import { getProposerAndSpouse, HOME_NOMINEES } from './proposer.rules';
 
 /** Settings that all home products share. */
 export const HOME_PRODUCT_BASE = {
@@ -27,9 +27,9 @@ export const HOME_PRODUCT_BASE = {
   searchScreens: ['search-pending-quotes', 'retrieveQuote'],
   offlinePaymentScreen: 'Offlinepayments',
   quoteId: (record) => record.quoteId ?? '',
-  premium: (record) => sectionWithPrice(record)?.premium ?? 0,
+  premium: (record) => getPolicyPrice(record)?.premium ?? 0,
   termText: ({ homeProduct: { homeShield, homeContent } }) =>
-    termText((homeShield ?? homeContent)?.periodOfInsurance),
+    describePriceTerm((homeShield ?? homeContent)?.periodOfInsurance),
   coverText: (record) =>
     sumInsuredFacts(record)
       .filter(([, sum]) => sum)
@@ -37,7 +37,7 @@ export const HOME_PRODUCT_BASE = {
       .join(', '),
   customer: ({ proposer }) =>
     toCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
-  people: homePeople,
+  people: getProposerAndSpouse,
   clearHiddenDetails: ({ proposer }) => {
     proposer.middleName = '';
     if (proposer.aadharNumber) proposer.aadharNumber = '';

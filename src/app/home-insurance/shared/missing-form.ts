@@ -1,5 +1,5 @@
 import { isEntryMissing } from '../../common/saved-quote/missing-entries';
-import { maxBuildingSum, rentCoverProblemTexts } from './building.rules';
+import { getMaxBuildingSum, rentCoverProblemTexts } from './building.rules';
 import { HomePolicyRecord, sumInsuredOfContents } from './home.model';
 import { lacksSpouseDetails } from './proposer-accident.rules';
 
@@ -10,14 +10,14 @@ type HomeForm =
  * Returns the first form that lacks an entry, or '' if the proposal is complete. `incompleteForms`: forms that are
  * incomplete by the product's own rules.
  */
-export function firstIncompleteForm(
+export function findFirstIncompleteForm(
   record: HomePolicyRecord,
   incompleteForms: Partial<Record<HomeForm, boolean>>,
 ): HomeForm | '' {
   const { homeProduct, proposer } = record;
   const { homeContent, homeShield, propertyDetails: property } = homeProduct;
   const { buildingSI = 0 } = homeShield ?? {};
-  const exceedsMaxSum = buildingSI > (maxBuildingSum(record) ?? Infinity);
+  const exceedsMaxSum = buildingSI > (getMaxBuildingSum(record) ?? Infinity);
   // In a policy for both, contents cost 0 if no goods are insured.
   const isContentsFree =
     !!homeShield && homeContent?.premium === 0 && !sumInsuredOfContents(homeContent);

@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { AsyncValidatorFn, FormControl } from '@angular/forms';
 import { Observable, of } from 'rxjs';
-import { isUnclear, Outcome } from '../../common/backend/outcome';
+import { isUnclearOutcome, Outcome } from '../../common/backend/outcome';
 import { validateByLookup } from '../../common/backend/validate-by-lookup';
 
 export interface PinCodePlace {
@@ -39,7 +39,7 @@ export class PinCodeLookUp {
     if (value === this.lastCheckedPinCode) return of(null);
     return validateByLookup(this.pinCode, this.verifyPinCode(value), (outcome) => {
       if (value !== this.pinCode.value) return null;
-      this.lastCheckedPinCode = isUnclear(outcome) ? '' : value;
+      this.lastCheckedPinCode = isUnclearOutcome(outcome) ? '' : value;
       this.updatePlaceAndArea(outcome.ok ? outcome.value : NO_PLACE);
       return null;
     });

@@ -4,10 +4,10 @@ import { toPaise } from '../../common/fields/money';
 import { PriceLine } from '../../common/product/product';
 import { ContentsCover } from './contents.rules';
 import {
+  getPolicyPrice,
   HomeContent,
   HomePolicyRecord,
   HomeShield,
-  sectionWithPrice,
   totalTaxes,
 } from './home.model';
 
@@ -17,19 +17,19 @@ type AmountLine = readonly [label: string, amount: number | null | undefined];
  * Returns the price of each cover. The rest of a section's price is shown for the section itself, and the rest of the
  * total as taxes, so that the lines always add up.
  */
-export function homePriceLines(
+export function createHomePriceLines(
   record: HomePolicyRecord,
   contentsCovers: readonly ContentsCover[],
 ): PriceLine[] {
   const { homeContent, homeShield, typeOfPolicy } = record.homeProduct;
-  const total = toPaise(sectionWithPrice(record)?.premium ?? 0);
+  const total = toPaise(getPolicyPrice(record)?.premium ?? 0);
   if (!total) return [];
   const building = typeOfPolicy === 'Home Content' ? null : homeShield;
   const contents = typeOfPolicy === 'Home Building' ? null : homeContent;
   const discount = (building?.longTermDiscount ?? 0) + (contents?.longTermDiscount ?? 0);
   const amountLines: AmountLine[] = [
-    ...(building ? buildingLines(building) : []),
-    ...(contents ? contentsLines(contents, contentsCovers) : []),
+    ...(building ? buildingPremiumLines(building) : []),
+    ...(contents ? contentsPremiumLines(contents, contentsCovers) : []),
     ['Long-term discount', -discount],
   ];
 
@@ -37,13 +37,13 @@ export function homePriceLines(
   for (const [label, amount] of amountLines) {
     if (amount) paiseByLabel.set(label, (paiseByLabel.get(label) ?? 0) + toPaise(amount));
   }
-  paiseByLabel.set('Taxes', total - sumOf([...paiseByLabel.values()]));
+  paiseByLabel.set('Taxes', total - addAmounts([...paiseByLabel.values()]));
   return [...paiseByLabel]
     .filter(([, amount]) => amount)
     .map(([label, amount]) => ({ label, amount: amount / 100 }));
 }
 
-function buildingLines(building: HomeShield): AmountLine[] {
+function buildingPremiumLines(building: HomeShield): AmountLine[] {
   const coverLines: AmountLine[] = [
     ['Compound wall', building.compoundWallPremium],
     ['Loss of rent', building.lossOfRentPremium],
@@ -54,10 +54,10 @@ function buildingLines(building: HomeShield): AmountLine[] {
   const buildingLabel = isYes(building.esclationBenefits)
     ? 'Building, with escalation benefit'
     : 'Building';
-  return [[buildingLabel, premiumWithoutCovers(building, coverLines)], ...coverLines];
+  return [[buildingLabel, getBasePremium(building, coverLines)], ...coverLines];
 }
 
-function contentsLines(
+function contentsPremiumLines(
   contents: HomeContent,
   contentsCovers: readonly ContentsCover[],
 ): AmountLine[] {
@@ -73,26 +73,23 @@ function contentsLines(
     .filter(({ kind, premiumField }) => !premiumField && isYes(contents[kind]))
     .map(({ name }, index) => (index ? labelInSentence(name) : name))
     .join(' and ');
-  return [[name || 'Contents', premiumWithoutCovers(contents, coverLines)], ...coverLines];
+  return [[name || 'Contents', getBasePremium(contents, coverLines)], ...coverLines];
 }
 
 /**
  * Returns what is left of the section's price without its covers. Discount and taxes aren't included, as in the prices
  * of the covers.
  */
-function premiumWithoutCovers(
-  section: HomeShield | HomeContent,
-  covers: readonly AmountLine[],
-): number {
+function getBasePremium(section: HomeShield | HomeContent, covers: readonly AmountLine[]): number {
   const { longTermDiscount = 0, premium = 0 } = section;
   return (
     premium -
     totalTaxes(section) +
     longTermDiscount -
-    sumOf(covers.map(([, amount]) => amount ?? 0))
+    addAmounts(covers.map(([, amount]) => amount ?? 0))
   );
 }
 
-function sumOf(amounts: readonly number[]): number {
+function addAmounts(amounts: readonly number[]): number {
   return amounts.reduce((total, amount) => total + amount, 0);
 }

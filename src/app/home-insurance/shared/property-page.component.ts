@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, OnInit } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { formSignal } from '../../common/fields/control-state';
+import { createFormSignal } from '../../common/fields/control-state';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { createValidator } from '../../common/fields/validators';
@@ -9,13 +9,13 @@ import { MessageComponent } from '../../common/look/message.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { AddressComponent } from '../../common/people/address.component';
-import { addressFields } from '../../common/people/address.form';
+import { createAddressFields } from '../../common/people/address.form';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { textForUser } from '../../common/session/text-for-user';
 import { HomePolicyRecord } from './home.model';
 import { PinCodeLookUp, VerifyPinCode } from './pin-code-look-up';
-import { applyPropertyEntries, PropertyEntries, propertyEntries } from './property.rules';
+import { applyPropertyEntries, getPropertyEntries, PropertyEntries } from './property.rules';
 
 export interface PropertySettings<R, T> extends Pick<
   Step<R, T>,
@@ -78,7 +78,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
     'Does the proposer own the home?',
   );
   protected readonly form = new FormGroup({
-    ...addressFields(),
+    ...createAddressFields(),
     area: textControl(),
     floorNumber: textControl(
       createValidator(
@@ -94,7 +94,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
    * Warns if the PIN code is in another state than the city. The user can still continue, because the registers of PIN
    * codes and of cities may spell the same state differently.
    */
-  protected readonly stateConflictText = formSignal(this.form, (form) => {
+  protected readonly stateConflictText = createFormSignal(this.form, (form) => {
     const { city, state } = form.getRawValue();
     const stateOfPinCode = this.pinCodeLookUp?.place().state;
     const isOtherState =
@@ -107,7 +107,7 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
   ngOnInit(): void {
     const { pinCode, area } = this.form.controls;
     const { verifyPinCode } = this.settings();
-    const entries = propertyEntries(this.record().value());
+    const entries = getPropertyEntries(this.record().value());
     if (verifyPinCode) entries.state = ''; // the saved state is that of the PIN code, but this field shows that of the city
     this.form.setValue(this.record().withDraft(entries, this.form));
     if (verifyPinCode) this.pinCodeLookUp = new PinCodeLookUp(pinCode, area, verifyPinCode);

@@ -1,5 +1,5 @@
 import { HomePolicyRecord } from './home.model';
-import { applyPropertyEntries, propertyEntries, readPaymentDone } from './property.rules';
+import { applyPropertyEntries, getPropertyEntries, readPaymentDone } from './property.rules';
 import { updateHomeProposerAddress } from './proposer.rules';
 
 const ADDRESS = { address1: '14 Lake View Road', area: 'Kothrud', city: 'Pune', state: 'Goa' };
@@ -13,7 +13,7 @@ it.each([
   ['a home whose floor is unknown', { floorNumber: 0 }, ''],
 ])('keeps the address of %s', (_, floor, shown) => {
   const record = home({ propertyDetails: { ...ADDRESS, pincode: 411038, ...floor } });
-  const entries = propertyEntries(record);
+  const entries = getPropertyEntries(record);
   expect(entries).toMatchObject({ ...ADDRESS, pinCode: '411038', floorNumber: shown });
   applyPropertyEntries(record, { ...entries, city: 'Nagpur' });
   expect(record.homeProduct.propertyDetails).toMatchObject({
@@ -33,7 +33,7 @@ it.each([
   'sends whether the proposer lives in the home: saved "%s", entries %j, sent "%s"',
   (saved, typed, sent) => {
     const record = home({ propertyDetails: { commAddrSame: saved, ...ADDRESS, pincode: 411038 } });
-    const { city, ...entries } = propertyEntries(record);
+    const { city, ...entries } = getPropertyEntries(record);
     applyPropertyEntries(record, { ...entries, ...typed, city }); // a form may have its fields in another order
     expect(record.homeProduct.propertyDetails.commAddrSame).toBe(sent);
   },
@@ -47,7 +47,7 @@ it.each([
   'if the city lookup fails, sends the state that is known for a home %s',
   (_, city, state, sent) => {
     const record = home({ propertyDetails: { ...ADDRESS, pincode: 411038 } });
-    const entries = { ...propertyEntries(record), city, state: '' };
+    const entries = { ...getPropertyEntries(record), city, state: '' };
     applyPropertyEntries(record, entries, { state, district: '', areas: [] });
     expect(record.homeProduct.propertyDetails.state).toBe(sent);
   },
@@ -64,7 +64,7 @@ it.each([
     const proposer = addressLine1 ? { ...place, addressLine1 } : {};
     const record = home({ propertyDetails: { address1, ...place }, homeShield: {} }, proposer);
     const before = structuredClone(record);
-    applyPropertyEntries(record, { ...propertyEntries(record), city: 'Nagpur', isOwner: 'No' });
+    applyPropertyEntries(record, { ...getPropertyEntries(record), city: 'Nagpur', isOwner: 'No' });
     updateHomeProposerAddress(record, before);
     expect(record.proposer.city).toBe(city);
     expect(record.homeProduct.homeShield!.proposerOwnerSame).toBe('No');
@@ -79,7 +79,7 @@ it.each([
   [undefined, undefined], // some saved quotes omit the answer
 ])('sends the answer "%s" about paintings from a saved quote as "%s"', (saved, sent) => {
   const record = home({ homeContent: { paintingValuables: saved }, propertyDetails: {} });
-  applyPropertyEntries(record, propertyEntries(record));
+  applyPropertyEntries(record, getPropertyEntries(record));
   expect(record.homeProduct.homeContent!.paintingValuables).toBe(sent);
 });
 

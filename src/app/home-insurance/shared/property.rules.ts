@@ -1,7 +1,7 @@
 import { isYes } from '../../common/backend/reply-values';
 import { toStrictYesNo } from '../../common/backend/quote-flags';
 import { YesNo } from '../../common/common.model';
-import { homeAddressEntries, addressToSend, HomeAddress, isSameAddress } from './home-address';
+import { toHomeAddressEntries, toRecordAddress, HomeAddress, isSameAddress } from './home-address';
 import { HomePremium } from './home-replies';
 import { HomePolicyRecord } from './home.model';
 import { PinCodePlace } from './pin-code-look-up';
@@ -14,10 +14,10 @@ export interface PropertyEntries extends HomeAddress {
 
 type InsuredHome = Pick<HomePolicyRecord, 'homeProduct'>;
 
-export function propertyEntries({ homeProduct }: InsuredHome): PropertyEntries {
+export function getPropertyEntries({ homeProduct }: InsuredHome): PropertyEntries {
   const { homeShield, propertyDetails } = homeProduct;
   return {
-    ...homeAddressEntries(propertyDetails),
+    ...toHomeAddressEntries(propertyDetails),
     floorNumber: String(propertyDetails.floorNumber || ''),
     isOwner: isYes(homeShield?.proposerOwnerSame) ? 'Yes' : 'No',
   };
@@ -37,10 +37,10 @@ export function applyPropertyEntries(
   // If the same PIN code couldn't be looked up again, the known district stays.
   const isSamePinCode = String(propertyDetails.pincode || '') === address.pinCode;
   const district = place && (place.district || (isSamePinCode && propertyDetails.district) || '');
-  const sentAddress = addressToSend(address);
+  const sentAddress = toRecordAddress(address);
   const isMoved = !isSameAddress(
-    homeAddressEntries(sentAddress),
-    homeAddressEntries(propertyDetails),
+    toHomeAddressEntries(sentAddress),
+    toHomeAddressEntries(propertyDetails),
   );
   if (homeShield) homeShield.proposerOwnerSame = isOwner === 'Yes' ? 'Yes' : 'No';
   homeProduct.propertyDetails = {

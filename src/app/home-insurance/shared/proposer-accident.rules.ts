@@ -1,5 +1,5 @@
 import { assignTo } from '../../common/assign-to';
-import { Identity, identityOf, namesToSend } from '../../common/people/identity';
+import { getNamesToSend, Identity, toIdentity } from '../../common/people/identity';
 import { relationText } from '../../common/people/relations';
 import {
   HomePolicyRecord,
@@ -18,20 +18,20 @@ type CoveredPerson = Omit<ListPAInsuredDetail, 'relationshipWithProposer' | 'sum
 
 const SPOUSE_GENDERS: Partial<Record<string, string>> = { Male: 'Female', Female: 'Male' };
 
-export function personEntries({
+export function toPersonEntries({
   occupation = '',
   ...person
 }: Partial<PersonEntries>): PersonEntries {
-  const identity = identityOf(person);
+  const identity = toIdentity(person);
   const gender = identity.gender === 'Others' ? 'Other' : identity.gender;
   return { ...identity, gender, occupation };
 }
 
-export function nomineeEntries({
+export function toNomineeEntries({
   relation = '',
   ...person
 }: Partial<NomineeEntries>): Required<NomineeEntries> {
-  return { ...personEntries(person), relation: relationText(relation) };
+  return { ...toPersonEntries(person), relation: relationText(relation) };
 }
 
 export function nomineeToSend({
@@ -77,17 +77,17 @@ export function lacksSpouseDetails({
   const spouse = findCoveredSpouse(homeProduct);
   if (!spouse) return false;
   const isIncomplete = !spouse.firstName || spouse.nomineeName?.trim() === '';
-  const [spouseWithBuilding] = spouseBySection(homeProduct);
+  const [spouseWithBuilding] = findSpouseInSections(homeProduct);
   return (
     isIncomplete || (isSpouse(spouseWithBuilding) && !spouseWithBuilding.relationshipWithIsnured)
   );
 }
 
-export function spouseEntries(coveredPerson: CoveredPerson = {}): SpouseEntries {
+export function toSpouseEntries(coveredPerson: CoveredPerson = {}): SpouseEntries {
   const [firstName, ...lastNames] = (coveredPerson.nomineeName ?? '').split(' ');
   return {
-    ...personEntries(coveredPerson),
-    nominee: nomineeEntries({
+    ...toPersonEntries(coveredPerson),
+    nominee: toNomineeEntries({
       firstName,
       lastName: lastNames.join(' '),
       dateOfBirth: coveredPerson.nomineeDob,
@@ -98,13 +98,13 @@ export function spouseEntries(coveredPerson: CoveredPerson = {}): SpouseEntries 
   };
 }
 
-export function applySpouse(homeProduct: HomeProduct, spouse: SpouseEntries): void {
+export function applySpouseEntries(homeProduct: HomeProduct, spouse: SpouseEntries): void {
   applyCoveredSpouse(homeProduct, toCoveredPerson(spouse, spouse.nominee));
 }
 
 /** Updates the spouse in the section with the spouse's accident cover. */
 export function applyCoveredSpouse(homeProduct: HomeProduct, spouse: CoveredPerson): void {
-  const [spouseWithBuilding, spouseWithContents] = spouseBySection(homeProduct);
+  const [spouseWithBuilding, spouseWithContents] = findSpouseInSections(homeProduct);
   assignTo(spouseWithBuilding, spouse);
   assignTo(spouseWithContents, toContentsPerson(spouse));
 }
@@ -113,7 +113,7 @@ export function applyCoveredSpouse(homeProduct: HomeProduct, spouse: CoveredPers
  * Returns the spouse's entries in the building and the contents section, or an empty object where the spouse isn't
  * insured.
  */
-export function spouseBySection({
+export function findSpouseInSections({
   homeContent,
   homeShield,
 }: HomeProduct): [Partial<ListPAInsuredDetail>, Partial<ListPACoverEmployee>] {
@@ -140,7 +140,7 @@ export function toCoveredPerson(
 ): CoveredPerson {
   const { relation: nomineeRelation, ...nomineeFields } = nomineeToSend(nominee);
   return {
-    ...namesToSend(identityOf(person)),
+    ...getNamesToSend(toIdentity(person)),
     dateOfBirth: person.dateOfBirth,
     occupation: person.occupation,
     nomineeName: `${nomineeFields.firstName} ${nomineeFields.lastName}`,

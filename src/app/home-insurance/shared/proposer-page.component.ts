@@ -10,22 +10,22 @@ import {
 } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { assignTo } from '../../common/assign-to';
-import { formSignal } from '../../common/fields/control-state';
+import { createFormSignal } from '../../common/fields/control-state';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { textControl } from '../../common/fields/text-control';
-import { hasOtherTown, registeredHome } from '../../common/kyc/kyc-home';
+import { hasOtherTown, toRegisteredHome } from '../../common/kyc/kyc-home';
 import { KycService } from '../../common/kyc/kyc.service';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { addressFields } from '../../common/people/address.form';
+import { createAddressFields } from '../../common/people/address.form';
 import { IdentityComponent } from '../../common/people/identity.component';
-import { personFields } from '../../common/people/identity.form';
-import { occupationControl } from '../../common/people/occupation';
-import { nomineeHint } from '../../common/people/proposer-texts';
+import { createPersonFields } from '../../common/people/identity.form';
+import { createOccupationControl } from '../../common/people/occupation';
+import { getNomineeHint } from '../../common/people/proposer-texts';
 import {
+  createSameAddressFields,
   SameAddressComponent,
-  sameAddressFields,
 } from '../../common/people/same-address.component';
 import { KycDetails } from '../../common/product/product-kyc';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
@@ -33,26 +33,26 @@ import { nomineeFields } from '../../common/proposal/nominee.form';
 import { ProposerComponent, proposerFields } from '../../common/proposal/proposer.component';
 import {
   CheckPan,
+  createTaxForm,
   RequiredPaper,
-  taxForm,
   TaxPapersComponent,
 } from '../../common/proposal/tax-papers.component';
 import {
   applyTax,
+  readTaxEntries,
   TaxEntries,
-  taxEntries,
   TaxPapers,
 } from '../../common/proposal/tax-papers.rules';
 import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
-import { homeAddressEntries, insuredHomeLabel } from './home-address';
+import { livesInInsuredHomeLabel, toHomeAddressEntries } from './home-address';
 import { findCoveredSpouse, genderOfSpouse } from './proposer-accident.rules';
 import {
   applyHomeProposer,
+  getHomeProposerEntries,
   HomeProposerEntries,
-  homeProposerEntries,
   HomeProposerRecord,
 } from './proposer.rules';
 
@@ -71,7 +71,7 @@ interface ProposerFormEntries extends HomeProposerEntries {
 }
 
 /** The form doesn't ask for the Aadhaar number. A quote that has one keeps it. */
-function withoutAadhaarField(fields: ReturnType<typeof proposerFields>) {
+function removeAadhaarField(fields: ReturnType<typeof proposerFields>) {
   const fieldsToAsk: Omit<typeof fields, 'aadharNumber'> & Partial<typeof fields> = fields;
   delete fieldsToAsk.aadharNumber;
   return fieldsToAsk as Omit<typeof fields, 'aadharNumber'>;
@@ -101,13 +101,13 @@ function withoutAadhaarField(fields: ReturnType<typeof proposerFields>) {
           [form]="form"
           [occupations]="occupations"
           [applyEntries]="applyDetailsForKyc"
-          [readEntries]="getFormEntries"
+          [readEntries]="getRecordedEntries"
           (kycFound)="fillInKycAddress($event)"
         />
       </ui-section>
 
       <ui-section heading="Address">
-        <ui-same-address [label]="insuredHomeLabel()" [form]="fields.home" />
+        <ui-same-address [label]="sameAddressLabel()" [form]="fields.home" />
       </ui-section>
 
       <ui-section heading="Tax details">
@@ -138,7 +138,7 @@ function withoutAadhaarField(fields: ReturnType<typeof proposerFields>) {
           <ui-nominee
             label="Relationship to the spouse"
             [form]="fields.spouse.controls.nominee"
-            [relations]="relations"
+            [relations]="nomineeRelations"
             [members]="nomineeCandidates().proposer"
           />
           <ui-search-select
@@ -152,7 +152,7 @@ function withoutAadhaarField(fields: ReturnType<typeof proposerFields>) {
       <ui-section heading="Nominee" [hint]="nomineeHint" data-of="Nominee">
         <ui-nominee
           [form]="fields.nominee"
-          [relations]="relations"
+          [relations]="nomineeRelations"
           [members]="nomineeCandidates().spouse"
         />
         <ui-search-select
@@ -173,32 +173,34 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   readonly record = input.required<OpenRecord<R>>();
   readonly settings = input.required<HomeProposerSettings<R, T>>();
 
-  protected readonly nomineeHint = nomineeHint();
+  protected readonly nomineeHint = getNomineeHint();
   private readonly kycService = inject(KycService);
   private readonly globals = inject(Globals);
   private readonly messageService = inject(MessageService);
   private readonly injector = inject(Injector);
-  protected readonly relations = this.globals.HMV_NomineeRelationShipsList;
+  protected readonly nomineeRelations = this.globals.HMV_NomineeRelationShipsList;
   protected readonly occupations = [...this.globals.Devazu_MasterOccupationsList].sort();
 
   protected readonly form = new FormGroup({
-    proposer: new FormGroup(withoutAadhaarField(proposerFields(() => this.occupations))),
-    home: new FormGroup({ ...sameAddressFields(addressFields()), area: textControl() }),
-    tax: taxForm(),
+    proposer: new FormGroup(removeAadhaarField(proposerFields(() => this.occupations))),
+    home: new FormGroup({ ...createSameAddressFields(createAddressFields()), area: textControl() }),
+    tax: createTaxForm(),
     spouse: new FormGroup({
-      ...personFields(),
-      occupation: occupationControl(() => this.occupations),
-      nominee: this.nomineeForm(),
+      ...createPersonFields(),
+      occupation: createOccupationControl(() => this.occupations),
+      nominee: this.createNomineeForm(),
     }),
-    nominee: this.nomineeForm(),
+    nominee: this.createNomineeForm(),
   });
 
   protected readonly hasCoveredSpouse = computed(
     () => !!findCoveredSpouse(this.record().value().homeProduct),
   );
-  protected readonly insuredHomeLabel = computed(() => insuredHomeLabel(this.record().value()));
+  protected readonly sameAddressLabel = computed(() =>
+    livesInInsuredHomeLabel(this.record().value()),
+  );
   /** People to suggest as nominees: the proposer for the spouse, and an insured spouse for the proposer. */
-  protected readonly nomineeCandidates = formSignal(this.form, (form) => {
+  protected readonly nomineeCandidates = createFormSignal(this.form, (form) => {
     const { proposer, spouse } = form.getRawValue();
     const relationshipWithProposer = 'Spouse';
     const gender = genderOfSpouse(proposer.gender);
@@ -214,7 +216,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     if (this.settings().omitsNomineeRelation?.(this.record().value())) {
       (spouse.controls.nominee as FormGroup).removeControl('relation');
     }
-    this.form.patchValue(this.record().withDraft(this.getFormEntries(), this.form));
+    this.form.patchValue(this.record().withDraft(this.getRecordedEntries(), this.form));
   }
 
   protected getTaxPapers({ proposer }: R): TaxPapers {
@@ -229,13 +231,13 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
         applyHomeProposer(record, entries);
         applyTax(record.proposer, tax);
       },
-      next: () => this.kycService.checkProposer(this.record()),
+      next: () => this.kycService.checkProposerKyc(this.record()),
     };
   }
 
-  protected readonly getFormEntries = (): ProposerFormEntries => {
+  protected readonly getRecordedEntries = (): ProposerFormEntries => {
     const record = this.record().value();
-    return { ...homeProposerEntries(record), tax: taxEntries(record.proposer) };
+    return { ...getHomeProposerEntries(record), tax: readTaxEntries(record.proposer) };
   };
 
   /**
@@ -257,11 +259,11 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     const { home } = this.form.controls;
     const { sameAddress, ...typedAddress } = home.getRawValue();
     const addressBefore = sameAddress
-      ? homeAddressEntries(value().homeProduct.propertyDetails)
+      ? toHomeAddressEntries(value().homeProduct.propertyDetails)
       : typedAddress;
     const isOtherTown = hasOtherTown(addressBefore, kycDetails);
     if (!kycDetails.state && isOtherTown) return; // the new city is useless without its state
-    const { address1, address2, address3, address4, ...town } = registeredHome(kycDetails);
+    const { address1, address2, address3, address4, ...town } = toRegisteredHome(kycDetails);
     const lines = { address1, address2, address3, address4, area: '' };
     const address = { ...addressBefore, ...lines, ...(isOtherTown && town) };
     this.messageService.show(
@@ -277,10 +279,10 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     afterNextRender(fillInAddress, { injector: this.injector });
   }
 
-  private nomineeForm() {
+  private createNomineeForm() {
     return new FormGroup({
-      ...nomineeFields(() => this.relations),
-      occupation: occupationControl(() => this.occupations),
+      ...nomineeFields(() => this.nomineeRelations),
+      occupation: createOccupationControl(() => this.occupations),
     });
   }
 }

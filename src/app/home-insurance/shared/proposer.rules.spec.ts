@@ -1,17 +1,17 @@
 import { updateNominees } from '../../common/record-people/nominees';
-import { insuredHomeLabel } from './home-address';
+import { livesInInsuredHomeLabel } from './home-address';
 import { toHomeRequest } from './home-request';
 import { HomePolicyRecord } from './home.model';
 import { lacksSpouseDetails } from './proposer-accident.rules';
 import {
   applyHomeProposer,
+  getHomeProposerEntries,
+  getProposerAndSpouse,
   HOME_NOMINEES,
-  homePeople,
-  homeProposerEntries,
   HomeProposerRecord,
 } from './proposer.rules';
 
-const HOME = { nominees: HOME_NOMINEES, people: homePeople };
+const HOME = { nominees: HOME_NOMINEES, people: getProposerAndSpouse };
 const PROPERTY = {
   commAddrSame: 'no',
   address1: '14 Lake View Road',
@@ -38,7 +38,7 @@ function home(sections: object = {}, proposer: object = {}): HomeProposerRecord 
 }
 
 const typed = (record: HomeProposerRecord, gender = 'Male') => {
-  const entries = homeProposerEntries(record);
+  const entries = getHomeProposerEntries(record);
   return {
     ...entries,
     proposer: { ...entries.proposer, ...person('Arvind', gender) },
@@ -55,7 +55,7 @@ it.each([
   [{ address1: '14 Lake View Road' }, 'Lives in the insured home: 14 Lake View Road'],
   [{}, 'Lives in the insured home'],
 ])('names the insured home as far as its address is known: %j', (propertyDetails, label) => {
-  expect(insuredHomeLabel(home({ propertyDetails }) as HomePolicyRecord)).toBe(label);
+  expect(livesInInsuredHomeLabel(home({ propertyDetails }) as HomePolicyRecord)).toBe(label);
 });
 
 it.each([
@@ -67,7 +67,7 @@ it.each([
   ],
   ['somebody elsewhere', { addressLine1: '9 Hill Street', city: 'Pune', pincode: 411038 }, false],
 ])('the proposer is %s', (_, proposer, sameAddress) => {
-  expect(homeProposerEntries(home({}, proposer)).home.sameAddress).toBe(sameAddress);
+  expect(getHomeProposerEntries(home({}, proposer)).home.sameAddress).toBe(sameAddress);
 });
 
 it('applies the entries to the record, and reads the same entries from it', () => {
@@ -87,7 +87,7 @@ it('applies the entries to the record, and reads the same entries from it', () =
       nomineeRelationShipWithProposer: 'DAUGHTER',
     },
   });
-  const { proposer, nominee } = homeProposerEntries(record);
+  const { proposer, nominee } = getHomeProposerEntries(record);
   expect({ proposer, nominee }).toEqual({ proposer: entries.proposer, nominee: entries.nominee });
 });
 
@@ -150,7 +150,7 @@ it('sends the details of proposer and spouse with the field names of each sectio
       ],
     },
   });
-  expect(homeProposerEntries(record).spouse).toMatchObject({
+  expect(getHomeProposerEntries(record).spouse).toMatchObject({
     firstName: 'Sunita',
     nominee: entries.spouse.nominee,
   });

@@ -1,29 +1,29 @@
 import { assignTo } from '../../common/assign-to';
 import { applyCkycNumber } from '../../common/kyc/shared-kyc';
-import { namesToSend } from '../../common/people/identity';
+import { getNamesToSend } from '../../common/people/identity';
 import { ProductNominees } from '../../common/product/product-nominees';
 import { PolicyPerson } from '../../common/product/product-people';
-import { updateNomineeIn } from '../../common/record-people/nominees';
+import { updateNomineeFields } from '../../common/record-people/nominees';
 import {
+  getProposerAddressEntries,
   HomeAddress,
-  homeAddressEntries,
   isSameAddress,
-  proposerAddressEntries,
   setProposerAddress,
+  toHomeAddressEntries,
 } from './home-address';
 import { HomePolicyRecord, HomeProposer } from './home.model';
 import {
-  applySpouse,
+  applySpouseEntries,
   findCoveredSpouse,
   genderOfSpouse,
   genderToSend,
   NomineeEntries,
-  nomineeEntries,
   nomineeToSend,
   PersonEntries,
-  personEntries,
   SpouseEntries,
-  spouseEntries,
+  toNomineeEntries,
+  toPersonEntries,
+  toSpouseEntries,
 } from './proposer-accident.rules';
 
 export interface HomeProposerRecord extends Pick<
@@ -43,22 +43,22 @@ export interface HomeProposerEntries {
   nominee: NomineeEntries;
 }
 
-export function homeProposerEntries(record: HomeProposerRecord): HomeProposerEntries {
+export function getHomeProposerEntries(record: HomeProposerRecord): HomeProposerEntries {
   const { homeProduct, proposer } = record;
-  const address = proposerAddressEntries(proposer);
-  const sameAddress = !address.address1 || isSameAddress(address, insuredHomeAddress(record));
+  const address = getProposerAddressEntries(proposer);
+  const sameAddress = !address.address1 || isSameAddress(address, getInsuredHomeAddress(record));
   return {
     proposer: {
-      ...personEntries({ ...proposer, dateOfBirth: proposer.dateofBirth }),
+      ...toPersonEntries({ ...proposer, dateOfBirth: proposer.dateofBirth }),
       mobileNumber: proposer.mobileNumber ?? '',
       emailId: proposer.email ?? '',
       cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber ?? '',
     },
     // If the proposer lives in the insured home, the address fields start empty. A user who changes that answer then
     // enters the whole address.
-    home: { ...(sameAddress ? homeAddressEntries({}) : address), sameAddress },
-    spouse: spouseEntries(findCoveredSpouse(homeProduct)),
-    nominee: nomineeEntries({
+    home: { ...(sameAddress ? toHomeAddressEntries({}) : address), sameAddress },
+    spouse: toSpouseEntries(findCoveredSpouse(homeProduct)),
+    nominee: toNomineeEntries({
       firstName: proposer.nomineFirstName,
       lastName: proposer.nomineLastName,
       dateOfBirth: proposer.nomineeDOB,
@@ -81,7 +81,7 @@ export function applyHomeProposer(record: HomeProposerRecord, entries: HomePropo
   if (sameAddress) copyInsuredHomeAddress(record);
   else setProposerAddress(proposer, address);
   assignTo(proposer, {
-    ...namesToSend(person),
+    ...getNamesToSend(person),
     dateofBirth: person.dateOfBirth,
     gender: genderToSend(person.gender),
     occupation: person.occupation,
@@ -95,12 +95,12 @@ export function applyHomeProposer(record: HomeProposerRecord, entries: HomePropo
     nomineeRelationShipWithProposer: nominee.relation,
   } satisfies Partial<HomeProposer>);
 
-  applySpouse(homeProduct, entries.spouse);
+  applySpouseEntries(homeProduct, entries.spouse);
 }
 
 /** The proposer, and a spouse with accident cover. Each of them can be the nominee of the other. */
-export function homePeople(record: HomeProposerRecord): PolicyPerson[] {
-  const { proposer, spouse } = homeProposerEntries(record);
+export function getProposerAndSpouse(record: HomeProposerRecord): PolicyPerson[] {
+  const { proposer, spouse } = getHomeProposerEntries(record);
   const self = { ...proposer, relationshipWithProposer: 'Self' };
   if (!findCoveredSpouse(record.homeProduct)) return [self];
   const gender = proposer.gender && genderOfSpouse(proposer.gender);
@@ -110,16 +110,16 @@ export function homePeople(record: HomeProposerRecord): PolicyPerson[] {
 export const HOME_NOMINEES: ProductNominees<HomeProposerRecord> = {
   hasOnePerInsured: true,
   updateEach: (record, update) => {
-    updateNomineeIn(record.proposer, update, {
+    updateNomineeFields(record.proposer, update, {
       firstName: 'nomineFirstName',
       lastName: 'nomineLastName',
       dateOfBirth: 'nomineeDOB',
       relation: 'nomineeRelationShipWithProposer',
     });
-    const { spouse } = homeProposerEntries(record);
+    const { spouse } = getHomeProposerEntries(record);
     if (!spouse.nominee.firstName) return;
     const nominee = { ...spouse.nominee, ...update(spouse.nominee, 1) };
-    applySpouse(record.homeProduct, { ...spouse, nominee });
+    applySpouseEntries(record.homeProduct, { ...spouse, nominee });
   },
 };
 
@@ -128,21 +128,21 @@ export function updateHomeProposerAddress(
   record: HomeProposerRecord,
   recordBefore: HomeProposerRecord,
 ): void {
-  const [insuredHome, insuredHomeBefore] = [record, recordBefore].map(insuredHomeAddress);
+  const [insuredHome, insuredHomeBefore] = [record, recordBefore].map(getInsuredHomeAddress);
   const livedInInsuredHome =
     !!recordBefore.proposer.addressLine1 &&
-    isSameAddress(proposerAddressEntries(recordBefore.proposer), insuredHomeBefore);
+    isSameAddress(getProposerAddressEntries(recordBefore.proposer), insuredHomeBefore);
   if (livedInInsuredHome && !isSameAddress(insuredHome, insuredHomeBefore))
     copyInsuredHomeAddress(record);
 }
 
-function insuredHomeAddress({ homeProduct }: HomeProposerRecord): HomeAddress {
-  return homeAddressEntries(homeProduct.propertyDetails);
+function getInsuredHomeAddress({ homeProduct }: HomeProposerRecord): HomeAddress {
+  return toHomeAddressEntries(homeProduct.propertyDetails);
 }
 
 function copyInsuredHomeAddress(record: HomeProposerRecord): void {
   const { proposer } = record;
-  setProposerAddress(proposer, insuredHomeAddress(record));
+  setProposerAddress(proposer, getInsuredHomeAddress(record));
   // `setProposerAddress` uses the city as the district. The district of the PIN code replaces it, if known.
   proposer.district = record.homeProduct.propertyDetails.district ?? proposer.district;
 }

@@ -1,5 +1,5 @@
 import { map, Observable, of, switchMap } from 'rxjs';
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { applyPrice, HomePremium } from './home-replies';
 import { HomePolicyRecord } from './home.model';
 
@@ -22,6 +22,6 @@ export function saveChangedHome<R extends HomePolicyRecord>(
       return backEnd.saveBuildingDetails(record);
     }),
     switchMap((saveOutcome) => (saveOutcome.ok ? backEnd.saveProposer(record) : of(saveOutcome))),
-    map((saveOutcome) => (saveOutcome.ok ? accepted(record) : saveOutcome)),
+    map((saveOutcome) => (saveOutcome.ok ? acceptedOutcome(record) : saveOutcome)),
   );
 }

@@ -1,8 +1,8 @@
 import { assignTo } from '../../common/assign-to';
 import { QuoteNotes } from '../../common/session/page-models';
 import { ACCIDENT_COVERS } from './accident-covers';
-import { setBuildingTerm } from './building.rules';
-import { HomePolicyRecord, HomeProduct, termInYears, TypeOfPolicy } from './home.model';
+import { setBuildingTermAndCovers } from './building.rules';
+import { getTermInYears, HomePolicyRecord, HomeProduct, TypeOfPolicy } from './home.model';
 import { applyCoveredSpouse, findCoveredSpouse } from './proposer-accident.rules';
 
 export interface StartEntries {
@@ -12,7 +12,7 @@ export interface StartEntries {
   agentCode: string;
 }
 
-export function startEntries(record: HomePolicyRecord): StartEntries {
+export function getStartEntries(record: HomePolicyRecord): StartEntries {
   const { mobileNumber = '', email = '' } = record.proposer;
   return {
     typeOfPolicy: record.homeProduct.typeOfPolicy ?? '',
@@ -25,7 +25,7 @@ type HomeSections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
 type NotedSections = NonNullable<QuoteNotes['parts']>;
 
 /** Returns the latest version of each section, so that a section that is left out now can be restored later. */
-export function sectionsToNote(
+export function getSectionsToRemember(
   { homeProduct: { homeShield, homeContent } }: HomePolicyRecord,
   { isComplete, parts }: QuoteNotes,
 ): NotedSections {
@@ -37,7 +37,7 @@ export function sectionsToNote(
 }
 
 /** Returns the noted sections, or new ones in place of those that weren't noted. */
-export function notedOrNewSections(
+export function rememberedOrNewSections(
   notedSections: NotedSections,
   { homeShield, homeContent }: HomeSections,
 ): HomeSections {
@@ -60,7 +60,7 @@ export function applyStartEntries(
   const { homeProduct, proposer } = record;
   const chosenAccidentCovers = ACCIDENT_COVERS.filter((cover) => cover.isOn(record));
   const spouse = findCoveredSpouse(homeProduct);
-  const years = termInYears(record);
+  const years = getTermInYears(record);
   const isOtherType = typeOfPolicy !== homeProduct.typeOfPolicy;
   const homeShield =
     typeOfPolicy === 'Home Content' ? null : (homeProduct.homeShield ?? sections.homeShield);
@@ -77,7 +77,7 @@ export function applyStartEntries(
     const noPrice = { premium: undefined, grossPremium: undefined, serviceTax: undefined };
     assignTo(homeProduct, noPrice satisfies Partial<HomeProduct>);
   }
-  if (years && homeShield) setBuildingTerm(homeShield, years);
+  if (years && homeShield) setBuildingTermAndCovers(homeShield, years);
   if (years && homeContent) homeContent.periodOfInsurance = years;
   if (typeOfPolicy === 'Both') {
     assignTo(homeShield!, {

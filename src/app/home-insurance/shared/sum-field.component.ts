@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import { formSignal } from '../../common/fields/control-state';
+import { createFormSignal } from '../../common/fields/control-state';
 import { formatRupeesShort } from '../../common/fields/money';
 import { TextComponent } from '../../common/fields/text.component';
 
@@ -24,7 +24,7 @@ export class SumFieldComponent {
   readonly control = input.required<FormControl<string>>();
   /** Shown while the field is empty. */
   readonly hint = input('');
-  protected readonly amountHint = formSignal(this.control, ({ value }) =>
+  protected readonly amountHint = createFormSignal(this.control, ({ value }) =>
     Number(value) ? formatRupeesShort(value) : this.hint() || 'In rupees',
   );
 }

@@ -74,7 +74,8 @@ export class SummaryOperationsComponent<R extends HomePolicyRecord> {
         }),
       applyReply: (record, savedRecord) => {
         assignTo(record, savedRecord as object);
-        if (checked) this.proofsService.noteProofs(this.record().product.quoteId(record), 'paper');
+        if (checked)
+          this.proofsService.noteGivenProofs(this.record().product.quoteId(record), 'paper');
         this.isSignaturePending.set(false);
       },
       next: () => this.summaryState.refresh(),

@@ -9,7 +9,7 @@ import { SummarySection } from '../../common/summary/summary-settings';
 import { ContentsCover } from './contents.rules';
 import { insuredAddressText } from './home-address';
 import { HomePolicyRecord, HomeShield, policyPeriod, sumInsuredOfContents } from './home.model';
-import { findCoveredSpouse, spouseEntries } from './proposer-accident.rules';
+import { findCoveredSpouse, toSpouseEntries } from './proposer-accident.rules';
 
 interface HomeSummaryDetails {
   contentsCovers: readonly ContentsCover[];
@@ -22,7 +22,7 @@ interface HomeSummaryDetails {
   loanDetailFact: Fact;
 }
 
-export function homeSummarySections<R extends HomePolicyRecord>(
+export function createHomeSummarySections<R extends HomePolicyRecord>(
   product: Product<R>,
   {
     contentsCovers,
@@ -138,7 +138,7 @@ function ownerText(building: HomeShield | null): string {
 
 /** Returns no facts unless the spouse has accident cover. */
 function spouseFacts({ homeProduct }: HomePolicyRecord): Fact[] {
-  const { firstName, lastName, dateOfBirth, occupation, nominee } = spouseEntries(
+  const { firstName, lastName, dateOfBirth, occupation, nominee } = toSpouseEntries(
     findCoveredSpouse(homeProduct),
   );
   if (!firstName) return [];

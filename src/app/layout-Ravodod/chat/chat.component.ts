@@ -50,14 +50,14 @@ const REPLY_DELAY_MS = 1000;
 export class ChatComponent implements OnInit {
   readonly closed = output<void>();
 
-  private readonly service = inject(ServiceService);
+  private readonly chatService = inject(ServiceService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly dialogElement = viewChild.required<ElementRef<HTMLDialogElement>>('sheet');
   private readonly chatContainer = viewChild<ElementRef<HTMLElement>>('chatContainer');
-  private readonly restarted = new Subject<void>();
+  private readonly chatRestarted = new Subject<void>();
 
   protected readonly alphas = signal<readonly ChatEntry[]>([]);
-  protected readonly pendingReplies = signal(0);
+  protected readonly pendingReplyCount = signal(0);
   protected readonly failedQuestion = signal<[string, MessageType] | null>(null);
   /** Whether the enquiry form is shown. Undefined until it is first opened. A hidden form keeps its entries. */
   protected readonly showForm = signal<boolean | undefined>(undefined);
@@ -69,7 +69,7 @@ export class ChatComponent implements OnInit {
     afterNextRender(() => this.dialogElement().nativeElement.showModal());
     afterRenderEffect(() => {
       this.alphas();
-      this.pendingReplies();
+      this.pendingReplyCount();
       this.failedQuestion();
       const container = this.chatContainer()?.nativeElement;
       container?.scrollTo(0, container.scrollHeight);
@@ -81,8 +81,8 @@ export class ChatComponent implements OnInit {
   }
 
   protected reopenChat(): void {
-    this.restarted.next();
-    this.pendingReplies.set(0);
+    this.chatRestarted.next();
+    this.pendingReplyCount.set(0);
     this.alphas.set([]);
     this.message('hello', 'auto');
   }
@@ -100,15 +100,15 @@ export class ChatComponent implements OnInit {
 
   protected sendQuestion(msg: string, type: MessageType): void {
     this.failedQuestion.set(null);
-    this.pendingReplies.update((count) => count + 1);
+    this.pendingReplyCount.update((count) => count + 1);
     timer(REPLY_DELAY_MS)
       .pipe(
-        switchMap(() => this.service.getMsgs(msg.toLowerCase())),
-        takeUntil(this.restarted),
+        switchMap(() => this.chatService.getMsgs(msg.toLowerCase())),
+        takeUntil(this.chatRestarted),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe((outcome) => {
-        this.pendingReplies.update((count) => count - 1);
+        this.pendingReplyCount.update((count) => count - 1);
         if (!outcome.ok) return this.failedQuestion.set([msg, type]);
         this.alphas.update((entries) => [
           ...(type === 'auto' ? entries.slice(1) : entries), // removes the greeting, which the user did not type

@@ -17,7 +17,7 @@ export function returnMsg(msg: string): ChatReply {
   const choices = choicesText.split(COMMA_OUTSIDE_NUMBER).filter((piece) => piece.trim());
   if (text && choices.length) return { text, choices };
   // Two pieces aren't enough, because they may be a sentence: "Thank you, Arvind"
-  if (choices.length > 2 && choices.every(looksLikeChoice)) return { text: '', choices };
+  if (choices.length > 2 && choices.every(looksLikeChatChoice)) return { text: '', choices };
   const pieces = msg.split(COMMA_BETWEEN_CHOICES).filter((piece) => piece.trim());
   if (pieces.length < 2) return { text: msg, choices: [] };
   return /[.?!:]\s*$/.test(pieces[0])
@@ -26,6 +26,6 @@ export function returnMsg(msg: string): ChatReply {
 }
 
 /** Whether a piece has up to three words, begins with a capital letter or a digit, and doesn't end a sentence. */
-function looksLikeChoice(piece: string): boolean {
+function looksLikeChatChoice(piece: string): boolean {
   return /^\s*[\p{Lu}\d₹]\S*(\s+\S+){0,2}(?<![.?!])\s*$/u.test(piece);
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { formSignal } from '../../common/fields/control-state';
+import { createFormSignal } from '../../common/fields/control-state';
 import { formatRupeesShort } from '../../common/fields/money';
 import { SelectComponent } from '../../common/fields/select.component';
 import { textControl } from '../../common/fields/text-control';
@@ -9,13 +9,13 @@ import { PolicyTermsComponent } from '../../common/files/policy-terms.component'
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { ContactComponent, contactForm } from '../../common/people/contact.component';
+import { ContactComponent, createContactForm } from '../../common/people/contact.component';
 import { IdentityComponent } from '../../common/people/identity.component';
-import { identityFields } from '../../common/people/identity.form';
+import { createIdentityFields } from '../../common/people/identity.form';
 import { openFirstForm } from '../../common/record/open-first-form';
 import { Globals } from '../../common/session/globals';
 import { OLVANE } from '../olvane.product';
-import { applyPrice, applyStudent, StudentEntries, studentEntries } from '../olvane.rules';
+import { applyPrice, applyStudent, readStudentEntries, StudentEntries } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 
 /** Form for the student, the contact details and the sum insured. */
@@ -66,19 +66,19 @@ export default class GetQuoteComponent {
     label: formatRupeesShort(sum),
   }));
   protected readonly form = new FormGroup({
-    student: new FormGroup(identityFields()),
-    contact: contactForm(),
+    student: new FormGroup(createIdentityFields()),
+    contact: createContactForm(),
     sumInsured: textControl(required('Choose the sum insured')),
   });
 
-  protected readonly sumInsuredNote = formSignal(this.form, ({ controls }) =>
+  protected readonly sumInsuredNote = createFormSignal(this.form, ({ controls }) =>
     controls.sumInsured.value
       ? `${formatRupeesShort(controls.sumInsured.value)} sum insured`
       : 'Nothing chosen yet',
   );
 
   constructor() {
-    this.form.setValue(this.record.withDraft(studentEntries(this.record.value()), this.form));
+    this.form.setValue(this.record.withDraft(readStudentEntries(this.record.value()), this.form));
   }
 
   protected submit(): void {

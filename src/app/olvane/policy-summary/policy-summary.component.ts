@@ -17,9 +17,9 @@ import { MessageComponent } from '../../common/look/message.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
-import { absoluteUrl } from '../../common/product/absolute-url';
+import { toAbsoluteUrl } from '../../common/product/absolute-url';
 import { isPaid } from '../../common/product/paid';
-import { summaryAddress } from '../../common/product/screen-addresses';
+import { getSummaryAddress } from '../../common/product/screen-addresses';
 import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
 import { ProofsService } from '../../common/saved-quote/proofs.service';
@@ -168,10 +168,10 @@ export default class PolicySummaryComponent {
 
   constructor() {
     if (!this.record.wasStored) return;
-    this.applyGatewayResult();
+    this.recordGatewayPayment();
     if (this.isPaid() || this.firstIncompleteScreen) return;
     this.record.updateNotes({ isComplete: true });
-    this.sendProposal();
+    this.repriceProposal();
   }
 
   /**
@@ -194,7 +194,7 @@ export default class PolicySummaryComponent {
     return storedTicks?.quoteId === this.record.value().quoteId ? storedTicks.ticks : [];
   }
 
-  private applyGatewayResult(): void {
+  private recordGatewayPayment(): void {
     const { quoteId, status = '', transactionNo } = this.gatewayResult;
     const { notes, value } = this.record;
     // Some gateways omit the quote number. Then the payment is for this quote only if its payment page was opened.
@@ -214,13 +214,13 @@ export default class PolicySummaryComponent {
    * Runs each time the page opens, because the insurer may accept the proposal only after the consent. The quote keeps
    * its number, because the student agrees to it and pays for it.
    */
-  private sendProposal(): void {
+  private repriceProposal(): void {
     this.record.reprice({
       busyText: 'Getting the price',
       send: (record) => this.olvaneService.getCalculatePreminumService(record, 'anything'),
       applyReply: (record, price) => {
         applyPrice(record, { ...price, quoteId: record.quoteId });
-        this.clearOutdatedConsent(record);
+        this.updateConsentAndPriceNotice(record);
         this.record.updateNotes({ isUnsaved: false });
         if (record.otpVerified) this.record.updateNotes({ formers: undefined }); // the student has seen the names and agreed
       },
@@ -228,7 +228,7 @@ export default class PolicySummaryComponent {
   }
 
   /** Clears the consent if the proposal has changed since the student agreed to it. */
-  private clearOutdatedConsent(record: OlvaneModel): void {
+  private updateConsentAndPriceNotice(record: OlvaneModel): void {
     const { otpVerified, quoteId } = record;
     const shownProposal = toShownProposal(OLVANE, summarySectionsOf(record), record);
     clearInvalidProofs(
@@ -237,7 +237,7 @@ export default class PolicySummaryComponent {
     );
     if (otpVerified && !record.otpVerified) this.declarationTicks.set([]);
     this.hasPriceChanged.set(
-      (this.proofsService.agreedProposal(quoteId) ?? shownProposal).premium !==
+      (this.proofsService.getAgreedProposal(quoteId) ?? shownProposal).premium !==
         shownProposal.premium,
     );
   }
@@ -253,7 +253,7 @@ export default class PolicySummaryComponent {
 
   private askForConsent(): void {
     const declarations = this.declarationsComponent()!;
-    if (!declarations.isComplete()) return declarations.showMissingDeclarations();
+    if (!declarations.areAllDeclarationsTicked()) return declarations.showMissingDeclarations();
     const { quoteId } = this.record.value();
     this.pageModels.setPageModel('declarationTicks', { quoteId, ticks: this.declarationTicks() });
     this.record.updateNotes({ sections: this.summarySections() });
@@ -271,7 +271,7 @@ export default class PolicySummaryComponent {
       firstName: strFirstName,
       emailId: strEmail,
       mobileNumber: strMobileNo,
-      returnUrl: absoluteUrl(summaryAddress(OLVANE)),
+      returnUrl: toAbsoluteUrl(getSummaryAddress(OLVANE)),
     });
   }
 }

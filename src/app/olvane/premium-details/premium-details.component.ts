@@ -42,12 +42,12 @@ const DECLINED_MESSAGE =
       [intro]="'Quote ' + record.value().quoteId"
       [record]="record"
     >
-      @if (isDeclined()) {
+      @if (isSaleDeclined()) {
         <ui-message top>
           <p>Contact</p>
-          @for (contact of contactNumbers; track contact) {
+          @for (contact of healthContactNumbers; track contact) {
             <p>
-              <a matButton [href]="'tel:' + contact.replace(nonDigits, '')">
+              <a matButton [href]="'tel:' + contact.replace(nonDigitPattern, '')">
                 <ui-icon matButtonIcon name="phone" />{{ contact }}
               </a>
             </p>
@@ -55,7 +55,7 @@ const DECLINED_MESSAGE =
         </ui-message>
       }
       <ui-section heading="Cover">
-        <ui-facts [facts]="studentFacts()" />
+        <ui-facts [facts]="getStudentFacts()" />
       </ui-section>
       <ui-section heading="Health questions">
         @for (question of healthQuestions; track question.answer) {
@@ -63,7 +63,7 @@ const DECLINED_MESSAGE =
             class="line"
             [label]="question.ask"
             [hint]="question.hint ?? ''"
-            [control]="form.controls[question.answer]"
+            [control]="healthAnswersForm.controls[question.answer]"
           />
         }
       </ui-section>
@@ -76,10 +76,10 @@ export default class PremiumDetailsComponent {
 
   protected readonly record = new OpenRecord(OLVANE);
   protected readonly healthQuestions = HEALTH_QUESTIONS;
-  protected readonly isDeclined = signal(false);
-  protected readonly contactNumbers = environment.olvane.healthContacts;
-  protected readonly nonDigits = /\D/g;
-  protected readonly form = new FormGroup({
+  protected readonly isSaleDeclined = signal(false);
+  protected readonly healthContactNumbers = environment.olvane.healthContacts;
+  protected readonly nonDigitPattern = /\D/g;
+  protected readonly healthAnswersForm = new FormGroup({
     undergoneInvestigation1: textControl(),
     isOMTreatment1: textControl(),
     consultedDoctor1: textControl(),
@@ -92,10 +92,10 @@ export default class PremiumDetailsComponent {
       isOMTreatment1: record.isOMTreatment1 || 'No',
       consultedDoctor1: record.consultedDoctor1 || 'No',
     };
-    this.form.setValue(this.record.withDraft(answers, this.form));
+    this.healthAnswersForm.setValue(this.record.withDraft(answers, this.healthAnswersForm));
   }
 
-  protected studentFacts(): Fact[] {
+  protected getStudentFacts(): Fact[] {
     const { coverText, customer } = OLVANE;
     const record = this.record.value();
     const { firstName, lastName } = customer(record);
@@ -106,7 +106,7 @@ export default class PremiumDetailsComponent {
   }
 
   protected submit(): void {
-    this.isDeclined.set(false);
+    this.isSaleDeclined.set(false);
     this.record.submit(
       {
         busyText: 'Checking the answers',
@@ -115,13 +115,13 @@ export default class PremiumDetailsComponent {
           if (isHealthy(record))
             return this.olvaneService.getCalculatePreminumService(record, 'accepted');
           this.record.store(); // a "Yes" still stops the sale if the user leaves this screen
-          this.isDeclined.set(true);
+          this.isSaleDeclined.set(true);
           return of({ ok: false, messages: [DECLINED_MESSAGE] });
         },
         applyReply: applyPrice,
         next: () => `${OLVANE.root}/proposer-details`,
       },
-      this.form,
+      this.healthAnswersForm,
     );
   }
 }

@@ -10,7 +10,7 @@ import { SectionComponent } from '../../common/look/section.component';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { AddressComponent } from '../../common/people/address.component';
-import { twoAddressLines } from '../../common/people/address.form';
+import { createTwoAddressLines } from '../../common/people/address.form';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { nomineeFields } from '../../common/proposal/nominee.form';
 import { STORAGE_FULL_MESSAGE } from '../../common/record/drafts';
@@ -18,7 +18,7 @@ import { MessageService } from '../../common/record/message.service';
 import { OpenRecord } from '../../common/record/open-record';
 import { Globals } from '../../common/session/globals';
 import { OLVANE } from '../olvane.product';
-import { applyPrice, applyProposal, ProposalEntries, proposalEntries } from '../olvane.rules';
+import { applyPrice, applyProposal, ProposalEntries, readProposalEntries } from '../olvane.rules';
 import { OlvaneService } from '../olvane.service';
 
 /** Form for the student's address, college, nominee and document. */
@@ -35,7 +35,7 @@ import { OlvaneService } from '../olvane.service';
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let fields = form.controls;
+    @let fields = proposalForm.controls;
     @let file = record.value().fileName;
     <ui-page title="Where does the student live and study?" [record]="record">
       <ui-section heading="Address">
@@ -80,9 +80,9 @@ export default class ProposerDetailsComponent {
 
   protected readonly record = new OpenRecord(OLVANE);
   protected readonly nomineeRelations = inject(Globals).Kinfold_NomineeRelationShipsList;
-  protected readonly form = new FormGroup({
+  protected readonly proposalForm = new FormGroup({
     address: new FormGroup({
-      ...twoAddressLines(),
+      ...createTwoAddressLines(),
       pinCode: textControl(Validators.required, pinCodeValidator),
       city: textControl(),
     }),
@@ -92,7 +92,9 @@ export default class ProposerDetailsComponent {
   });
 
   constructor() {
-    this.form.setValue(this.record.withDraft(proposalEntries(this.record.value()), this.form));
+    this.proposalForm.setValue(
+      this.record.withDraft(readProposalEntries(this.record.value()), this.proposalForm),
+    );
   }
 
   /** Stored in the record and not in the form, because a draft would need the same space again. */
@@ -114,7 +116,7 @@ export default class ProposerDetailsComponent {
         applyReply: applyPrice,
         next: () => `${OLVANE.root}/policy-summary`,
       },
-      this.form,
+      this.proposalForm,
     );
   }
 }

@@ -1,9 +1,9 @@
 import { FAMILY } from '../shared/family';
 import { INDIVIDUAL_PRODUCT_NAME, INDIVIDUAL_YEARS } from '../shared/plan.model';
-import { planRoutes } from '../shared/plan.routes';
+import { createPlanRoutes } from '../shared/plan.routes';
 import { INDIVIDUAL_PA } from './individual-pa.product';
 
-export default planRoutes({
+export default createPlanRoutes({
   product: INDIVIDUAL_PA,
   family: FAMILY,
   managerRows: ['RM Name', 'RM Location'],

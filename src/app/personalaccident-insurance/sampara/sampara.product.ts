@@ -1,7 +1,7 @@
 import { SAMPARA_ROOT } from '../shared/plan.model';
-import { accidentPlanProduct } from '../shared/plan.product';
+import { createAccidentPlanProduct } from '../shared/plan.product';
 
-export const SAMPARA = accidentPlanProduct({
+export const SAMPARA = createAccidentPlanProduct({
   name: 'Sampara',
   root: SAMPARA_ROOT,
   priceScreen: 'policy-selection',

@@ -1,8 +1,8 @@
 import { FAMILY_WITH_PARENTS } from '../shared/family';
-import { planRoutes } from '../shared/plan.routes';
+import { createPlanRoutes } from '../shared/plan.routes';
 import { SAMPARA } from './sampara.product';
 
-export default planRoutes({
+export default createPlanRoutes({
   product: SAMPARA,
   family: FAMILY_WITH_PARENTS,
   managerRows: ['RmName', 'RmLocation'],

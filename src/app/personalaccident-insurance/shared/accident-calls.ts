@@ -1,5 +1,5 @@
-import { renameFields, SavedQuoteRequest } from '../../common/backend/calls';
-import { omitFields } from '../../common/backend/request-body';
+import { createFieldRenamer, SavedQuoteRequest } from '../../common/backend/calls';
+import { createFieldOmitter } from '../../common/backend/request-body';
 import { UploadFileData } from '../../common/common.model';
 import {
   AccidentProposal,
@@ -7,9 +7,9 @@ import {
   PriceReply,
   readAccidentProposal,
   readFoundQuotes,
-  readPrice,
+  readPriceUpdate,
   readSavedAccidentQuote,
-  readSavedProposer,
+  readSaveProposerReply,
   TermField,
 } from './accident-replies';
 import { AccidentRecord } from './accident.model';
@@ -18,29 +18,29 @@ import { AccidentRecord } from './accident.model';
  * The back-end calls of a product whose record is an `AccidentRecord`. `termField`: the field with the policy term in
  * price replies.
  */
-export function accidentCalls<R extends AccidentRecord>(
+export function createAccidentCalls<R extends AccidentRecord>(
   name: string,
   toRequestBody: (record: R) => object,
   termField: TermField,
 ) {
   const operationPath = (operation: string) => `/Product/${name}/${operation}`;
   const priceCall = { path: operationPath('calculatePremium'), body: toRequestBody };
-  const withBackEndNames = renameFields({ authenticationData: 'authenticationDetails' });
+  const withBackEndNames = createFieldRenamer({ authenticationData: 'authenticationDetails' });
   return {
     name,
     numbers: ACCIDENT_NUMBERS,
     calculatePremium: {
       ...priceCall,
-      read: (reply: PriceReply, sentRecord: R) => readPrice(reply, sentRecord, termField),
+      read: (reply: PriceReply, sentRecord: R) => readPriceUpdate(reply, sentRecord, termField),
     },
     saveProposer: {
       path: operationPath('saveProposer'),
       body: toRequestBody,
-      read: readSavedProposer,
+      read: readSaveProposerReply,
     },
     saveGProposerDetails: {
       path: operationPath('gProposalService'),
-      body: omitFields<AccidentProposal>('reportsSignedForm'),
+      body: createFieldOmitter<AccidentProposal>('reportsSignedForm'),
       read: readAccidentProposal,
     },
     retrievequotedetails: {
@@ -54,7 +54,8 @@ export function accidentCalls<R extends AccidentRecord>(
     more: {
       firstPrice: {
         ...priceCall,
-        read: (reply: PriceReply, sentRecord: R) => readPrice(reply, sentRecord, termField, true),
+        read: (reply: PriceReply, sentRecord: R) =>
+          readPriceUpdate(reply, sentRecord, termField, true),
       },
     },
   };

@@ -2,23 +2,25 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { answered } from '../../../testing/answered';
-import { accepted } from '../../common/backend/outcome';
+import { acceptedOutcome } from '../../common/backend/outcome';
 import { SellerService } from '../../common/session/seller.service';
 import {
   AccidentProposal,
   readAccidentProposal,
   readFoundQuotes,
-  readPrice,
+  readPriceUpdate,
   readSavedAccidentQuote,
 } from './accident-replies';
-import { AccidentRecord, newAccidentRecord, newPerson, newProposer } from './accident.model';
+import { AccidentRecord, newAccidentRecord, newInsuredPerson, newProposer } from './accident.model';
 import { applySavedQuote } from './accident.rules';
 import { PersonalaccidentInsuranceService } from './personalaccident-insurance.service';
 
 it('offers every occupation in the reply, whatever its value', () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const list = TestBed.inject(PersonalaccidentInsuranceService).getOccupationList();
-  expect(answered(list, { Teacher: null, Student: 2 })).toEqual(accepted(['Teacher', 'Student']));
+  expect(answered(list, { Teacher: null, Student: 2 })).toEqual(
+    acceptedOutcome(['Teacher', 'Student']),
+  );
 });
 
 it("reads this back end's yes/no values and statuses in search results and saved quotes", () => {
@@ -65,7 +67,7 @@ it.each([
 it("uses the proposer's occupation for the first insured person if that person has none", () => {
   const saved = readSavedAccidentQuote({
     ...{ quoteId: 'Q1', product: { productName: 'Sampara' }, quotedata: { finalPremium: 590 } },
-    insuredDetails: [newPerson('Self'), { ...newPerson('Son'), occupation: '' }],
+    insuredDetails: [newInsuredPerson('Self'), { ...newInsuredPerson('Son'), occupation: '' }],
     proposerDetails: { ...newProposer(), occupation: 'Teacher' },
   });
   const people = saved.ok && saved.value.parts.insuredDetails!.map((one) => one.occupation);
@@ -82,7 +84,7 @@ it.each([
     data: { quoteId: 'Q1', premiumDetails: { quoteDetails: { finalPremium: 590 } } },
     result: { message: 'Premium calculated Successfully', statusCode: 'E-0505', Success },
   };
-  const price = readPrice(reply, { quoteId }, undefined, isFirst);
+  const price = readPriceUpdate(reply, { quoteId }, undefined, isFirst);
   expect(price.ok).toBe(isAccepted);
   expect(JSON.stringify(price)).not.toContain(reply.result.message);
 });
@@ -101,7 +103,7 @@ it.each([
       },
       result: { message: 'Premium calculated Successfully', Success: true },
     };
-    const price = readPrice(reply, { quoteId: 'Q1' }, term);
+    const price = readPriceUpdate(reply, { quoteId: 'Q1' }, term);
     expect(price.ok && price.value.productDetails).toEqual({ ...product, ...expectedTerm });
   },
 );
@@ -111,8 +113,11 @@ it('requires a quote ID only in the first price reply', () => {
     data: { premiumDetails: { quoteDetails: { finalPremium: 590 } } },
     result: { message: 'Premium calculated Successfully', Success: true },
   };
-  expect(readPrice(reply, { quoteId: 'Q1' })).toMatchObject({ ok: true, value: { quoteId: 'Q1' } });
-  expect(() => readPrice(reply, { quoteId: '' })).toThrow();
+  expect(readPriceUpdate(reply, { quoteId: 'Q1' })).toMatchObject({
+    ok: true,
+    value: { quoteId: 'Q1' },
+  });
+  expect(() => readPriceUpdate(reply, { quoteId: '' })).toThrow();
 });
 
 it('keeps known values that a saved quote omits, unless they belong to another quote', () => {

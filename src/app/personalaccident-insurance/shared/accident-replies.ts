@@ -1,9 +1,9 @@
-import { numberFields } from '../../common/backend/normalize-reply';
+import { createNumberFields } from '../../common/backend/normalize-reply';
 import {
-  accepted,
+  acceptedOutcome,
   Outcome,
   readResultRefusal,
-  refused,
+  refusedOutcome,
   ResultReply,
 } from '../../common/backend/outcome';
 import {
@@ -14,13 +14,13 @@ import {
 } from '../../common/backend/product-replies';
 import {
   FlagsReply,
-  readNamedFlags,
+  readGivenFlags,
   readQuoteFlags,
   readSavedFlags,
   toStrictYesNo,
 } from '../../common/backend/quote-flags';
 import { isYes, requireValue, withEmptyTexts } from '../../common/backend/reply-values';
-import { omitFields, withoutPlaceholders } from '../../common/backend/request-body';
+import { createFieldOmitter, withoutPlaceholders } from '../../common/backend/request-body';
 import { GProposal, QuoteFlags, QuotePage } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
 import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
@@ -35,13 +35,13 @@ import {
   AccidentProduct,
   AccidentRecord,
   CoverField,
-  newPerson,
+  newInsuredPerson,
   PREMIUM_FIELDS,
   Premiums,
 } from './accident.model';
 
 /** The amounts in a price reply. Each premium can have two names, and a saved quote may use only the first. */
-const AMOUNTS = numberFields(
+const AMOUNTS = createNumberFields(
   'baseCoverPremium premiumForTTD premiumForHE premiumForEG',
   'baseCoverPremiumAfterInstallmentLoading TTDPremiumAfterInstallmentLoading',
   'HEPremiumAfterInstallmentLoading EGPremiumAfterInstallmentLoading',
@@ -49,8 +49,8 @@ const AMOUNTS = numberFields(
 );
 export const ACCIDENT_NUMBERS = {
   ...AMOUNTS,
-  ...numberFields('sumInsured additionalSumInsured deathCoverLimit installmentTerm'),
-  ...numberFields('heightInFeet heightInInch height weight'),
+  ...createNumberFields('sumInsured additionalSumInsured deathCoverLimit installmentTerm'),
+  ...createNumberFields('heightInFeet heightInInch height weight'),
 };
 
 interface DetailsReply extends Partial<Record<keyof typeof AMOUNTS, number>> {
@@ -94,7 +94,7 @@ export interface AccidentUpdate {
 }
 
 /** Reads a price reply. The first price is accepted by its message alone. Later prices also need `Success`. */
-export function readPrice(
+export function readPriceUpdate(
   reply: PriceReply,
   { quoteId: knownQuoteId }: Pick<AccidentRecord, 'quoteId'>,
   termField: TermField = 'installmentTerm',
@@ -106,8 +106,8 @@ export function readPrice(
     return readResultRefusal({ ...result, message: undefined });
   const { inceptionDate, insuredDetails, premiumDetails, product = {} } = requireValue(data);
   const quoteDetails = requireValue(premiumDetails?.quoteDetails);
-  return accepted({
-    ...readReferralAndSums(reply),
+  return acceptedOutcome({
+    ...readReferralSumsAndFlags(reply),
     quoteId: requireValue(reply.quoteId || data!.quoteId || knownQuoteId),
     price: readPriceDetails(
       { ...quoteDetails, policyStartDate: quoteDetails.policyStartDate || inceptionDate },
@@ -117,14 +117,14 @@ export function readPrice(
   });
 }
 
-export function readSavedProposer(reply: PriceReply): Outcome<AccidentUpdate> {
+export function readSaveProposerReply(reply: PriceReply): Outcome<AccidentUpdate> {
   const { data, result } = reply;
   return isYes(result.Success) && data
-    ? accepted(readReferralAndSums(reply))
+    ? acceptedOutcome(readReferralSumsAndFlags(reply))
     : readResultRefusal(result);
 }
 
-function readReferralAndSums({ data }: PriceReply) {
+function readReferralSumsAndFlags({ data }: PriceReply) {
   const { insuredDetails = [], premiumDetails = {}, referalStatus } = data!;
   return {
     referralReason: referalStatus,
@@ -191,7 +191,7 @@ export function readAccidentProposal(
   const isLinkSent = sendLinktoCustomer !== 'NO' && data?.StatusCode === 'S-001';
   const isSuccessful = reportsSignedForm ? isFormAccepted : isLinkSent;
   return isSuccessful || message === APPROVAL_MESSAGE
-    ? accepted(message)
+    ? acceptedOutcome(message)
     : readProposalRefusal(message, result?.statusCode);
 }
 
@@ -203,7 +203,7 @@ export function readFoundQuotes(reply: SearchReply = {}): Outcome<QuotePage> {
   const searchOutcome = readQuotePage({ ...reply, data });
   if (!searchOutcome.ok) return searchOutcome;
   const rows = searchOutcome.value.rows.map((row) => withoutPlaceholders(row, ROW_PLACEHOLDERS));
-  return accepted({ ...searchOutcome.value, rows });
+  return acceptedOutcome({ ...searchOutcome.value, rows });
 }
 
 export type SavedAccidentQuote<R extends AccidentRecord> = SavedQuoteParts<R>;
@@ -245,7 +245,7 @@ function pickPresentFields<T extends object, K extends keyof T>(reply: T, names:
   return Object.fromEntries(present) as Partial<Pick<T, K>>;
 }
 
-const withoutPersonPrice = omitFields<SavedPerson>('premiumDetails', ...COVER_FIELDS);
+const withoutPersonPrice = createFieldOmitter<SavedPerson>('premiumDetails', ...COVER_FIELDS);
 
 /** Reads a saved quote. Leaves out fields that the reply omits, so that the record keeps its values. */
 export function readSavedAccidentQuote<R extends AccidentRecord>(
@@ -255,7 +255,7 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
   if (!quoteId) {
     const code = result?.statusCode;
     const reason = code === 'E-054' ? 'hidden' : undefined;
-    return refused(data?.Message ?? result?.message, code, reason);
+    return refusedOutcome(data?.Message ?? result?.message, code, reason);
   }
   const { aadharNumber } = proposerDetails;
   const kycFlag = reply.ekycverified || reply.eKYCVerified;
@@ -270,7 +270,7 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
     ...(people.length && {
       insuredDetails: people.map((person, index) => ({
         ...readInsuredPerson(
-          withEmptyTexts(withoutPersonPrice(person) as AccidentInsured, newPerson('')),
+          withEmptyTexts(withoutPersonPrice(person) as AccidentInsured, newInsuredPerson('')),
         ),
         // The reply may have the proposer's occupation only in `proposerDetails`. The proposer is the first
         // insured person.
@@ -288,10 +288,10 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
     ),
     ...(reply.referralStatus && { referalReason: reply.referralStatus }),
     ...readSavedFlags(reply),
-    ...readNamedFlags(reply, ['offline', 'offlineConsent']),
+    ...readGivenFlags(reply, ['offline', 'offlineConsent']),
     ...(kycFlag && { eKYCVerified: toStrictYesNo(kycFlag) }),
     ...(reply.ckycnumber && { cKYCNumber: reply.ckycnumber }),
     ...pickPresentFields(reply, COPIED_FIELDS),
   };
-  return accepted({ agent: reply.authenticationDetails ?? {}, parts: parts as Partial<R> });
+  return acceptedOutcome({ agent: reply.authenticationDetails ?? {}, parts: parts as Partial<R> });
 }

@@ -1,5 +1,14 @@
-import { readInsuredPerson, toRequest, withoutProposerPlaceholders } from './accident-request';
-import { AccidentInsured, AccidentRecord, newAccidentRecord, newPerson } from './accident.model';
+import {
+  readInsuredPerson,
+  toAccidentRequest,
+  withoutProposerPlaceholders,
+} from './accident-request';
+import {
+  AccidentInsured,
+  AccidentRecord,
+  newAccidentRecord,
+  newInsuredPerson,
+} from './accident.model';
 import { applyInsured, applyPrice } from './accident.rules';
 
 const OPEN = { firstName: 'firstName', lastName: 'lastName', gender: 'Male' };
@@ -19,11 +28,11 @@ it.each<[string, Partial<AccidentInsured>, Partial<AccidentInsured>]>([
   ['MOTHER IN LAW', OPEN, { relationshipWithProposer: 'Mother in Law', gender: 'Female' }],
   ['SPOUSE', OPEN, { relationshipWithProposer: 'Spouse', gender: '' }],
 ])('reads a %s %j from another app', (relation, person, known) => {
-  expect(readInsuredPerson({ ...newPerson(relation), ...person })).toMatchObject(known);
+  expect(readInsuredPerson({ ...newInsuredPerson(relation), ...person })).toMatchObject(known);
 });
 
 it('sends "." for a missing last name of the proposer, and removes it together with the placeholder first name', () => {
-  const { proposerDetails } = toRequest(newAccidentRecord('Sampara')) as AccidentRecord;
+  const { proposerDetails } = toAccidentRequest(newAccidentRecord('Sampara')) as AccidentRecord;
   expect(proposerDetails).toMatchObject({ firstName: 'Customer', lastName: '.' });
   expect(withoutProposerPlaceholders(proposerDetails)).toMatchObject({
     firstName: '',
@@ -34,8 +43,8 @@ it('sends "." for a missing last name of the proposer, and removes it together w
 
 it('sends a child of unknown gender as the other app did, until the gender is entered', () => {
   const record = newAccidentRecord('Sampara');
-  record.insuredDetails.push(readInsuredPerson({ ...newPerson('Daughter'), ...OPEN }));
-  expect(toRequest(record)).toMatchObject({
+  record.insuredDetails.push(readInsuredPerson({ ...newInsuredPerson('Daughter'), ...OPEN }));
+  expect(toAccidentRequest(record)).toMatchObject({
     insuredDetails: [{}, { relationshipWithProposer: 'Daughter', ...OPEN }],
   });
   const nominee = { relation: '', firstName: 'Mohan', lastName: '', dateOfBirth: '', gender: '' };
@@ -47,10 +56,10 @@ it('sends a child of unknown gender as the other app did, until the gender is en
 it('sends campaign fields only in a sale that began in this browser, after its first price', () => {
   const quote = { quoteId: 'Q1', peopleSums: [], flags: {} as never };
   const record = newAccidentRecord('Sampara');
-  expect(toRequest(record)).not.toHaveProperty('utmSource');
+  expect(toAccidentRequest(record)).not.toHaveProperty('utmSource');
   applyPrice(record, quote);
-  expect(toRequest(record)).toMatchObject({ utmSource: 'string', source: 'string' });
+  expect(toAccidentRequest(record)).toMatchObject({ utmSource: 'string', source: 'string' });
   const reopened = { ...newAccidentRecord('Sampara'), quoteId: 'Q1' };
   applyPrice(reopened, quote);
-  expect(toRequest(reopened)).not.toHaveProperty('utmSource');
+  expect(toAccidentRequest(reopened)).not.toHaveProperty('utmSource');
 });

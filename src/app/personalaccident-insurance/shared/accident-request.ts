@@ -6,10 +6,10 @@ import {
   withPlaceholders,
 } from '../../common/backend/request-body';
 import {
-  backEndRelation,
-  genderOf,
+  inferGenderFromRelation,
   isChild,
   relationText,
+  toBackEndRelation,
   UNKNOWN_CHILD,
   withChildRelation,
 } from '../../common/people/relations';
@@ -51,7 +51,7 @@ const CONSTANT_FIELDS = {
 
 const LOCAL_FIELDS: UnsentFields<LocalAccident> = { price: undefined };
 
-export function toRequest(record: AccidentRecord): object {
+export function toAccidentRequest(record: AccidentRecord): object {
   const { insuredDetails, product } = record;
   const proposer = withPlaceholders(record.proposerDetails, PROPOSER_PLACEHOLDERS);
   const { aadharNumber, emailId, mobileNumber } = proposer;
@@ -102,20 +102,20 @@ export function readInsuredPerson(person: AccidentInsured): AccidentInsured {
   const relationshipWithProposer =
     relation === UNKNOWN_CHILD
       ? UNKNOWN_CHILD
-      : backEndRelation(relation, RELATIONS) || person.relationshipWithProposer;
+      : toBackEndRelation(relation, RELATIONS) || person.relationshipWithProposer;
   const personWithRelation = { ...person, relationshipWithProposer };
   // Names are entered together with the nominee, so the name of a person with a nominee is real, even if it equals
   // a placeholder.
   const cleanedPerson = person.nomineeLastName
     ? personWithRelation
-    : { ...personWithRelation, ...clearedPlaceholders(personWithRelation) };
+    : { ...personWithRelation, ...findPlaceholdersToClear(personWithRelation) };
   const isUnnamedChild =
     cleanedPerson.relationshipWithProposer === UNKNOWN_CHILD && !cleanedPerson.firstName;
   return isUnnamedChild ? { ...cleanedPerson, gender: '' } : withChildRelation(cleanedPerson);
 }
 
 /** Returns the fields that contain placeholders, with empty values. */
-function clearedPlaceholders(person: AccidentInsured): Partial<AccidentInsured> {
+function findPlaceholdersToClear(person: AccidentInsured): Partial<AccidentInsured> {
   const { dateOfBirth, firstName, lastName, relationshipWithProposer: relation } = person;
   const noName = { firstName: '', lastName: '' };
   if (isProposer(person)) return firstName === SELF_PLACEHOLDERS.firstName ? noName : {};
@@ -130,7 +130,7 @@ function clearedPlaceholders(person: AccidentInsured): Partial<AccidentInsured> 
   return {
     ...noName,
     relationshipWithProposer,
-    gender: genderOf(relationshipWithProposer),
+    gender: inferGenderFromRelation(relationshipWithProposer),
     ...(dateOfBirth === OTHER_APPS_BIRTH_DATE && { dateOfBirth: '' }),
   };
 }

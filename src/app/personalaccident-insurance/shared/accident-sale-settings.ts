@@ -6,7 +6,7 @@ import { RequiredPaper } from '../../common/proposal/tax-papers.component';
 import { SellerService } from '../../common/session/seller.service';
 import { DocumentRules } from '../../common/summary/documents.rules';
 import {
-  officePaymentRules,
+  createOfficePaymentRules,
   OfflinePaymentRules,
 } from '../../common/summary/offline-payment-rules';
 import { SaleHold, SummarySection } from '../../common/summary/summary-settings';
@@ -63,7 +63,7 @@ export interface AccidentSaleSettings<R extends AccidentRecord> {
   offlinePaymentFields?: Partial<AccidentProposal>;
 }
 
-// The product's routes provide both of these tokens, see `accidentRoutes`.
+// The product's routes provide both of these tokens, see `createAccidentRoutes`.
 export const SALE_SETTINGS = new InjectionToken<AccidentSaleSettings<AccidentRecord>>(
   'How it is sold',
 );
@@ -71,7 +71,7 @@ export const ACCIDENT_BACK_END = new InjectionToken<AccidentBackEnd<AccidentReco
   'Its back end',
 );
 
-export const AGENT_PAYMENT_RULES = officePaymentRules('PA', {
+export const AGENT_PAYMENT_RULES = createOfficePaymentRules('PA', {
   returnsToSummary: true,
   reportsDeclarations: true,
 });

@@ -92,7 +92,7 @@ export interface AccidentPrice extends Premiums {
   expiryDate: string;
 }
 
-export function newPerson(relationshipWithProposer: string): AccidentInsured {
+export function newInsuredPerson(relationshipWithProposer: string): AccidentInsured {
   return { relationshipWithProposer, firstName: '', lastName: '', gender: '', dateOfBirth: '' };
 }
 
@@ -108,7 +108,7 @@ export function newAccidentRecord(productName: string): AccidentRecord {
     referalReason: '',
     authenticationDetails: {},
     product: { productName },
-    insuredDetails: [newPerson('Self')],
+    insuredDetails: [newInsuredPerson('Self')],
     proposerDetails: newProposer(),
   };
 }
@@ -124,6 +124,9 @@ export const NO_CAMPAIGN = {
 } satisfies Partial<AccidentRecord>;
 
 /** Adds taxes to an amount, at the same rate as in the price. */
-export function withTaxes({ finalPremium, totalTaxValue }: AccidentPrice, amount: number): number {
+export function addTaxesToAmount(
+  { finalPremium, totalTaxValue }: AccidentPrice,
+  amount: number,
+): number {
   return Math.round((amount * finalPremium) / (finalPremium - totalTaxValue));
 }

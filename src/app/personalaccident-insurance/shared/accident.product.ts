@@ -1,9 +1,9 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { parseDate } from '../../common/fields/dates';
-import { coverText } from '../../common/people/family.rules';
-import { termText, toCustomer } from '../../common/product/describe';
+import { describeCover } from '../../common/people/family.rules';
+import { describePriceTerm, toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
-import { updateNomineeIn } from '../../common/record-people/nominees';
+import { updateNomineeFields } from '../../common/record-people/nominees';
 import { withProposer } from '../../common/record-people/people';
 import { AccidentPrice, AccidentRecord } from './accident.model';
 
@@ -15,9 +15,9 @@ export const ACCIDENT_PRODUCT_BASE = {
   isEditableAfterLink: true,
   quoteId: (record) => record.quoteId,
   premium: ({ price }) => price?.finalPremium ?? 0,
-  termText: ({ price }) => termText(termInYears(price)),
+  termText: ({ price }) => describePriceTerm(getPolicyTermInYears(price)),
   coverText: ({ insuredDetails, product }) =>
-    coverText(
+    describeCover(
       insuredDetails.map((insured) => insured.relationshipWithProposer),
       product.sumInsured,
     ),
@@ -28,13 +28,13 @@ export const ACCIDENT_PRODUCT_BASE = {
     hasOnePerInsured: true,
     updateEach: ({ insuredDetails }, update) =>
       insuredDetails.forEach((insured, index) =>
-        updateNomineeIn(insured, (nominee) => update(nominee, index)),
+        updateNomineeFields(insured, (nominee) => update(nominee, index)),
       ),
   },
 } satisfies Partial<Product<AccidentRecord>>;
 
 /** Returns the policy term. It is calculated from the dates, because no field has it. */
-export function termInYears(price?: AccidentPrice): number {
+export function getPolicyTermInYears(price?: AccidentPrice): number {
   const days = differenceInCalendarDays(parseDate(price?.expiryDate), parseDate(price?.startDate));
   return Math.round(days / 365) || 1;
 }

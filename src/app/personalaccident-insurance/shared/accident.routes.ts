@@ -12,7 +12,9 @@ import { AccidentRecord } from './accident.model';
 import { applySavedQuote, updateDependentFields } from './accident.rules';
 
 /** A product's first page. Also used at the address where a partner's users enter the app. */
-export function landingRoute<R extends AccidentRecord>(settings: AccidentSaleSettings<R>): Route {
+export function createLandingRoute<R extends AccidentRecord>(
+  settings: AccidentSaleSettings<R>,
+): Route {
   return {
     path: '',
     pathMatch: 'full',
@@ -23,17 +25,17 @@ export function landingRoute<R extends AccidentRecord>(settings: AccidentSaleSet
 }
 
 /** Returns the routes of a product. `productScreens`: its own screens, from the first form to the insured people. */
-export function accidentRoutes<R extends AccidentRecord>(
+export function createAccidentRoutes<R extends AccidentRecord>(
   settings: AccidentSaleSettings<R>,
   backEnd: Type<AccidentBackEnd<R>>,
   productScreens: Routes,
 ): Routes {
   const { product } = settings;
-  const canActivate = [editionGuard(settings)];
+  const canActivate = [createEditionGuard(settings)];
   return saleRoutes(
     product,
     [
-      landingRoute(settings),
+      createLandingRoute(settings),
       ...productScreens,
       {
         path: 'proposer-details',
@@ -77,7 +79,7 @@ export function accidentRoutes<R extends AccidentRecord>(
  * Redirects to the edition of the open sale, because the consent and payment pages return to the same edition after
  * every sale.
  */
-function editionGuard<R extends AccidentRecord>({
+function createEditionGuard<R extends AccidentRecord>({
   product,
   editionRootOf,
 }: AccidentSaleSettings<R>): CanActivateFn {

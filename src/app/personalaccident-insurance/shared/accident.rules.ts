@@ -1,12 +1,12 @@
 import { assignTo } from '../../common/assign-to';
-import { raiseFlags } from '../../common/backend/quote-flags';
-import { Identity, namesToSend } from '../../common/people/identity';
+import { copyYesFlags } from '../../common/backend/quote-flags';
+import { getNamesToSend, Identity } from '../../common/people/identity';
 import { syncPersonCopies } from '../../common/people/person-copies';
-import { backEndRelation, withChildRelation } from '../../common/people/relations';
+import { toBackEndRelation, withChildRelation } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import type { Recipient } from '../../common/quote/recipient-dialog.component';
-import { isMissingForSome } from '../../common/saved-quote/missing-entries';
-import { applySaved } from '../../common/saved-quote/saved-quote';
+import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
+import { applySavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentUpdate, SavedAccidentQuote } from './accident-replies';
 import { AccidentSaleSettings } from './accident-sale-settings';
@@ -22,7 +22,7 @@ export function applyPrice(record: AccidentRecord, update: AccidentUpdate): void
   if (referralReason) record.referalReason = referralReason;
   assignTo(record.product, productDetails);
   record.insuredDetails.forEach((person, index) => assignTo(person, peopleSums[index]));
-  raiseFlags(record, flags);
+  copyYesFlags(record, flags);
 }
 
 /** Clears the referral reason first: after a change in the first form, the old reason may no longer apply. */
@@ -49,7 +49,7 @@ export function applySavedQuote<R extends AccidentRecord>(
   sellerService: SellerService,
 ): void {
   const recordBefore = record.quoteId === savedQuote.parts.quoteId ? { ...record } : undefined;
-  applySaved(ACCIDENT_PRODUCT_BASE, record, savedQuote, sellerService);
+  applySavedQuoteParts(ACCIDENT_PRODUCT_BASE, record, savedQuote, sellerService);
   if (record.price) record.price = restorePolicyPeriod(record.price, recordBefore?.price);
   // The known sum of each person is only valid for the same requested sum. For another one, only the reply's sums count.
   if (record.product.sumInsured !== recordBefore?.product.sumInsured) {
@@ -104,7 +104,7 @@ export function firstIncompleteDetailsScreen(record: AccidentRecord, isChanged =
   const hasBirthDates = people.every(({ dateOfBirth }) => dateOfBirth);
   if (
     !hasBirthDates ||
-    isMissingForSome(people, hasNominee, hasProposerAddress(record) && !isChanged)
+    isEntryMissingForSome(people, hasNominee, hasProposerAddress(record) && !isChanged)
   ) {
     return 'insurer-details';
   }
@@ -121,10 +121,10 @@ export function applyInsured(
 ): void {
   record.insuredDetails = people.map((entry) => {
     const { nominee, ...person } = entry as AccidentInsured & { nominee: NomineeEntries };
-    const names = namesToSend(nominee);
+    const names = getNamesToSend(nominee);
     return {
       ...withChildRelation(person),
-      nomineeRelationship: backEndRelation(nominee.relation, relations),
+      nomineeRelationship: toBackEndRelation(nominee.relation, relations),
       nomineeFirstName: names.firstName,
       nomineeLastName: names.lastName,
       nomineeDateOfBirth: nominee.dateOfBirth,

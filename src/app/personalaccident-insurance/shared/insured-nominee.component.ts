@@ -1,21 +1,21 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { AbstractControl, FormGroup } from '@angular/forms';
-import { formSignal } from '../../common/fields/control-state';
+import { createFormSignal } from '../../common/fields/control-state';
 import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
-import { identityOf } from '../../common/people/identity';
+import { toIdentity } from '../../common/people/identity';
 import { LabelledPerson, relationText, withChildRelation } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
 import { nomineeFields } from '../../common/proposal/nominee.form';
-import { nomineeCandidates } from '../../common/proposal/proposer.rules';
+import { splitNomineeCandidates } from '../../common/proposal/proposer.rules';
 import { Globals } from '../../common/session/globals';
 import { AccidentInsured } from './accident.model';
 
-type NomineeForm = ReturnType<typeof nomineeForm>;
+type NomineeForm = ReturnType<typeof createNomineeForm>;
 
 /** `relations`: the relationships that can be chosen, as the back end spells them. */
-export function nomineeForm(person: AccidentInsured, relations: readonly string[]) {
+export function createNomineeForm(person: AccidentInsured, relations: readonly string[]) {
   const form = new FormGroup(
     nomineeFields(
       () => relations,
@@ -24,7 +24,7 @@ export function nomineeForm(person: AccidentInsured, relations: readonly string[
   );
   form.setValue({
     relation: relationText(person.nomineeRelationship ?? ''),
-    ...identityOf({
+    ...toIdentity({
       firstName: person.nomineeFirstName,
       lastName: person.nomineeLastName,
       dateOfBirth: person.nomineeDateOfBirth,
@@ -70,11 +70,11 @@ export class InsuredNomineeComponent {
   protected readonly nomineeForm = computed(
     () => this.person().form.controls['nominee'] as NomineeForm,
   );
-  protected readonly nomineeCandidates = formSignal(
+  protected readonly nomineeCandidates = createFormSignal(
     computed(() => this.person().form.parent as AbstractControl<Record<string, Insured>>),
     ({ value }) => {
       const index = Object.keys(value).indexOf(this.person().id);
-      return nomineeCandidates(Object.values(value).map(withChildRelation), index);
+      return splitNomineeCandidates(Object.values(value).map(withChildRelation), index);
     },
   );
 }

@@ -1,13 +1,13 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { requireValue } from '../../common/backend/reply-values';
-import { accidentCalls } from './accident-calls';
+import { createAccidentCalls } from './accident-calls';
 import { AccidentUpdate, SavedAccidentQuote } from './accident-replies';
-import { CalculatePremiumRequest, planToRequest } from './plan.model';
+import { CalculatePremiumRequest, toPlanRequest } from './plan.model';
 
-const calls = accidentCalls('Sampara', planToRequest, 'installmentTerm');
+const calls = createAccidentCalls('Sampara', toPlanRequest, 'installmentTerm');
 
 /** Calls the back end that all personal accident plans share. */
 @Injectable({ providedIn: 'root' })
@@ -17,7 +17,7 @@ export class PersonalaccidentInsuranceService extends ProductService<
   AccidentUpdate,
   SavedAccidentQuote<CalculatePremiumRequest>
 > {
-  protected readonly calls = this.defineCalls({
+  protected readonly serviceCalls = this.defineCalls({
     ...calls,
     base: 'SPB_PATH',
     retrievequotedetails: { ...calls.retrievequotedetails, path: 'sampara/retreiveQuoteDetails' },
@@ -27,17 +27,17 @@ export class PersonalaccidentInsuranceService extends ProductService<
         path: '/Product/Sampara/MasterDataService/getOccupations',
         about: 'the occupations',
         skipsNormalizing: true,
-        read: (reply: object) => accepted(Object.keys(requireValue(reply))),
+        read: (reply: object) => acceptedOutcome(Object.keys(requireValue(reply))),
       },
     },
   });
 
   /** Call this in the first form, even if the quote has a price already. */
   calculateFirstPrice(record: CalculatePremiumRequest): Observable<Outcome<AccidentUpdate>> {
-    return this.send(this.calls.more.firstPrice, record);
+    return this.sendCall(this.serviceCalls.more.firstPrice, record);
   }
 
   getOccupationList(): Observable<Outcome<readonly string[]>> {
-    return this.send(this.calls.more.getOccupationList, {});
+    return this.sendCall(this.serviceCalls.more.getOccupationList, {});
   }
 }

@@ -1,12 +1,12 @@
 import { UnsentFields } from '../../common/backend/request-body';
 import { YesNo } from '../../common/common.model';
-import { toRequest } from './accident-request';
+import { toAccidentRequest } from './accident-request';
 import {
   AccidentInsured,
   AccidentRecord,
+  addTaxesToAmount,
   CoverField,
   PREMIUM_FIELDS,
-  withTaxes,
 } from './accident.model';
 
 /** Campaign code of sales by the partner bank. */
@@ -60,9 +60,9 @@ export const NO_COVERS: Record<CoverField, YesNo> = {
  * Returns the record as the back end expects it. Once there is a quote, covers without an answer are sent as "No",
  * because they have been offered by then.
  */
-export function planToRequest(record: CalculatePremiumRequest): object {
+export function toPlanRequest(record: CalculatePremiumRequest): object {
   const { product, quoteId } = record;
-  return toRequest({
+  return toAccidentRequest({
     ...record,
     ...LOCAL_FIELDS,
     product: { ...(quoteId && NO_COVERS), ...product },
@@ -98,7 +98,7 @@ export function priceOfPerson(record: CalculatePremiumRequest, personIndex: numb
   const premiums = price?.people[personIndex];
   if (!premiums) return 0;
   const covers = chosenCovers(record).map((cover) => premiums[PREMIUM_FIELDS[cover]]);
-  return withTaxes(
+  return addTaxesToAmount(
     price,
     covers.reduce((sum, part) => sum + part, premiums.baseCoverPremium),
   );

@@ -1,9 +1,9 @@
 import { DETAILS_RECORD_KYC } from '../../common/kyc/shared-kyc';
-import { termText } from '../../common/product/describe';
+import { describePriceTerm } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
 import { withProposer } from '../../common/record-people/people';
 import { newAccidentRecord, PREMIUM_FIELDS } from './accident.model';
-import { ACCIDENT_PRODUCT_BASE, termInYears } from './accident.product';
+import { ACCIDENT_PRODUCT_BASE, getPolicyTermInYears } from './accident.product';
 import {
   CalculatePremiumRequest,
   chosenCovers,
@@ -12,12 +12,12 @@ import {
   INDIVIDUAL_ROOT,
   isIndividualPlan,
   peopleIncludingLeftOut,
-  planToRequest,
   SAMPARA_ROOT,
+  toPlanRequest,
 } from './plan.model';
 
 /** Returns the settings of a personal accident plan. All plans share the record and the back end. */
-export function accidentPlanProduct({
+export function createAccidentPlanProduct({
   priceScreen,
   offlinePaymentScreen,
   ...plan
@@ -29,10 +29,10 @@ export function accidentPlanProduct({
     priceScreen,
     offlinePaymentScreen,
     termText: ({ price, product }) =>
-      termText(Number(product.periodOfInsurance) || termInYears(price)),
+      describePriceTerm(Number(product.periodOfInsurance) || getPolicyTermInYears(price)),
     editionName: (record) => (isIndividualPlan(record) ? INDIVIDUAL_NAME : plan.name),
     recordKey: 'calculatePremiumRequest',
-    requestBody: planToRequest,
+    requestBody: toPlanRequest,
     newRecord: () => ({
       ...newAccidentRecord('Sampara'),
       campaignCode: '',

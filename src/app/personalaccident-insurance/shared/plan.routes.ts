@@ -1,11 +1,11 @@
 import { Routes } from '@angular/router';
 import { ABOUT } from '../../../environments/insurer/accident';
-import { isMissingForSome } from '../../common/saved-quote/missing-entries';
-import { addressFields } from '../../common/people/address.form';
+import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
+import { createAddressFields } from '../../common/people/address.form';
 import { DocumentRow, FORM_ONLY_RULES } from '../../common/summary/documents.rules';
 import { ADD_DOCUMENTS_LINK } from '../../common/summary/summary-settings';
 import { AccidentSaleSettings, AGENT_PAYMENT_RULES } from './accident-sale-settings';
-import { accidentRoutes } from './accident.routes';
+import { createAccidentRoutes } from './accident.routes';
 import { AccidentInsured } from './accident.model';
 import { hasProposerAddress, firstIncompleteDetailsScreen } from './accident.rules';
 import { PersonalaccidentInsuranceService } from './personalaccident-insurance.service';
@@ -23,7 +23,7 @@ import {
   completeSavedQuote,
 } from './plan.rules';
 import { coverFacts, peopleFacts, proposerSummaryFacts } from './summary-facts';
-import { incomeProofLimit, SUMS_INSURED } from './sums';
+import { getIncomeTaxProofLimit, SUMS_INSURED } from './sums';
 
 const INCOME_TAX_PROOF: DocumentRow = {
   fileType: 'Incometax Proof',
@@ -31,20 +31,24 @@ const INCOME_TAX_PROOF: DocumentRow = {
   hint: 'Add the latest tax return. It is needed for this sum insured',
 };
 
-export function planRoutes(plan: AccidentPlan): Routes {
+export function createPlanRoutes(plan: AccidentPlan): Routes {
   const { priceScreen } = plan.product;
-  const routes = accidentRoutes(planSaleSettings(plan), PersonalaccidentInsuranceService, [
-    { path: 'get-quote', loadComponent: () => import('./screens/get-quote.component') },
-    { path: priceScreen, loadComponent: () => import('./screens/cover-selection.component') },
-    {
-      path: 'insurer-details',
-      loadComponent: () => import('./screens/insurer-details.component'),
-    },
-  ]);
+  const routes = createAccidentRoutes(
+    createPlanSaleSettings(plan),
+    PersonalaccidentInsuranceService,
+    [
+      { path: 'get-quote', loadComponent: () => import('./screens/get-quote.component') },
+      { path: priceScreen, loadComponent: () => import('./screens/cover-selection.component') },
+      {
+        path: 'insurer-details',
+        loadComponent: () => import('./screens/insurer-details.component'),
+      },
+    ],
+  );
   return [{ path: '', providers: [{ provide: ACCIDENT_PLAN, useValue: plan }], children: routes }];
 }
 
-function planSaleSettings(plan: AccidentPlan): AccidentSaleSettings<CalculatePremiumRequest> {
+function createPlanSaleSettings(plan: AccidentPlan): AccidentSaleSettings<CalculatePremiumRequest> {
   const { product } = plan;
   const { priceScreen } = product;
   return {
@@ -71,11 +75,11 @@ function planSaleSettings(plan: AccidentPlan): AccidentSaleSettings<CalculatePre
         needsIncomeProof(plan, insured),
       );
       const hasProof = (person: AccidentInsured) => !lacksIncomeProof(plan, person);
-      return isMissingForSome(peopleNeedingProof, hasProof, isProposalFinished && !isChanged)
+      return isEntryMissingForSome(peopleNeedingProof, hasProof, isProposalFinished && !isChanged)
         ? 'insurer-details'
         : firstIncompleteDetailsScreen(record, isChanged);
     },
-    addressControls: addressFields,
+    addressControls: createAddressFields,
     requiredPaper: 'PAN or Form 60',
     editionRootOf: (record) => (isIndividualPlan(record) ? INDIVIDUAL_ROOT : product.root),
     summarySections: (record) => [
@@ -126,5 +130,5 @@ function planSaleSettings(plan: AccidentPlan): AccidentSaleSettings<CalculatePre
 }
 
 function needsIncomeTaxProof({ authenticationDetails, product }: CalculatePremiumRequest): boolean {
-  return (product.sumInsured ?? 0) > incomeProofLimit(authenticationDetails.agentId);
+  return (product.sumInsured ?? 0) > getIncomeTaxProofLimit(authenticationDetails.agentId);
 }

@@ -1,31 +1,31 @@
 import { updateNominees } from '../../common/record-people/nominees';
 import { SellerService } from '../../common/session/seller.service';
 import { AccidentPlan } from './accident-plan';
-import { AccidentInsured, newPerson } from './accident.model';
+import { AccidentInsured, newInsuredPerson } from './accident.model';
 import {
   applyRecipient,
   firstIncompleteDetailsScreen,
   updateDependentFields,
 } from './accident.rules';
 import { peopleIncludingLeftOut, priceOfPerson } from './plan.model';
-import { accidentPlanProduct } from './plan.product';
+import { createAccidentPlanProduct } from './plan.product';
 import {
   applyFamily,
   completeSavedQuote,
-  familyEntries,
   lacksIncomeProof,
   needsIncomeProof,
   PLAN_COVERS,
   setPersonCovered,
+  toFamilyEntries,
 } from './plan.rules';
 
-const PLAN = accidentPlanProduct({ name: 'Plan', root: '/plan', priceScreen: 'covers' });
+const PLAN = createAccidentPlanProduct({ name: 'Plan', root: '/plan', priceScreen: 'covers' });
 
 function family() {
   const record = PLAN.newRecord();
   record.product.sumInsured = 500000;
   record.insuredDetails = ['Arvind', 'Rohan', 'Karan'].map((firstName, at) => ({
-    ...{ ...newPerson(at ? 'Son' : 'Self'), firstName, sumInsured: 500000 },
+    ...{ ...newInsuredPerson(at ? 'Son' : 'Self'), firstName, sumInsured: 500000 },
   }));
   return record;
 }
@@ -76,7 +76,7 @@ it('updates a corrected date of birth everywhere that the person appears', () =>
   });
   setPersonCovered(record, 2, false);
   const before = structuredClone(record);
-  const entries = familyEntries(record, 0);
+  const entries = toFamilyEntries(record, 0);
   entries.members.forEach((one) => (one.dateOfBirth = one.dateOfBirth.replace('1980', '1981')));
   applyFamily(record, entries, before.insuredDetails);
   updateDependentFields(record, before);
@@ -107,7 +107,7 @@ it('updates the sum and the gender of each person, even of people who were remov
   record.insuredDetails[1].sumInsured = 125000; // a lower sum, which the insurer has to set again
   record.insuredDetails[2].relationshipWithProposer = 'Spouse';
   setPersonCovered(record, 2, false);
-  const entries = { ...familyEntries(record, 0), genderOfSelf: 'Female', sumInsured: '1000000' };
+  const entries = { ...toFamilyEntries(record, 0), genderOfSelf: 'Female', sumInsured: '1000000' };
   applyFamily(record, entries, record.insuredDetails);
   const people = peopleIncludingLeftOut(record);
   expect(people.map(({ sumInsured }) => sumInsured)).toEqual([1000000, undefined, 1000000]);
@@ -138,7 +138,7 @@ it.each([
   const record = PLAN.newRecord();
   record.product.sumInsured = 500000;
   Object.assign(record.insuredDetails[0], sums);
-  const entries = { ...familyEntries(record, 0), sumInsured };
+  const entries = { ...toFamilyEntries(record, 0), sumInsured };
   if (sumInsured !== '500000') applyFamily(record, entries, record.insuredDetails);
   const [self] = record.insuredDetails;
   expect(needsIncomeProof({ asksIncomeProof: true } as AccidentPlan, self)).toBe(isProofNeeded);
@@ -150,7 +150,7 @@ it.each([
   [{ incomeProofFileName: 'return.pdf' }, false],
   [{ disableUploadSubmit: true }, false],
 ])('finds out whether an income proof is missing from %j', (told, isMissing) => {
-  const self = { ...newPerson('Self'), deathCoverLimit: 3000000, ...told };
+  const self = { ...newInsuredPerson('Self'), deathCoverLimit: 3000000, ...told };
   expect(lacksIncomeProof({ asksIncomeProof: true } as AccidentPlan, self)).toBe(isMissing);
 });
 
@@ -179,7 +179,7 @@ it.each<[string, object, Partial<AccidentInsured>[], string]>([
 ])('finds the first incomplete screen of a quote that is %s', (_, proposer, people, screen) => {
   const record = PLAN.newRecord();
   const known = { dateOfBirth: '14/03/1978', nomineeFirstName: 'Sunita' };
-  record.insuredDetails = people.map((one) => ({ ...newPerson('Self'), ...known, ...one }));
+  record.insuredDetails = people.map((one) => ({ ...newInsuredPerson('Self'), ...known, ...one }));
   Object.assign(record.proposerDetails, proposer);
   expect(firstIncompleteDetailsScreen(record)).toBe(screen);
 });

@@ -3,7 +3,7 @@ import { assignTo } from '../../common/assign-to';
 import { isYes } from '../../common/backend/reply-values';
 import { formatRupees } from '../../common/fields/money';
 import { MemberEntries } from '../../common/people/members.form';
-import { genderOf, labelPeople } from '../../common/people/relations';
+import { inferGenderFromRelation, labelPeople } from '../../common/people/relations';
 import { getBankDetail, withBankDetails } from '../../common/quote/bank-details';
 import { Cover } from '../../common/quote/priced-choice';
 import { SellerService } from '../../common/session/seller.service';
@@ -12,9 +12,9 @@ import {
   AccidentInsured,
   PREMIUM_FIELDS,
   CoverField,
-  newPerson,
+  newInsuredPerson,
   Premiums,
-  withTaxes,
+  addTaxesToAmount,
 } from './accident.model';
 import { AccidentPlan } from './accident-plan';
 import {
@@ -47,7 +47,7 @@ export interface FamilyEntries {
   yearlyIncome: string;
 }
 
-export function familyEntries(
+export function toFamilyEntries(
   { insuredDetails, product, yearlyIncome }: CalculatePremiumRequest,
   defaultSum: number,
 ): FamilyEntries {
@@ -75,7 +75,7 @@ export function applyFamily(
 ): void {
   record.insuredDetails = members.map(
     ({ dateOfBirth, known: previousIndex, occupation, relation }) => ({
-      ...(peopleBefore[previousIndex] ?? newPerson(relation)),
+      ...(peopleBefore[previousIndex] ?? newInsuredPerson(relation)),
       dateOfBirth,
       occupation,
     }),
@@ -88,7 +88,9 @@ export function applyFamily(
   const [self] = record.insuredDetails;
   for (const person of peopleIncludingLeftOut(record)) {
     person.gender =
-      person === self ? genderOfSelf : genderOf(person.relationshipWithProposer, genderOfSelf);
+      person === self
+        ? genderOfSelf
+        : inferGenderFromRelation(person.relationshipWithProposer, genderOfSelf);
     if (record.product.sumInsured === Number(sumInsured)) continue;
     // The insurer's sums for this person were based on the old sum insured, and the new price may omit them.
     delete person.deathCoverLimit;
@@ -200,12 +202,12 @@ export function setPersonCovered(
 }
 
 export const PLAN_COVERS = [
-  planCover('ttdSelected'),
-  planCover('hospitalisationCoverSelected'),
-  planCover('educationGrantSelected'),
+  createPlanCover('ttdSelected'),
+  createPlanCover('hospitalisationCoverSelected'),
+  createPlanCover('educationGrantSelected'),
 ];
 
-function planCover(field: CoverField): Cover<CalculatePremiumRequest> {
+function createPlanCover(field: CoverField): Cover<CalculatePremiumRequest> {
   return {
     name: COVER_NAMES[field],
     note: (record) =>
@@ -214,7 +216,7 @@ function planCover(field: CoverField): Cover<CalculatePremiumRequest> {
     setOn: ({ product }, on) => {
       product[field] = on ? 'Yes' : 'No';
     },
-    price: ({ price }) => (price ? withTaxes(price, price[PREMIUM_FIELDS[field]]) : 0),
+    price: ({ price }) => (price ? addTaxesToAmount(price, price[PREMIUM_FIELDS[field]]) : 0),
   };
 }
 
@@ -228,7 +230,7 @@ function coverPricesText(
     const premiums = price.people[index];
     if (!premiums?.baseCoverPremium) return [];
     const nameInSentence = name === label ? label.toLowerCase() : name;
-    return `${nameInSentence}\u00A0${formatRupees(withTaxes(price, premiums[PREMIUM_FIELDS[field]]))}`;
+    return `${nameInSentence}\u00A0${formatRupees(addTaxesToAmount(price, premiums[PREMIUM_FIELDS[field]]))}`;
   });
   return personPrices.length ? `Price: ${personPrices.join(', ')}` : '';
 }

@@ -1,7 +1,7 @@
 import { assignTo } from '../../common/assign-to';
 import { maskNumber } from '../../common/fields/masks';
 import { applyCkycNumber } from '../../common/kyc/shared-kyc';
-import { aadhaarToSend, identityOf, namesToSend } from '../../common/people/identity';
+import { getAadhaarToSend, getNamesToSend, toIdentity } from '../../common/people/identity';
 import { AccidentRecord } from './accident.model';
 
 const COPIED_FIELDS = [
@@ -25,8 +25,11 @@ export type ProposerEntries = Partial<CopiedFields> &
     string
   >;
 
-export function proposerEntries({ cKYCNumber, proposerDetails }: AccidentRecord): ProposerEntries {
-  const { firstName, lastName, dateOfBirth } = identityOf(proposerDetails);
+export function toProposerEntries({
+  cKYCNumber,
+  proposerDetails,
+}: AccidentRecord): ProposerEntries {
+  const { firstName, lastName, dateOfBirth } = toIdentity(proposerDetails);
   const copied = COPIED_FIELDS.map((name) => [name, proposerDetails[name] ?? '']);
   return {
     ...{ firstName, lastName, dateOfBirth },
@@ -41,8 +44,8 @@ export function applyProposer(
   { aadharNumber, cKYCNumber, ...entries }: ProposerEntries,
 ): void {
   const { proposerDetails } = record;
-  assignTo(proposerDetails, entries, namesToSend(entries), {
-    aadharNumber: aadhaarToSend(aadharNumber, proposerDetails.aadharNumber),
+  assignTo(proposerDetails, entries, getNamesToSend(entries), {
+    aadharNumber: getAadhaarToSend(aadharNumber, proposerDetails.aadharNumber),
     gstNumber: entries.gstNumber.toUpperCase(),
   });
   applyCkycNumber(record, cKYCNumber);

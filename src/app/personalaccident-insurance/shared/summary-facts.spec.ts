@@ -1,7 +1,12 @@
 import { Product } from '../../common/product/product';
 import { toShownProposal } from '../../common/summary/shown-proposal';
-import { AccidentPrice, AccidentRecord, newAccidentRecord, newPerson } from './accident.model';
-import { coverFacts, policyStartDate, sumsInsuredText } from './summary-facts';
+import {
+  AccidentPrice,
+  AccidentRecord,
+  newAccidentRecord,
+  newInsuredPerson,
+} from './accident.model';
+import { coverFacts, getEffectiveStartDate, sumsInsuredText } from './summary-facts';
 
 it.each([
   [[500000, 500000], '₹5 lakh for each person'],
@@ -12,7 +17,7 @@ it.each([
   const record = newAccidentRecord('Sampara');
   record.product.sumInsured = 500000;
   record.insuredDetails = sums.map((sumInsured, at) => ({
-    ...newPerson(at ? 'Son' : 'Self'),
+    ...newInsuredPerson(at ? 'Son' : 'Self'),
     firstName: at ? '' : 'Arvind',
     sumInsured,
   }));
@@ -44,7 +49,7 @@ describe('on 24/12/2026', () => {
       record.price = { startDate, expiryDate: '22/12/2027' } as AccidentPrice;
       const [, text, mark] = coverFacts(record).find(([label]) => label === 'Policy term')!;
       expect(text).toBe(`${expectedStart} to 22/12/2027`);
-      expect(policyStartDate(record)).toBe('24/12/2026');
+      expect(getEffectiveStartDate(record)).toBe('24/12/2026');
       // The consent of the day before stays valid.
       expect(mark ?? { agreed: text }).toEqual({ agreed: `${startDate} to 22/12/2027` });
     },

@@ -9,12 +9,12 @@ import { isPaid } from '../../common/product/paid';
 import { Nominee } from '../../common/product/product-nominees';
 import { personName } from '../../common/record-people/people';
 import {
+  createTermFact,
   formatAddress,
   joinTexts,
   nomineeFact,
   nomineeText,
   proposerFacts,
-  termFact,
 } from '../../common/summary/facts';
 import { AccidentInsured, AccidentRecord } from './accident.model';
 import { occupationText } from './sums';
@@ -56,7 +56,7 @@ export function coverFacts(record: AccidentRecord): Fact[] {
 }
 
 /** Returns today if the start date has passed, because an unpaid policy can't have started. */
-export function policyStartDate({ price }: Pick<AccidentRecord, 'price'>): string {
+export function getEffectiveStartDate({ price }: Pick<AccidentRecord, 'price'>): string {
   const { startDate = '' } = price ?? {};
   const isPast = differenceInCalendarDays(parseDate(startDate), new Date()) < 0;
   return isPast ? formatDate(new Date()) : startDate;
@@ -68,10 +68,10 @@ export function policyStartDate({ price }: Pick<AccidentRecord, 'price'>): strin
  */
 function policyTermFact(record: AccidentRecord): Fact {
   const { expiryDate, startDate = '' } = record.price ?? {};
-  const start = policyStartDate(record);
-  const [label, agreed] = termFact(startDate, expiryDate);
+  const start = getEffectiveStartDate(record);
+  const [label, agreed] = createTermFact(startDate, expiryDate);
   if (start === startDate || isPaid(record)) return [label, agreed];
-  const [, text] = termFact(start, expiryDate);
+  const [, text] = createTermFact(start, expiryDate);
   return [label, text, { agreed }];
 }
 
@@ -79,7 +79,7 @@ export function peopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
   return labelPeople(insuredDetails).map(({ label }, index) => {
     const { dateOfBirth, firstName, gender, lastName, occupation, ...nomineeFields } =
       insuredDetails[index];
-    const nominee = nomineeDetails(nomineeFields);
+    const nominee = getNomineeDetails(nomineeFields);
     const details = [
       personName({ firstName, lastName }),
       dateOfBirth,
@@ -91,7 +91,7 @@ export function peopleFacts({ insuredDetails }: AccidentRecord): Fact[] {
   });
 }
 
-export function nomineeDetails(insured: Partial<AccidentInsured>): Nominee {
+export function getNomineeDetails(insured: Partial<AccidentInsured>): Nominee {
   return {
     firstName: insured.nomineeFirstName,
     lastName: insured.nomineeLastName,

@@ -1,10 +1,10 @@
 import {
+  getIncomeTaxProofLimit,
   incomeProblem,
-  incomeProofLimit,
   occupationsForAgent,
   occupationText,
   RISKIEST_OCCUPATION,
-  sumProblem,
+  sumInsuredProblem,
 } from './sums';
 
 const AGENT = 'VM318204';
@@ -21,16 +21,16 @@ it.each([
 ])(
   'lets agent %s sell to %j the sums %j, but not %j',
   (agent, occupations, allowedSums, refusedSums) => {
-    expect(allowedSums.map((sum) => sumProblem(sum, agent, occupations))).toEqual(
+    expect(allowedSums.map((sum) => sumInsuredProblem(sum, agent, occupations))).toEqual(
       allowedSums.map(() => ''),
     );
     for (const sum of refusedSums)
-      expect(sumProblem(sum, agent, occupations)).toMatch(/^Enter an amount of ₹2.5 lakh/);
+      expect(sumInsuredProblem(sum, agent, occupations)).toMatch(/^Enter an amount of ₹2.5 lakh/);
   },
 );
 
 it('lists the allowed sums in the error', () => {
-  expect(sumProblem(1, AGENT)).toBe(
+  expect(sumInsuredProblem(1, AGENT)).toBe(
     'Enter an amount of ₹2.5 lakh to ₹1 crore in steps of ₹50,000, or ₹1.5 crore to ₹5 crore in steps of ₹50 lakh',
   );
 });
@@ -48,7 +48,9 @@ it('adapts occupations and the limit for income proofs to the kind of agent', ()
   const names = ['Teacher', ...groups, 'OTHERS'];
   expect(occupationsForAgent(names, FINANCE)).toEqual(['OTHERS', groups[0], groups[3], 'Teacher']);
   expect(occupationsForAgent(names, AGENT)).toEqual([...groups, 'Teacher']);
-  expect([incomeProofLimit(AGENT), incomeProofLimit(FINANCE)]).toEqual([2500000, 4000000]);
+  expect([getIncomeTaxProofLimit(AGENT), getIncomeTaxProofLimit(FINANCE)]).toEqual([
+    2500000, 4000000,
+  ]);
 });
 
 it.each([

@@ -38,7 +38,11 @@ function allowedSumRanges(agentId: string, occupations: readonly string[]): read
 }
 
 /** Returns an error unless this agent may sell this sum to people with these occupations. */
-export function sumProblem(sum: number, agentId = '', occupations: readonly string[] = []): string {
+export function sumInsuredProblem(
+  sum: number,
+  agentId = '',
+  occupations: readonly string[] = [],
+): string {
   const allowedRanges = allowedSumRanges(agentId, occupations);
   if (allowedRanges.some(([from, to, step]) => sum >= from && sum <= to && sum % step === 0))
     return '';
@@ -58,7 +62,7 @@ export function incomeProblem(sum: number, income: number): string {
 }
 
 /** Above this sum insured, people have to prove their income. */
-export function incomeProofLimit(agentId = ''): number {
+export function getIncomeTaxProofLimit(agentId = ''): number {
   return (isAgentOf('groupCompany', agentId) ? 40 : 25) * LAKH;
 }
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { FormGroup, Validators } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { formSignal } from '../../common/fields/control-state';
+import { createFormSignal } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { textControl } from '../../common/fields/text-control';
@@ -10,8 +10,11 @@ import { createValidator, dateValidator, required } from '../../common/fields/va
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
-import { ageValidator, birthDateRange } from '../../common/people/ages';
-import { occupationControl, otherOccupationControl } from '../../common/people/occupation';
+import { ageValidator, getBirthDateRange } from '../../common/people/ages';
+import {
+  createOccupationControl,
+  createOtherOccupationControl,
+} from '../../common/people/occupation';
 import { OtherOccupationComponent } from '../../common/people/other-occupation.component';
 import { FirstFormPageComponent } from '../../common/quote/first-form-page.component';
 import { SumSliderComponent } from '../../common/quote/sum-slider.component';
@@ -24,16 +27,16 @@ import { textForUser } from '../../common/session/text-for-user';
 import { AccidentUpdate } from '../../personalaccident-insurance/shared/accident-replies';
 import { DEFAULT_SUM } from '../../personalaccident-insurance/shared/accident-sale-settings';
 import { applyFirstPrice } from '../../personalaccident-insurance/shared/accident.rules';
-import { ageLimits } from '../../personalaccident-insurance/shared/family';
+import { getAgeLimits } from '../../personalaccident-insurance/shared/family';
 import { REPAYO_SALE_SETTINGS, SUMS_INSURED } from '../repayo-sale';
 import { Repayo } from '../repayo.model';
 import { REPAYO } from '../repayo.product';
 import {
   applyBorrower,
-  borrowerEntries,
   MAX_SUM_INSURED,
   MIN_SUM_INSURED,
   prepareBankDetails,
+  readBorrowerEntries,
 } from '../repayo.rules';
 import { RepayoService } from '../repayo.service';
 
@@ -100,15 +103,15 @@ export default class GetQuoteComponent {
 
   protected readonly productDescription = REPAYO_SALE_SETTINGS.landingSettings.introText;
   protected readonly sumsInsured = SUMS_INSURED;
-  protected readonly borrowerAgeLimits = ageLimits('Self');
-  protected readonly birthDateLimits = birthDateRange(this.borrowerAgeLimits, new Date());
+  protected readonly borrowerAgeLimits = getAgeLimits('Self');
+  protected readonly birthDateLimits = getBirthDateRange(this.borrowerAgeLimits, new Date());
   protected readonly occupationLabel = textForUser(
     'What is your occupation?',
     'What is the borrower’s occupation?',
   );
   protected readonly occupations = [...inject(Globals).EMI_OccupationList].sort();
   protected readonly record = openFirstForm(REPAYO);
-  private readonly initialEntries = borrowerEntries(
+  private readonly initialEntries = readBorrowerEntries(
     this.record.value(),
     inject(ModelDataService).getPageModel(REPAYO_SALE_SETTINGS.landingSettings.pageModelKey)
       ?.product?.sumInsured ?? DEFAULT_SUM,
@@ -132,10 +135,13 @@ export default class GetQuoteComponent {
     ),
     gender: textControl(required('Choose the gender')),
     // Accepts the saved occupation even if it isn't in the list any more.
-    occupation: occupationControl(() => [...this.occupations, this.initialEntries.occupation]),
-    occupationDesc: otherOccupationControl(),
+    occupation: createOccupationControl(() => [
+      ...this.occupations,
+      this.initialEntries.occupation,
+    ]),
+    occupationDesc: createOtherOccupationControl(),
   });
-  protected readonly occupation = formSignal(
+  protected readonly occupation = createFormSignal(
     this.form,
     ({ controls }) => controls.occupation.value,
   );

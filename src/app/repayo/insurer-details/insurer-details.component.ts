@@ -8,7 +8,7 @@ import {
   outdatesIllnesses,
   withAnswers,
 } from '../../common/medical/medical.rules';
-import { questionForms } from '../../common/medical/question.form';
+import { createQuestionForms } from '../../common/medical/question.form';
 import { QuestionsComponent } from '../../common/medical/questions.component';
 import { confirmNoAnswers } from '../../common/medical/still-to-answer.component';
 import {
@@ -21,10 +21,10 @@ import { Globals } from '../../common/session/globals';
 import { textForUser } from '../../common/session/text-for-user';
 import { AccidentUpdate } from '../../personalaccident-insurance/shared/accident-replies';
 import { applyInsured, applyPrice } from '../../personalaccident-insurance/shared/accident.rules';
-import { ageLimits } from '../../personalaccident-insurance/shared/family';
+import { getAgeLimits } from '../../personalaccident-insurance/shared/family';
 import {
+  createNomineeForm,
   InsuredNomineeComponent,
-  nomineeForm,
 } from '../../personalaccident-insurance/shared/insured-nominee.component';
 import {
   hasAnsweredHealthQuestions,
@@ -68,10 +68,10 @@ export default class InsurerDetailsComponent {
   protected readonly record = new OpenRecord(REPAYO);
   protected readonly formSettings: InsuredFormSettings<Repayo, AccidentUpdate> = {
     askedFields: ['dateOfBirth', 'gender'],
-    ageLimits,
-    productFields: (person) => this.nomineeAndHealthFields(person),
+    ageLimits: getAgeLimits,
+    productFields: (person) => this.createNomineeAndHealthFields(person),
     insuredPeople: ({ insuredDetails }) => insuredDetails,
-    applyInsuredPeople: (record, people) => this.applyEntries(record, people),
+    applyInsuredPeople: (record, people) => this.applyInsuredAndHealth(record, people),
     // If the saved quote omits answers, the form shows a default “No”, which the user has to confirm.
     confirm: (record) => {
       const currentRecord = this.record.value();
@@ -103,17 +103,17 @@ export default class InsurerDetailsComponent {
     },
   };
 
-  private nomineeAndHealthFields(person: Insured): Record<string, AbstractControl> {
-    const nominee = nomineeForm(person, this.nomineeRelations);
+  private createNomineeAndHealthFields(person: Insured): Record<string, AbstractControl> {
+    const nominee = createNomineeForm(person, this.nomineeRelations);
     const record = this.record.value();
     if (person !== record.insuredDetails[0]) return { nominee };
     const healthPeople = REPAYO_HEALTH.people(record);
-    const medicalDetails = questionForms([HEALTH_QUESTIONS], healthPeople);
+    const medicalDetails = createQuestionForms([HEALTH_QUESTIONS], healthPeople);
     medicalDetails.patchValue(answerEntries([HEALTH_QUESTIONS], healthPeople));
     return { nominee, medicalDetails };
   }
 
-  private applyEntries(record: Repayo, people: readonly Insured[]): void {
+  private applyInsuredAndHealth(record: Repayo, people: readonly Insured[]): void {
     const [{ medicalDetails }] = people as unknown as { medicalDetails: AnswerEntries }[];
     // Compares the new answers with the previous ones before `applyInsured` replaces these. Only a new "Yes" needs
     // another illness.

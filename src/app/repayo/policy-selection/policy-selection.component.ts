@@ -7,13 +7,13 @@ import { TextComponent } from '../../common/fields/text.component';
 import { Fact, FactsComponent } from '../../common/look/facts.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { ManagerNameComponent } from '../../common/quote/manager-name.component';
-import { managerNameForm, requiredManagerFields } from '../../common/quote/manager-name.form';
+import { createManagerNameForm, requiredManagerFields } from '../../common/quote/manager-name.form';
 import {
   applyPorting,
+  createPortingForm,
   PortingComponent,
   PortingEntries,
-  portingEntries,
-  portingForm,
+  readPortingEntries,
 } from '../../common/quote/porting.component';
 import { PricePageComponent } from '../../common/quote/price-page.component';
 import { QuotePricing } from '../../common/quote/quote-pricing';
@@ -23,7 +23,13 @@ import { textForUser } from '../../common/session/text-for-user';
 import { applyPrice, applyRecipient } from '../../personalaccident-insurance/shared/accident.rules';
 import { coverFacts } from '../../personalaccident-insurance/shared/summary-facts';
 import { REPAYO } from '../repayo.product';
-import { applyBank, BankEntries, bankEntries, isBankSeller, occupationOf } from '../repayo.rules';
+import {
+  applyBankDetails,
+  BankEntries,
+  getOccupationText,
+  isBankSeller,
+  readBankEntries,
+} from '../repayo.rules';
 import { RepayoService } from '../repayo.service';
 
 interface BankAndPortingEntries {
@@ -45,22 +51,22 @@ interface BankAndPortingEntries {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ui-price-page title="What the cover costs" [pricing]="pricing">
+    <ui-price-page title="What the cover costs" [pricing]="quotePricing">
       <ui-section heading="Cover">
         <a head matButton [routerLink]="firstFormAddress">Change</a>
         <ui-facts [facts]="borrowerFacts()" />
       </ui-section>
       @if (isBankSeller) {
-        <ui-section heading="Bank" [hint]="bankHint">
-          <ui-manager-name [form]="form.controls.bank.controls.manager" />
+        <ui-section heading="Bank" [hint]="managerHint">
+          <ui-manager-name [form]="bankAndPortingForm.controls.bank.controls.manager" />
           <ui-text
             label="Account number (optional)"
-            [control]="form.controls.bank.controls.accountNumber"
+            [control]="bankAndPortingForm.controls.bank.controls.accountNumber"
           />
         </ui-section>
       }
       <ui-section heading="Previous insurer">
-        <ui-porting [question]="portingQuestion" [form]="form.controls.moving" />
+        <ui-porting [question]="portingQuestion" [form]="bankAndPortingForm.controls.moving" />
       </ui-section>
     </ui-price-page>
   `,
@@ -70,7 +76,7 @@ export default class PolicySelectionComponent {
 
   protected readonly firstFormAddress = `${REPAYO.root}/get-quote`;
   protected readonly isBankSeller = isBankSeller(inject(SellerService));
-  protected readonly bankHint = textForUser(
+  protected readonly managerHint = textForUser(
     '',
     'The relationship manager looks after the customer at the bank',
   );
@@ -81,28 +87,28 @@ export default class PolicySelectionComponent {
     const facts: Fact[] = [
       ...coverFacts({ ...this.record.value(), existingInsurerData: undefined }), // the form below asks about the previous insurer
       ['Date of birth', borrower.dateOfBirth],
-      ['Occupation', occupationOf(borrower)],
+      ['Occupation', getOccupationText(borrower)],
     ];
     return facts.filter(([, text]) => text);
   });
-  protected readonly form = new FormGroup({
-    bank: new FormGroup({ manager: managerNameForm(), accountNumber: textControl() }),
-    moving: portingForm(),
+  protected readonly bankAndPortingForm = new FormGroup({
+    bank: new FormGroup({ manager: createManagerNameForm(), accountNumber: textControl() }),
+    moving: createPortingForm(),
   });
   private readonly requiredBankFields = this.isBankSeller
-    ? requiredManagerFields(this.form.controls.bank.controls.manager)
+    ? requiredManagerFields(this.bankAndPortingForm.controls.bank.controls.manager)
     : [];
-  protected readonly pricing = new QuotePricing(this.record, {
+  protected readonly quotePricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the price',
       applyEntries: (record, { bank, moving }: BankAndPortingEntries) => {
         applyPorting(record, moving);
-        if (this.isBankSeller) applyBank(record, bank);
+        if (this.isBankSeller) applyBankDetails(record, bank);
       },
       send: (record) => this.repayoService.calculatePremium(record),
       applyReply: applyPrice,
     },
-    form: this.form,
+    form: this.bankAndPortingForm,
     sharing: {
       applyRecipient: applyRecipient,
       document: { productName: 'repayoplan', methods: ['email', 'download'] },
@@ -119,9 +125,9 @@ export default class PolicySelectionComponent {
   constructor() {
     const record = this.record.value();
     const entries: BankAndPortingEntries = {
-      bank: bankEntries(record),
-      moving: portingEntries(record),
+      bank: readBankEntries(record),
+      moving: readPortingEntries(record),
     };
-    this.form.setValue(this.record.withDraft(entries, this.form));
+    this.bankAndPortingForm.setValue(this.record.withDraft(entries, this.bankAndPortingForm));
   }
 }

@@ -40,7 +40,7 @@ import { TermChoice } from './choices';
       >
         <ui-benefits-button [product]="record.product" />
         <ui-policy-terms [documentName]="record.product.terms!" />
-        @for (person of people(); track person.id) {
+        @for (person of peopleWithPlans(); track person.id) {
           <div
             class="thing stack"
             role="group"
@@ -51,22 +51,24 @@ import { TermChoice } from './choices';
             <ui-choice
               label="Plan"
               [options]="plans"
-              [disabled]="pricing.isLocked()"
+              [disabled]="pricing.hasLockedPlan()"
               [value]="person.plan.planType"
-              (valueChange)="changePlan($index, { planType: $any($event) })"
+              (valueChange)="changePersonPlan($index, { planType: $any($event) })"
             />
             <ui-choice
               label="Cash for each day in hospital"
-              [options]="benefitLabels"
-              [disabled]="pricing.isLocked()"
+              [options]="dailyBenefitLabels"
+              [disabled]="pricing.hasLockedPlan()"
               [value]="person.plan.dailyBenefit ? formatAmount(person.plan.dailyBenefit) : ''"
-              (valueChange)="chooseBenefit($index, $event!)"
+              (valueChange)="chooseDailyBenefit($index, $event!)"
             />
             <ui-cover
               name="Accident cover"
               [note]="person.accidentNote"
               [value]="person.plan.isPersonalAccidentOptd === 'Yes'"
-              (valueChange)="changePlan($index, { isPersonalAccidentOptd: $event ? 'Yes' : 'No' })"
+              (valueChange)="
+                changePersonPlan($index, { isPersonalAccidentOptd: $event ? 'Yes' : 'No' })
+              "
             />
           </div>
         }
@@ -80,10 +82,10 @@ export default class CalculatepremiumComponent {
 
   protected readonly formatAmount = formatRupees;
   protected readonly plans = PLANS;
-  protected readonly benefitLabels = this.dailyBenefits.map(formatRupees);
+  protected readonly dailyBenefitLabels = this.dailyBenefits.map(formatRupees);
   protected readonly record = new OpenRecord(BREVOLA);
   private readonly termChoice = new TermChoice(this.record.value());
-  protected readonly people = computed(() => {
+  protected readonly peopleWithPlans = computed(() => {
     const { insuredDetails } = this.record.value();
     return labelPeople(insuredPeople({ insuredDetails })).map((person, index) => ({
       ...person,
@@ -114,15 +116,15 @@ export default class CalculatepremiumComponent {
     if (!this.record.premium()) this.pricing.updatePrice(); // the first price reply can lack the amounts
   }
 
-  protected changePlan(index: number, changes: Partial<PersonPlan>): void {
-    this.pricing.changeRecord(
+  protected changePersonPlan(index: number, changes: Partial<PersonPlan>): void {
+    this.pricing.changeAndReprice(
       ({ insuredDetails }) => void assignTo(insuredDetails[index], changes),
     );
   }
 
-  protected chooseBenefit(index: number, benefit: string): void {
-    this.changePlan(index, {
-      dailyBenefit: this.dailyBenefits[this.benefitLabels.indexOf(benefit)],
+  protected chooseDailyBenefit(index: number, benefit: string): void {
+    this.changePersonPlan(index, {
+      dailyBenefit: this.dailyBenefits[this.dailyBenefitLabels.indexOf(benefit)],
     });
   }
 }

@@ -15,10 +15,10 @@ type TermPrice = Pick<
  * cached until a plan changes, so that the user can compare them.
  */
 export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
-  private cache: { plans: string; prices: readonly TermPrice[] };
+  private priceCache: { plans: string; prices: readonly TermPrice[] };
 
   constructor(record: DevazuBrevola) {
-    this.cache = { plans: plansKey(record), prices: [pickTermPrice(record)] };
+    this.priceCache = { plans: plansKey(record), prices: [pickTermPrice(record)] };
   }
 
   options(record: DevazuBrevola): readonly Term[] {
@@ -46,14 +46,14 @@ export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
   applyAndCachePrice(record: DevazuBrevola, price: BrevolaPrice): void {
     applyPrice(record, price);
     const plans = plansKey(record);
-    const cachedPrices = this.cache.plans === plans ? this.cache.prices : [];
-    this.cache = { plans, prices: [pickTermPrice(record), ...cachedPrices] };
+    const cachedPrices = this.priceCache.plans === plans ? this.priceCache.prices : [];
+    this.priceCache = { plans, prices: [pickTermPrice(record), ...cachedPrices] };
   }
 
   /** Returns the latest price, because new ones are added at the front. */
   private cachedPriceOfTerm(record: DevazuBrevola, years: number): TermPrice | undefined {
-    if (this.cache.plans !== plansKey(record)) return undefined;
-    return this.cache.prices.find((price) => price.periodOfInsurance === years);
+    if (this.priceCache.plans !== plansKey(record)) return undefined;
+    return this.priceCache.prices.find((price) => price.periodOfInsurance === years);
   }
 }
 

@@ -2,20 +2,20 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, RouterLink } from '@angular/router';
-import { formSignal } from '../../common/fields/control-state';
+import { createFormSignal } from '../../common/fields/control-state';
 import { PolicyTermsComponent } from '../../common/files/policy-terms.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../common/page/benefits-button.component';
 import { CityComponent } from '../../common/people/city.component';
-import { cityForm } from '../../common/people/city.form';
+import { createCityForm } from '../../common/people/city.form';
 import {
   ContactComponent,
-  contactForm,
+  createContactForm,
   refuseStaffEmail,
 } from '../../common/people/contact.component';
 import { MembersComponent } from '../../common/people/members.component';
 import { MembersForm } from '../../common/people/members.form';
-import { PeopleDrafts, previousIndexes } from '../../common/people/people-drafts';
+import { getPreviousIndexes, PeopleDrafts } from '../../common/people/people-drafts';
 import { FirstFormPageComponent } from '../../common/quote/first-form-page.component';
 import { openFirstForm } from '../../common/record/open-first-form';
 import { Step } from '../../common/record/step';
@@ -27,11 +27,11 @@ import {
   applyFamily,
   applyPrice,
   FamilyEntries,
-  familyEntries,
+  readFamilyEntries,
   setDirectCustomer,
 } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
-import { ageLimits, FamilyRules } from '../family';
+import { FamilyRules, getAgeLimits } from '../family';
 
 @Component({
   selector: 'app-get-quote',
@@ -53,7 +53,7 @@ import { ageLimits, FamilyRules } from '../family';
       lockedInfo="Plan and term can no longer be changed"
       [record]="record"
       [family]="family()"
-      (next)="record.submit(priceStep, form)"
+      (next)="record.submit(priceStep, familyForm)"
     >
       <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
@@ -63,19 +63,19 @@ import { ageLimits, FamilyRules } from '../family';
           [maxChildren]="familyRules.maxChildren"
           [maxPeople]="familyRules.maxPeople"
           [previousMembers]="peopleDrafts.members"
-          [stayingIds]="form.controls.staying"
+          [stayingIds]="familyForm.controls.staying"
         />
       </ui-section>
 
       <ui-section heading="Where does the proposer live?">
-        <div class="fields"><ui-city [form]="form.controls.place" /></div>
+        <div class="fields"><ui-city [form]="familyForm.controls.place" /></div>
       </ui-section>
 
       <ui-section
         heading="Customer's contact details"
         hint="We will send the quote and the consent code here"
       >
-        <ui-contact [form]="form.controls.contact" />
+        <ui-contact [form]="familyForm.controls.contact" />
       </ui-section>
 
       <div class="stack">
@@ -104,16 +104,16 @@ export default class GetQuoteComponent {
     ),
     ...this.familyRules.relations,
   ];
-  protected readonly membersForm = new MembersForm(ageLimits, () => ({
+  protected readonly membersForm = new MembersForm(getAgeLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),
   }));
-  protected readonly form = new FormGroup({
+  protected readonly familyForm = new FormGroup({
     members: this.membersForm,
     staying: new FormControl<string[]>([], { nonNullable: true }),
-    place: cityForm(),
-    contact: contactForm(),
+    place: createCityForm(),
+    contact: createContactForm(),
   });
-  protected readonly family = formSignal(this.form, () => this.membersForm.family);
+  protected readonly family = createFormSignal(this.familyForm, () => this.membersForm.family);
   protected readonly peopleDrafts = new PeopleDrafts(this.record, insuredPeople);
   protected readonly priceStep: Step<DevazuBrevola, BrevolaPrice> = {
     busyText: 'Getting the price',
@@ -126,17 +126,17 @@ export default class GetQuoteComponent {
     send: (record) => this.brevolaService.calculatePremium(record),
     applyReply: (record, price) => {
       applyPrice(record, price);
-      this.peopleDrafts.updateIds(record, previousIndexes(this.membersForm));
+      this.peopleDrafts.updatePersonIds(record, getPreviousIndexes(this.membersForm));
     },
     next: () => `${BREVOLA.root}/calculatepremium`,
   };
 
   constructor() {
-    const { initialPeople, form, record } = this;
-    const entries = familyEntries(record.value(), initialPeople);
+    const { initialPeople, familyForm, record } = this;
+    const entries = readFamilyEntries(record.value(), initialPeople);
     if (!this.familyRules.acceptsStaffEmail)
-      refuseStaffEmail(form.controls.contact, entries.contact.emailId);
-    form.setValue(entries); // first all saved members, so that those removed in the draft can be added again
-    form.setValue(record.withDraft(entries, form));
+      refuseStaffEmail(familyForm.controls.contact, entries.contact.emailId);
+    familyForm.setValue(entries); // first all saved members, so that those removed in the draft can be added again
+    familyForm.setValue(record.withDraft(entries, familyForm));
   }
 }

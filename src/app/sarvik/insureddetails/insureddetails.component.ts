@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { otherOccupationControl } from '../../common/people/occupation';
+import { createOtherOccupationControl } from '../../common/people/occupation';
 import { OtherOccupationComponent } from '../../common/people/other-occupation.component';
 import { isChild, isMinor } from '../../common/people/relations';
 import {
@@ -11,9 +11,9 @@ import { Globals } from '../../common/session/globals';
 import { BrevolaPrice } from '../brevola-replies';
 import { BrevolaPerson, DevazuBrevola, insuredPeople } from '../brevola.model';
 import { BREVOLA } from '../brevola.product';
-import { applyInsured, applyPrice, hasCity } from '../brevola.rules';
+import { applyInsured, applyPrice, hasProposerCity } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
-import { ageLimits } from '../family';
+import { getAgeLimits } from '../family';
 
 @Component({
   selector: 'app-insureddetails',
@@ -37,16 +37,17 @@ export default class InsureddetailsComponent {
   protected readonly record = new OpenRecord(BREVOLA);
   protected readonly formSettings: InsuredFormSettings<DevazuBrevola, BrevolaPrice | undefined> = {
     askedFields: ['dateOfBirth', 'gender', 'occupation'],
-    ageLimits,
+    ageLimits: getAgeLimits,
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     productFields: ({ occupation, otherDescP }: BrevolaPerson) => ({
-      otherDescP: otherOccupationControl(occupation, otherDescP),
+      otherDescP: createOtherOccupationControl(occupation, otherDescP),
     }),
     insuredPeople,
     applyInsuredPeople: applyInsured,
     busyText: 'Getting the price',
     // Without a city, the proposer's page asks for it and then requests the price.
-    send: (record) => (hasCity(record) ? this.brevolaService.calculatePremium(record) : undefined),
+    send: (record) =>
+      hasProposerCity(record) ? this.brevolaService.calculatePremium(record) : undefined,
     applyReply: (record, price) => price && applyPrice(record, price),
     next: () => `${BREVOLA.root}/proposerdetails`,
   };

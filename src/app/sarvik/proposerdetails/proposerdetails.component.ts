@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { FormGroup } from '@angular/forms';
 import { assignTo } from '../../common/assign-to';
 import { PolicyServicesClient } from '../../common/backend/policy-services-client';
-import { raiseFlags } from '../../common/backend/quote-flags';
+import { copyYesFlags } from '../../common/backend/quote-flags';
 import { QuoteFlags } from '../../common/common.model';
 import { KycService } from '../../common/kyc/kyc.service';
-import { isOtherOccupation, otherOccupationControl } from '../../common/people/occupation';
+import { createOtherOccupationControl, isOtherOccupation } from '../../common/people/occupation';
 import { OtherOccupationComponent } from '../../common/people/other-occupation.component';
 import {
   ProposerFormComponent,
@@ -34,8 +34,8 @@ const CAMPAIGN = 'WI41';
       <ui-other-occupation
         proposer
         label="Which occupation?"
-        [occupation]="isOccupationKnown() ? '' : page.occupation()"
-        [control]="form.controls.otherDescP"
+        [occupation]="isSelfOccupationKnown() ? '' : page.occupation()"
+        [control]="otherOccupationForm.controls.otherDescP"
       />
     </ui-proposer-form>
   `,
@@ -48,10 +48,12 @@ export default class ProposerdetailsComponent {
 
   protected readonly record = new OpenRecord(BREVOLA);
   /** Whether the occupation was already asked for, together with its description. */
-  protected readonly isOccupationKnown = computed(
+  protected readonly isSelfOccupationKnown = computed(
     () => !!findSelf(this.record.value())?.occupation,
   );
-  protected readonly form = new FormGroup({ otherDescP: otherOccupationControl() });
+  protected readonly otherOccupationForm = new FormGroup({
+    otherDescP: createOtherOccupationControl(),
+  });
   protected readonly formSettings: ProposerFormSettings<
     DevazuBrevola,
     QuoteFlags | DevazuBrevola,
@@ -59,10 +61,10 @@ export default class ProposerdetailsComponent {
   > = {
     readEntries: (record) => HEALTH_PROPOSER_SETTINGS.readEntries(toHealthRecord(record)),
     productFields: {
-      form: this.form,
+      form: this.otherOccupationForm,
       recordedEntries: ({ proposerDetails }) => ({ otherDescP: proposerDetails.otherDescP ?? '' }),
       applyEntries: ({ proposerDetails }, { otherDescP }) => {
-        if (this.isOccupationKnown()) return;
+        if (this.isSelfOccupationKnown()) return;
         proposerDetails.otherDescP = isOtherOccupation(proposerDetails.occupation)
           ? otherDescP.trim()
           : '';
@@ -98,8 +100,8 @@ export default class ProposerdetailsComponent {
         : this.brevolaService.saveProposer(record),
     applyReply: (record, saved) => {
       if ('insuredDetails' in saved) assignTo(record, saved);
-      else raiseFlags(record, saved);
+      else copyYesFlags(record, saved);
     },
-    next: () => this.kycService.checkProposer(this.record),
+    next: () => this.kycService.checkProposerKyc(this.record),
   };
 }

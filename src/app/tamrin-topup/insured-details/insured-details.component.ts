@@ -13,7 +13,7 @@ import { MatDialog } from '@angular/material/dialog';
 import { RouterLink } from '@angular/router';
 import { merge } from 'rxjs';
 import { assignTo } from '../../common/assign-to';
-import { formSignal } from '../../common/fields/control-state';
+import { createFormSignal } from '../../common/fields/control-state';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { panValidator } from '../../common/fields/validators';
@@ -24,7 +24,7 @@ import { MessageComponent } from '../../common/look/message.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { DeclinedComponent } from '../../common/medical/declined.component';
 import { outdatesIllnesses } from '../../common/medical/medical.rules';
-import { QuestionForm, questionForms } from '../../common/medical/question.form';
+import { createQuestionForms, QuestionForm } from '../../common/medical/question.form';
 import { QuestionsComponent } from '../../common/medical/questions.component';
 import {
   confirmNoAnswers,
@@ -34,14 +34,14 @@ import { canLeaveSale } from '../../common/navigation/leave';
 import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { CityComponent } from '../../common/people/city.component';
-import { cityForm } from '../../common/people/city.form';
+import { createCityForm } from '../../common/people/city.form';
 import { FamilyComponent } from '../../common/people/family.component';
 import {
+  chooseStayingMembers,
+  describeFamily,
   Family,
-  familyText,
-  stayingMembers,
+  reuseOrCreateMembers,
   stayingMembersValidator,
-  updateMembers,
 } from '../../common/people/family.rules';
 import { familyRequiredValidator } from '../../common/people/members.form';
 import { PeopleDrafts } from '../../common/people/people-drafts';
@@ -49,15 +49,15 @@ import { StayingMembersComponent } from '../../common/people/staying-members.com
 import { isPlanLocked } from '../../common/product/locked';
 import { InsuredPeopleComponent } from '../../common/proposal/insured-people.component';
 import {
+  createPeopleForm,
   labelledPeople,
-  peopleForm,
   PersonForm,
   prefillFromProposer,
 } from '../../common/proposal/insured-person.form';
 import { InsuredQuestions } from '../../common/proposal/insured.rules';
 import { openFirstForm } from '../../common/record/open-first-form';
 import { Step } from '../../common/record/step';
-import { clearLastSale } from '../../common/session/clear-last-sale';
+import { clearLastSaleStorage } from '../../common/session/clear-last-sale';
 import { Globals } from '../../common/session/globals';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { HealthPremium } from '../../health-insurance/shared/health-replies';
@@ -70,13 +70,13 @@ import { BANK_HEALTH } from '../../health/questions';
 import { FAMILY_RULES } from '../family';
 import { TAMRIN_TOPUP } from '../tamrin-topup.product';
 import {
-  answersOfCurrentPeople,
   applyFamilyEntries,
+  collectRemovedPeople,
   FamilyEntries,
-  familyEntries,
   findMembersToAnswer,
-  removedPeople,
-  setEmployee,
+  keepAnswersOfCurrentPeople,
+  readFamilyEntries,
+  setEmployeeSaleFields,
 } from './insured.rules';
 
 /** Asks for everything that the price depends on, on one page. */
@@ -100,13 +100,13 @@ import {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let fields = form.controls;
+    @let fields = familyForm.controls;
     <ui-page
       title="Who should be covered?"
       intro="Your sum insured is ₹15 lakh. You, or another policy, pay the first ₹2 lakh."
       [record]="record"
     >
-      @if (isLocked) {
+      @if (isFamilyLocked) {
         <ui-message top>The family can no longer be changed</ui-message>
       }
       <ui-section heading="Family" [hint]="familyRules.hint">
@@ -179,17 +179,17 @@ export default class InsuredDetailsComponent {
 
   protected readonly record = openFirstForm(TAMRIN_TOPUP);
   private readonly initialRecord = this.createEmployeeRecord();
-  protected readonly isLocked = isPlanLocked(this.record);
+  protected readonly isFamilyLocked = isPlanLocked(this.record);
   protected readonly familyRules = FAMILY_RULES;
   protected readonly questionSections = BANK_HEALTH.sections(this.initialRecord);
-  protected readonly familyText = familyText;
+  protected readonly familyText = describeFamily;
   protected readonly insuredQuestions: InsuredQuestions = {
     askedFields: BANKS_EDITION.insuredSettings!.askedFields!,
     ageLimits: ageLimitsOf,
     occupations: inject(Globals).Devazu_MasterOccupationsList,
   };
 
-  protected readonly form = new FormGroup({
+  protected readonly familyForm = new FormGroup({
     family: new FormControl<Family>([], {
       nonNullable: true,
       validators: [
@@ -204,16 +204,19 @@ export default class InsuredDetailsComponent {
     people: new FormRecord<PersonForm>({}),
     answers: new FormRecord<QuestionForm>({}),
     left: new FormControl<FamilyEntries['left']>({}, { nonNullable: true }),
-    place: cityForm(),
+    place: createCityForm(),
     panNumber: textControl(panValidator),
   });
-  protected readonly currentPeopleForm = signal(this.form.controls.people);
-  protected readonly family = formSignal(this.form, ({ controls }) => controls.family.value);
-  protected readonly allMembers = formSignal(this.form, () => this.allMemberEntries());
-  protected readonly currentPeople = formSignal(this.form, () =>
+  protected readonly currentPeopleForm = signal(this.familyForm.controls.people);
+  protected readonly family = createFormSignal(
+    this.familyForm,
+    ({ controls }) => controls.family.value,
+  );
+  protected readonly allMembers = createFormSignal(this.familyForm, () => this.allMemberEntries());
+  protected readonly currentPeople = createFormSignal(this.familyForm, () =>
     labelledPeople(this.currentPeopleForm()),
   );
-  protected readonly membersToAnswer = formSignal(this.form, () =>
+  protected readonly membersToAnswer = createFormSignal(this.familyForm, () =>
     findMembersToAnswer(
       this.initialRecord,
       this.currentPeopleForm(),
@@ -226,7 +229,7 @@ export default class InsuredDetailsComponent {
    * come back with them.
    */
   private readonly personFormsById = {
-    ...peopleForm(this.initialRecord.insuredDetailsData, this.insuredQuestions).controls,
+    ...createPeopleForm(this.initialRecord.insuredDetailsData, this.insuredQuestions).controls,
   };
 
   private readonly peopleDrafts = new PeopleDrafts(
@@ -236,14 +239,14 @@ export default class InsuredDetailsComponent {
   private readonly priceStep: Step<HealthPolicyModel, HealthPremium> = {
     busyText: 'Getting the price',
     applyEntries: (record, entries: FamilyEntries) => {
-      setEmployee(record, this.pageModels.getPageModel('employeeName'));
+      setEmployeeSaleFields(record, this.pageModels.getPageModel('employeeName'));
       applyFamilyEntries(record, entries, this.initialRecord.insuredDetailsData);
     },
     confirm: () =>
       confirmNoAnswers(
         this.injector,
         this.membersToAnswer(),
-        this.form.controls.answers.getRawValue(),
+        this.familyForm.controls.answers.getRawValue(),
       ),
     send: (record) => this.varelTopUpService.calculatePremium(record),
     applyReply: (record, premium) => {
@@ -252,7 +255,7 @@ export default class InsuredDetailsComponent {
       const indexesBefore = Object.keys(this.currentPeopleForm().controls).map((id) =>
         knownIds.indexOf(id),
       );
-      this.peopleDrafts.updateIds(record, indexesBefore);
+      this.peopleDrafts.updatePersonIds(record, indexesBefore);
     },
     onRefusal: (reason) => {
       if (reason === 'declined')
@@ -263,16 +266,17 @@ export default class InsuredDetailsComponent {
   };
 
   constructor() {
-    const { form, record } = this;
-    const entries = familyEntries(this.initialRecord);
+    const { familyForm, record } = this;
+    const entries = readFamilyEntries(this.initialRecord);
     this.updateFamilyForms(entries);
-    const { answers, people } = form.getRawValue() as FamilyEntries;
+    const { answers, people } = familyForm.getRawValue() as FamilyEntries;
     assignTo(entries, { answers, people }); // so that default values don't count as entries
-    const draft = record.withDraft(entries, form);
+    const draft = record.withDraft(entries, familyForm);
     const hasFamilyDraft =
       String(draft.family) !== String(entries.family) || Object.keys(draft.left).length > 0;
     const { panNumber, place } = draft;
-    const draftToShow = this.isLocked && hasFamilyDraft ? { ...entries, panNumber, place } : draft; // a locked family ignores its draft
+    const draftToShow =
+      this.isFamilyLocked && hasFamilyDraft ? { ...entries, panNumber, place } : draft; // a locked family ignores its draft
     const removedEntries = Object.entries(draftToShow.left).map(
       ([id, removedPerson]) => [id, removedPerson.entries] as const,
     );
@@ -282,21 +286,21 @@ export default class InsuredDetailsComponent {
       );
     }
     this.updateFamilyForms(draftToShow);
-    form.patchValue(draftToShow);
-    const { family, staying } = form.controls;
+    familyForm.patchValue(draftToShow);
+    const { family, staying } = familyForm.controls;
     staying.addValidators(stayingMembersValidator(() => [family.value, this.allMemberEntries()]));
     staying.updateValueAndValidity({ emitEvent: false }); // the draft can lack the answer who stays
     merge(family.valueChanges, staying.valueChanges).subscribe(() =>
-      this.updateFamilyForms(form.getRawValue() as FamilyEntries),
+      this.updateFamilyForms(familyForm.getRawValue() as FamilyEntries),
     );
-    form.valueChanges.subscribe(() => staying.updateValueAndValidity({ emitEvent: false }));
-    if (this.isLocked) form.controls.family.disable();
+    familyForm.valueChanges.subscribe(() => staying.updateValueAndValidity({ emitEvent: false }));
+    if (this.isFamilyLocked) familyForm.controls.family.disable();
   }
 
   /** Returns a copy that is marked as an employee's purchase. The record itself is marked only with the first price. */
   private createEmployeeRecord(): HealthPolicyModel {
     const record = structuredClone(this.record.value());
-    setEmployee(record);
+    setEmployeeSaleFields(record);
     return record;
   }
 
@@ -308,19 +312,19 @@ export default class InsuredDetailsComponent {
   }
 
   private getOrCreatePersonForm(id: string, relation: string): PersonForm {
-    const { controls } = peopleForm([newBankInsured(relation)], this.insuredQuestions);
+    const { controls } = createPeopleForm([newBankInsured(relation)], this.insuredQuestions);
     return (this.personFormsById[id] ??= Object.values(controls)[0]);
   }
 
   /** Updates the forms for the current family. People who stay or come back keep their entries. */
   private updateFamilyForms(entries: FamilyEntries): void {
-    const { form, personFormsById, questionSections } = this;
+    const { familyForm, personFormsById, questionSections } = this;
     const { family, staying } = entries;
     const getRelation = (person: { relationshipWithProposer: string }) =>
       person.relationshipWithProposer;
-    const members = updateMembers(
+    const members = reuseOrCreateMembers(
       family,
-      stayingMembers(family, this.allMemberEntries(), staying),
+      chooseStayingMembers(family, this.allMemberEntries(), staying),
       getRelation,
       (relation) => {
         const sameRelationCount = this.allMemberEntries().filter(
@@ -335,24 +339,24 @@ export default class InsuredDetailsComponent {
       Object.fromEntries(ids.map((id) => [id, personFormsById[id]])),
     );
     prefillFromProposer(peopleForm, this.initialRecord.insuredDetailsData);
-    const answersForm = questionForms(questionSections, labelledPeople(peopleForm));
-    answersForm.patchValue(answersOfCurrentPeople(questionSections, ids, entries));
-    form.setControl('people', peopleForm);
-    form.setControl('answers', answersForm);
-    form.controls.left.setValue(removedPeople(ids, entries));
+    const answersForm = createQuestionForms(questionSections, labelledPeople(peopleForm));
+    answersForm.patchValue(keepAnswersOfCurrentPeople(questionSections, ids, entries));
+    familyForm.setControl('people', peopleForm);
+    familyForm.setControl('answers', answersForm);
+    familyForm.controls.left.setValue(collectRemovedPeople(ids, entries));
     this.currentPeopleForm.set(peopleForm);
   }
 
   protected continueSale(): void {
-    const { family, staying } = this.form.controls;
-    const isFamilyValid = (family.valid && staying.valid) || this.isLocked;
+    const { family, staying } = this.familyForm.controls;
+    const isFamilyValid = (family.valid && staying.valid) || this.isFamilyLocked;
     if (isFamilyValid && this.peopleComponent()?.openNextIncomplete()) return;
-    this.record.submit(this.priceStep, this.form);
+    this.record.submit(this.priceStep, this.familyForm);
   }
 
   protected async startNewQuote(): Promise<void> {
     if (!(await runInInjectionContext(this.injector, canLeaveSale))) return;
-    clearLastSale();
+    clearLastSaleStorage();
     location.reload();
   }
 }

@@ -1,18 +1,18 @@
 import { addDays } from 'date-fns';
 import { parseDate } from '../../common/fields/dates';
 import { newIllness } from '../../common/medical/medical.rules';
-import { ageErrorText } from '../../common/people/ages';
-import { peopleForm } from '../../common/proposal/insured-person.form';
+import { getAgeErrorText } from '../../common/people/ages';
+import { createPeopleForm } from '../../common/proposal/insured-person.form';
 import { ageLimitsOf } from '../../health/family';
 import { LifestyleDetails } from '../../health-insurance/shared/health.model';
 import { newBankInsured, newBankPolicy } from '../../health/health.model';
 import { BANK_HEALTH } from '../../health/questions';
 import {
-  answersOfCurrentPeople,
+  keepAnswersOfCurrentPeople,
   applyFamilyEntries,
   findMembersToAnswer,
-  removedPeople,
-  setEmployee,
+  collectRemovedPeople,
+  setEmployeeSaleFields,
 } from './insured.rules';
 
 const entry = (answer: 'Yes' | 'No', ...who: string[]) => ({ answer, who, amounts: {} });
@@ -28,14 +28,16 @@ it('removes the “Yes” of a person who leaves the family, and restores it whe
     smoking: entry('Yes', 'Self', 'Spouse'),
     narcotics: entry('Yes'), // no person is chosen yet
   };
-  const answers = answersOfCurrentPeople(sections, ['Self'], { answers: before, left: {} });
+  const answers = keepAnswersOfCurrentPeople(sections, ['Self'], { answers: before, left: {} });
   expect(answers).toEqual({
     alcohol: entry('No'),
     smoking: entry('Yes', 'Self'),
     narcotics: entry('Yes'),
   });
-  const left = removedPeople(['Self'], { answers: before, left: {}, people });
-  expect(answersOfCurrentPeople(sections, ['Self', 'Spouse'], { answers, left })).toEqual(before);
+  const left = collectRemovedPeople(['Self'], { answers: before, left: {}, people });
+  expect(keepAnswersOfCurrentPeople(sections, ['Self', 'Spouse'], { answers, left })).toEqual(
+    before,
+  );
 });
 
 it('applies answers and illnesses to the right son after another one was removed', () => {
@@ -43,7 +45,7 @@ it('applies answers and illnesses to the right son after another one was removed
     ...{ relationshipWithProposer, dateOfBirth, firstName: 'Kabir', lastName: 'Mehta' },
   });
   const record = newBankPolicy();
-  setEmployee(record);
+  setEmployeeSaleFields(record);
   const known = ['2010', '2012'].map((year, at) => ({
     ...{ ...newBankInsured('Son'), ...person('Son', `21/06/${year}`) },
     additionMedicalDetails: [{ ...newIllness(), nameOfIllness: ['Asthma', 'Epilepsy'][at] }],
@@ -75,10 +77,10 @@ it('applies answers and illnesses to the right son after another one was removed
 
 it('finds the person who joined a family that has answered, with the name from the form', () => {
   const record = newBankPolicy();
-  setEmployee(record);
+  setEmployeeSaleFields(record);
   const family = ['Self', 'Son'].map(newBankInsured);
   const form = (members: typeof family) =>
-    peopleForm(members, { askedFields: [], ageLimits: ageLimitsOf });
+    createPeopleForm(members, { askedFields: [], ageLimits: ageLimitsOf });
   record.insuredDetailsData = family;
   expect(findMembersToAnswer(record, form(family))).toEqual([]);
   BANK_HEALTH.applyAnswers(record, BANK_HEALTH.people(record));
@@ -88,10 +90,13 @@ it('finds the person who joined a family that has answered, with the name from t
 
 it('warns of the default “No” for a person for whom the saved quote has only habits', () => {
   const record = newBankPolicy();
-  setEmployee(record, 'Arvind');
+  setEmployeeSaleFields(record, 'Arvind');
   const lifestyleDetails = { alcohol: 'No', smoking: 'No' } as LifestyleDetails;
   record.insuredDetailsData = [{ ...newBankInsured('Self'), lifestyleDetails }];
-  const people = peopleForm(record.insuredDetailsData, { askedFields: [], ageLimits: ageLimitsOf });
+  const people = createPeopleForm(record.insuredDetailsData, {
+    askedFields: [],
+    ageLimits: ageLimitsOf,
+  });
   expect(findMembersToAnswer(record, people)).toHaveLength(1);
 });
 
@@ -101,7 +106,7 @@ it.each([
   ['Self', '28/02/1963', '28/02/2028'], // the next day is 29 February
   ['Self', '29/02/1964', '01/03/2029'],
 ])('accepts %s, born on %s, up to the birthday on %s', (relation, birthDate, birthday) => {
-  const problemOn = (day: Date) => ageErrorText(ageLimitsOf(relation), birthDate, day);
+  const problemOn = (day: Date) => getAgeErrorText(ageLimitsOf(relation), birthDate, day);
   expect(problemOn(parseDate(birthday))).toBe('');
   expect(problemOn(addDays(parseDate(birthday), 1))).toContain('can join until');
 });

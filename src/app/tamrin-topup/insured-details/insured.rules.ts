@@ -29,7 +29,7 @@ export interface FamilyEntries {
 }
 
 /** Marks the quote as bought by an employee of the bank. `employeeName`: as the bank's check has returned it. */
-export function setEmployee(record: HealthPolicyModel, employeeName?: string): void {
+export function setEmployeeSaleFields(record: HealthPolicyModel, employeeName?: string): void {
   assignTo(record, {
     usertype: 'MicroSite',
     campaignCode: 'TAMRIN1',
@@ -39,7 +39,7 @@ export function setEmployee(record: HealthPolicyModel, employeeName?: string): v
   });
 }
 
-export function familyEntries(record: HealthPolicyModel): FamilyEntries {
+export function readFamilyEntries(record: HealthPolicyModel): FamilyEntries {
   const { calculatePremiumData: premiumData, proposerDetailsData: proposer } = record;
   const relations = record.insuredDetailsData.map((insured) => insured.relationshipWithProposer);
   return {
@@ -57,7 +57,7 @@ export function familyEntries(record: HealthPolicyModel): FamilyEntries {
  * Returns the answers of the people with these `ids`. The "Yes" of a removed person is left out, and restored when
  * that person comes back.
  */
-export function answersOfCurrentPeople(
+export function keepAnswersOfCurrentPeople(
   sections: readonly QuestionSection[],
   ids: readonly string[],
   { answers, left }: Pick<FamilyEntries, 'answers' | 'left'>,
@@ -74,7 +74,7 @@ export function answersOfCurrentPeople(
   return Object.fromEntries(entries) as AnswerEntries;
 }
 
-export function removedPeople(
+export function collectRemovedPeople(
   ids: readonly string[],
   { answers, left, people }: Pick<FamilyEntries, 'answers' | 'left' | 'people'>,
 ): FamilyEntries['left'] {

@@ -1,5 +1,5 @@
-import { numberFields } from '../../common/backend/normalize-reply';
-import { accepted, Outcome, readRefusal } from '../../common/backend/outcome';
+import { createNumberFields } from '../../common/backend/normalize-reply';
+import { acceptedOutcome, Outcome, readRefusal } from '../../common/backend/outcome';
 import { readQuotePage, readQuoteRefusal, SearchReply } from '../../common/backend/product-replies';
 import { FlagsReply, readQuoteFlags, readSavedFlags } from '../../common/backend/quote-flags';
 import { requireValue, withEmptyTexts } from '../../common/backend/reply-values';
@@ -14,7 +14,7 @@ import {
 import { DevududModel, newTraveller, PremiumDetails, TravellerDetail } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
 
-export const DEVUDUD_NUMBERS = numberFields(
+export const DEVUDUD_NUMBERS = createNumberFields(
   'premium grossPremium igst cgst sgst utgst',
   'sumInsured noOfTraveller maximumDurationPerTrip',
 );
@@ -37,7 +37,7 @@ export function readPrice({
   message,
 }: Reply<PremiumDetails & FlagsReply>): Outcome<DevududPrice> {
   if (code !== 'S-0001') return readRefusal(message, code);
-  return accepted({
+  return acceptedOutcome({
     quoteId: requireValue(data.quoteId),
     premiumDetails: readPremiumDetails(data),
     flags: readQuoteFlags(data),
@@ -49,8 +49,8 @@ function readPremiumDetails(premiumDetails: PremiumDetails = {}): PremiumDetails
 }
 
 /** Accepts only "S-0005". The code "S-0001" means that a price was calculated, not that the proposer was saved. */
-export function readSavedProposer({ code, message }: Reply<unknown>): Outcome {
-  return code === 'S-0005' ? accepted(undefined) : readRefusal(message, code);
+export function readSaveProposerReply({ code, message }: Reply<unknown>): Outcome {
+  return code === 'S-0005' ? acceptedOutcome(undefined) : readRefusal(message, code);
 }
 
 export type SavedDevudud = SavedQuoteParts<DevududModel>;
@@ -72,7 +72,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedDevudud> {
   const product = withEmptyTexts(reply.product as DevududModel['product'], emptyRecord.product);
   product.travelStartDate &&= formatReplyDate(product.travelStartDate);
   product.travelEndDate &&= formatReplyDate(product.travelEndDate);
-  return accepted({
+  return acceptedOutcome({
     agent: reply.authenticationDetails ?? {},
     parts: {
       quoteId: requireValue(reply.quoteId),
@@ -99,7 +99,7 @@ function readTraveller(savedTraveller: Partial<TravellerDetail>): TravellerDetai
 export function readFoundQuotes(reply: SearchReply): Outcome<QuotePage> {
   const searchOutcome = readQuotePage(reply);
   if (!searchOutcome.ok) return searchOutcome;
-  return accepted({
+  return acceptedOutcome({
     ...searchOutcome.value,
     rows: searchOutcome.value.rows.map(withoutRowPlaceholders),
   });

@@ -1,12 +1,12 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { parseDate } from '../../common/fields/dates';
 import { toPaise } from '../../common/fields/money';
-import { termText, toCustomer } from '../../common/product/describe';
+import { describePriceTerm, toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
-import { updateNomineeIn } from '../../common/record-people/nominees';
+import { updateNomineeFields } from '../../common/record-people/nominees';
 import { formatDays } from '../shared/trip-dates';
 import { DevududModel, planText, PremiumDetails } from './devudud.model';
-import { travellersAndProposer } from './people';
+import { getTravellersAndProposer } from './people';
 
 export const DEVUDUD: Product<DevududModel> = {
   name: 'Devudud',
@@ -65,7 +65,7 @@ export const DEVUDUD: Product<DevududModel> = {
     toPaise((premiumDetails.grossPremium ?? 0) + totalGst(premiumDetails)) / 100,
   linkPremium: ({ premiumDetails }) => premiumDetails.premium ?? 0, // without taxes
   termText: ({ product: { planName, travelEndDate, travelStartDate } }) => {
-    if (planName === 'Multi Trip') return termText();
+    if (planName === 'Multi Trip') return describePriceTerm();
     const nights = differenceInCalendarDays(parseDate(travelEndDate), parseDate(travelStartDate));
     return `${formatDays(nights + 1)}, taxes included`;
   },
@@ -76,13 +76,13 @@ export const DEVUDUD: Product<DevududModel> = {
   coverText: ({ product }) => `${planText(product)}, travellers: ${product.noOfTraveller}`,
   customer: ({ proposer }) =>
     toCustomer({ ...proposer, dateOfBirth: proposer.dateofBirth, emailId: proposer.email }),
-  people: travellersAndProposer,
+  people: getTravellersAndProposer,
   insuredScreen: 'wf-insured-details',
   nominees: {
     hasOnePerInsured: true,
     updateEach: ({ travellerDetails }, update) =>
       travellerDetails.forEach(({ nominee }, index) =>
-        updateNomineeIn(nominee, (nomineeDetails) => update(nomineeDetails, index), {
+        updateNomineeFields(nominee, (nomineeDetails) => update(nomineeDetails, index), {
           firstName: 'firstName',
           lastName: 'lastName',
           dateOfBirth: 'dateOfBirth',

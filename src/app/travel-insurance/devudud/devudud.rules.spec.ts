@@ -11,17 +11,17 @@ import { DEVUDUD } from './devudud.product';
 import {
   applySavedQuote,
   applyTravellers,
-  applyTrip,
+  applyTripFormEntries,
   findSelfTraveller,
   firstIncompleteScreen,
+  getTravellers,
   hasUnpaidTripBegun,
   needsSumChoice,
-  travellerProblems,
-  travellersIn,
+  travellerProblemTexts,
   TripFormEntries,
   updateDependentFields,
 } from './devudud.rules';
-import { travellersAndProposer } from './people';
+import { getTravellersAndProposer } from './people';
 import { offeredSums, TRIPS } from './trips';
 import { summarySectionsOf } from './wf-quote-summary/sections';
 
@@ -72,7 +72,7 @@ function tripOf(
   const buyer = { firstName, lastName, dateOfBirth };
   for (let tries = 0; tries < 2; tries++) {
     const known = structuredClone(record);
-    applyTrip(record, { ...TRIP, people, proposerTravels, buyer }, opened);
+    applyTripFormEntries(record, { ...TRIP, people, proposerTravels, buyer }, opened);
     updateDependentFields(record, known);
   }
   return record;
@@ -93,7 +93,7 @@ function ofCouple(): DevududModel {
 it('keeps the details of both travellers when the other one becomes the proposer', () => {
   const record = ofCouple();
   const before = structuredClone(record);
-  const typed = travellersIn(record).map((one, at) => ({
+  const typed = getTravellers(record).map((one, at) => ({
     ...{ ...one, sex: one.gender },
     relation: at ? 'Self' : 'Spouse',
   }));
@@ -107,7 +107,10 @@ it('keeps the details of both travellers when the other one becomes the proposer
     expect(record.proposer[name]).toBe(was[1]);
   }
   // The change is noted for the next forms, because mobile number and address are still those of the previous proposer.
-  const renamed = findRenamedPeople(travellersAndProposer(record), travellersAndProposer(before));
+  const renamed = findRenamedPeople(
+    getTravellersAndProposer(record),
+    getTravellersAndProposer(before),
+  );
   expect(renamed).toMatchObject([
     { previous: { firstName: 'Arvind' }, current: { firstName: 'Sunita' } },
   ]);
@@ -173,8 +176,8 @@ it.each([
   expect(record.travellerDetails.findIndex((one) => one === findSelfTraveller(record))).toBe(self);
   expect(findSelfTraveller(record)?.firstName ?? record.proposer.firstName ?? '').toBe(name);
   expect(record.proposer.firstName ?? '').toBe(name);
-  expect(travellerProblems(record, answer).join()).toContain(problem);
-  expect(travellerProblems(record, answer)).toHaveLength(problem ? 1 : 0);
+  expect(travellerProblemTexts(record, answer).join()).toContain(problem);
+  expect(travellerProblemTexts(record, answer)).toHaveLength(problem ? 1 : 0);
 });
 
 it.each([
@@ -199,7 +202,7 @@ it.each([
   const isAtHome = 'dateofBirth' in proposer;
   const record = tripOf([{ dateofBirth: '21/06/2005' }], proposer, isAtHome ? 'No' : 'Yes');
   const before = structuredClone(record);
-  const isha = { ...travellersIn(record)[0], firstName: 'Isha', relation, sex: 'Female' };
+  const isha = { ...getTravellers(record)[0], firstName: 'Isha', relation, sex: 'Female' };
   applyTravellers(record, [isha], { relations: [relation], nominees: [] });
   updateDependentFields(record, before);
   expect(record.proposer.dateofBirth).toBe(born);
@@ -208,7 +211,7 @@ it.each([
 it('asks a new proposer who stays at home for birth date, gender and occupation', () => {
   const record = ofCouple();
   Object.assign(record.proposer, HOME);
-  const typed = travellersIn(record).map((one, at) => ({
+  const typed = getTravellers(record).map((one, at) => ({
     ...{ ...one, sex: one.gender },
     relation: at ? 'Mother' : 'Father',
   }));
@@ -243,7 +246,11 @@ it.each([
       dateOfBirth: dateofBirth,
     }));
     const buyer = { firstName, lastName: '', dateOfBirth };
-    applyTrip(record, { ...TRIP, people, proposerTravels: 'No', buyer }, structuredClone(record));
+    applyTripFormEntries(
+      record,
+      { ...TRIP, people, proposerTravels: 'No', buyer },
+      structuredClone(record),
+    );
     const { dateofBirth, gender, occupation } = record.proposer;
     expect([dateofBirth, gender, occupation]).toEqual(known);
   },
@@ -254,7 +261,7 @@ it('asks a proposer who joins the trip again for passport and illnesses', () => 
   expect(tripOf([KAMALA], proposer, 'No').proposer).toEqual(
     expect.objectContaining({ firstName: 'Arvind', passportNo: '' }),
   );
-  const [arvind] = travellersIn(tripOf([{ dateofBirth: ARVIND.dateofBirth }], proposer));
+  const [arvind] = getTravellers(tripOf([{ dateofBirth: ARVIND.dateofBirth }], proposer));
   expect(arvind).toMatchObject({ firstName: 'Arvind', passportNo: '', isIll: '' });
 });
 
@@ -263,7 +270,7 @@ it("keeps a sum that was chosen on the price screen, even if the first form does
   Object.assign(before.product, { planType: 'Supreme', sumInsured: 500000 });
   const record = structuredClone(before);
   const sums = offeredSums(before.product, 'PO318204');
-  applyTrip(record, { ...TRIP, plan: 'Supreme' }, before, sums);
+  applyTripFormEntries(record, { ...TRIP, plan: 'Supreme' }, before, sums);
   expect(sums).toEqual([200000, 300000]);
   expect(record.product.sumInsured).toBe(500000);
 });
@@ -281,9 +288,9 @@ it.each([
   const before = tripOf([ARVIND]);
   before.product.sumInsured = sum;
   const record = structuredClone(before);
-  applyTrip(record, { ...TRIP, plan: 'Classic' }, before); // the request for this price was refused
+  applyTripFormEntries(record, { ...TRIP, plan: 'Classic' }, before); // the request for this price was refused
   const sums = offeredSums({ planName: trip, planType: plan }, agent);
-  applyTrip(record, { ...TRIP, trip, plan }, before, sums);
+  applyTripFormEntries(record, { ...TRIP, trip, plan }, before, sums);
   expect(record.product.sumInsured).toBe(expected);
   expect(needsSumChoice(record, before, sums)).toBe(isAsked);
 });
@@ -373,7 +380,7 @@ it.each([
     travellerDetails: [{ firstName: 'Kamala', passportNo: 'N2044171', ...told }],
   });
   const record = { ...DEVUDUD.newRecord(), ...(saved.ok && saved.value.parts) };
-  expect(travellersIn(record)).toMatchObject([{ firstName: 'Kamala', isIll }]);
+  expect(getTravellers(record)).toMatchObject([{ firstName: 'Kamala', isIll }]);
   expect(toRequest(record).travellerDetails[0].anyPreExistingDisease).toBe(isIll || undefined);
 });
 

@@ -1,7 +1,7 @@
 import { assignTo } from '../../common/assign-to';
-import { raiseFlags } from '../../common/backend/quote-flags';
+import { copyYesFlags } from '../../common/backend/quote-flags';
 import { YesNo } from '../../common/common.model';
-import { identityOf, namesToSend } from '../../common/people/identity';
+import { getNamesToSend, toIdentity } from '../../common/people/identity';
 import { MemberEntries } from '../../common/people/members.form';
 import { syncPersonCopies } from '../../common/people/person-copies';
 import { isMinor } from '../../common/people/relations';
@@ -9,10 +9,10 @@ import { withoutDotPlaceholder } from '../../common/product/describe';
 import { isPaid } from '../../common/product/paid';
 import { isProposer, personName } from '../../common/record-people/people';
 import { isEntryMissing } from '../../common/saved-quote/missing-entries';
-import { applySaved } from '../../common/saved-quote/saved-quote';
+import { applySavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import {
-  couldBeProposer,
+  fitsProposerBirthDate,
   lacksTravellerDetails,
   RelationLists,
   Traveller,
@@ -29,8 +29,8 @@ import {
   TravellerDetail,
 } from './devudud.model';
 import { DEVUDUD } from './devudud.product';
-import { findTravellingProposer, IDENTITY_FIELDS, knownProposerBirthDate } from './people';
-import { sumsInPlan, TripName, tripPurpose, TRIPS } from './trips';
+import { findTravellingProposer, getKnownProposerBirthDate, IDENTITY_FIELDS } from './people';
+import { getTripPurpose, sumsInPlan, TripName, TRIPS } from './trips';
 
 export interface TripFormEntries {
   trip: TripName;
@@ -54,7 +54,7 @@ export interface TripFormEntries {
  * keep their details from there. The sum insured stays if it is still available, and otherwise becomes the first of the
  * `offeredSums`.
  */
-export function applyTrip(
+export function applyTripFormEntries(
   record: DevududModel,
   {
     trip,
@@ -83,7 +83,7 @@ export function applyTrip(
     planType: plan,
     countryGroup: isAsia ? 'Asia' : countries,
     maximumDurationPerTrip: Number(maxTripDays),
-    travelPurpose: tripPurpose(trip, purpose),
+    travelPurpose: getTripPurpose(trip, purpose),
     travelStartDate: dates.start,
     travelEndDate: lastDayOfTrip(dates, TRIPS[trip].endRule),
     noOfTraveller: people.length,
@@ -102,13 +102,13 @@ export function applyTrip(
     const { dateOfBirth: dateofBirth, ...proposerNames } = proposer;
     assignTo(
       record.proposer,
-      proposerNames.firstName ? namesToSend(proposerNames) : proposerNames,
+      proposerNames.firstName ? getNamesToSend(proposerNames) : proposerNames,
       { dateofBirth },
     );
     const formerSelf = people
       .map(({ known: previousIndex }) => peopleBefore[previousIndex])
       .find((traveller) => traveller && isProposer(traveller));
-    if (formerSelf) clearCopiedDetails(record.proposer, formerSelf, recordBefore.proposer);
+    if (formerSelf) clearCopiedProposerDetails(record.proposer, formerSelf, recordBefore.proposer);
   }
   assignTo(record.proposer, proposerCity, {
     mobileNumber: contact.mobileNumber,
@@ -120,7 +120,7 @@ export function applyTrip(
  * Clears details that the proposer has from `traveller`, who was the proposer before. They stay while the name is the
  * same, because this may still be the same person, whom the user removes from the trip next.
  */
-function clearCopiedDetails(
+function clearCopiedProposerDetails(
   proposer: Proposer,
   traveller: TravellerDetail,
   proposerBefore: Proposer,
@@ -167,7 +167,7 @@ function updateTravellingProposer(
     travellersWithoutRelation[0];
   if (!self) return;
   const isSamePerson =
-    !!currentSelf || couldBeProposer(proposerBefore.dateofBirth, self.dateofBirth);
+    !!currentSelf || fitsProposerBirthDate(proposerBefore.dateofBirth, self.dateofBirth);
   if (!isSamePerson) clearRelations();
   self.relationshipWithProposer = 'Self';
   for (const field of SHARED_FIELDS) {
@@ -255,9 +255,9 @@ export interface TravellerAbroad extends Traveller {
   isIll: YesNo | '';
 }
 
-export function travellersIn({ travellerDetails }: DevududModel): TravellerAbroad[] {
+export function getTravellers({ travellerDetails }: DevududModel): TravellerAbroad[] {
   return travellerDetails.map(({ nominee, ...traveller }) => ({
-    ...identityOf({ ...traveller, dateOfBirth: traveller.dateofBirth }),
+    ...toIdentity({ ...traveller, dateOfBirth: traveller.dateofBirth }),
     relation: traveller.relationshipWithProposer,
     occupation: traveller.occupation,
     passportNo: traveller.passportNo,
@@ -304,11 +304,11 @@ export function applyTravellers(
   // The previous proposer was a traveller. Only the name stays for the new one, and the next form asks for it again.
   if (wasProposerTravelling)
     assignTo(record.proposer, { dateofBirth: '', gender: '', occupation: '' });
-  else record.proposer.dateofBirth = knownProposerBirthDate(record);
+  else record.proposer.dateofBirth = getKnownProposerBirthDate(record);
 }
 
 /** Reasons why these people can't travel on one quote. `proposerTravels`: the answer in the form. */
-export function travellerProblems(
+export function travellerProblemTexts(
   { travellerDetails }: DevududModel,
   proposerTravels = '',
 ): string[] {
@@ -334,7 +334,7 @@ export function firstIncompleteScreen(record: DevududModel, isChanged = false): 
   const { addressLine1, city, dateofBirth, email, firstName, gender, mobileNumber } =
     record.proposer;
   const isFinished = !!addressLine1 && !isChanged; // the address is asked for last
-  const travellers = travellersIn(record);
+  const travellers = getTravellers(record);
   const lacksDetails = lacksTravellerDetails(
     travellers,
     isFinished,
@@ -370,7 +370,7 @@ export function hasUnpaidTripBegun(record: DevududModel): boolean {
 
 export function applyPrice(record: DevududModel, { flags, ...price }: DevududPrice): void {
   assignTo(record, price);
-  raiseFlags(record, flags);
+  copyYesFlags(record, flags);
 }
 
 export function applySavedQuote(
@@ -378,7 +378,7 @@ export function applySavedQuote(
   savedQuote: SavedDevudud,
   sellerService: SellerService,
 ): void {
-  applySaved(DEVUDUD, record, savedQuote, sellerService);
+  applySavedQuoteParts(DEVUDUD, record, savedQuote, sellerService);
   // The saved quote may have only the number of travellers.
   if (record.travellerDetails.length) return;
   const { noOfTraveller: length = 1 } = record.product;

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
-import { defaultCalls } from '../../common/backend/calls';
+import { createDefaultCalls } from '../../common/backend/calls';
 import { Outcome } from '../../common/backend/outcome';
 import { ProductService } from '../../common/backend/product.service';
 import { GProposal } from '../../common/common.model';
@@ -11,8 +11,8 @@ import {
   DevududPrice,
   readFoundQuotes,
   readPrice,
-  readSavedProposer,
   readSavedQuote,
+  readSaveProposerReply,
   SavedDevudud,
 } from './devudud-replies';
 import { toRequest } from './devudud-request';
@@ -35,7 +35,7 @@ export interface DevududProposal extends GProposal {
 
 @Injectable({ providedIn: 'root' })
 export class DevududService extends ProductService<DevududModel, DevududPrice, void, SavedDevudud> {
-  protected readonly calls = this.defineCalls({
+  protected readonly serviceCalls = this.defineCalls({
     name: 'Devudud',
     base: 'DEVUDUD_PATH',
     numbers: DEVUDUD_NUMBERS,
@@ -43,7 +43,7 @@ export class DevududService extends ProductService<DevududModel, DevududPrice, v
     saveProposer: {
       path: operationPath('SaveProposerAndInsured'),
       body: toRequest,
-      read: readSavedProposer,
+      read: readSaveProposerReply,
     },
     saveGProposerDetails: { path: operationPath('gProposalService'), read: readTravelProposal },
     retrievequotedetails: {
@@ -61,7 +61,7 @@ export class DevududService extends ProductService<DevududModel, DevududPrice, v
       }),
       read: readFoundQuotes,
     },
-    consentState: defaultCalls(DEVUDUD.consent.name!).consentState,
+    consentState: createDefaultCalls(DEVUDUD.consent.name!).consentState,
     more: {
       getQuote: {
         path: operationPath('getQuote'),
@@ -74,6 +74,6 @@ export class DevududService extends ProductService<DevududModel, DevududPrice, v
 
   /** Gets the first price. */
   getQuote(record: DevududModel): Observable<Outcome<DevududPrice>> {
-    return this.send(this.calls.more.getQuote, record);
+    return this.sendCall(this.serviceCalls.more.getQuote, record);
   }
 }

@@ -5,7 +5,7 @@ import { DevududModel, Proposer, TravellerDetail } from './devudud.model';
 type ProposerAndTravellers = Pick<DevududModel, 'product' | 'proposer' | 'travellerDetails'>;
 
 /** The travellers, and the proposer as well if they stay at home. */
-export function travellersAndProposer(record: ProposerAndTravellers): PolicyPerson[] {
+export function getTravellersAndProposer(record: ProposerAndTravellers): PolicyPerson[] {
   const { proposer, travellerDetails: travellers } = record;
   const travellingProposer = findTravellingProposer(record);
   const people = travellers.map((traveller) => ({
@@ -36,7 +36,7 @@ export function findTravellingProposer({
  * Returns the birth date of a proposer who stays at home. If a traveller has the same date and the proposer's gender is
  * unknown, returns '', because the date was probably copied from that traveller.
  */
-export function knownProposerBirthDate({
+export function getKnownProposerBirthDate({
   proposer,
   travellerDetails: travellers,
 }: ProposerAndTravellers): string {

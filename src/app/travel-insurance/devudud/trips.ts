@@ -75,7 +75,7 @@ export const PURPOSES: readonly string[] = [
 ];
 
 /** Students aren't asked for the purpose. */
-export function tripPurpose(trip: TripName, chosenPurpose: string): string {
+export function getTripPurpose(trip: TripName, chosenPurpose: string): string {
   return trip === 'Student' ? STUDIES : chosenPurpose;
 }
 

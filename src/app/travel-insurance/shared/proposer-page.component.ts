@@ -7,28 +7,28 @@ import { PageComponent } from '../../common/page/page.component';
 import { QuoteBarComponent } from '../../common/page/quote-bar.component';
 import { AddressComponent } from '../../common/people/address.component';
 import { AddressForm } from '../../common/people/address.form';
-import { ContactComponent, contactForm } from '../../common/people/contact.component';
+import { ContactComponent, createContactForm } from '../../common/people/contact.component';
 import { IdentityComponent } from '../../common/people/identity.component';
-import { identityFields, personFields } from '../../common/people/identity.form';
-import { occupationControl } from '../../common/people/occupation';
+import { createIdentityFields, createPersonFields } from '../../common/people/identity.form';
+import { createOccupationControl } from '../../common/people/occupation';
 import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
 
 /** Call this in a field initializer of a component, because it injects a service. */
-export function proposerFields() {
+export function createProposerFields() {
   const globals = inject(Globals);
   return {
-    ...personFields(),
-    ...contactForm().controls,
-    occupation: occupationControl(() => globals.TRV_MasterOccupationsList),
+    ...createPersonFields(),
+    ...createContactForm().controls,
+    occupation: createOccupationControl(() => globals.TRV_MasterOccupationsList),
   };
 }
 
 type ProposerForm = FormGroup & {
   controls: AddressForm['controls'] &
-    ReturnType<typeof proposerFields> &
-    Partial<Pick<ReturnType<typeof identityFields>, 'gender'>>;
+    ReturnType<typeof createProposerFields> &
+    Partial<Pick<ReturnType<typeof createIdentityFields>, 'gender'>>;
 };
 
 /**

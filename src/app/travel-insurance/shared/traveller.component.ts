@@ -10,19 +10,19 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { controlState, formSignal } from '../../common/fields/control-state';
+import { createControlState, createFormSignal } from '../../common/fields/control-state';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { SectionComponent } from '../../common/look/section.component';
 import { ANY_AGE } from '../../common/people/ages';
-import { personFields } from '../../common/people/identity.form';
-import { relationLabel } from '../../common/people/proposer-texts';
-import { genderOf, relationText } from '../../common/people/relations';
+import { createPersonFields } from '../../common/people/identity.form';
+import { getRelationLabel } from '../../common/people/proposer-texts';
+import { inferGenderFromRelation, relationText } from '../../common/people/relations';
 import { NomineeComponent } from '../../common/proposal/nominee.component';
-import { nomineeCandidates } from '../../common/proposal/proposer.rules';
-import { couldBeProposer, RelationLists, travellerFields } from './travellers';
+import { splitNomineeCandidates } from '../../common/proposal/proposer.rules';
+import { createTravellerFields, fitsProposerBirthDate, RelationLists } from './travellers';
 
 type TravellerForm = FormGroup<
-  ReturnType<typeof travellerFields> & ReturnType<typeof personFields>
+  ReturnType<typeof createTravellerFields> & ReturnType<typeof createPersonFields>
 >;
 
 /** Fields that come below a traveller's name: the relation to the proposer, what the product adds, and the nominee. */
@@ -71,13 +71,15 @@ export class TravellerComponent implements OnInit {
 
   private readonly destroyRef = inject(DestroyRef);
   protected readonly nomineeAgeLimits = ANY_AGE;
-  protected readonly genderOf = genderOf;
-  protected readonly relationLabel = relationLabel();
-  protected readonly relationState = controlState(computed(() => this.form().controls.relation));
+  protected readonly genderOf = inferGenderFromRelation;
+  protected readonly relationLabel = getRelationLabel();
+  protected readonly relationState = createControlState(
+    computed(() => this.form().controls.relation),
+  );
   protected readonly relationOptions = computed(() =>
     this.relationLists().relations.map(relationText).sort(),
   );
-  private readonly travellers = formSignal(
+  private readonly allTravellerEntries = createFormSignal(
     computed(() => this.form().parent!),
     ({ controls }) =>
       (Object.values<AbstractControl>(controls) as TravellerForm[])
@@ -90,7 +92,7 @@ export class TravellerComponent implements OnInit {
   );
   protected readonly nomineeCandidates = computed(() => {
     const forms = Object.values<AbstractControl>(this.form().parent!.controls);
-    return nomineeCandidates(this.travellers(), forms.indexOf(this.form()));
+    return splitNomineeCandidates(this.allTravellerEntries(), forms.indexOf(this.form()));
   });
 
   ngOnInit(): void {
@@ -102,8 +104,8 @@ export class TravellerComponent implements OnInit {
   /** Suggests details that the user can correct. */
   private prefillFromRelation(relation: string): void {
     if (relation === 'Self') this.fillInProposerDetails(this.proposer());
-    const self = this.travellers().find((traveller) => traveller.relation === 'Self');
-    const suggestedGender = genderOf(relation, self?.gender);
+    const self = this.allTravellerEntries().find((traveller) => traveller.relation === 'Self');
+    const suggestedGender = inferGenderFromRelation(relation, self?.gender);
     if (suggestedGender) this.form().controls.sex.setValue(suggestedGender);
   }
 
@@ -112,7 +114,7 @@ export class TravellerComponent implements OnInit {
     ...proposerDetails
   }: Readonly<Record<string, string>>): void {
     const fields = this.form().controls;
-    if (!couldBeProposer(dateOfBirth, fields.dateOfBirth.value)) return;
+    if (!fitsProposerBirthDate(dateOfBirth, fields.dateOfBirth.value)) return;
     for (const [name, value] of Object.entries(proposerDetails)) {
       const field = (fields as Record<string, AbstractControl>)[name] as FormControl<string>;
       if (!field.value) field.setValue(value);

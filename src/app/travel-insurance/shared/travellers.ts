@@ -2,18 +2,18 @@ import { FormGroup } from '@angular/forms';
 import { textControl } from '../../common/fields/text-control';
 import { oneOfValidator, required } from '../../common/fields/validators';
 import { ANY_AGE } from '../../common/people/ages';
-import { Identity, identityOf, namesToSend } from '../../common/people/identity';
-import { personFields } from '../../common/people/identity.form';
+import { getNamesToSend, Identity, toIdentity } from '../../common/people/identity';
+import { createPersonFields } from '../../common/people/identity.form';
 import {
-  backEndRelation,
-  genderOf,
+  inferGenderFromRelation,
   labelPeople,
   relationText,
+  toBackEndRelation,
 } from '../../common/people/relations';
 import { Insured } from '../../common/proposal/insured.rules';
 import { nomineeFields } from '../../common/proposal/nominee.form';
 import { personName } from '../../common/record-people/people';
-import { isMissingForSome } from '../../common/saved-quote/missing-entries';
+import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
 import { joinTexts, nomineeFact } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
 
@@ -39,7 +39,7 @@ export interface RelationLists {
 export type TravellerEntries = Traveller & { sex: string };
 
 /** Labels travellers by number, because the form asks for the relation only together with the names. */
-export function withTravellerNumbers<T extends Traveller>(
+export function withNumbersAsRelations<T extends Traveller>(
   travellers: readonly T[],
 ): (Insured & T)[] {
   return travellers.map((traveller, index) => ({
@@ -49,7 +49,10 @@ export function withTravellerNumbers<T extends Traveller>(
 }
 
 /** The relation "Self" can't be changed if the list doesn't offer it. */
-export function travellerFields(traveller: Traveller, { relations, nominees }: RelationLists) {
+export function createTravellerFields(
+  traveller: Traveller,
+  { relations, nominees }: RelationLists,
+) {
   const relation = textControl(
     required('Choose the relationship'),
     oneOfValidator(() => relations.map(relationText), 'Choose a relationship from the list'),
@@ -57,10 +60,13 @@ export function travellerFields(traveller: Traveller, { relations, nominees }: R
   relation.setValue(relationText(traveller.relation));
   if (traveller.relation === 'Self' && !relations.includes('Self')) relation.disable();
   const { relation: nomineeRelation } = nomineeFields(() => nominees);
-  const nominee = new FormGroup({ relation: nomineeRelation, ...personFields(() => ANY_AGE) });
+  const nominee = new FormGroup({
+    relation: nomineeRelation,
+    ...createPersonFields(() => ANY_AGE),
+  });
   nominee.setValue({ ...traveller.nominee, relation: relationText(traveller.nominee.relation) });
   const sex = textControl(required('Choose the gender'));
-  sex.setValue(traveller.gender || genderOf(traveller.relation));
+  sex.setValue(traveller.gender || inferGenderFromRelation(traveller.relation));
   return { relation, sex, nominee };
 }
 
@@ -80,19 +86,19 @@ export function travellerToSend<T extends TravellerEntries>(
   const { nominee, relation, sex: gender } = person;
   return {
     ...person,
-    ...namesToSend(identityOf(person)),
+    ...getNamesToSend(toIdentity(person)),
     gender,
-    relation: relation === 'Self' ? relation : backEndRelation(relation, relations),
+    relation: relation === 'Self' ? relation : toBackEndRelation(relation, relations),
     nominee: {
       ...nominee,
-      ...namesToSend(identityOf(nominee)),
-      relation: backEndRelation(nominee.relation, nominees),
+      ...getNamesToSend(toIdentity(nominee)),
+      relation: toBackEndRelation(nominee.relation, nominees),
     },
   };
 }
 
 /** Whether the traveller has the proposer's birth date, or the proposer's birth date is unknown. */
-export function couldBeProposer(proposerBirthDate = '', travellerBirthDate = ''): boolean {
+export function fitsProposerBirthDate(proposerBirthDate = '', travellerBirthDate = ''): boolean {
   return !proposerBirthDate || proposerBirthDate === travellerBirthDate;
 }
 
@@ -128,7 +134,7 @@ export function lacksTravellerDetails<T extends Traveller>(
     !!traveller.dateOfBirth && !traveller.nominee.firstName && !productDetail(traveller);
   return (
     travellers.some(isNewTraveller) ||
-    requiredDetails.some((detail) => isMissingForSome(travellers, detail, isFinished))
+    requiredDetails.some((detail) => isEntryMissingForSome(travellers, detail, isFinished))
   );
 }
 
@@ -137,12 +143,12 @@ function travellerRelationText({ relation }: Traveller): string {
 }
 
 /** `extraFacts`: facts that only one product has. */
-export function travellerSections<T extends Traveller>(
+export function travellerSummarySections<T extends Traveller>(
   travellers: readonly T[],
   screen: string,
   extraFacts: (traveller: T) => SummarySection['facts'] = () => [],
 ): SummarySection[] {
-  return labelPeople(withTravellerNumbers(travellers)).map(({ name }, index) => {
+  return labelPeople(withNumbersAsRelations(travellers)).map(({ name }, index) => {
     const traveller = travellers[index];
     return {
       heading: name,
@@ -157,7 +163,7 @@ export function travellerSections<T extends Traveller>(
           'Born',
           joinTexts([
             traveller.dateOfBirth,
-            (traveller.gender || genderOf(traveller.relation)).toLowerCase(),
+            (traveller.gender || inferGenderFromRelation(traveller.relation)).toLowerCase(),
           ]),
         ],
         ...extraFacts(traveller),

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input } from '@angular/core';
 import { AbstractControl, FormGroup, Validators } from '@angular/forms';
-import { formSignal } from '../../common/fields/control-state';
+import { createFormSignal } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
 import { isValidDate, parseDate } from '../../common/fields/dates';
 import { setEnabled } from '../../common/fields/set-enabled';
@@ -14,10 +14,10 @@ import {
   StartLimits,
 } from './trip-dates';
 
-type TripDatesForm = ReturnType<typeof tripDatesForm>;
+type TripDatesForm = ReturnType<typeof createTripDatesForm>;
 
 /** `endRule`: a function, because the limits can depend on another answer. */
-export function tripDatesForm(startLimits: StartLimits, endRule: () => EndRule) {
+export function createTripDatesForm(startLimits: StartLimits, endRule: () => EndRule) {
   const toErrors = (problem: string) => (problem ? { dates: problem } : null);
   const start = textControl(
     Validators.required,
@@ -53,10 +53,10 @@ export function tripDatesForm(startLimits: StartLimits, endRule: () => EndRule) 
         [max]="limits.last"
         [control]="form().controls.end"
       />
-    } @else if (lastDay()) {
+    } @else if (lastTripDay()) {
       <p class="end">
         <small class="soft">Covered until</small>
-        <strong class="num">{{ lastDay() }}</strong>
+        <strong class="num">{{ lastTripDay() }}</strong>
       </p>
     }
   `,
@@ -72,12 +72,14 @@ export function tripDatesForm(startLimits: StartLimits, endRule: () => EndRule) 
 })
 export class TripDatesComponent {
   readonly form = input.required<TripDatesForm>();
-  /** The same limits as in `tripDatesForm`. */
+  /** The same limits as in `createTripDatesForm`. */
   readonly startLimits = input.required<StartLimits>();
   readonly endRule = input.required<EndRule>();
 
-  private readonly dateEntries = formSignal(this.form, (form) => form.getRawValue());
-  protected readonly lastDay = computed(() => lastDayOfTrip(this.dateEntries(), this.endRule()));
+  private readonly dateEntries = createFormSignal(this.form, (form) => form.getRawValue());
+  protected readonly lastTripDay = computed(() =>
+    lastDayOfTrip(this.dateEntries(), this.endRule()),
+  );
   protected readonly lastDayLimits = computed(() => {
     const endRule = this.endRule();
     if ('fixedEnd' in endRule) return undefined;

@@ -46,7 +46,7 @@ export function endDateProblem({ start, end }: TripEntries, endRule: EndRule): s
   const earliestEnd = endRule.earliestEnd(parseDate(start));
   const latestEnd = endRule.latestEnd?.(parseDate(start));
   if (parseDate(end) < earliestEnd) {
-    return isPast(end)
+    return isDayPast(end)
       ? 'End Date should not be less than today’s date'
       : `Enter a date on or after ${formatDate(earliestEnd)}`;
   }
@@ -65,7 +65,7 @@ export function lastDayOfTrip({ start, end }: TripEntries, endRule: EndRule): st
  * Returns the initial entries of the form. Drops a last day that followed from the first, because the customer hasn't
  * chosen it.
  */
-export function initialTripDates(
+export function getInitialTripDates(
   { start, end }: Partial<TripEntries>,
   endRule?: EndRule,
 ): TripEntries {
@@ -83,9 +83,9 @@ export function formatDays(days: number): string {
  * whole trip.
  */
 export function isTooLateToInsure({ start, end }: Partial<TripEntries>): boolean {
-  return isBefore(parseDate(start), startLimitsFromYesterday().first) || isPast(end);
+  return isBefore(parseDate(start), startLimitsFromYesterday().first) || isDayPast(end);
 }
 
-function isPast(day: string | undefined): boolean {
+function isDayPast(day: string | undefined): boolean {
   return isBefore(parseDate(day), startOfToday());
 }

@@ -23,16 +23,16 @@ export type CoverFields = Partial<Record<`${CoverKey}Selected`, 'NO' | 'yes' | '
   Partial<Record<`${CoverKey}Opted`, false>> &
   Partial<Record<`${CoverKey}SI`, number>>;
 
-export function hasCover(product: CoverFields, key: CoverKey): boolean {
+export function isCoverSelected(product: CoverFields, key: CoverKey): boolean {
   return product[`${key}Selected`] === 'yes';
 }
 
 /** Returns the sum insured of a cover. Another sales channel may have sold a different sum from the one on offer. */
-export function coverSum(product: CoverFields, key: CoverKey): number {
+export function getCoverSum(product: CoverFields, key: CoverKey): number {
   return product[`${key}SI`] || COVERS[key].sum;
 }
 
-export function setCover(product: CoverFields, key: CoverKey, isOn: boolean): void {
+export function setCoverSelected(product: CoverFields, key: CoverKey, isOn: boolean): void {
   product[`${key}Selected`] = isOn ? 'yes' : 'no';
   if (isOn) product[`${key}SI`] = COVERS[key].sum;
   else delete product[`${key}SI`];

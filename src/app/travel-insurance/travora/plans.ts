@@ -2,7 +2,7 @@ import { addDays, addMonths, max, startOfToday } from 'date-fns';
 import { ChoiceListOption } from '../../common/fields/choice-list.component';
 import { isValidDate } from '../../common/fields/dates';
 import { EndRule } from '../shared/trip-dates';
-import { COVER_KEYS, CoverFields, CoverKey, hasCover, setCover } from './covers';
+import { COVER_KEYS, CoverFields, CoverKey, isCoverSelected, setCoverSelected } from './covers';
 
 export type PlanName = 'A' | 'B' | 'C' | 'D' | 'E';
 
@@ -103,13 +103,14 @@ export function coversInPlan({ planType = 'A' }: ChosenPlan): readonly CoverKey[
 
 /** The chosen extra covers that are available in the plan. The record keeps the others for a change of the plan. */
 export function boughtCovers(product: ChosenPlan): CoverKey[] {
-  return coversInPlan(product).filter((key) => hasCover(product, key));
+  return coversInPlan(product).filter((key) => isCoverSelected(product, key));
 }
 
 /** Restores chosen covers that the plan lacks, because a saved quote doesn't have them. */
-export function restoreChosenCovers(product: ChosenPlan, coversBefore: CoverFields): void {
+export function restoreCoversOutsidePlan(product: ChosenPlan, coversBefore: CoverFields): void {
   const keysNotInPlan = COVER_KEYS.filter((key) => !coversInPlan(product).includes(key));
-  for (const key of keysNotInPlan) if (hasCover(coversBefore, key)) setCover(product, key, true);
+  for (const key of keysNotInPlan)
+    if (isCoverSelected(coversBefore, key)) setCoverSelected(product, key, true);
 }
 
 export const PLAN_OPTIONS: readonly ChoiceListOption[] = Object.entries(PLANS).map(

@@ -30,7 +30,7 @@ export const SUMS_INSURED: Readonly<Record<SumField, Sum>> = {
 
 export const SUM_FIELDS = Object.keys(SUMS_INSURED) as SumField[];
 
-export function sumFacts(product: Partial<Record<SumField, number>>): Fact[] {
+export function sumInsuredFacts(product: Partial<Record<SumField, number>>): Fact[] {
   return SUM_FIELDS.map((field) => [
     SUMS_INSURED[field].heading,
     product[field] ? formatRupeesShort(product[field]) : '',
@@ -66,7 +66,7 @@ export function sumDependsOnIncome(sum = 0): boolean {
 }
 
 /** Returns a message if the accident cover is too high for the income. A proposer without an income can buy any sum. */
-export function incomeProblem(sum = 0, income = 0): string {
+export function incomeProblemText(sum = 0, income = 0): string {
   const band = findIncomeBand(sum);
   return income && band && sum > band.maxIncomeMultiple * income ? band.problem : '';
 }

@@ -1,16 +1,21 @@
-import { numberFields } from '../../common/backend/normalize-reply';
-import { accepted, Outcome, readResultRefusal, ResultReply } from '../../common/backend/outcome';
+import { createNumberFields } from '../../common/backend/normalize-reply';
+import {
+  acceptedOutcome,
+  Outcome,
+  readResultRefusal,
+  ResultReply,
+} from '../../common/backend/outcome';
 import { readQuoteRefusal } from '../../common/backend/product-replies';
 import { FlagsReply, readQuoteFlags, readSavedFlags } from '../../common/backend/quote-flags';
 import { requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { QuoteFlags } from '../../common/common.model';
 import { formatReplyDate } from '../../common/fields/dates';
 import { SavedQuoteParts } from '../../common/saved-quote/saved-quote';
-import { COVER_KEYS, setCover } from './covers';
+import { COVER_KEYS, setCoverSelected } from './covers';
 import { QuoteDetails, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 
-export const TRAVORA_NUMBERS = numberFields(
+export const TRAVORA_NUMBERS = createNumberFields(
   'finalPremium igst cgst sgst utgst',
   'distance noofInsureds totalnoofdaystravel annualIncome',
   'compassionateAllowanceSI missedFlightConnectionSI lossofCheckedinBaggageSI',
@@ -45,17 +50,17 @@ export function readPrice(
   { product }: Pick<TravoraModel, 'product'>,
 ): Outcome<TravoraPrice> {
   if (result.statusCode !== 'S-0001') return readResultRefusal(result);
-  return accepted({
+  return acceptedOutcome({
     quoteId: requireValue(quoteId),
     premiumDetails: readPremiumDetails(data.premiumDetails?.quoteDetails),
-    ...coverDates(data, product),
+    ...readCoverDates(data, product),
     ...(data.source && { referralStatus: data.source }),
     flags: readQuoteFlags(data),
   });
 }
 
 /** Reads the reply to a saved proposer, where the dates of the trip are the policy dates. */
-export function readSavedProposer(
+export function readSaveProposerReply(
   { data, ...reply }: PriceReply,
   record: Pick<TravoraModel, 'product'>,
 ): Outcome<TravoraPrice> {
@@ -64,7 +69,7 @@ export function readSavedProposer(
 }
 
 /** Uses the dates of the trip in place of policy dates that the reply omits. */
-function coverDates(
+function readCoverDates(
   { expirydate, inceptionDate }: CoverDates,
   tripDates: TripDates,
 ): Required<CoverDates> {
@@ -102,11 +107,11 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedTravora> {
   for (const key of COVER_KEYS) {
     const sum = product[`${key}SI`];
     if (sum) product[`${key}Selected`] = 'yes';
-    else if (sum === 0) setCover(product, key, false);
+    else if (sum === 0) setCoverSelected(product, key, false);
     else delete product[`${key}Selected`];
   }
   const { proposerDetails = {}, TravellerDetails: travellers = [] } = reply;
-  return accepted({
+  return acceptedOutcome({
     agent: reply.authenticationDetails ?? {},
     parts: {
       quoteId: requireValue(reply.quoteId),
@@ -116,7 +121,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedTravora> {
         ? withEmptyTexts(proposerDetails, { address2: '' })
         : proposerDetails,
       premiumDetails: readPremiumDetails(reply.quote),
-      ...coverDates(reply, product),
+      ...readCoverDates(reply, product),
       ...(source && { referralStatus: source }),
       ...readSavedFlags(reply),
       quoteStatus: reply.status,

@@ -1,4 +1,4 @@
-import { COVER_KEYS, setCover } from './covers';
+import { COVER_KEYS, setCoverSelected } from './covers';
 import { coversInPlan } from './plans';
 import { TravoraModel } from './travora.model';
 
@@ -15,7 +15,7 @@ export function toRequest(record: TravoraModel): TravoraModel {
   const product = { ...record.product };
   for (const key of COVER_KEYS) {
     const isRemoved = product[`${key}Selected`] === ''; // by another user
-    if (isRemoved || !coversInPlan(product).includes(key)) setCover(product, key, false);
+    if (isRemoved || !coversInPlan(product).includes(key)) setCoverSelected(product, key, false);
     if (product[`${key}Selected`] === 'no') product[`${key}SI`] = 0;
   }
   const TravellerDetails = record.TravellerDetails.map((traveller) => ({

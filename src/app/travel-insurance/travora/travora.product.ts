@@ -1,6 +1,6 @@
 import { toCustomer } from '../../common/product/describe';
 import { Product } from '../../common/product/product';
-import { updateNomineeIn } from '../../common/record-people/nominees';
+import { updateNomineeFields } from '../../common/record-people/nominees';
 import { joinTexts } from '../../common/summary/facts';
 import { COVERS, unselectedCovers } from './covers';
 import { boughtCovers, tripDurationText } from './plans';
@@ -71,7 +71,7 @@ export const TRAVORA: Product<TravoraModel> = {
     hasOnePerInsured: true,
     updateEach: ({ TravellerDetails: travellers }, update) =>
       travellers.forEach((traveller, index) =>
-        updateNomineeIn(traveller, (nominee) => update(nominee, index)),
+        updateNomineeFields(traveller, (nominee) => update(nominee, index)),
       ),
   },
 };

@@ -3,21 +3,21 @@ import { formatDate } from '../../common/fields/dates';
 import { updateNominees } from '../../common/record-people/nominees';
 import { SellerService } from '../../common/session/seller.service';
 import { endDateProblem, startDateProblem, startLimitsWithinMonth } from '../shared/trip-dates';
-import { setCover } from './covers';
-import { boughtCovers, PLANS, restoreChosenCovers } from './plans';
+import { setCoverSelected } from './covers';
+import { boughtCovers, PLANS, restoreCoversOutsidePlan } from './plans';
 import { summarySectionsOf } from './quote-summary/sections';
-import { incomeProblem } from './sums';
-import { readPrice, readSavedProposer, readSavedQuote } from './travora-replies';
+import { incomeProblemText } from './sums';
+import { readPrice, readSavedQuote, readSaveProposerReply } from './travora-replies';
 import { toRequest } from './travora-request';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 import {
   applySavedQuote,
   applyTravellers,
-  applyTrip,
+  applyTripFormEntries,
   firstIncompleteScreen,
+  getTravellers,
   hasUnpaidTripBegun,
-  travellersIn,
   TripFormEntries,
   updateDependentFields,
 } from './travora.rules';
@@ -33,7 +33,7 @@ it.each([
   [6000000, 750000, ''],
   [6000000, 700000, '8 times'],
 ])('an accident cover of ₹%i with an income of ₹%i has the problem %j', (sum, income, problem) => {
-  const found = incomeProblem(sum, income);
+  const found = incomeProblemText(sum, income);
   expect(problem ? found : !found).toEqual(problem ? expect.stringContaining(problem) : true);
 });
 
@@ -88,7 +88,7 @@ it('keeps the travellers, and restores covers for a plan that has them', () => {
   const record: TravoraModel = TRAVORA.newRecord();
   const enter = (entries: Partial<TripFormEntries>) => {
     const known = structuredClone(record);
-    applyTrip(record, { ...ENTRIES, ...entries }, before);
+    applyTripFormEntries(record, { ...ENTRIES, ...entries }, before);
     updateDependentFields(record, known);
     updateNominees(TRAVORA, record, known, { ...known, TravellerDetails: before });
   };
@@ -126,7 +126,7 @@ it('keeps the travellers, and restores covers for a plan that has them', () => {
   });
   expect(boughtCovers(record.product)).toEqual(['tripDelay']);
   const saved = { ...sent };
-  restoreChosenCovers(saved, record.product);
+  restoreCoversOutsidePlan(saved, record.product);
   record.product = saved;
   enter({});
   expect(boughtCovers(record.product)).toEqual(['tripDelay', 'tripcancellationandInterruption']);
@@ -135,7 +135,7 @@ it('keeps the travellers, and restores covers for a plan that has them', () => {
 it('keeps details of a traveller that another sales channel has saved', () => {
   const record = TRAVORA.newRecord();
   record.TravellerDetails = [{ firstName: 'Arvind', occupation: 'Pilot' } as TravellerDetail];
-  const typed = travellersIn(record).map((one) => ({ ...one, lastName: 'Mehta', sex: 'Male' }));
+  const typed = getTravellers(record).map((one) => ({ ...one, lastName: 'Mehta', sex: 'Male' }));
   applyTravellers(record, typed, { relations: [], nominees: [] });
   expect(record.TravellerDetails).toMatchObject([{ lastName: 'Mehta', occupation: 'Pilot' }]);
 });
@@ -143,7 +143,7 @@ it('keeps details of a traveller that another sales channel has saved', () => {
 it('sends 0 for a cover that was switched off, and removes its sum', () => {
   const record: TravoraModel = TRAVORA.newRecord();
   record.product.planType = 'E';
-  for (const on of [true, false]) setCover(record.product, 'tripDelay', on);
+  for (const on of [true, false]) setCoverSelected(record.product, 'tripDelay', on);
   const sent = toRequest(record).product;
   expect(sent).toMatchObject({ tripDelaySelected: 'no', tripDelaySI: 0 });
   const saved = readSavedQuote({ quoteId: 'TRV-1', product: sent, quote: { finalPremium: 9 } });
@@ -166,7 +166,7 @@ it.each([
   ['TRV-204385', undefined], // the saved quote has a sum, but omits it
 ])('starts quote “%s” with hospital cash of %s', (quoteId, sum) => {
   const record: TravoraModel = { ...TRAVORA.newRecord(), quoteId };
-  applyTrip(record, ENTRIES, []);
+  applyTripFormEntries(record, ENTRIES, []);
   expect(toRequest(record).product.hospitalCashSI).toBe(sum);
 });
 
@@ -192,7 +192,7 @@ it('uses the dates of the trip as policy dates after the proposer is saved', () 
     },
   };
   const record = TRAVORA.newRecord();
-  const dates = [readPrice, readSavedProposer].map((read) => {
+  const dates = [readPrice, readSaveProposerReply].map((read) => {
     const saved = read(reply, record);
     return saved.ok && saved.value;
   });

@@ -1,15 +1,15 @@
 import { differenceInCalendarDays } from 'date-fns';
 import { assignTo } from '../../common/assign-to';
-import { raiseFlags } from '../../common/backend/quote-flags';
+import { copyYesFlags } from '../../common/backend/quote-flags';
 import { parseDate } from '../../common/fields/dates';
-import { identityOf, namesToSend } from '../../common/people/identity';
+import { toIdentity, getNamesToSend } from '../../common/people/identity';
 import { syncPersonCopies } from '../../common/people/person-copies';
 import { withoutDotPlaceholder } from '../../common/product/describe';
 import { isPaid } from '../../common/product/paid';
-import { applySaved } from '../../common/saved-quote/saved-quote';
+import { applySavedQuoteParts } from '../../common/saved-quote/saved-quote';
 import { SellerService } from '../../common/session/seller.service';
 import { isEntryMissing } from '../../common/saved-quote/missing-entries';
-import { officePaymentRules } from '../../common/summary/offline-payment-rules';
+import { createOfficePaymentRules } from '../../common/summary/offline-payment-rules';
 import {
   travellerToSend,
   lacksTravellerDetails,
@@ -18,13 +18,13 @@ import {
   TravellerEntries,
 } from '../shared/travellers';
 import { lastDayOfTrip, isTooLateToInsure, TripEntries } from '../shared/trip-dates';
-import { restoreChosenCovers, PlanName, PLANS } from './plans';
-import { incomeProblem, SUM_FIELDS, SUMS_INSURED } from './sums';
+import { restoreCoversOutsidePlan, PlanName, PLANS } from './plans';
+import { incomeProblemText, SUM_FIELDS, SUMS_INSURED } from './sums';
 import { SavedTravora, TravoraPrice } from './travora-replies';
 import { TravellerDetail, TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 
-export const AGENT_PAYMENT_RULES = officePaymentRules('TRV');
+export const AGENT_PAYMENT_RULES = createOfficePaymentRules('TRV');
 
 export interface TripFormEntries {
   plan: PlanName;
@@ -45,7 +45,7 @@ export interface TripFormEntries {
  * Writes the first form's entries into the record. Removes travellers who stay at home, but keeps all other details,
  * even if the new plan doesn't need them. `travellersBefore`: the travellers when the form opened.
  */
-export function applyTrip(
+export function applyTripFormEntries(
   record: TravoraModel,
   {
     plan,
@@ -81,7 +81,7 @@ export function applyTrip(
       structuredClone(travellersBefore[travellerIndex] ?? {}),
     ),
   ];
-  const names = namesToSend(identityOf(proposer));
+  const names = getNamesToSend(toIdentity(proposer));
   assignTo(record.proposerDetails, proposer, names, contact, proposerCity);
 }
 
@@ -97,9 +97,9 @@ export function updateDependentFields(record: TravoraModel, before: TravoraModel
   );
 }
 
-export function travellersIn({ TravellerDetails: travellers }: TravoraModel): Traveller[] {
+export function getTravellers({ TravellerDetails: travellers }: TravoraModel): Traveller[] {
   return travellers.map((traveller) => ({
-    ...identityOf(traveller),
+    ...toIdentity(traveller),
     relation: traveller.relationshipWithProposer ?? '',
     nominee: {
       relation: traveller.nomineeRelationship ?? '',
@@ -137,10 +137,10 @@ export function applyTravellers(
 export function firstIncompleteScreen(record: TravoraModel, isChanged = false): string {
   const { address1, annualIncome, emailId, mobileNumber } = record.proposerDetails;
   const isFinished = !!address1 && !isChanged; // the address is asked for last
-  if (lacksTravellerDetails(travellersIn(record), isFinished)) return 'insured-details';
+  if (lacksTravellerDetails(getTravellers(record), isFinished)) return 'insured-details';
   const hasContact =
     address1 && ![emailId, mobileNumber].some((detail) => isEntryMissing(detail, isFinished));
-  const isInsurable = !incomeProblem(record.product.personalAccidentSI, annualIncome);
+  const isInsurable = !incomeProblemText(record.product.personalAccidentSI, annualIncome);
   return hasContact && isInsurable ? '' : 'proposer-details';
 }
 
@@ -152,7 +152,7 @@ export function hasUnpaidTripBegun(record: TravoraModel): boolean {
 
 export function applyPrice(record: TravoraModel, { flags, ...price }: TravoraPrice): void {
   assignTo(record, price);
-  raiseFlags(record, flags);
+  copyYesFlags(record, flags);
 }
 
 export function applySavedQuote(
@@ -161,9 +161,9 @@ export function applySavedQuote(
   sellerService: SellerService,
 ): void {
   const { product: productBefore } = record;
-  applySaved(TRAVORA, record, savedQuote, sellerService);
+  applySavedQuoteParts(TRAVORA, record, savedQuote, sellerService);
   const { product, proposerDetails, TravellerDetails: travellers } = record;
-  restoreChosenCovers(product, productBefore);
+  restoreCoversOutsidePlan(product, productBefore);
   if (!travellers.length) {
     record.TravellerDetails = newTravellers(proposerDetails, product.noofInsureds);
   }

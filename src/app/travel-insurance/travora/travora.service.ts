@@ -1,12 +1,12 @@
 import { Injectable } from '@angular/core';
-import { defaultCalls, renameFields } from '../../common/backend/calls';
+import { createDefaultCalls, createFieldRenamer } from '../../common/backend/calls';
 import { ProductService } from '../../common/backend/product.service';
 import { GProposal } from '../../common/common.model';
 import { readTravelProposal } from '../shared/travel-replies';
 import {
   readPrice,
-  readSavedProposer,
   readSavedQuote,
+  readSaveProposerReply,
   SavedTravora,
   TRAVORA_NUMBERS,
   TravoraPrice,
@@ -15,7 +15,7 @@ import { toRequest } from './travora-request';
 import { TravoraModel } from './travora.model';
 import { TRAVORA } from './travora.product';
 
-const usual = defaultCalls('Travora');
+const usual = createDefaultCalls('Travora');
 const operationPath = (name: string) => `/Product/Travora/${name}`;
 
 export interface TravoraProposal extends GProposal {
@@ -30,7 +30,7 @@ export class TravoraService extends ProductService<
   TravoraPrice,
   SavedTravora
 > {
-  protected readonly calls = this.defineCalls({
+  protected readonly serviceCalls = this.defineCalls({
     name: 'Travora',
     base: 'TRV_PATH',
     numbers: TRAVORA_NUMBERS,
@@ -41,7 +41,7 @@ export class TravoraService extends ProductService<
         const { proposerDetails: proposer, ...sent } = toRequest(record);
         return { ...sent, proposerDetails: { ...proposer, address2: proposer.address2 || null } };
       },
-      read: readSavedProposer,
+      read: readSaveProposerReply,
     },
     searchPendingQuotes: {
       body: ({ authenticationData, mobileNumber, pageNumber, quoteId, status }) => ({
@@ -54,7 +54,7 @@ export class TravoraService extends ProductService<
     },
     saveGProposerDetails: {
       path: operationPath('gProposalService'),
-      body: renameFields({ authenticationData: 'authenticationDetails' }),
+      body: createFieldRenamer({ authenticationData: 'authenticationDetails' }),
       read: readTravelProposal,
     },
     retrievequotedetails: {
@@ -70,6 +70,6 @@ export class TravoraService extends ProductService<
         ...(change.strPaymentType === 'Cheque' && { receiptNo1: null, receiptNo2: null }),
       }),
     },
-    consentState: defaultCalls(TRAVORA.consent.key).consentState,
+    consentState: createDefaultCalls(TRAVORA.consent.key).consentState,
   });
 }

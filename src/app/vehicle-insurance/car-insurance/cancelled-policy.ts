@@ -5,8 +5,8 @@ import { isFlagSet } from '../shared/motor-replies';
 import { MotorRecord, Vehicle } from '../shared/motor.model';
 import {
   applyPreviousPolicy,
-  previousPolicyEntries,
   SEPARATE_POLICIES,
+  toPreviousPolicyEntries,
 } from '../shared/previous-policy.rules';
 
 /** A car in the insurer's system, with that system's field names. */
@@ -91,7 +91,7 @@ export function applyCancelledPolicy(
     ResidenceAddressTwo: car.registrationAddressLine2,
     ResidencePinCode: car.pinCode,
   });
-  const previousPolicy = previousPolicyEntries(vehicle);
+  const previousPolicy = toPreviousPolicyEntries(vehicle);
   const { previousInsurer = '', previousInsurerAddress = '', previousPolicyNo = '' } = car;
   const { tpPreviousExpiryDate = '', tpPreviousPolicyNo = '' } = car;
   const hadSeparatePolicies = car.previousPolicyType === SEPARATE_POLICIES;

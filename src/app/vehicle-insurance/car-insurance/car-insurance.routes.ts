@@ -1,8 +1,8 @@
 import { Routes } from '@angular/router';
-import { motorRoutes } from '../shared/motor.routes';
+import { createMotorRoutes } from '../shared/motor.routes';
 import { CAR_EDITION } from './edition';
 
-export default motorRoutes(CAR_EDITION, [
+export default createMotorRoutes(CAR_EDITION, [
   {
     path: 'vehicle-details',
     loadComponent: () => import('./vehicle-details/vehicle-details.component'),

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormArray, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { formSignal } from '../../common/fields/control-state';
-import { injectOpenAndFocus } from '../../common/fields/open-and-focus';
-import { injectRemoveRow } from '../../common/fields/row-removal';
+import { createFormSignal } from '../../common/fields/control-state';
+import { injectShowAndFocusField } from '../../common/fields/open-and-focus';
+import { injectRemoveRowAndFocus } from '../../common/fields/row-removal';
 import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { createValidator, required } from '../../common/fields/validators';
@@ -11,9 +11,9 @@ import { IconComponent } from '../../common/look/icon.component';
 import { CoverComponent } from '../../common/quote/cover.component';
 import { Accessory } from './motor.model';
 
-export type AccessoriesForm = FormArray<ReturnType<typeof accessoryForm>>;
+export type AccessoriesForm = FormArray<ReturnType<typeof createAccessoryForm>>;
 
-export function accessoryForm({
+export function createAccessoryForm({
   NameOfElectronicAccessories = '',
   Value = '',
 }: Partial<Accessory> = {}) {
@@ -91,11 +91,11 @@ export class AccessoriesComponent {
   readonly form = input.required<AccessoriesForm>();
   readonly name = input.required<string>();
   readonly note = input.required<string>();
-  protected readonly hasAccessories = formSignal(this.form, ({ length }) => length > 0);
+  protected readonly hasAccessories = createFormSignal(this.form, ({ length }) => length > 0);
 
-  protected readonly openAndFocus = injectOpenAndFocus();
-  protected readonly removeRow = injectRemoveRow();
-  protected readonly addAccessory = () => this.form().push(accessoryForm());
+  protected readonly openAndFocus = injectShowAndFocusField();
+  protected readonly removeRow = injectRemoveRowAndFocus();
+  protected readonly addAccessory = () => this.form().push(createAccessoryForm());
 
   protected switchAccessories(isOn: boolean): void {
     if (isOn) this.addAccessory();

@@ -6,7 +6,7 @@ import { CoverComponent } from '../../common/quote/cover.component';
 import { PricedChoice } from '../../common/quote/priced-choice';
 import { QuotePricing } from '../../common/quote/quote-pricing';
 import { SumSliderComponent } from '../../common/quote/sum-slider.component';
-import { MotorCover, motorCoversOf } from './covers';
+import { getMotorCovers, MotorCover } from './covers';
 import { MotorRecord } from './motor.model';
 import { MOTOR_EDITION } from './motor.service';
 
@@ -28,7 +28,7 @@ import { MOTOR_EDITION } from './motor.service';
           <ui-cover
             [name]="cover.name"
             [note]="cover.note(quote)"
-            [price]="pricing().coverPriceInWords(cover)"
+            [price]="pricing().formatCoverPrice(cover)"
             [value]="cover.isOn(quote)"
             (valueChange)="pricing().switchCover(cover, $event)"
           >
@@ -43,7 +43,7 @@ import { MOTOR_EDITION } from './motor.service';
                       (valueChange)="
                         question.selection(quote)
                           ? pricing().chooseOption(question, $event!)
-                          : answerQuestion(question, $event!)
+                          : applyAnswerAndReprice(question, $event!)
                       "
                     />
                   }
@@ -64,7 +64,7 @@ import { MOTOR_EDITION } from './motor.service';
                   [label]="cover.declineReason!.label"
                   [options]="cover.declineReason!.options(quote)"
                   [value]="cover.declineReason!.selection(quote)"
-                  (valueChange)="answerQuestion(cover.declineReason!, $event!)"
+                  (valueChange)="applyAnswerAndReprice(cover.declineReason!, $event!)"
                 />
               </div>
             }
@@ -82,7 +82,7 @@ import { MOTOR_EDITION } from './motor.service';
 })
 export class MotorCoversComponent {
   readonly pricing = input.required<QuotePricing<MotorRecord>>();
-  private readonly allCovers = motorCoversOf(inject(MOTOR_EDITION));
+  private readonly allCovers = getMotorCovers(inject(MOTOR_EDITION));
 
   protected hasQuestions({ questions = [], sum }: MotorCover, record: MotorRecord): boolean {
     return [...questions, ...(sum ? [sum] : [])].some(
@@ -94,7 +94,7 @@ export class MotorCoversComponent {
    * Applies an answer for which the price request was waiting. The next price then shows what the switched cover
    * costs.
    */
-  protected answerQuestion<O>(question: PricedChoice<MotorRecord, O>, option: string): void {
+  protected applyAnswerAndReprice<O>(question: PricedChoice<MotorRecord, O>, option: string): void {
     const { record } = this.pricing();
     record.change((copy) => void question.choose(copy, option));
     this.pricing().updatePrice();

@@ -31,7 +31,7 @@ const coversLiability = ({ vehicleDetails }: MotorRecord) =>
 export const isOwnedByPerson = ({ vehicleDetails }: MotorRecord) =>
   vehicleDetails.vehicleRegisteredInTheNameOf !== 'company';
 
-function previousPolicyQuestion(addOnName: string) {
+function createPreviousAddOnQuestion(addOnName: string) {
   const wasIncluded = (record: MotorRecord) =>
     previousPolicyAddOns(record).some((previousAddOn) => isSameAddOn(previousAddOn, addOnName));
   return {
@@ -62,7 +62,7 @@ function setPreviousPolicyAddOn(record: MotorRecord, addOnName: string, isInclud
   ].join();
 }
 
-function addOnCover(
+function createAddOnCover(
   field: AddOn,
   previousAddOnName: string,
   coverDetails: Pick<MotorCover, 'choiceText' | 'questions'> & { name: CoverName },
@@ -79,11 +79,11 @@ function addOnCover(
       onSwitch(record.vehicleDetails, isOn);
       setPreviousPolicyAddOn(record, previousAddOnName, false);
     },
-    questions: [...(coverDetails.questions ?? []), previousPolicyQuestion(previousAddOnName)],
+    questions: [...(coverDetails.questions ?? []), createPreviousAddOnQuestion(previousAddOnName)],
   };
 }
 
-function onOffCover(
+function createOnOffCover(
   field: 'fibreglass' | 'towingChargesCover' | 'geoExtension' | 'legalliabilityToPaidDriver',
   name: CoverName,
   isOffered?: MotorCover['isOffered'],
@@ -110,7 +110,7 @@ type AccidentField =
  * A cover that pays a sum after an accident. `min` is the lowest sum, and also the difference between one sum and the
  * next.
  */
-function accidentCover(
+function createAccidentCover(
   field: AccidentField,
   [min, max]: [number, number],
   name: CoverName,
@@ -139,7 +139,7 @@ function accidentCover(
 
 const PARKING_PLACES = ['In a basement', 'Not in a basement', 'Unknown'];
 
-function parkingPlace({ vehicleDetails: vehicle }: MotorRecord): string {
+function getParkingPlace({ vehicleDetails: vehicle }: MotorRecord): string {
   if (vehicle.coveredParkingOrGroundParking === 'Yes') return PARKING_PLACES[0];
   return PARKING_PLACES[vehicle.coveredParkingNotBasement === 'Yes' ? 1 : 2];
 }
@@ -158,7 +158,7 @@ export function hasOwnerCover({ vehicleDetails }: MotorRecord): boolean {
 
 const OWNER_COVER_SUMS = sumsBetween(1500000, 5000000, 100000);
 
-function ownerCoverSum({ vehicleDetails }: MotorRecord): string {
+function getOwnerCoverSum({ vehicleDetails }: MotorRecord): string {
   return vehicleDetails.cpaSumInsured || '1500000';
 }
 
@@ -191,11 +191,11 @@ export const OWNER_COVER: MotorCover = {
     setOwnerCover(record, isOn);
     if (!isOn && isOwnedByPerson(record)) record.cpaWaiwerReason = ''; // the seller hasn't given a reason yet
   },
-  choiceText: (record) => (coversDamage(record) ? '' : formatRupeesShort(ownerCoverSum(record))),
+  choiceText: (record) => (coversDamage(record) ? '' : formatRupeesShort(getOwnerCoverSum(record))),
   sum: {
     label: 'Accident cover for the owner: sum insured',
     options: (record) => (coversDamage(record) ? [] : OWNER_COVER_SUMS),
-    selection: ownerCoverSum,
+    selection: getOwnerCoverSum,
     choose: ({ vehicleDetails }, sum) => {
       vehicleDetails.cpaSumInsured = sum;
     },
@@ -218,7 +218,7 @@ function lacksOwnerCover(record: MotorRecord): boolean {
   return coversLiability(record) && isOwnedByPerson(record) && !hasOwnerCover(record);
 }
 
-export function noOwnerCoverReason(record: MotorRecord): string {
+export function getNoOwnerCoverReason(record: MotorRecord): string {
   const reason = NO_OWNER_COVER_REASONS.find(({ value }) => value === record.cpaWaiwerReason);
   return (lacksOwnerCover(record) && reason?.label) || '';
 }
@@ -227,7 +227,7 @@ export function noOwnerCoverReason(record: MotorRecord): string {
  * Returns an error if the owner isn't covered and the seller hasn't chosen a reason. The app doesn't choose one,
  * because the reason is sent to the insurer, and a wrong one could cost a claim.
  */
-export function ownerCoverProblem(record: MotorRecord): string {
+export function ownerCoverReasonProblem(record: MotorRecord): string {
   return lacksOwnerCover(record) && !record.cpaWaiwerReason
     ? 'Choose why the owner is not covered'
     : '';
@@ -241,13 +241,13 @@ export function setOwnerCover(record: MotorRecord, isOn: boolean): void {
 }
 
 /** "Plan A", or '' until a plan is chosen. */
-function fullInvoicePlan({ vehicleDetails }: MotorRecord): string {
+function getFullInvoicePlan({ vehicleDetails }: MotorRecord): string {
   const { fullInvoicePlan1: firstPlanAnswer } = vehicleDetails;
   return firstPlanAnswer ? `Plan ${firstPlanAnswer === 'Yes' ? 'A' : 'B'}` : '';
 }
 
 export function fullInvoicePlanProblem(record: MotorRecord): string {
-  return coversDamage(record) && record.vehicleDetails.hdnFullInvoice && !fullInvoicePlan(record)
+  return coversDamage(record) && record.vehicleDetails.hdnFullInvoice && !getFullInvoicePlan(record)
     ? 'Choose a plan for “Full invoice”'
     : '';
 }
@@ -256,43 +256,43 @@ export function fullInvoicePlanProblem(record: MotorRecord): string {
 export const TOWING_SUM = 100;
 
 const TOWING: MotorCover = {
-  ...onOffCover('towingChargesCover', 'Towing', coversDamage),
+  ...createOnOffCover('towingChargesCover', 'Towing', coversDamage),
   note: () => joinTexts([COVERS.Towing, `Sum insured: ${formatRupees(TOWING_SUM)}`], '\n'),
   choiceText: () => formatRupees(TOWING_SUM),
 };
 
 export const MOTOR_COVERS: readonly MotorCover[] = [
-  addOnCover('hdnDepreciation', 'DepreciationWaiverforTW', {
+  createAddOnCover('hdnDepreciation', 'DepreciationWaiverforTW', {
     name: 'Depreciation waiver',
   }),
-  addOnCover(
+  createAddOnCover(
     'hdnEngineProtector',
     'prevEngineProtector',
     {
       name: 'Engine protector',
-      choiceText: (record) => `parking: ${labelInSentence(parkingPlace(record))}`,
+      choiceText: (record) => `parking: ${labelInSentence(getParkingPlace(record))}`,
       questions: [
         {
           label: 'Where is the vehicle parked?',
           options: () => PARKING_PLACES,
-          selection: parkingPlace,
+          selection: getParkingPlace,
           choose: ({ vehicleDetails }, place) => setParkingPlace(vehicleDetails, place),
         },
       ],
     },
     (vehicle, isOn) => setParkingPlace(vehicle, isOn ? 'Unknown' : undefined),
   ),
-  addOnCover(
+  createAddOnCover(
     'hdnFullInvoice',
     'FullInvoice',
     {
       name: 'Full invoice',
-      choiceText: fullInvoicePlan,
+      choiceText: getFullInvoicePlan,
       questions: [
         {
           label: 'Which plan?',
           options: () => ['Plan A', 'Plan B'],
-          selection: fullInvoicePlan,
+          selection: getFullInvoicePlan,
           choose: ({ vehicleDetails }, plan) => {
             vehicleDetails.fullInvoicePlan1 = plan === 'Plan A' ? 'Yes' : 'No';
           },
@@ -303,42 +303,48 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
       vehicle.fullInvoicePlan1 = undefined;
     },
   ),
-  addOnCover('hdnRoadSideAssistance', 'RoadSideAssistance', {
+  createAddOnCover('hdnRoadSideAssistance', 'RoadSideAssistance', {
     name: 'Roadside assistance',
   }),
   TOWING,
-  onOffCover('fibreglass', 'Fibreglass', coversDamage),
-  onOffCover('geoExtension', 'Other countries'),
+  createOnOffCover('fibreglass', 'Fibreglass', coversDamage),
+  createOnOffCover('geoExtension', 'Other countries'),
   OWNER_COVER,
-  accidentCover(
+  createAccidentCover(
     'enhancedPACoverForCpa',
     [100000, 3500000],
     'More accident cover for the owner',
     hasOwnerCover,
   ),
-  accidentCover('accidentCoverForPaidDriver', [10000, 100000], 'Accident cover for a paid driver'),
-  accidentCover(
+  createAccidentCover(
+    'accidentCoverForPaidDriver',
+    [10000, 100000],
+    'Accident cover for a paid driver',
+  ),
+  createAccidentCover(
     'enhancedPACoverForPaidDriver',
     [100000, 4900000],
     'More accident cover for a paid driver',
     ({ vehicleDetails }) => !!vehicleDetails.accidentCoverForPaidDriver,
   ),
-  accidentCover(
+  createAccidentCover(
     'personalAccidentCoverForUnnamedPassengers',
     [10000, 100000],
     'Accident cover for passengers',
   ),
-  accidentCover(
+  createAccidentCover(
     'enhancedPACoverForUnnamedPassengers',
     [100000, 4900000],
     'More accident cover for passengers',
     ({ vehicleDetails }) => !!vehicleDetails.personalAccidentCoverForUnnamedPassengers,
   ),
-  onOffCover('legalliabilityToPaidDriver', 'Liability to employees', coversLiability),
+  createOnOffCover('legalliabilityToPaidDriver', 'Liability to employees', coversLiability),
 ];
 
 /** For two-wheelers, switching an add-on on or off clears the answer whether the previous policy had this add-on. */
-export function motorCoversOf({ resetsPreviousPolicyAnswer }: MotorEdition): readonly MotorCover[] {
+export function getMotorCovers({
+  resetsPreviousPolicyAnswer,
+}: MotorEdition): readonly MotorCover[] {
   return resetsPreviousPolicyAnswer ? MOTOR_COVERS : MOTOR_COVERS.map(keepPreviousPolicyAnswers);
 }
 

@@ -1,5 +1,5 @@
 import { firstValueFrom, of } from 'rxjs';
-import { accepted, NO_REPLY, Outcome, refused } from '../../common/backend/outcome';
+import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from '../../common/backend/outcome';
 import {
   applyValuation,
   calculateFirstPrice,
@@ -35,7 +35,7 @@ async function requestFirstPrice(
   const priced = await firstValueFrom(
     calculateFirstPrice(record, ({ quoteId, vehicleDetails: { idv, modifiedIdv: value } }) => {
       asked.push([quoteId, idv, value]);
-      return of(asked.length === 1 ? accepted(FIRST_REPLY) : then);
+      return of(asked.length === 1 ? acceptedOutcome(FIRST_REPLY) : then);
     }),
   );
   return { priced, asked };
@@ -69,7 +69,11 @@ it.each<[string, number | undefined, object, unknown[][], number, boolean]>([
 ])(
   'requests the first price if %s was chosen',
   async (_, value, more, requests, premium, isSaved) => {
-    const { priced, asked } = await requestFirstPrice(value, more, accepted(CHOSEN_VALUE_REPLY));
+    const { priced, asked } = await requestFirstPrice(
+      value,
+      more,
+      acceptedOutcome(CHOSEN_VALUE_REPLY),
+    );
     expect(asked).toEqual(requests);
     expect(priced).toMatchObject({
       value: {
@@ -87,7 +91,11 @@ it('continues after a refused value, which can be changed on the next page, but 
     ['No', false],
     ['Yes', true], // the value of a new vehicle can't be changed
   ] as const) {
-    const { priced } = await requestFirstPrice(99000, { isNewUser }, refused('Ask your branch'));
+    const { priced } = await requestFirstPrice(
+      99000,
+      { isNewUser },
+      refusedOutcome('Ask your branch'),
+    );
     // Typed, so that a renamed field is noticed.
     const expected: Partial<FirstPrice> = { ...value, isChosenValueRefused };
     expect(priced).toMatchObject({ value: expected });
@@ -105,7 +113,7 @@ it("loads the valuation of a saved quote without saving it, and keeps the quote'
   const found = await firstValueFrom(
     loadValuation(record, (one) => {
       asked.push(one);
-      return of(accepted(FIRST_REPLY));
+      return of(acceptedOutcome(FIRST_REPLY));
     }),
   );
   expect(asked).toMatchObject([

@@ -1,5 +1,5 @@
 import { map, Observable, of, switchMap } from 'rxjs';
-import { accepted, isUnclear, Outcome } from '../../common/backend/outcome';
+import { acceptedOutcome, isUnclearOutcome, Outcome } from '../../common/backend/outcome';
 import { OpenRecord } from '../../common/record/open-record';
 import { MotorPrice, MotorRecord } from './motor.model';
 import {
@@ -31,7 +31,7 @@ export function wasProposalCompleted({ proposerDetails, quoteId }: MotorRecord):
  * Returns the record for a price request that must not change the saved quote. Without a quote ID, the back end creates
  * another quote, which needs no names.
  */
-export function withoutQuoteIdAndNames({
+export function withoutQuoteIdAndProposer({
   proposerDetails: { dateOfBirth },
   ...record
 }: MotorRecord): MotorRecord {
@@ -39,7 +39,10 @@ export function withoutQuoteIdAndNames({
 }
 
 /** Clears the note about unsaved changes if the user has only looked up the price of a completed proposal. */
-export function clearUnsavedNote(openRecord: OpenRecord<MotorRecord>, hasChanges: boolean): void {
+export function clearUnsavedNoteIfUnchanged(
+  openRecord: OpenRecord<MotorRecord>,
+  hasChanges: boolean,
+): void {
   if (!hasChanges && wasProposalCompleted(openRecord.value()))
     openRecord.updateNotes({ isUnsaved: false });
 }
@@ -61,25 +64,26 @@ export function calculateFirstPrice(
   requestPrice: (record: MotorRecord) => Observable<Outcome<MotorPrice>>,
 ): Observable<Outcome<FirstPrice>> {
   const isInquiryOnly = wasProposalCompleted(originalRecord);
-  const record = isInquiryOnly ? withoutQuoteIdAndNames(originalRecord) : originalRecord;
+  const record = isInquiryOnly ? withoutQuoteIdAndProposer(originalRecord) : originalRecord;
   const { vehicleDetails: vehicle } = record;
   const hasChosenValue = vehicle.typeOfCover !== 'LiabilityOnly' && !!vehicle.modifiedIdv;
-  const request = withoutInsuredValue(hasChosenValue ? withoutQuoteIdAndNames(record) : record);
+  const request = withoutInsuredValue(hasChosenValue ? withoutQuoteIdAndProposer(record) : record);
   return requestPrice(request).pipe(
     switchMap((firstOutcome): Observable<Outcome<FirstPrice>> => {
       if (!firstOutcome.ok) return of(firstOutcome);
       const price = { ...request.price, ...firstOutcome.value };
       const idv = price.IDV;
       const recordWithValue = { ...record, price, vehicleDetails: { ...vehicle, idv } };
-      if (!hasChosenValue) return of(accepted({ idv, price, isSaved: !isInquiryOnly }));
-      if (insuredValueProblem(recordWithValue)) return of(accepted({ idv, price, isSaved: false }));
+      if (!hasChosenValue) return of(acceptedOutcome({ idv, price, isSaved: !isInquiryOnly }));
+      if (insuredValueProblem(recordWithValue))
+        return of(acceptedOutcome({ idv, price, isSaved: false }));
       return requestPrice(recordWithValue).pipe(
         map((chosenOutcome) => {
-          if (!chosenOutcome.ok && isUnclear(chosenOutcome)) return chosenOutcome;
+          if (!chosenOutcome.ok && isUnclearOutcome(chosenOutcome)) return chosenOutcome;
           // The sale continues after a refusal, because the value can be changed on the next page.
           if (chosenOutcome.ok) applyPrice(recordWithValue, chosenOutcome.value);
           const isChosenValueRefused = !chosenOutcome.ok && !canChooseInsuredValue(record);
-          return accepted<FirstPrice>({
+          return acceptedOutcome<FirstPrice>({
             idv,
             price: recordWithValue.price,
             isSaved: chosenOutcome.ok && !isInquiryOnly,
@@ -99,7 +103,7 @@ export function loadValuation(
   record: MotorRecord,
   requestPrice: (record: MotorRecord) => Observable<Outcome<MotorPrice>>,
 ): Observable<Outcome<MotorPrice>> {
-  return requestPrice(withoutInsuredValue(withoutQuoteIdAndNames(record)));
+  return requestPrice(withoutInsuredValue(withoutQuoteIdAndProposer(record)));
 }
 
 /**

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { NEVER, of } from 'rxjs';
-import { accepted } from '../../common/backend/outcome';
-import { InspectionComponent, inspectionForm } from './inspection.component';
+import { acceptedOutcome } from '../../common/backend/outcome';
+import { createInspectionForm, InspectionComponent } from './inspection.component';
 import { INSURER_APP, SELF_INSPECTION } from './inspection.rules';
 import { MotorLookUps } from './motor-look-ups';
 import { newVehicle } from './motor.model';
@@ -9,12 +9,16 @@ import { newVehicle } from './motor.model';
 it("loads a report from the insurer's app only after the app is chosen again, and asks for the result of a self-inspection", async () => {
   vi.useFakeTimers();
   const found = { number: 'K2', status: 'Approved', date: '01/01/2026 10:00:00' };
-  const report = vi.fn(() => of(accepted(found)));
-  const canLookUpReport = (name: string) => name === INSURER_APP;
-  const lookUps = { loadInspectors: () => NEVER, canLookUpReport, loadInspectionReport: report };
+  const report = vi.fn(() => of(acceptedOutcome(found)));
+  const canLookUpInspectionReport = (name: string) => name === INSURER_APP;
+  const lookUps = {
+    loadInspectors: () => NEVER,
+    canLookUpInspectionReport,
+    loadInspectionReport: report,
+  };
   TestBed.configureTestingModule({ providers: [{ provide: MotorLookUps, useValue: lookUps }] });
   const fixture = TestBed.createComponent(InspectionComponent);
-  const form = inspectionForm();
+  const form = createInspectionForm();
   const numbers = { chassisNumber: 'C1', engineNumber: 'E1', registrationNumber: 'R1' };
   const known = {
     serviceProvider: INSURER_APP,
@@ -35,7 +39,7 @@ it("loads a report from the insurer's app only after the app is chosen again, an
   const enter = async (entries: Partial<ReturnType<typeof form.getRawValue>>) => {
     form.patchValue(entries);
     await vi.advanceTimersByTimeAsync(500);
-    return fixture.componentInstance.inspectionFields();
+    return fixture.componentInstance.getInspectionFields();
   };
 
   expect(await enter({ has: 'Yes', inspector: INSURER_APP, wanted: 'K1' })).toMatchObject(known);

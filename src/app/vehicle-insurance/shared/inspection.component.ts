@@ -11,10 +11,10 @@ import {
 } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { map, of, startWith } from 'rxjs';
-import { allowLateReply } from '../../common/backend/short-timeout';
-import { accepted, isUnclear, refused } from '../../common/backend/outcome';
+import { emitNoReplyWhileWaiting } from '../../common/backend/short-timeout';
+import { acceptedOutcome, isUnclearOutcome, refusedOutcome } from '../../common/backend/outcome';
 import { ChoiceComponent } from '../../common/fields/choice.component';
-import { formSignal } from '../../common/fields/control-state';
+import { createFormSignal } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
 import { setEnabled } from '../../common/fields/set-enabled';
 import { SelectComponent } from '../../common/fields/select.component';
@@ -36,8 +36,8 @@ import {
   WAIVED_INSPECTION,
 } from './inspection.rules';
 import {
-  lookUpValidator,
-  distinctChanges,
+  createLookUpValidator,
+  distinctValueChanges,
   revalidateFields,
   OptionsLoader,
 } from './look-up-validator';
@@ -45,7 +45,7 @@ import { MotorLookUps, VehicleNumbers } from './motor-look-ups';
 import { Vehicle } from './motor.model';
 import { withoutTime } from './motor.rules';
 
-export function inspectionForm() {
+export function createInspectionForm() {
   return new FormGroup({
     has: textControl(required('Choose an answer')),
     inspector: textControl(required('Choose who inspected the vehicle')),
@@ -72,7 +72,7 @@ export function inspectionForm() {
     @let fields = form().controls;
     <ui-section heading="Inspection" [hint]="mayNeedInspection() ? coverGapHint : ''">
       <ui-choice class="line" label="Was the vehicle inspected?" [control]="fields.has" />
-      @if (inspectionAnswer() === 'Yes') {
+      @if (wasInspectedAnswer() === 'Yes') {
         <div class="fields">
           <ui-select
             class="wide"
@@ -116,7 +116,7 @@ export function inspectionForm() {
   `,
 })
 export class InspectionComponent implements OnInit {
-  readonly form = input.required<ReturnType<typeof inspectionForm>>();
+  readonly form = input.required<ReturnType<typeof createInspectionForm>>();
   /** Returns the vehicle's numbers as currently entered. Reports are found by them. */
   readonly getVehicleNumbers = input.required<() => VehicleNumbers>();
   readonly policyStart = input.required<string>();
@@ -136,7 +136,10 @@ export class InspectionComponent implements OnInit {
     const listedNames = this.inspectorLoader.options().map((option) => option.serviceProviderName);
     return [...new Set([...listedNames, ...DEFAULT_INSPECTORS])];
   });
-  protected readonly inspectionAnswer = formSignal(this.form, ({ controls }) => controls.has.value);
+  protected readonly wasInspectedAnswer = createFormSignal(
+    this.form,
+    ({ controls }) => controls.has.value,
+  );
   protected readonly foundReport = signal<InspectionReport | undefined>(undefined);
   protected readonly reportFacts = computed(() => {
     const { date = '', number = '', status = '' } = this.foundReport() ?? {};
@@ -174,9 +177,9 @@ export class InspectionComponent implements OnInit {
       ),
     );
     inspector.addAsyncValidators(
-      lookUpValidator(
+      createLookUpValidator(
         (name) =>
-          this.motorLookUps.canLookUpReport(name)
+          this.motorLookUps.canLookUpInspectionReport(name)
             ? {
                 name,
                 known: requestedNumber.value,
@@ -191,16 +194,16 @@ export class InspectionComponent implements OnInit {
           const isApproved =
             name === INSURER_APP && !!reportNumber && savedReport?.status === 'Approved';
           const request = isApproved
-            ? of(accepted(savedReport))
+            ? of(acceptedOutcome(savedReport))
             : this.motorLookUps.loadInspectionReport(name, reportNumber, numbers);
           return request.pipe(
-            allowLateReply(),
+            emitNoReplyWhileWaiting(),
             map((outcome) => {
               const validOutcome =
-                savedReport && isUnclear(outcome) ? accepted(savedReport) : outcome;
+                savedReport && isUnclearOutcome(outcome) ? acceptedOutcome(savedReport) : outcome;
               const problem =
                 validOutcome.ok && inspectionReportProblem(validOutcome.value, start, new Date());
-              return problem ? refused(problem) : validOutcome;
+              return problem ? refusedOutcome(problem) : validOutcome;
             }),
           );
         },
@@ -216,7 +219,7 @@ export class InspectionComponent implements OnInit {
       this.updateEnabledFields();
     });
     // Clears the report when another inspector is selected.
-    distinctChanges(inspector).subscribe(() =>
+    distinctValueChanges(inspector).subscribe(() =>
       [requestedNumber, number, status, date].forEach((one) => one.reset()),
     );
     inspector.valueChanges.subscribe(() => this.updateEnabledFields());
@@ -225,7 +228,7 @@ export class InspectionComponent implements OnInit {
     }
   }
 
-  inspectionFields(): Partial<Vehicle> {
+  getInspectionFields(): Partial<Vehicle> {
     const {
       date,
       has: wasInspected,
@@ -299,7 +302,7 @@ export class InspectionComponent implements OnInit {
     const isEnteredByHand =
       isInspected &&
       !!inspectorName &&
-      !this.motorLookUps.canLookUpReport(inspectorName) &&
+      !this.motorLookUps.canLookUpInspectionReport(inspectorName) &&
       inspectorName !== WAIVED_INSPECTION;
     setEnabled(number, isEnteredByHand && inspectorName !== SELF_INSPECTION);
     setEnabled(status, isEnteredByHand);

@@ -52,10 +52,14 @@ export function inspectionDateProblem(date: string, policyStart: string, now: Da
 }
 
 /**
- * Whether the record has an inspection that is valid for the policy's start. `isFinished`: a saved quote of a
+ * Whether the record has an inspection that is valid for the policy's start. `isProposalFinished`: a saved quote of a
  * finished proposal may omit the inspector and the date.
  */
-export function hasValidInspection(vehicle: Vehicle, now: Date, isFinished = false): boolean {
+export function hasValidInspection(
+  vehicle: Vehicle,
+  now: Date,
+  isProposalFinished = false,
+): boolean {
   const {
     policyStartDate: start,
     serviceProvider: inspector,
@@ -63,7 +67,7 @@ export function hasValidInspection(vehicle: Vehicle, now: Date, isFinished = fal
     vIRStatus: status = '',
   } = vehicle;
   if (inspector === WAIVED_INSPECTION) return true;
-  const isEntered = ![inspector, date].some((entry) => isEntryMissing(entry, isFinished));
+  const isEntered = ![inspector, date].some((entry) => isEntryMissing(entry, isProposalFinished));
   return isEntered && !inspectionReportProblem({ date: date ?? '', status }, start, now);
 }
 

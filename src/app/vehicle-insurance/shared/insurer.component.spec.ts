@@ -1,27 +1,36 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of, Subject } from 'rxjs';
-import { accepted, Outcome, refused } from '../../common/backend/outcome';
-import { InsurerComponent, insurerForm } from './insurer.component';
+import { acceptedOutcome, Outcome, refusedOutcome } from '../../common/backend/outcome';
+import { createInsurerForm, InsurerComponent } from './insurer.component';
 import { Insurer, MotorLookUps } from './motor-look-ups';
 
 it.each([
-  ['that was typed before the insurer turns out to have none', '', '1-N', accepted([]), ''],
-  ['from the record if the list fails to load', '1-NORTH', '1-NORTH', refused('Down'), '1-NORTH'],
+  ['that was typed before the insurer turns out to have none', '', '1-N', acceptedOutcome([]), ''],
+  [
+    'from the record if the list fails to load',
+    '1-NORTH',
+    '1-NORTH',
+    refusedOutcome('Down'),
+    '1-NORTH',
+  ],
   [
     'from the record if it is no longer listed',
     '1-NORTH',
     '1-NORTH',
-    accepted(['2-SOUTH']),
+    acceptedOutcome(['2-SOUTH']),
     '1-NORTH',
   ],
 ])('keeps or clears a branch %s', async (_, before, typed, answer, kept) => {
   vi.useFakeTimers();
   const branches = new Subject<Outcome<readonly string[]>>();
-  const lookUps = { loadBranches: () => branches, loadBranchAddress: () => of(accepted('')) };
+  const lookUps = {
+    loadBranches: () => branches,
+    loadBranchAddress: () => of(acceptedOutcome('')),
+  };
   TestBed.configureTestingModule({ providers: [{ provide: MotorLookUps, useValue: lookUps }] });
   const fixture = TestBed.createComponent(InsurerComponent);
-  const form = insurerForm();
+  const form = createInsurerForm();
   const initialEntries = { name: before && 'Sagar', branch: before, address: '' };
   form.setValue(initialEntries);
   const insurerLoader = { options: () => [{ id: '7', value: 'Sagar' }], load: () => undefined };
@@ -40,10 +49,10 @@ it.each([
 });
 
 it("accepts any insurer's name until the list has loaded", () => {
-  const lookUps = { loadBranches: () => of(accepted([])) };
+  const lookUps = { loadBranches: () => of(acceptedOutcome([])) };
   TestBed.configureTestingModule({ providers: [{ provide: MotorLookUps, useValue: lookUps }] });
   const fixture = TestBed.createComponent(InsurerComponent);
-  const form = insurerForm();
+  const form = createInsurerForm();
   const listed = signal<readonly Insurer[]>([]);
   const inputs = {
     form,

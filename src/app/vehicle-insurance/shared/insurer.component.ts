@@ -11,22 +11,22 @@ import {
 } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { map, Observable } from 'rxjs';
-import { accepted, Outcome } from '../../common/backend/outcome';
-import { formSignal } from '../../common/fields/control-state';
+import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
+import { createFormSignal } from '../../common/fields/control-state';
 import { SearchSelectComponent } from '../../common/fields/search-select.component';
 import { setEnabled } from '../../common/fields/set-enabled';
 import { textControl } from '../../common/fields/text-control';
 import { createValidator, oneOfValidator, required } from '../../common/fields/validators';
 import {
-  distinctChanges,
-  lookUpValidator,
+  createLookUpValidator,
+  distinctValueChanges,
   OptionsLoader,
   revalidateFields,
 } from './look-up-validator';
 import { Insurer, MotorLookUps } from './motor-look-ups';
 import { InsurerEntries } from './previous-policy.rules';
 
-export function insurerForm() {
+export function createInsurerForm() {
   return new FormGroup({
     name: textControl(required('Choose the insurer')),
     branch: textControl(),
@@ -36,7 +36,7 @@ export function insurerForm() {
 
 /** Treats a failed request as an empty reply, because branches are optional. */
 function ignoreFailure<T>(request: Observable<Outcome<T>>): Observable<Outcome<T | undefined>> {
-  return request.pipe(map((outcome) => (outcome.ok ? outcome : accepted(undefined))));
+  return request.pipe(map((outcome) => (outcome.ok ? outcome : acceptedOutcome(undefined))));
 }
 
 /** An insurer with its branch. Further fields about the policy are passed as content. */
@@ -66,7 +66,7 @@ function ignoreFailure<T>(request: Observable<Outcome<T>>): Observable<Outcome<T
   host: { class: 'fields' },
 })
 export class InsurerComponent implements OnInit {
-  readonly form = input.required<ReturnType<typeof insurerForm>>();
+  readonly form = input.required<ReturnType<typeof createInsurerForm>>();
   readonly insurerLoader = input.required<OptionsLoader<Insurer>>();
   /** The entries in the record. They stay valid even if the lists fail to load. */
   readonly initialEntries = input.required<InsurerEntries>();
@@ -79,7 +79,10 @@ export class InsurerComponent implements OnInit {
       .options()
       .map(({ value }) => value),
   );
-  protected readonly insurerName = formSignal(this.form, ({ controls }) => controls.name.value);
+  protected readonly insurerName = createFormSignal(
+    this.form,
+    ({ controls }) => controls.name.value,
+  );
   private readonly loadedBranches = signal<{ insurerName?: string; names: readonly string[] }>({
     names: [],
   });
@@ -108,19 +111,19 @@ export class InsurerComponent implements OnInit {
       [this.initialEntries().name, ...this.insurerNames()].includes(insurer);
     name.addValidators(createValidator(isAllowedInsurer, 'Choose an insurer from the list'));
     name.addAsyncValidators(
-      lookUpValidator(
+      createLookUpValidator(
         (insurer) =>
           this.insurerLoader()
             .options()
             .find(({ value }) => value === insurer)?.id,
         (companyCode) => ignoreFailure(this.motorLookUps.loadBranches(companyCode)),
-        (branches = []) => this.setBranches(branches),
+        (branches = []) => this.storeBranchesAndUpdateField(branches),
       ),
     );
     const allowedBranches = () => [this.initialEntries().branch, ...this.loadedBranches().names]; // the saved branch may no longer be listed
     branch.addValidators(oneOfValidator(allowedBranches, 'Choose a branch from the list'));
     branch.addAsyncValidators(
-      lookUpValidator(
+      createLookUpValidator(
         (branchName) => branchName,
         (branchName) => ignoreFailure(this.motorLookUps.loadBranchAddress(branchName)),
         (branchAddress) => {
@@ -131,7 +134,7 @@ export class InsurerComponent implements OnInit {
         },
       ),
     );
-    distinctChanges(name).subscribe((insurer) => {
+    distinctValueChanges(name).subscribe((insurer) => {
       const savedInsurer = this.initialEntries();
       branch.setValue('');
       address.setValue(
@@ -150,7 +153,7 @@ export class InsurerComponent implements OnInit {
     return (insurerName === insurer ? names : this.insurerNames()).length > 0;
   }
 
-  private setBranches(branchNames: readonly string[]): void {
+  private storeBranchesAndUpdateField(branchNames: readonly string[]): void {
     const { branch, name } = this.form().controls;
     this.loadedBranches.set({ insurerName: name.value, names: branchNames });
     setEnabled(branch, branchNames.length > 0);

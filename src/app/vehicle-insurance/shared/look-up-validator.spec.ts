@@ -1,8 +1,8 @@
 import { FormControl } from '@angular/forms';
 import { Subject } from 'rxjs';
-import { accepted, NO_REPLY, Outcome, refused } from '../../common/backend/outcome';
-import { repeatOpenChecks } from '../../common/fields/repeat-checks';
-import { lookUpValidator } from './look-up-validator';
+import { acceptedOutcome, NO_REPLY, Outcome, refusedOutcome } from '../../common/backend/outcome';
+import { revalidateUncheckedFields } from '../../common/fields/repeat-checks';
+import { createLookUpValidator } from './look-up-validator';
 
 describe('lookUpValidator', () => {
   beforeEach(() => vi.useFakeTimers());
@@ -13,7 +13,7 @@ describe('lookUpValidator', () => {
     const kept: (string | undefined)[] = [];
     const field = new FormControl('', { nonNullable: true });
     field.addAsyncValidators(
-      lookUpValidator(
+      createLookUpValidator(
         (entry) => entry,
         (entry) => (answers[entry] = new Subject()),
         (found) => kept.push(found),
@@ -38,7 +38,7 @@ describe('lookUpValidator', () => {
       expect(field.status).toBe('PENDING');
       await vi.advanceTimersByTimeAsync(3_000);
       expect([field.status, kept]).toEqual([status, [undefined]]);
-      answers['MH12'].next(accepted('Pune'));
+      answers['MH12'].next(acceptedOutcome('Pune'));
       expect([field.status, kept.at(-1)]).toEqual(['VALID', 'Pune']);
     },
   );
@@ -48,9 +48,9 @@ describe('lookUpValidator', () => {
     await enter('MH12');
     answers['MH12'].next(NO_REPLY);
     expect(field.valid).toBe(true);
-    repeatOpenChecks(field);
+    revalidateUncheckedFields(field);
     await vi.advanceTimersByTimeAsync(500);
-    answers['MH12'].next(refused('Unknown'));
+    answers['MH12'].next(refusedOutcome('Unknown'));
     expect([field.errors, kept.at(-1)]).toEqual([{ refused: 'Unknown' }, undefined]);
   });
 
@@ -59,11 +59,11 @@ describe('lookUpValidator', () => {
     await enter('MH12');
     const first = answers['MH12'];
     await enter('KA01');
-    first.next(accepted('Pune'));
+    first.next(acceptedOutcome('Pune'));
     expect([field.status, kept]).toEqual(['PENDING', []]);
     answers['KA01'].next(NO_REPLY);
     await enter('MH12');
-    answers['MH12'].next(accepted('Pune'));
+    answers['MH12'].next(acceptedOutcome('Pune'));
     expect([field.status, kept]).toEqual(['VALID', [undefined, 'Pune']]);
   });
 });

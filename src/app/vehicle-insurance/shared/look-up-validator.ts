@@ -2,8 +2,8 @@ import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AsyncValidatorFn, FormControl, ValidationErrors } from '@angular/forms';
 import { distinctUntilChanged, Observable, of, skip, startWith, switchMap, tap, timer } from 'rxjs';
-import { isUnclear, Outcome } from '../../common/backend/outcome';
-import { allowLateReply } from '../../common/backend/short-timeout';
+import { isUnclearOutcome, Outcome } from '../../common/backend/outcome';
+import { emitNoReplyWhileWaiting } from '../../common/backend/short-timeout';
 import { validateByLookup } from '../../common/backend/validate-by-lookup';
 import { UNCHECKED_ERROR } from '../../common/fields/repeat-checks';
 import { MessageService } from '../../common/record/message.service';
@@ -12,7 +12,7 @@ import { MessageService } from '../../common/record/message.service';
 const TYPING_PAUSE = 400;
 
 /** Emits changed values only, because a control also emits its value whenever it is validated again. */
-export function distinctChanges(control: FormControl<string>): Observable<string> {
+export function distinctValueChanges(control: FormControl<string>): Observable<string> {
   return control.valueChanges.pipe(startWith(control.value), distinctUntilChanged(), skip(1));
 }
 
@@ -33,7 +33,7 @@ interface LookUpOptions {
  * pause in typing, and ignores replies for earlier entries. If a request fails, `onResult` gets undefined, and the next
  * validation repeats the request.
  */
-export function lookUpValidator<In, Out>(
+export function createLookUpValidator<In, Out>(
   toRequest: (entry: string) => In | undefined,
   lookUp: (request: In) => Observable<Outcome<Out>>,
   onResult: (found?: Out) => void,
@@ -58,7 +58,7 @@ export function lookUpValidator<In, Out>(
       if (requestKey !== currentRequestKey) return null;
       if (outcome.ok) return finishLookUp(requestKey, null, outcome.value);
       const [problem] = outcome.messages;
-      if (!isUnclear(outcome))
+      if (!isUnclearOutcome(outcome))
         return finishLookUp(requestKey, { refused: outcome.messages.join('. ') });
       finishLookUp('', null);
       return isRequired(problem) ? { [UNCHECKED_ERROR]: problem } : null;
@@ -92,7 +92,7 @@ export class OptionsLoader<T> {
     this.requestOptions()
       .pipe(
         tap((outcome) => outcome.ok || this.messageService.show(...outcome.messages)),
-        allowLateReply(),
+        emitNoReplyWhileWaiting(),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe((outcome) => {

@@ -3,8 +3,18 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, map, Observable, of, switchMap } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { ApiClient, BaseAddressKey } from '../../common/backend/api-client';
-import { normalizeReply, numberFields, NumberFields } from '../../common/backend/normalize-reply';
-import { accepted, NO_REPLY, Outcome, refused, unclearOutcome } from '../../common/backend/outcome';
+import {
+  createNumberFields,
+  normalizeReply,
+  NumberFields,
+} from '../../common/backend/normalize-reply';
+import {
+  acceptedOutcome,
+  NO_REPLY,
+  Outcome,
+  refusedOutcome,
+  unclearOutcome,
+} from '../../common/backend/outcome';
 import { requireValue } from '../../common/backend/reply-values';
 import { formatDate } from '../../common/fields/dates';
 import { Globals } from '../../common/session/globals';
@@ -85,7 +95,7 @@ export class MotorLookUps {
     return this.getFromLookUpService(
       'validateRTOName',
       'the RTOs',
-      (reply: { dataInfo: string[] }) => accepted(requireValue(reply.dataInfo)),
+      (reply: { dataInfo: string[] }) => acceptedOutcome(requireValue(reply.dataInfo)),
     );
   }
 
@@ -97,7 +107,7 @@ export class MotorLookUps {
       ({
         dataInfo: [place] = [],
       }: { dataInfo?: { cityName?: string; stateName?: string }[] } = {}) =>
-        accepted(place && { city: place.cityName ?? '', state: place.stateName ?? '' }),
+        acceptedOutcome(place && { city: place.cityName ?? '', state: place.stateName ?? '' }),
       { rtoName },
     );
   }
@@ -116,7 +126,7 @@ export class MotorLookUps {
         creationDate: '',
         tranasactionType: 'NB',
       },
-      (reply: { value?: string }[]) => accepted(reply.flatMap(({ value }) => value || [])),
+      (reply: { value?: string }[]) => acceptedOutcome(reply.flatMap(({ value }) => value || [])),
     );
   }
 
@@ -137,7 +147,7 @@ export class MotorLookUps {
         registrationDate: '',
         creationDate: '',
       },
-      (reply: Model[]) => accepted(reply.filter(({ modelCode }) => modelCode)),
+      (reply: Model[]) => acceptedOutcome(reply.filter(({ modelCode }) => modelCode)),
     );
   }
 
@@ -190,7 +200,7 @@ export class MotorLookUps {
     const inceptionDate = formatDate(new Date());
     const body = { rto_Exception: false, ...emptyFields, inceptionDate, rtoRegNo, stateName };
     return this.postToRegistry('getRTO', body, (reply?: { cityList?: { key: string }[] }) =>
-      accepted(reply?.cityList?.[0]?.key),
+      acceptedOutcome(reply?.cityList?.[0]?.key),
     ).pipe(
       switchMap((city) => {
         if (!city.ok) return of(city);
@@ -198,7 +208,7 @@ export class MotorLookUps {
         return this.postToRegistry(
           'getRegRegionZone',
           { regCity: city.value, productName: '' },
-          (reply: { regState: string }) => accepted(requireValue(reply.regState)),
+          (reply: { regState: string }) => acceptedOutcome(requireValue(reply.regState)),
         );
       }),
     );
@@ -210,8 +220,8 @@ export class MotorLookUps {
       { pinCode, stateName },
       (reply?: { status?: string }) =>
         reply?.status === 'valid'
-          ? accepted(stateName)
-          : refused('Enter a PIN code in the state of the RTO'),
+          ? acceptedOutcome(stateName)
+          : refusedOutcome('Enter a PIN code in the state of the RTO'),
     );
   }
 
@@ -221,7 +231,7 @@ export class MotorLookUps {
 
   loadUsages(): Observable<Outcome<readonly string[]>> {
     return this.loadMasterData((reply?: { typeOfUsages?: Usages }) =>
-      accepted(readUsages(reply?.typeOfUsages)),
+      acceptedOutcome(readUsages(reply?.typeOfUsages)),
     );
   }
 
@@ -247,8 +257,8 @@ export class MotorLookUps {
       'the insurers',
       (reply: { status: { code: string }; DATA: unknown }) =>
         reply.status.code === 's-0010'
-          ? accepted(readInsurers(requireValue(reply.DATA)))
-          : refused('', reply.status.code),
+          ? acceptedOutcome(readInsurers(requireValue(reply.DATA)))
+          : refusedOutcome('', reply.status.code),
     );
   }
 
@@ -261,7 +271,9 @@ export class MotorLookUps {
         COMPANYBRANCHES?: { COMPANYBRANCH?: Record<'BRANCH_CODE' | 'BRANCH_NAME', string>[] };
       }) => {
         const { COMPANYBRANCH: branches = [] } = reply?.COMPANYBRANCHES ?? {};
-        return accepted(branches.map((branch) => `${branch.BRANCH_CODE}-${branch.BRANCH_NAME}`));
+        return acceptedOutcome(
+          branches.map((branch) => `${branch.BRANCH_CODE}-${branch.BRANCH_NAME}`),
+        );
       },
     );
   }
@@ -276,7 +288,7 @@ export class MotorLookUps {
       'getCompanyBranchAddress',
       { branchCode, name: name.join('-') },
       (reply?: { COMPANYBRANCHADDRESSES?: { COMPANYBRANCHADDRESS?: { ADDRESS1?: string }[] } }) =>
-        accepted(reply?.COMPANYBRANCHADDRESSES?.COMPANYBRANCHADDRESS?.[0]?.ADDRESS1 ?? ''),
+        acceptedOutcome(reply?.COMPANYBRANCHADDRESSES?.COMPANYBRANCHADDRESS?.[0]?.ADDRESS1 ?? ''),
     );
   }
 
@@ -287,17 +299,17 @@ export class MotorLookUps {
       'the inspectors',
       environment.INSPECTORS_OF,
       (reply: (Inspector & { validationFlag?: Flag })[] = []) =>
-        accepted(
+        acceptedOutcome(
           reply.map((inspector) => ({
             ...inspector,
             validationFlag: isFlagSet(inspector.validationFlag),
           })),
         ),
-      numberFields('length'),
+      createNumberFields('length'),
     );
   }
 
-  canLookUpReport(inspector: string): boolean {
+  canLookUpInspectionReport(inspector: string): boolean {
     return inspector === INSURER_APP || inspector in this.globals.integratedVIRServices;
   }
 
@@ -346,16 +358,16 @@ export class MotorLookUps {
   /** Checks whether a GST number is active and belongs to the owner. */
   checkGstin(gstin: string, owner: GstOwner, state: string): Observable<Outcome<string>> {
     const problem = gstinProblem(gstin, owner);
-    if (problem) return of(refused(problem));
+    if (problem) return of(refusedOutcome(problem));
     return this.postToGstService(
       'getGSTStateCode',
       { state },
       (reply?: { GSTSTATECODES?: { GSTSTATECODE?: { STATE_CODE: string }[] } }) =>
-        accepted(reply?.GSTSTATECODES?.GSTSTATECODE?.[0]?.STATE_CODE),
+        acceptedOutcome(reply?.GSTSTATECODES?.GSTSTATECODE?.[0]?.STATE_CODE),
     ).pipe(
       switchMap((code) => {
         if (!code.ok) return of(code);
-        if (!code.value) return of(accepted(gstin)); // without the state's code, the number can't be checked
+        if (!code.value) return of(acceptedOutcome(gstin)); // without the state's code, the number can't be checked
         const body = {
           custGstNo: gstin,
           firstName: owner.firstName,
@@ -369,7 +381,9 @@ export class MotorLookUps {
           'getGSTValidation',
           body,
           ({ status }: { status?: string } = {}) =>
-            !status || status.toLowerCase() === 'success' ? accepted(gstin) : refused(status),
+            !status || status.toLowerCase() === 'success'
+              ? acceptedOutcome(gstin)
+              : refusedOutcome(status),
         );
       }),
       switchMap((valid) => (valid.ok ? this.checkGstRegistration(gstin, owner) : of(valid))),
@@ -390,11 +404,11 @@ export class MotorLookUps {
         if (sts === 'Active') {
           const isOtherName =
             comparesNames && !isPersonalGstin(gstin) && ownerName !== lgnm?.toUpperCase();
-          return isOtherName ? refused(GST_NAME_MISMATCH) : accepted(gstin);
+          return isOtherName ? refusedOutcome(GST_NAME_MISMATCH) : acceptedOutcome(gstin);
         }
-        if (!errorMessage) return accepted(gstin);
-        if (!errorMessage.includes(GST_TRY_LATER)) return refused(errorMessage);
-        return comparesNames ? unclearOutcome(errorMessage) : accepted(gstin);
+        if (!errorMessage) return acceptedOutcome(gstin);
+        if (!errorMessage.includes(GST_TRY_LATER)) return refusedOutcome(errorMessage);
+        return comparesNames ? unclearOutcome(errorMessage) : acceptedOutcome(gstin);
       },
     );
   }
@@ -482,10 +496,10 @@ export function readModelFacts(reply: {
   luxuryModel?: Flag;
 }): Outcome<ModelFacts> {
   const { classOfVehicle, errorMsg = '', fuelType, luxuryModel, typeOfUsages } = reply;
-  if (errorMsg === NOT_SOLD) return refused(errorMsg);
+  if (errorMsg === NOT_SOLD) return refusedOutcome(errorMsg);
   requireValue(errorMsg || fuelType || classOfVehicle);
   const needsOccupation = errorMsg === OCCUPATION_MISSING;
-  return accepted<ModelFacts>({
+  return acceptedOutcome<ModelFacts>({
     seatingCapacity: reply.seatCapRange?.[0] ?? reply.seatingCapacity,
     fuelType,
     vehicleClass: classOfVehicle,
@@ -512,7 +526,7 @@ function readVehicleOptions({
 } = {}): Outcome<readonly VehicleOption[]> {
   const toOptions = (kind: VehicleOption['kind'], list: OptionList) =>
     list.map((option) => ({ kind, value: typeof option === 'string' ? option : option.value }));
-  return accepted([
+  return acceptedOutcome([
     ...toOptions('area', areas),
     ...toOptions('body', bodies),
     ...toOptions('ownership', ownerships),
@@ -541,7 +555,7 @@ function readInsurerAppReport({
   response?: string;
   virRefNumber?: string;
 }): Outcome<InspectionReport> {
-  return accepted({ number, status, date: date === 'null' ? '' : date });
+  return acceptedOutcome({ number, status, date: date === 'null' ? '' : date });
 }
 
 function readInspectorReport({
@@ -554,9 +568,13 @@ function readInspectorReport({
   Record<'errorMessage' | 'recommended' | 'referenceNo' | 'reportDateTime' | 'status', string>
 >): Outcome<InspectionReport> {
   if (status === 'Success') {
-    return accepted({ number, date, status: recommended === 'Yes' ? 'Approved' : recommended });
+    return acceptedOutcome({
+      number,
+      date,
+      status: recommended === 'Yes' ? 'Approved' : recommended,
+    });
   }
-  if (status === 'Not Recommended') return accepted({ number, date, status });
+  if (status === 'Not Recommended') return acceptedOutcome({ number, date, status });
   requireValue(errorMessage);
-  return accepted({ number: '', date: '', status: 'No Records Exist' });
+  return acceptedOutcome({ number: '', date: '', status: 'No Records Exist' });
 }

@@ -1,9 +1,9 @@
-import { termText, toCustomer } from '../../common/product/describe';
+import { describePriceTerm, toCustomer } from '../../common/product/describe';
 import { chosenCoverNames } from './covers';
 import { MotorProduct } from './motor-edition';
 import { newMotorRecord } from './motor.model';
 import { policyTermInYears, totalGst } from './motor.rules';
-import { vehicleOwners } from './proposer.rules';
+import { getVehicleOwners } from './proposer.rules';
 
 type ProductDetailKey =
   'name' | 'kind' | 'recordKey' | 'root' | 'terms' | 'consent' | 'plainLinks' | 'liabilityUse';
@@ -29,7 +29,7 @@ export function createMotorProduct(
     newRecord: newMotorRecord,
     quoteId: (record) => record.quoteId,
     premium: ({ price }) => price.PREMIUM ?? 0,
-    termText: (record) => termText(policyTermInYears(record)),
+    termText: (record) => describePriceTerm(policyTermInYears(record)),
     priceLines: ({ price }) => [
       { label: 'Premium', amount: (price.PREMIUM ?? 0) - totalGst(price) },
       { label: 'Taxes', amount: totalGst(price) },
@@ -46,7 +46,7 @@ export function createMotorProduct(
         }),
         mobileNumber: mobileNo,
       }),
-    people: vehicleOwners,
+    people: getVehicleOwners,
     clearHiddenDetails: ({ proposerDetails }) => void (proposerDetails.aadharNumber = ''),
     nominees: {
       updateEach: ({ proposerDetails: proposer, vehicleDetails: vehicle }, update) => {

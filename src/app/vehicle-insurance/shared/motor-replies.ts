@@ -1,14 +1,14 @@
 import {
-  accepted,
+  acceptedOutcome,
   Outcome,
   readRefusal,
   readResultRefusal,
-  refused,
+  refusedOutcome,
   ResultReply,
 } from '../../common/backend/outcome';
 import { readQuotePage, readQuoteRefusal, SearchReply } from '../../common/backend/product-replies';
 import { readQuoteFlags } from '../../common/backend/quote-flags';
-import { numberFields } from '../../common/backend/normalize-reply';
+import { createNumberFields } from '../../common/backend/normalize-reply';
 import { requireValue, withEmptyTexts } from '../../common/backend/reply-values';
 import { withoutPlaceholders } from '../../common/backend/request-body';
 import { formatReplyDate } from '../../common/fields/dates';
@@ -28,7 +28,7 @@ import {
 } from './motor.model';
 import { formatDiscountPercent } from './motor.rules';
 
-export const MOTOR_NUMBER_FIELDS = numberFields(
+export const MOTOR_NUMBER_FIELDS = createNumberFields(
   'PREMIUM CGST SGST IGST UTGST IDV MINIMUM_IDV MAXIMUM_IDV',
   'TECHNICAL_DISCOUNT FINAL_DISCOUNT VEHICLE_AGE POLICY_TERM',
   'policyTerm tpPolicyTerm cpaPolicyTerm idv modifiedIdv discountIdvPercent loading addlDiscount voluntaryDeductible',
@@ -41,15 +41,18 @@ export interface PriceReply {
 
 const SUCCESS_CODES = ['S-0002', 'S-0005'];
 
-export function readPrice({ PREMIUMDETAILS: details, result }: PriceReply): Outcome<MotorPrice> {
+export function readMotorPrice({
+  PREMIUMDETAILS: details,
+  result,
+}: PriceReply): Outcome<MotorPrice> {
   if (!details && result) return readResultRefusal(result);
   const { Message: message, StatusCode: code = '' } = requireValue(details?.Status);
   // Some refusals have the message in the field for the code. Only a message contains spaces.
   if (!SUCCESS_CODES.includes(code))
-    return / /.test(code) ? refused(code) : readRefusal(message, code);
+    return / /.test(code) ? refusedOutcome(code) : readRefusal(message, code);
   const price = requireValue(details!.DATA);
   requireValue(price.PREMIUM);
-  return accepted(price);
+  return acceptedOutcome(price);
 }
 
 export function readProposalMessage({
@@ -57,7 +60,7 @@ export function readProposalMessage({
   SAVEDDETAILS: saved,
 }: PriceReply & { SAVEDDETAILS?: { Message?: string } }): Outcome<string> {
   return SUCCESS_CODES.includes(details?.Status?.StatusCode ?? '')
-    ? accepted(saved?.Message ?? '')
+    ? acceptedOutcome(saved?.Message ?? '')
     : readRefusal(saved?.Message ?? details?.Status?.Message);
 }
 
@@ -107,13 +110,13 @@ export function readSavedMotorQuote(
   const price = reply.response?.PREMIUMDETAILS?.DATA ?? (savesQuotesWithoutPrice && {});
   if (!request || !price) {
     const isRefusal = reply.data || reply.result?.statusCode === 'E-054';
-    return isRefusal ? readQuoteRefusal(reply) : refused(QUOTE_UNAVAILABLE);
+    return isRefusal ? readQuoteRefusal(reply) : refusedOutcome(QUOTE_UNAVAILABLE);
   }
   const {
     cpaCoverDetails = {},
     policyTerm,
     ...sentVehicle
-  }: SentVehicle = withoutTimes(
+  }: SentVehicle = formatDateFields(
     restoreFieldNames(requireValue(request.vehicleDetails), fieldNames.vehicleDetails),
   );
   const vehicle = withoutPlaceholders(readVehicle(sentVehicle), vehiclePlaceholders);
@@ -124,11 +127,11 @@ export function readSavedMotorQuote(
   const wasInsured = !!insuredUntil || productName === registeredVehicleProduct;
   const isRegistered =
     !!registrationNumber || (wasInsured && sentVehicle.typeOfCover !== 'Bundled');
-  const liabilityPolicy = withoutTimes({
+  const liabilityPolicy = formatDateFields({
     ...newLiabilityPolicy(),
     ...request.existingTPPolicyDetails,
   });
-  const proposerFields = withoutTimes(
+  const proposerFields = formatDateFields(
     withoutProposerPlaceholders(
       restoreFieldNames(request.proposerDetails ?? {}, fieldNames.proposerDetails),
     ),
@@ -138,7 +141,7 @@ export function readSavedMotorQuote(
     : proposerFields;
   const { FINAL_DISCOUNT: discount } = price;
   const hasChosenDiscount = discount !== undefined && !!(vehicle.loading || vehicle.addlDiscount);
-  return accepted({
+  return acceptedOutcome({
     parts: {
       quoteId: reply.quoteId || requestedId,
       authenticationDetails: request.authenticationDetails ?? {},
@@ -177,7 +180,7 @@ const DATE_FIELDS = new Set([
 ]);
 
 /** Removes times from dates, because some replies add them and the forms can't show them. */
-function withoutTimes<T extends object>(fields: T): T {
+function formatDateFields<T extends object>(fields: T): T {
   const entries = Object.entries(fields).map(([name, value]: [string, unknown]) => [
     name,
     DATE_FIELDS.has(name) && typeof value === 'string' ? formatReplyDate(value) : value,
@@ -310,9 +313,9 @@ const DOCUMENTS_BY_FLAG: Readonly<Record<string, string>> = {
 export function readReferralRequirements(reply: {
   policyDetail?: { duzRefferalRequired?: Flag; summaryPageDetails?: Flags };
 }): Outcome<Partial<Pick<Referral, 'documents' | 'isNeeded'>>> {
-  if (!reply.policyDetail) return accepted({});
+  if (!reply.policyDetail) return acceptedOutcome({});
   const { duzRefferalRequired, summaryPageDetails: flags = {} } = reply.policyDetail;
-  return accepted({
+  return acceptedOutcome({
     isNeeded: isFlagSet(duzRefferalRequired),
     documents: Object.keys(DOCUMENTS_BY_FLAG)
       .filter((flag) => isFlagSet(flags[flag]))
@@ -321,7 +324,7 @@ export function readReferralRequirements(reply: {
 }
 
 /** Returns the policy's number, or '' if the reply has only the codes under which the proposal is registered. */
-export function readHandOver({
+export function readSubmittedPolicyId({
   documentResponse: { inwardCode, proposerCode } = {},
   vivodPolicyId,
 }: {
@@ -329,7 +332,7 @@ export function readHandOver({
   vivodPolicyId?: string;
 }): Outcome<string> {
   const isRegistered = !!inwardCode && !!proposerCode;
-  return accepted(isRegistered ? (vivodPolicyId ?? '') : requireValue(vivodPolicyId));
+  return acceptedOutcome(isRegistered ? (vivodPolicyId ?? '') : requireValue(vivodPolicyId));
 }
 
 export type Flag = boolean | string;
@@ -347,7 +350,7 @@ export function isFlagSet(flag: Flag = ''): boolean {
 export function readReferralReasons(
   reply: readonly (string | Record<string, string>)[] = [],
 ): Outcome<readonly string[]> {
-  return accepted(
+  return acceptedOutcome(
     reply.map((reason) => (typeof reason === 'string' ? reason : Object.values(reason).join(' '))),
   );
 }
@@ -382,7 +385,7 @@ export function readFoundQuotes(
   // Without a number of pages, the search continues after a page that has no approved quotes. It ends with an empty
   // page.
   if (search.status !== APPROVED_STATUS || !foundRows.length)
-    return accepted({ ...foundPage.value, rows });
+    return acceptedOutcome({ ...foundPage.value, rows });
   const { pages = Infinity } = foundPage.value;
-  return accepted({ pages, rows: rows.filter(({ state }) => state), isNarrowed: true });
+  return acceptedOutcome({ pages, rows: rows.filter(({ state }) => state), isNarrowed: true });
 }

@@ -17,7 +17,7 @@ import {
   Proposer,
   Vehicle,
 } from './motor.model';
-import { hadPreviousPolicy, policyTermInYears, validBonus, withoutTime } from './motor.rules';
+import { getValidBonus, hadPreviousPolicy, policyTermInYears, withoutTime } from './motor.rules';
 import { previousLiabilityPolicyToSend } from './previous-policy.rules';
 
 const ADDRESS_PLACEHOLDERS: Placeholders<Proposer> = {
@@ -175,7 +175,7 @@ function previousPolicyToSend(record: MotorRecord): object {
         previousPolicyType: vehicle.previousPolicyType || 'Comprehensive',
         previousInsurerName: (vehicle.previousInsurerName ?? '').replace('UNKNOWN', ''),
         previousPolicyNo: vehicle.previousPolicyNo ?? '',
-        ncbprevious: validBonus(record),
+        ncbprevious: getValidBonus(record),
       }
     : {
         isPreviousPolicyHolder: 'false',

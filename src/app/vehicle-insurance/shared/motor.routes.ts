@@ -7,10 +7,10 @@ import { firstIncompleteScreen, hasStartPassed } from './motor.rules';
 import { MOTOR_EDITION, MotorService } from './motor.service';
 import { applySavedQuote } from './saved-quote';
 import { valuationGuard } from './valuation.guard';
-import { updateProposerAddress } from './vehicle.rules';
+import { syncPermanentAddress } from './vehicle.rules';
 
 /** Returns the routes of a motor product. `productScreens`: additional screens, or replacements for shared ones. */
-export function motorRoutes(edition: MotorEdition, productScreens: Routes): Routes {
+export function createMotorRoutes(edition: MotorEdition, productScreens: Routes): Routes {
   return saleRoutes(
     edition.product,
     [...productScreens, ...SHARED_SCREENS],
@@ -21,7 +21,7 @@ export function motorRoutes(edition: MotorEdition, productScreens: Routes): Rout
         // If the start date has passed, the first form has to ask for a new one.
         return screen && hasStartPassed(record, new Date()) ? 'get-quote' : screen;
       },
-      updateDependentFields: updateProposerAddress,
+      updateDependentFields: syncPermanentAddress,
       summarySections: (record) =>
         import('./summary-sections').then(({ motorSummarySections }) =>
           motorSummarySections(record, edition),

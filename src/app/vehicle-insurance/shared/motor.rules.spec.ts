@@ -5,7 +5,7 @@ import { addDays } from 'date-fns';
 import { firstValueFrom, of } from 'rxjs';
 import { answered } from '../../../testing/answered';
 import { ApiClient } from '../../common/backend/api-client';
-import { accepted, refused } from '../../common/backend/outcome';
+import { acceptedOutcome, refusedOutcome } from '../../common/backend/outcome';
 import { QuoteSearch, YesNo } from '../../common/common.model';
 import { formatDate } from '../../common/fields/dates';
 import { findNearestPage } from '../../common/pending-quotes/find-quotes';
@@ -18,7 +18,7 @@ import {
 } from './inspection.rules';
 import {
   applyPreviousPolicy,
-  previousPolicyEntries,
+  toPreviousPolicyEntries,
   previousLiabilityPolicyToSend,
   SEPARATE_POLICIES,
 } from './previous-policy.rules';
@@ -33,7 +33,7 @@ import {
   hasBonusExpired,
   plateToSend,
   findRtoOfPlate,
-  policyPeriod,
+  getPolicyPeriod,
   formatPlate,
   plateProblem,
   registrationDateProblem,
@@ -42,7 +42,7 @@ import {
   firstIncompleteScreen,
   depreciationWaiverProblem,
 } from './motor.rules';
-import { applyPriceEntries, priceEntries } from './price.rules';
+import { applyPriceEntries, toPriceEntries } from './price.rules';
 import { applySavedQuote } from './saved-quote';
 
 const TODAY = new Date(2026, 11, 23);
@@ -159,9 +159,9 @@ it('keeps a chosen value that the insurer has adopted, until another value is en
   const record = newMotorRecord();
   Object.assign(record.vehicleDetails, { idv: 100000, modifiedIdv: 110000 });
   record.price = { IDV: 110000 };
-  applyPriceEntries(record, priceEntries(record));
+  applyPriceEntries(record, toPriceEntries(record));
   expect(record.vehicleDetails.modifiedIdv).toBe(110000);
-  applyPriceEntries(record, { ...priceEntries(record), value: '' });
+  applyPriceEntries(record, { ...toPriceEntries(record), value: '' });
   expect(record.vehicleDetails.modifiedIdv).toBe(100000);
 });
 
@@ -280,7 +280,7 @@ it('sends a separate liability policy next to another kind of previous policy, u
     previousPolicyType: 'Comprehensive',
     previousTPPolicyNo: 'N1',
   };
-  const typed = previousPolicyEntries(vehicle);
+  const typed = toPreviousPolicyEntries(vehicle);
   expect(typed.isApart).toBe(true);
   applyPreviousPolicy(vehicle, typed);
   expect(previousLiabilityPolicyToSend(vehicle, true)).not.toHaveProperty('previousTPPolicyNo');
@@ -309,13 +309,13 @@ it.each([
     readReferralRequirements,
   );
   expect(answered(asked, { policyDetail })).toEqual(
-    accepted({ isNeeded: isAsked, documents: isAsked ? ['Pan Card'] : [] }),
+    acceptedOutcome({ isNeeded: isAsked, documents: isAsked ? ['Pan Card'] : [] }),
   );
 });
 
 it('returns no quotes for an empty search reply', () => {
   const search = { mobileNumber: '', quoteId: '', status: '', pageNumber: 0 };
-  const nothing = accepted({ rows: [], pages: 0, total: 0 });
+  const nothing = acceptedOutcome({ rows: [], pages: 0, total: 0 });
   for (const reply of [undefined, {}, { AgentPendingQuotesResponse: {} }]) {
     expect(readFoundQuotes(reply, search)).toEqual(nothing);
   }
@@ -330,7 +330,7 @@ it.each([
     const reply = { data: [{ quoteId: 'Q1', status: 'Q' }], availablePages };
     const search = { mobileNumber: '', quoteId: '', status: APPROVED_STATUS, pageNumber: 0 };
     const found = readFoundQuotes({ AgentPendingQuotesResponse: reply }, search);
-    expect(found).toEqual(accepted({ rows: [], pages, isNarrowed: true }));
+    expect(found).toEqual(acceptedOutcome({ rows: [], pages, isNarrowed: true }));
   },
 );
 
@@ -339,7 +339,7 @@ it('returns to the previous page if a page of approved quotes has become empty',
   const backEnd = {
     searchPendingQuotes: (search: QuoteSearch) =>
       of(readFoundQuotes(search.pageNumber ? {} : { AgentPendingQuotesResponse: page }, search)),
-    getexpireyDate: () => of(refused()),
+    getexpireyDate: () => of(refusedOutcome()),
   };
   const search = { mobileNumber: '', quoteId: '', status: APPROVED_STATUS, pageNumber: 1 };
   const found = await firstValueFrom(findNearestPage(backEnd, search, 1));
@@ -544,5 +544,5 @@ it.each([
   vehicleDetails.policyStartDate = start; // another user may have changed the start
   const seller = { agentForQuoteBy: () => ({}) } as unknown as SellerService;
   applySavedQuote(record, { parts: { quoteId, referral, vehicleDetails } }, seller);
-  expect(policyPeriod(record)).toEqual(period);
+  expect(getPolicyPeriod(record)).toEqual(period);
 });

@@ -75,7 +75,7 @@ export function isBonusValid(answers: {
 }
 
 /** Returns the no-claim bonus of the previous policy in percent, or '' if it isn't valid. */
-export function validBonus({ vehicleDetails: vehicle }: MotorRecord): string {
+export function getValidBonus({ vehicleDetails: vehicle }: MotorRecord): string {
   const isValid = isBonusValid({
     cover: vehicle.typeOfCover,
     changedHands: vehicle.vechileOwnerShipChanged,
@@ -126,7 +126,7 @@ export function payTodayReason(record: MotorRecord, today: Date): string {
  */
 export function formatPlate(entry: string, rtoName = ''): string {
   const text = normalizePlate(entry);
-  const parts = longRtoCodePattern(rtoName)?.exec(text) ??
+  const parts = createLongRtoCodePattern(rtoName)?.exec(text) ??
     /^(\d\d)(BH)(\d{1,4}[A-Z]{1,2})$/.exec(text) ??
     /^([A-Z]{2}\d{1,2})([A-Z]{0,3})(\d{1,4})$/.exec(text) ?? [''];
   return parts.slice(1).filter(Boolean).join(' ');
@@ -140,8 +140,8 @@ function normalizePlate(text: string): string {
  * Matches the number plates of an RTO with an unusual code such as "DL1S". Returns undefined for codes such as
  * "DL01".
  */
-function longRtoCodePattern(rtoName: string): RegExp | undefined {
-  const code = normalizePlate(rtoCode(rtoName));
+function createLongRtoCodePattern(rtoName: string): RegExp | undefined {
+  const code = normalizePlate(extractRtoCode(rtoName));
   const isStillTyped = !rtoName.includes('-');
   if (isStillTyped || !code || /^[A-Z]{2}\d{1,2}$/.test(code)) return undefined;
   const codeWithOptionalZero = code.replace(/^([A-Z]{2})0?(?=\d)/, '$1[0]?');
@@ -157,18 +157,18 @@ export function plateProblem(entry: string, rtoName: string, registrationDate: s
   }
   const isListed = rtoName.includes('-'); // without a name, the RTO is still being typed
   return isListed && !isCodeOfRto(firstPart, rtoName)
-    ? `Registration numbers of this RTO start with ${rtoCode(rtoName)}`
+    ? `Registration numbers of this RTO start with ${extractRtoCode(rtoName)}`
     : '';
 }
 
 /** "TN01-CHENNAI CENTRAL" → "TN01" */
-export function rtoCode(rtoName = ''): string {
+export function extractRtoCode(rtoName = ''): string {
   return rtoName.split('-')[0].trim();
 }
 
 /** Whether this is the code of the RTO. Ignores a leading zero, because plates of "DL01" can also begin with "DL1". */
 export function isCodeOfRto(code: string, rtoName: string): boolean {
-  const [enteredCode, listedCode] = [code, rtoCode(rtoName)].map((rawCode) =>
+  const [enteredCode, listedCode] = [code, extractRtoCode(rtoName)].map((rawCode) =>
     normalizePlate(rawCode).replace(/^([A-Z]{2})0/, '$1'),
   );
   return enteredCode === listedCode;
@@ -176,7 +176,7 @@ export function isCodeOfRto(code: string, rtoName: string): boolean {
 
 /** The first two letters of an RTO code stand for the state. */
 export function areRtosInSameState(rtoName = '', otherRtoName = ''): boolean {
-  return rtoCode(rtoName).slice(0, 2) === rtoCode(otherRtoName).slice(0, 2);
+  return extractRtoCode(rtoName).slice(0, 2) === extractRtoCode(otherRtoName).slice(0, 2);
 }
 
 export function isPlateOfRto(rtoName: string, plate: string): boolean {
@@ -186,7 +186,7 @@ export function isPlateOfRto(rtoName: string, plate: string): boolean {
 /** Returns the RTO of a number plate. Prefers an RTO with an unusual code, for example "DL1S" to "DL01". */
 export function findRtoOfPlate(plate: string, rtos: readonly string[]): string | undefined {
   return (
-    rtos.find((rto) => longRtoCodePattern(rto)?.test(normalizePlate(plate))) ??
+    rtos.find((rto) => createLongRtoCodePattern(rto)?.test(normalizePlate(plate))) ??
     rtos.find((rto) => isPlateOfRto(rto, plate))
   );
 }
@@ -194,7 +194,7 @@ export function findRtoOfPlate(plate: string, rtos: readonly string[]): string |
 /** Returns the number plate with the RTO's code as it is listed. For "DL01-DELHI": "DL1CAB1234" → "DL01 CAB 1234" */
 export function plateToSend(entry: string, rtoName: string): string {
   const [code, ...otherParts] = formatPlate(entry, rtoName).split(' ');
-  return [isCodeOfRto(code, rtoName) ? rtoCode(rtoName) : code, ...otherParts].join(' ');
+  return [isCodeOfRto(code, rtoName) ? extractRtoCode(rtoName) : code, ...otherParts].join(' ');
 }
 
 export function allAccessories(vehicle: Vehicle): readonly Accessory[] {
@@ -287,7 +287,7 @@ export function policyTermInYears({ isNewUser, price, vehicleDetails }: MotorRec
  * Returns the first and the last day of the policy. If a saved quote omits them, they are calculated, so that the
  * summary still shows the dates to which the customer has agreed.
  */
-export function policyPeriod(record: MotorRecord): [string, string] {
+export function getPolicyPeriod(record: MotorRecord): [string, string] {
   const { price, vehicleDetails } = record;
   const start = withoutTime(price.POLICY_START_DATE || vehicleDetails.policyStartDate);
   const lastDay = withoutTime(price.POLICY_EXPIRY_DATE);
@@ -311,12 +311,12 @@ export function hadPreviousPolicy({ isNewUser, vehicleDetails }: MotorRecord): b
  */
 export function firstIncompleteScreen(record: MotorRecord, isChanged = false): string {
   if (!record.isFinal || !record.price.PREMIUM) return 'premium-and-plans';
-  const isFinished = !!record.proposerDetails.permanentAddress1 && !isChanged; // the address is entered last
-  if (!areVehicleDetailsComplete(record, isFinished)) return 'vehicle-details';
-  return areProposerDetailsComplete(record, isFinished) ? '' : 'proposer-details';
+  const isProposalFinished = !!record.proposerDetails.permanentAddress1 && !isChanged; // the address is entered last
+  if (!areVehicleDetailsComplete(record, isProposalFinished)) return 'vehicle-details';
+  return areProposerDetailsComplete(record, isProposalFinished) ? '' : 'proposer-details';
 }
 
-function areVehicleDetailsComplete(record: MotorRecord, isFinished: boolean): boolean {
+function areVehicleDetailsComplete(record: MotorRecord, isProposalFinished: boolean): boolean {
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const { ResidenceAddressOne: address, ResidencePinCode: pinCode } = proposer;
   const { chassisNumber, engineNumber, previousInsurerName: insurer, previousPolicyNo } = vehicle;
@@ -324,12 +324,12 @@ function areVehicleDetailsComplete(record: MotorRecord, isFinished: boolean): bo
   const isStandAlone = vehicle.typeOfCover === 'StandAlone';
   return (
     ![engineNumber, chassisNumber, address, pinCode, ...previousPolicyFields].some((entry) =>
-      isEntryMissing(entry, isFinished),
+      isEntryMissing(entry, isProposalFinished),
     ) &&
     !(hadPreviousPolicy(record) && insurer === 'UNKNOWN') &&
-    (!isStandAlone || hasValidLiabilityPolicy(record, isFinished)) &&
+    (!isStandAlone || hasValidLiabilityPolicy(record, isProposalFinished)) &&
     (vehicle.vehicleInspectionReport !== 'true' ||
-      hasValidInspection(vehicle, new Date(), isFinished))
+      hasValidInspection(vehicle, new Date(), isProposalFinished))
   );
 }
 
@@ -339,11 +339,11 @@ function areVehicleDetailsComplete(record: MotorRecord, isFinished: boolean): bo
  */
 function hasValidLiabilityPolicy(
   { existingTPPolicyDetails: liabilityPolicy, vehicleDetails }: MotorRecord,
-  isFinished: boolean,
+  isProposalFinished: boolean,
 ): boolean {
   const { policyStartDate: start } = vehicleDetails;
   const { tpExpiryDate: end, tpInceptionDate, tpInsurer } = liabilityPolicy;
-  const isEntered = isFinished ? tpInsurer || end : tpInsurer && end;
+  const isEntered = isProposalFinished ? tpInsurer || end : tpInsurer && end;
   return (
     !!isEntered && !(daysBetween(start, tpInceptionDate) > 0) && !(daysBetween(start, end) <= 0)
   );
@@ -355,7 +355,7 @@ function hasValidLiabilityPolicy(
  */
 function areProposerDetailsComplete(
   { proposerDetails: proposer, vehicleDetails: vehicle }: MotorRecord,
-  isFinished: boolean,
+  isProposalFinished: boolean,
 ): boolean {
   const { companyNameForCar: company } = vehicle;
   const { firstName, mobileNo, nomineeName, permanentAddress1 } = proposer;
@@ -364,8 +364,8 @@ function areProposerDetailsComplete(
   const names = isOwnedByCompany ? [company] : [firstName, nomineeName];
   return (
     !!permanentAddress1 &&
-    !isEntryMissing(mobileNo, isFinished) &&
-    !names.some((name) => isEntryMissing(name, isFinished && !hasOwnerTypeChanged))
+    !isEntryMissing(mobileNo, isProposalFinished) &&
+    !names.some((name) => isEntryMissing(name, isProposalFinished && !hasOwnerTypeChanged))
   );
 }
 

@@ -1,7 +1,7 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { Observable, of, tap } from 'rxjs';
 import { SavedQuoteRequest } from '../../common/backend/calls';
-import { accepted, Outcome } from '../../common/backend/outcome';
+import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { readDocuments } from '../../common/backend/product-replies';
 import { ProductService } from '../../common/backend/product.service';
 import { requireValue } from '../../common/backend/reply-values';
@@ -14,7 +14,7 @@ import {
   QuoteReply,
   QuoteSearchReply,
   readFoundQuotes,
-  readPrice,
+  readMotorPrice,
   readProposalMessage,
   readSavedMotorQuote,
   SavedMotorQuote,
@@ -35,14 +35,14 @@ export class MotorService extends ProductService<
 > {
   private readonly edition = inject(MOTOR_EDITION);
   private readonly pageModels = inject(ModelDataService);
-  protected readonly calls = this.defineCalls(motorCalls(this.edition));
+  protected readonly serviceCalls = this.defineCalls(createMotorCalls(this.edition));
 
   /** Skips uploads without a file. They would only record the declarations, which motor sales don't ask for. */
   override uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
-    if (!upload.fileData) return of(accepted(''));
+    if (!upload.fileData) return of(acceptedOutcome(''));
     return super.uploadDocument(upload).pipe(
       tap(({ ok }) => {
-        if (ok) this.takeOverCorrection(upload.quoteId);
+        if (ok) this.markCorrectionAsOwn(upload.quoteId);
       }),
     );
   }
@@ -51,7 +51,7 @@ export class MotorService extends ProductService<
    * If a correction from another browser waits for its documents, the browser that adds them also submits it to the
    * insurer.
    */
-  private takeOverCorrection(quoteId: string): void {
+  private markCorrectionAsOwn(quoteId: string): void {
     const correctedQuotes = this.pageModels.getPageModel('correctedQuotes');
     if (!correctedQuotes?.[quoteId]) return;
     this.pageModels.setPageModel('correctedQuotes', { ...correctedQuotes, [quoteId]: 'here' });
@@ -65,7 +65,7 @@ export function fileNameToSend(name: string): string {
   return `${parts.join('_') || 'document'}.${extension}`;
 }
 
-function motorCalls(edition: MotorEdition) {
+function createMotorCalls(edition: MotorEdition) {
   const { base: consentBase, key, name = key } = edition.product.consent;
   const operationPath = (operation: string) => `${edition.servicePath}/${operation}`;
   const body = (record: MotorRecord) => toMotorRequest(record, edition);
@@ -73,12 +73,12 @@ function motorCalls(edition: MotorEdition) {
     name,
     base: edition.base,
     numbers: MOTOR_NUMBER_FIELDS,
-    calculatePremium: { path: operationPath('CalculatePremium'), body, read: readPrice },
+    calculatePremium: { path: operationPath('CalculatePremium'), body, read: readMotorPrice },
     saveProposer: {
       path: operationPath('UpdateVehicleDetails'),
       about: 'the quote',
       body,
-      read: readPrice,
+      read: readMotorPrice,
     },
     saveGProposerDetails: {
       path: operationPath('GProposalService'),
@@ -123,7 +123,7 @@ function motorCalls(edition: MotorEdition) {
       ],
       read: (reply: unknown) => {
         requireValue(reply);
-        return accepted('The document has been received'); // any reply means success
+        return acceptedOutcome('The document has been received'); // any reply means success
       },
     },
     getDocumentDetails: {
@@ -135,7 +135,7 @@ function motorCalls(edition: MotorEdition) {
           ...document,
           fileType: renameSignedFormType(document.fileType),
         });
-        return accepted(documents.value.map(withRenamedType));
+        return acceptedOutcome(documents.value.map(withRenamedType));
       },
     },
     getDocumentById: { path: operationPath('GetDocument') },

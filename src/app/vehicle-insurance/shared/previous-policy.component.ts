@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { merge, startWith } from 'rxjs';
-import { formSignal } from '../../common/fields/control-state';
+import { createFormSignal } from '../../common/fields/control-state';
 import { DateComponent } from '../../common/fields/date.component';
 import { SelectComponent } from '../../common/fields/select.component';
 import { setEnabled } from '../../common/fields/set-enabled';
@@ -10,17 +10,17 @@ import { textControl } from '../../common/fields/text-control';
 import { TextComponent } from '../../common/fields/text.component';
 import { dateValidator, required } from '../../common/fields/validators';
 import { SectionComponent } from '../../common/look/section.component';
-import { InsurerComponent, insurerForm } from './insurer.component';
+import { createInsurerForm, InsurerComponent } from './insurer.component';
 import { OptionsLoader } from './look-up-validator';
 import { Insurer } from './motor-look-ups';
 import { PreviousPolicyEntries, SEPARATE_POLICIES } from './previous-policy.rules';
 
 /** `asksForLiability`: false if the page asks for the liability policy in another section. */
-export function previousPolicyForm(asksForLiability: boolean) {
+export function createPreviousPolicyForm(asksForLiability: boolean) {
   const kind = textControl();
   const isApart = new FormControl(false, { nonNullable: true });
   const isSame = new FormControl(true, { nonNullable: true });
-  const insurer = insurerForm();
+  const insurer = createInsurerForm();
   const liability = new FormGroup({
     isSame,
     insurer,
@@ -36,7 +36,7 @@ export function previousPolicyForm(asksForLiability: boolean) {
       if (liability.enabled) setEnabled(insurer, !isSame.value);
     });
   return new FormGroup({
-    insurer: insurerForm(),
+    insurer: createInsurerForm(),
     number: textControl(required('Enter the policy number')),
     kind,
     isApart,
@@ -78,7 +78,7 @@ export function previousPolicyForm(asksForLiability: boolean) {
         <mat-checkbox [formControl]="liability.isSame">
           The liability policy was with the same insurer
         </mat-checkbox>
-        @if (!isSameInsurer()) {
+        @if (!hasSameLiabilityInsurer()) {
           <app-insurer
             label="Liability insurer"
             branchLabel="Branch of the liability insurer (optional)"
@@ -101,21 +101,21 @@ export function previousPolicyForm(asksForLiability: boolean) {
   `,
 })
 export class PreviousPolicyComponent {
-  readonly form = input.required<ReturnType<typeof previousPolicyForm>>();
+  readonly form = input.required<ReturnType<typeof createPreviousPolicyForm>>();
   readonly hint = input('');
   readonly initialEntries = input.required<PreviousPolicyEntries>();
   readonly insurerLoader = input.required<OptionsLoader<Insurer>>();
   readonly policyKinds = input.required<readonly string[]>();
 
-  protected readonly asksIfLiabilityWasSeparate = formSignal(
+  protected readonly asksIfLiabilityWasSeparate = createFormSignal(
     this.form,
     ({ controls }) => controls.isApart.enabled,
   );
-  protected readonly asksForLiabilityPolicy = formSignal(
+  protected readonly asksForLiabilityPolicy = createFormSignal(
     this.form,
     ({ controls }) => controls.liability.enabled,
   );
-  protected readonly isSameInsurer = formSignal(
+  protected readonly hasSameLiabilityInsurer = createFormSignal(
     this.form,
     ({ controls }) => controls.liability.controls.isSame.value,
   );

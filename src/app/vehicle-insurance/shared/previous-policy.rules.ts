@@ -20,7 +20,7 @@ export interface PreviousPolicyEntries {
   liability: { isSame: boolean; insurer: InsurerEntries; number: string; expiry: string };
 }
 
-export function previousPolicyEntries(vehicle: Vehicle): PreviousPolicyEntries {
+export function toPreviousPolicyEntries(vehicle: Vehicle): PreviousPolicyEntries {
   return {
     insurer: {
       name: (vehicle.previousInsurerName ?? '').replace('UNKNOWN', ''),

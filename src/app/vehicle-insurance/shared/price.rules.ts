@@ -1,11 +1,11 @@
 import { assignTo } from '../../common/assign-to';
 import { formatRupees } from '../../common/fields/money';
-import { termText } from '../../common/product/describe';
+import { describePriceTerm } from '../../common/product/describe';
 import { Accessory, MotorRecord } from './motor.model';
 import { canChooseInsuredValue, discountToSend, policyTermInYears } from './motor.rules';
 
 /** Returns what the insurer pays after a theft or total loss; 0 for liability cover. */
-export function insuredValue(record: MotorRecord): number {
+export function getInsuredValue(record: MotorRecord): number {
   const { price, vehicleDetails: vehicle } = record;
   const value = vehicle.modifiedIdv || price.IDV || vehicle.idv || 0;
   return vehicle.typeOfCover === 'LiabilityOnly' ? 0 : value;
@@ -13,8 +13,11 @@ export function insuredValue(record: MotorRecord): number {
 
 /** "1 year, taxes included, value ₹74,000" */
 export function termAndValueText(record: MotorRecord): string {
-  const value = insuredValue(record);
-  return [termText(policyTermInYears(record)), value && `value\u00a0${formatRupees(value)}`]
+  const value = getInsuredValue(record);
+  return [
+    describePriceTerm(policyTermInYears(record)),
+    value && `value\u00a0${formatRupees(value)}`,
+  ]
     .filter(Boolean)
     .join(', ');
 }
@@ -28,11 +31,11 @@ export interface PriceEntries {
   others: Accessory[];
 }
 
-export function priceEntries(record: MotorRecord): PriceEntries {
+export function toPriceEntries(record: MotorRecord): PriceEntries {
   const { finalDiscount, vehicleDetails } = record;
   const { electricalAccessories, nonElectricalAccesories } = vehicleDetails;
   return {
-    value: String(insuredValue(record) || ''),
+    value: String(getInsuredValue(record) || ''),
     discount: finalDiscount,
     deductible: String(vehicleDetails.voluntaryDeductible ?? 0),
     limit: vehicleDetails.tppdLimit ?? '',

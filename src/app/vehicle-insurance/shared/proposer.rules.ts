@@ -48,7 +48,7 @@ export interface ProposerEntries {
   nominee: Record<'relationshipWithNominee' | 'nomineeName' | 'nomineeDob' | 'guardianDob', string>;
 }
 
-export function proposerEntries(record: MotorRecord): ProposerEntries {
+export function toProposerEntries(record: MotorRecord): ProposerEntries {
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const fieldText = (field: Exclude<keyof typeof proposer, 'sameAdressReg'>) =>
     proposer[field] ?? '';
@@ -81,7 +81,7 @@ export function proposerEntries(record: MotorRecord): ProposerEntries {
 }
 
 /** Returns one owner: a person or a company. */
-export function vehicleOwners(record: MotorRecord): PolicyPerson[] {
+export function getVehicleOwners(record: MotorRecord): PolicyPerson[] {
   const { dateOfBirth, firstName, lastName } = record.proposerDetails;
   const owner = isOwnedByPerson(record)
     ? { dateOfBirth, firstName, lastName }

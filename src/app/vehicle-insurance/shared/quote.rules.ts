@@ -105,7 +105,7 @@ export function withSavedModelFacts(vehicle: Vehicle, foundFacts: ModelFacts = {
   return { ...modelFacts, luxuryVehicle };
 }
 
-export function quoteEntries(record: MotorRecord): QuoteEntries {
+export function toQuoteEntries(record: MotorRecord): QuoteEntries {
   const { cpaWaiwerReason: reason, isNewUser, proposerDetails, quoteId } = record;
   const { vehicleDetails: vehicle } = record;
   const hasVehicle = !!vehicle.vehicleModelCode;
@@ -139,7 +139,7 @@ export function quoteEntries(record: MotorRecord): QuoteEntries {
 }
 
 /** Returns '' if there was no previous policy. */
-export function previousPolicyExpiry({ age, expiry, hadPolicy }: QuoteEntries): string {
+export function getPreviousPolicyExpiry({ age, expiry, hadPolicy }: QuoteEntries): string {
   return age === 'Registered' && hadPolicy === 'Yes' ? expiry : '';
 }
 
@@ -184,7 +184,7 @@ export function applyQuote(
 ): boolean {
   const { facts, model, place, usages = [] } = foundVehicle;
   const vehicleBefore = { ...record.vehicleDetails };
-  const entriesBefore = quoteEntries(record);
+  const entriesBefore = toQuoteEntries(record);
   const isOtherModel = vehicleBefore.vehicleModelCode !== model?.modelCode;
   const registrationNumber = plateToSend(entries.number, entries.rto);
   const isOtherNumber = registrationNumber !== plateToSend(entriesBefore.number, entries.rto);

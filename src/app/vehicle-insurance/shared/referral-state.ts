@@ -5,7 +5,7 @@ import { firstIncompleteScreen } from './motor.rules';
 type ReferredQuote = Pick<MotorRecord, 'quoteStatus' | 'referral'>;
 
 /** Returns the insurer's answer, or '' if the answer is an approval. */
-export function answerOtherThanApproved({ answer }: Referral): string {
+export function answerUnlessApproved({ answer }: Referral): string {
   return /^approved/i.test(answer) ? '' : answer;
 }
 
@@ -13,7 +13,7 @@ export function answerOtherThanApproved({ answer }: Referral): string {
 export function isReferralApproved({ quoteStatus, referral }: ReferredQuote): boolean {
   const { answer, isNeeded } = referral;
   if (!isNeeded || !answer || isReferralRejected({ quoteStatus, referral })) return false;
-  return quoteStatus === 'Q' || !answerOtherThanApproved(referral);
+  return quoteStatus === 'Q' || !answerUnlessApproved(referral);
 }
 
 /** Whether the insurer has rejected the quote. The answer takes precedence over the status, which may be outdated. */
@@ -63,7 +63,7 @@ export type ReferralStep = 'nothing' | 'documents' | 'submit' | 'notify';
  * required documents, so if some are missing, the quote was corrected since. If all are missing, it was approved
  * without documents.
  */
-function isAnswerOutdated(quote: ReferredQuote, onFile: readonly string[]): boolean {
+function isReferralAnswerOutdated(quote: ReferredQuote, onFile: readonly string[]): boolean {
   const { answer, documents, isNeeded } = quote.referral;
   const missing = missingDocumentTypes(documents, onFile);
   const isPartOnFile = missing.length > 0 && missing.length < documents.length;
@@ -94,7 +94,8 @@ export function findNextReferralStep({
   };
   const answeredQuote = { quoteStatus: savedQuote.quoteStatus, referral: referralSoFar };
   const isCorrected =
-    isCorrectedHere || (!!areDocumentsKnown && isAnswerOutdated(answeredQuote, typesOnFile));
+    isCorrectedHere ||
+    (!!areDocumentsKnown && isReferralAnswerOutdated(answeredQuote, typesOnFile));
   const isOutdated = isCorrected && !isPaid(savedQuote);
   const referral = isOutdated ? { ...referralSoFar, answer: '' } : referralSoFar;
   const needsStep = needsReferralStep(savedQuote, referral, isCorrected);

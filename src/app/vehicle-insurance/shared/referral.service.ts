@@ -1,25 +1,21 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, forkJoin, from, map, Observable, of, switchMap, tap } from 'rxjs';
 import { ApiClient } from '../../common/backend/api-client';
-import { accepted, isUnclear, Outcome } from '../../common/backend/outcome';
-import { shortTimeout } from '../../common/backend/short-timeout';
-import { fingerprint } from '../../common/saved-quote/proofs.service';
+import { acceptedOutcome, isUnclearOutcome, Outcome } from '../../common/backend/outcome';
+import { noReplyAfterTimeout } from '../../common/backend/short-timeout';
+import { hashTexts } from '../../common/saved-quote/proofs.service';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { CorrectedBy } from '../../common/session/page-models';
 import {
   MOTOR_NUMBER_FIELDS,
-  readHandOver,
   readReferralReasons,
   readReferralRequirements,
+  readSubmittedPolicyId,
   SavedMotorQuote,
 } from './motor-replies';
 import { MotorPrice, MotorRecord, newMotorRecord, Referral } from './motor.model';
 import { MOTOR_EDITION, MotorService } from './motor.service';
-import {
-  answerOtherThanApproved,
-  findNextReferralStep,
-  isReferralApproved,
-} from './referral-state';
+import { answerUnlessApproved, findNextReferralStep, isReferralApproved } from './referral-state';
 import { withKnownMotorParts } from './saved-quote';
 import { motorSummarySections } from './summary-sections';
 import { detailsNotInSummary } from './vehicle.rules';
@@ -38,12 +34,12 @@ export class ReferralService {
    */
   saveProposer(record: MotorRecord): Observable<Outcome<MotorPrice>> {
     const { quoteId } = record;
-    const before = this.correctedBy(quoteId);
-    this.noteCorrection(quoteId, this.needsNewReview(record) ? 'here' : undefined);
+    const before = this.getCorrectionOrigin(quoteId);
+    this.storeCorrectionOrigin(quoteId, this.needsNewReview(record) ? 'here' : undefined);
     return this.motorService.saveProposer(record).pipe(
       tap((outcome) => {
-        const isRefused = !outcome.ok && !isUnclear(outcome);
-        if (isRefused) this.noteCorrection(quoteId, before);
+        const isRefused = !outcome.ok && !isUnclearOutcome(outcome);
+        if (isRefused) this.storeCorrectionOrigin(quoteId, before);
       }),
     );
   }
@@ -62,7 +58,7 @@ export class ReferralService {
     return forkJoin([
       this.motorService.retrievequotedetails(quoteId),
       this.postWithQuoteId('DocumentAuthentication', quoteId, readReferralRequirements),
-      this.motorService.getDocumentDetails(quoteId).pipe(shortTimeout()),
+      this.motorService.getDocumentDetails(quoteId).pipe(noReplyAfterTimeout()),
     ]).pipe(
       switchMap(([quote, requirements, documents]) => {
         if (!quote.ok) return of(quote);
@@ -79,14 +75,14 @@ export class ReferralService {
           typesOnFile: [...typesOnFile, ...listedTypes],
           areDocumentsKnown: !!this.edition.reviewsCorrections && documents.ok,
         });
-        if (isCorrectedHere) this.noteCorrection(quoteId, 'here');
+        if (isCorrectedHere) this.storeCorrectionOrigin(quoteId, 'here');
         // After another user's correction, this browser doesn't know the version that the insurer has. It forgets the
         // old one, which would make the correction look like one from this browser next time.
         else this.storeSubmittedQuote(quoteId, isCorrected ? undefined : savedQuote);
         if (nextStep === 'submit')
           return this.submitToInsurer(quoteId, savedQuote, { ...savedParts, referral });
         const notification =
-          nextStep === 'notify' ? this.notifyOfDocuments(referral.policyId) : of(undefined);
+          nextStep === 'notify' ? this.notifyInsurerOfDocuments(referral.policyId) : of(undefined);
         return notification.pipe(switchMap(() => this.addReferralReasons(quote.value, referral)));
       }),
     );
@@ -98,7 +94,7 @@ export class ReferralService {
     savedQuote: Partial<MotorRecord>,
     savedParts: SavedMotorQuote['parts'],
   ): Observable<Outcome<SavedMotorQuote>> {
-    return this.postWithQuoteId('saveMotorQuoteDetails', quoteId, readHandOver).pipe(
+    return this.postWithQuoteId('saveMotorQuoteDetails', quoteId, readSubmittedPolicyId).pipe(
       switchMap((policyIdOutcome) => {
         const { documents, isNeeded } = savedParts.referral!;
         if (!policyIdOutcome.ok)
@@ -106,7 +102,7 @@ export class ReferralService {
         // The submission changes the saved quote, so the quote is loaded again. That reply omits these fields.
         const submittedReferral = { documents, isNeeded, isReceived: true, isUnsent: false };
         const notice = policyIdOutcome.value
-          ? this.notifyOfDocuments(policyIdOutcome.value)
+          ? this.notifyInsurerOfDocuments(policyIdOutcome.value)
           : of(undefined);
         return notice.pipe(
           tap(() => this.storeSubmittedQuote(quoteId, savedQuote)), // before the next request, because the user may leave during it
@@ -126,11 +122,11 @@ export class ReferralService {
    * Tells the insurer that all documents are uploaded. After a short time, the request continues in the background,
    * because its reply is empty.
    */
-  private notifyOfDocuments(policyId: string): Observable<unknown> {
+  private notifyInsurerOfDocuments(policyId: string): Observable<unknown> {
     const request = this.postWithPolicyId('updateDocumentUpload', policyId, () =>
-      accepted(undefined),
+      acceptedOutcome(undefined),
     );
-    return from(firstValueFrom(request)).pipe(shortTimeout());
+    return from(firstValueFrom(request)).pipe(noReplyAfterTimeout());
   }
 
   /** Adds the reasons for the insurer's review. If they can't be loaded, the summary shows none. */
@@ -141,18 +137,21 @@ export class ReferralService {
     const { parts } = quote;
     const isFullyApproved =
       isReferralApproved({ quoteStatus: '', ...parts, referral }) &&
-      !answerOtherThanApproved(referral);
+      !answerUnlessApproved(referral);
     const isUnderReview =
       referral.isNeeded && !!referral.policyId && !referral.isUnsent && !isFullyApproved;
     const request = isUnderReview
       ? this.postWithPolicyId('getAlertMessageReason', referral.policyId, readReferralReasons).pipe(
-          shortTimeout(),
+          noReplyAfterTimeout(),
         )
-      : of(accepted([]));
+      : of(acceptedOutcome([]));
     return request.pipe(
       map((reply) => {
         const reasons = reply.ok ? reply.value : [];
-        return accepted({ ...quote, parts: { ...parts, referral: { ...referral, reasons } } });
+        return acceptedOutcome({
+          ...quote,
+          parts: { ...parts, referral: { ...referral, reasons } },
+        });
       }),
     );
   }
@@ -166,12 +165,12 @@ export class ReferralService {
     savedQuote: Partial<MotorRecord>,
   ): boolean {
     const quoteId = savedQuote.quoteId ?? '';
-    const isNoted = this.correctedBy(quoteId) === 'here';
-    const submittedQuote = this.submittedQuotes()[quoteId];
+    const isNoted = this.getCorrectionOrigin(quoteId) === 'here';
+    const submittedQuote = this.getSubmittedQuotes()[quoteId];
     if (!submittedQuote) return isNoted; // another sale has begun since, which has cleared the submitted version
     const isChangedHere =
-      isNoted || (!!localRecord && this.isCorrection(localRecord, submittedQuote));
-    return isChangedHere && this.isCorrection(savedQuote, submittedQuote);
+      isNoted || (!!localRecord && this.differsFromSubmittedQuote(localRecord, submittedQuote));
+    return isChangedHere && this.differsFromSubmittedQuote(savedQuote, submittedQuote);
   }
 
   /**
@@ -179,53 +178,59 @@ export class ReferralService {
    * needs a new review once the insurer has answered.
    */
   private needsNewReview(record: MotorRecord): boolean {
-    const submitted = this.submittedQuotes()[record.quoteId];
-    if (submitted) return this.isCorrection(record, submitted);
-    return !!this.correctedBy(record.quoteId) || !!record.referral.answer;
+    const submitted = this.getSubmittedQuotes()[record.quoteId];
+    if (submitted) return this.differsFromSubmittedQuote(record, submitted);
+    return !!this.getCorrectionOrigin(record.quoteId) || !!record.referral.answer;
   }
 
   /**
    * Whether the quote differs from the submitted version. An added e-mail address doesn't count, because sellers add
    * one to send a payment link.
    */
-  private isCorrection(quote: Partial<MotorRecord>, submitted: Partial<MotorRecord>): boolean {
+  private differsFromSubmittedQuote(
+    quote: Partial<MotorRecord>,
+    submitted: Partial<MotorRecord>,
+  ): boolean {
     const { proposerDetails } = quote;
     const compared = submitted.proposerDetails?.emailId
       ? quote
       : { ...quote, proposerDetails: { ...proposerDetails, emailId: '' } };
-    return this.fingerprintOf(compared) !== this.fingerprintOf(submitted);
+    return this.computeQuoteFingerprint(compared) !== this.computeQuoteFingerprint(submitted);
   }
 
   /**
    * Returns a checksum of all details that the insurer reviews. It is the same for different spellings of a value, such
    * as a date with and without a time.
    */
-  private fingerprintOf(quote: Partial<MotorRecord>): number {
+  private computeQuoteFingerprint(quote: Partial<MotorRecord>): number {
     const record = { ...newMotorRecord(), ...quote };
     const facts = motorSummarySections(record, this.edition).flatMap((section) => section.facts);
     const shownTexts = facts.filter(([, text]) => text).map(([label, text]) => `${label} ${text}`);
-    return fingerprint([...shownTexts, ...detailsNotInSummary(record)]);
+    return hashTexts([...shownTexts, ...detailsNotInSummary(record)]);
   }
 
   /** The versions that the insurer has received, by quote ID. Only kept if the insurer reviews corrections. */
-  private submittedQuotes(): Readonly<Record<string, Partial<MotorRecord> | undefined>> {
+  private getSubmittedQuotes(): Readonly<Record<string, Partial<MotorRecord> | undefined>> {
     return this.pageModels.getPageModel('seenByInsurer') ?? {};
   }
 
   /** Stores the version that the insurer has received. Omit `quote` if this browser doesn't know that version. */
   private storeSubmittedQuote(quoteId: string, quote?: Partial<MotorRecord>): void {
     if (!this.edition.reviewsCorrections) return;
-    this.pageModels.setPageModel('seenByInsurer', { ...this.submittedQuotes(), [quoteId]: quote });
-    this.noteCorrection(quoteId, quote ? undefined : 'others');
+    this.pageModels.setPageModel('seenByInsurer', {
+      ...this.getSubmittedQuotes(),
+      [quoteId]: quote,
+    });
+    this.storeCorrectionOrigin(quoteId, quote ? undefined : 'others');
   }
 
-  private correctedBy(quoteId: string): CorrectedBy | undefined {
+  private getCorrectionOrigin(quoteId: string): CorrectedBy | undefined {
     return this.pageModels.getPageModel('correctedQuotes')?.[quoteId];
   }
 
   /** Notes who has corrected the quote since its submission. Omit `by` if the insurer has nothing to review again. */
-  private noteCorrection(quoteId: string, by?: CorrectedBy): void {
-    if (!this.edition.reviewsCorrections || by === this.correctedBy(quoteId)) return;
+  private storeCorrectionOrigin(quoteId: string, by?: CorrectedBy): void {
+    if (!this.edition.reviewsCorrections || by === this.getCorrectionOrigin(quoteId)) return;
     const correctedQuotes = this.pageModels.getPageModel('correctedQuotes');
     this.pageModels.setPageModel('correctedQuotes', { ...correctedQuotes, [quoteId]: by });
   }

@@ -1,10 +1,10 @@
 import { formatRupees } from '../../common/fields/money';
 import { Fact } from '../../common/look/facts.component';
-import { joinTexts, termFact } from '../../common/summary/facts';
+import { createTermFact, joinTexts } from '../../common/summary/facts';
 import { MotorProduct } from './motor-edition';
 import { MotorRecord, Vehicle } from './motor.model';
-import { allAccessories, policyPeriod } from './motor.rules';
-import { insuredValue } from './price.rules';
+import { allAccessories, getPolicyPeriod } from './motor.rules';
+import { getInsuredValue } from './price.rules';
 import { coverTypeText } from './quote.rules';
 
 type ProductWithLiabilityUse = Pick<MotorProduct, 'liabilityUse'>;
@@ -42,10 +42,10 @@ export function vehicleFacts(
 }
 
 export function coverFacts(record: MotorRecord): Fact[] {
-  const value = insuredValue(record);
+  const value = getInsuredValue(record);
   return [
     ['Cover', coverTypeText(record.vehicleDetails.typeOfCover)],
-    termFact(...policyPeriod(record)),
+    createTermFact(...getPolicyPeriod(record)),
     ['Value', value ? formatRupees(value) : ''],
   ];
 }

@@ -4,10 +4,10 @@ import { maskNumber } from '../../common/fields/masks';
 import { formatRupees } from '../../common/fields/money';
 import { formatAddress, joinTexts, proposerFacts } from '../../common/summary/facts';
 import { SummarySection } from '../../common/summary/summary-settings';
-import { chosenCoversText, noOwnerCoverReason, withoutInapplicableCovers } from './covers';
+import { chosenCoversText, getNoOwnerCoverReason, withoutInapplicableCovers } from './covers';
 import { MotorEdition } from './motor-edition';
 import { MotorRecord } from './motor.model';
-import { hadPreviousPolicy, validBonus, withoutTime } from './motor.rules';
+import { getValidBonus, hadPreviousPolicy, withoutTime } from './motor.rules';
 import { accessoriesText, coverFacts, vehicleFacts } from './summary-facts';
 
 /** Marks a fact whose change needs no new consent, for example because saved quotes may omit it. */
@@ -21,8 +21,8 @@ export function motorSummarySections(
   const { proposerDetails: proposer, vehicleDetails: vehicle } = record;
   const { tppdLimit: propertyLimit, voluntaryDeductible: deductible } = vehicle;
   const isInspected = vehicle.vehicleInspectionReport === 'true';
-  const bonus = validBonus(record);
-  const noOwnerCover = noOwnerCoverReason(record);
+  const bonus = getValidBonus(record);
+  const noOwnerCover = getNoOwnerCoverReason(record);
   const { claimsMadeInPreviousPolicy: claims = '', vechileOwnerShipChanged: newOwner = '' } =
     vehicle;
   return [

@@ -5,7 +5,7 @@ import {
   applyPreviousPolicy,
   InsurerEntries,
   PreviousPolicyEntries,
-  previousPolicyEntries,
+  toPreviousPolicyEntries,
 } from './previous-policy.rules';
 
 /** The entries on the screen with the vehicle's details, without the inspection. */
@@ -30,14 +30,14 @@ export interface VehicleEntries {
   };
 }
 
-export function vehicleEntries(record: MotorRecord): VehicleEntries {
+export function toVehicleEntries(record: MotorRecord): VehicleEntries {
   const {
     existingTPPolicyDetails: liabilityPolicy,
     proposerDetails,
     vehicleDetails: vehicle,
   } = record;
   const { PUCnumber = '', PUCValidUpto = '', validPUCAvailable } = vehicle;
-  const isCertified = !!PUCnumber || validPUCAvailable === 'yes';
+  const hasPollutionCertificate = !!PUCnumber || validPUCAvailable === 'yes';
   const hasEntries = !!vehicle.engineNumber;
   return {
     address: {
@@ -53,9 +53,9 @@ export function vehicleEntries(record: MotorRecord): VehicleEntries {
     drivenOn: vehicle.vehicleMostlyDrivenOn ?? '',
     body: vehicle.typeOfBody ?? '',
     ownership: vehicle.vehicleOwnership ?? '',
-    hasCertificate: hasEntries ? (isCertified ? 'Yes' : 'No') : '',
+    hasCertificate: hasEntries ? (hasPollutionCertificate ? 'Yes' : 'No') : '',
     certificate: { PUCnumber, PUCValidUpto },
-    previous: previousPolicyEntries(vehicle),
+    previous: toPreviousPolicyEntries(vehicle),
     other: {
       insurer: { name: liabilityPolicy.tpInsurer, branch: '', address: liabilityPolicy.tpAddress1 },
       tpPolicyNumber: liabilityPolicy.tpPolicyNumber,
@@ -114,12 +114,12 @@ export function applyVehicle(
 export function detailsNotInSummary(record: MotorRecord): readonly string[] {
   const { existingTPPolicyDetails: liabilityPolicy, vehicleDetails: vehicle } = record;
   const { tyrecoverArray: { tyreCover: tyres = [] } = {} } = vehicle;
-  const isCertified = !!vehicle.PUCnumber || vehicle.validPUCAvailable === 'yes';
+  const hasPollutionCertificate = !!vehicle.PUCnumber || vehicle.validPUCAvailable === 'yes';
   const details = [
     vehicle.vehicleMostlyDrivenOn,
     vehicle.vehicleOwnership,
     vehicle.PUCnumber,
-    isCertified && vehicle.PUCValidUpto,
+    hasPollutionCertificate && vehicle.PUCValidUpto,
     vehicle.fastTagId,
     tyres
       .flatMap((tyre) => [tyre.makeOfTyre, tyre.variant, tyre.dottyreIdentificationNo])
@@ -148,7 +148,7 @@ export function detailsNotInSummary(record: MotorRecord): readonly string[] {
 }
 
 /** If the proposer lives at the registration address, copies a new address once it has a PIN code. */
-export function updateProposerAddress({
+export function syncPermanentAddress({
   proposerDetails: proposer,
   vehicleDetails: vehicle,
 }: MotorRecord): void {

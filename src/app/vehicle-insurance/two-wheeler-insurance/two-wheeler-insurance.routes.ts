@@ -1,8 +1,8 @@
 import { Routes } from '@angular/router';
-import { motorRoutes } from '../shared/motor.routes';
+import { createMotorRoutes } from '../shared/motor.routes';
 import { TWO_WHEELER_EDITION } from './edition';
 
-export default motorRoutes(TWO_WHEELER_EDITION, [
+export default createMotorRoutes(TWO_WHEELER_EDITION, [
   { path: '', pathMatch: 'full', loadComponent: () => import('./two-wheeler-insurance.component') },
   // The thank-you page shows the state of the payment from the back end.
   { path: 'validation', redirectTo: 'thank-you' },

@@ -10,7 +10,7 @@ import {
 import { openFirstForm } from '../../../common/record/open-first-form';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { SellerService } from '../../../common/session/seller.service';
-import { firstPriceStep, premiumFormEntries } from '../../shared/first-price';
+import { firstPriceStep, readPremiumFormEntries } from '../../shared/first-price';
 import { withZoneUpdate } from '../../shared/health-price';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
@@ -61,7 +61,7 @@ export default class DevazuPremiumFormComponent {
     ...FAMILY,
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
-    readEntries: premiumFormEntries,
+    readEntries: readPremiumFormEntries,
     members: HEALTH_INSURED_SETTINGS.insuredPeople,
     applyEntries: (record, entries) =>
       applyFirstFormEntries(record, entries, this.edition.createInsured),

@@ -1,17 +1,17 @@
 import { PricedChoice } from '../../../common/quote/priced-choice';
 import {
-  choiceForField,
-  paymentsChoice,
+  createChoiceForField,
+  createPaymentsChoice,
+  createPlanChoice,
   paysInInstalments,
-  planChoice,
   SUMS_INSURED,
 } from '../../shared/price-choices';
 import { COVERS } from '../covers';
 import { DevazuPolicyModel } from '../devazu.model';
-import { EXISTING_DISEASES, setTopUp } from './top-up.rules';
+import { EXISTING_DISEASES, switchOnTopUp } from './top-up.rules';
 
-export const PLAN_CHOICE = planChoice(COVERS);
-export const SUM_CHOICE: PricedChoice<DevazuPolicyModel, number> = choiceForField(
+export const PLAN_CHOICE = createPlanChoice(COVERS);
+export const SUM_CHOICE: PricedChoice<DevazuPolicyModel, number> = createChoiceForField(
   'sumInsured',
   SUMS_INSURED,
 );
@@ -20,8 +20,8 @@ export const SUM_CHOICE: PricedChoice<DevazuPolicyModel, number> = choiceForFiel
  * Returns the choice of payments a year. Instalments rule out the top-up, which is restored when the user goes back to
  * one payment a year.
  */
-export function paymentsChoiceWithTopUp(): PricedChoice<DevazuPolicyModel> {
-  const baseChoice = paymentsChoice();
+export function createPaymentsChoiceWithTopUp(): PricedChoice<DevazuPolicyModel> {
+  const baseChoice = createPaymentsChoice();
   let topUpBefore = '';
   let hadDiseasesCover = false;
   return {
@@ -32,7 +32,7 @@ export function paymentsChoiceWithTopUp(): PricedChoice<DevazuPolicyModel> {
         topUpBefore = isVTUOpted === 'Yes' ? String(premiumData.vtuSumInsured) : '';
         hadDiseasesCover = EXISTING_DISEASES.isOn(record);
       } else if (paymentsPerYear === '1' && topUpBefore) {
-        setTopUp(record, topUpBefore);
+        switchOnTopUp(record, topUpBefore);
         EXISTING_DISEASES.setOn(record, hadDiseasesCover);
       }
       baseChoice.choose(record, paymentsPerYear);

@@ -6,12 +6,12 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import {
+  createManagerCodeForm,
   ManagerCodeComponent,
-  managerCodeForm,
   requiredManagerCode,
 } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
-import { otherPoliciesForm } from '../../../common/quote/other-policies.form';
+import { createOtherPoliciesForm } from '../../../common/quote/other-policies.form';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoiceComponent } from '../../../common/quote/priced-choice.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
@@ -23,19 +23,19 @@ import { withZoneUpdate } from '../../shared/health-price';
 import { TERM_CHOICE_WITH_DATES } from '../../shared/price-choices';
 import {
   applyRecipient,
-  initPricing,
   priceBlockerMessage,
+  setDefaultsAndUpdatePrices,
   wouldInstalmentsShortenTerm,
 } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { applyPrice } from '../devazu.rules';
 import { BACK_END, EDITION, PRODUCT } from '../edition';
-import { paymentsChoiceWithTopUp, PLAN_CHOICE, SUM_CHOICE } from './choices';
+import { createPaymentsChoiceWithTopUp, PLAN_CHOICE, SUM_CHOICE } from './choices';
 import {
   applyInstalmentLimits,
   applyPremiumEntries,
-  needsManager,
-  premiumEntries,
+  needsManagerCode,
+  readPremiumEntries,
 } from './premium.rules';
 import { TopUpComponent } from './top-up.component';
 
@@ -63,7 +63,7 @@ import { TopUpComponent } from './top-up.component';
         hint="Supreme and Elite can be upgraded"
         [pricing]="pricing"
         [choice]="planChoice"
-        [disabled]="pricing.isLocked()"
+        [disabled]="pricing.hasLockedPlan()"
       >
         <ui-benefits-button [product]="record.product" />
         <ui-policy-terms [documentName]="record.product.terms!" />
@@ -78,15 +78,15 @@ import { TopUpComponent } from './top-up.component';
         heading="Payments a year"
         [pricing]="pricing"
         [choice]="paymentsChoice"
-        [disabled]="pricing.isLocked() && wouldInstalmentsShortenTerm(record.value())"
+        [disabled]="pricing.hasLockedPlan() && wouldInstalmentsShortenTerm(record.value())"
       />
 
       <ui-section heading="Other policies">
-        <ui-other-policies [form]="form.controls.others" />
+        <ui-other-policies [form]="priceScreenForm.controls.others" />
       </ui-section>
-      @if (needsManager) {
+      @if (needsManagerCode) {
         <ui-section heading="Relationship manager">
-          <ui-manager-code [form]="form.controls.manager" />
+          <ui-manager-code [form]="priceScreenForm.controls.manager" />
         </ui-section>
       }
       @if (asksAutoRenewal) {
@@ -104,15 +104,15 @@ export default class DevazuPremiumComponent {
   protected readonly sumChoice = SUM_CHOICE;
   protected readonly covers = COVERS;
   protected readonly wouldInstalmentsShortenTerm = wouldInstalmentsShortenTerm;
-  protected readonly paymentsChoice = paymentsChoiceWithTopUp();
+  protected readonly paymentsChoice = createPaymentsChoiceWithTopUp();
 
   protected readonly record = new OpenRecord(inject(PRODUCT));
   protected readonly asksAutoRenewal = this.edition.asksAutoRenewal && this.record.isBankUser();
-  protected readonly form = new FormGroup({
-    others: otherPoliciesForm(),
-    manager: managerCodeForm([]),
+  protected readonly priceScreenForm = new FormGroup({
+    others: createOtherPoliciesForm(),
+    manager: createManagerCodeForm([]),
   });
-  protected readonly needsManager = needsManager(this.record.value());
+  protected readonly needsManagerCode = needsManagerCode(this.record.value());
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the prices',
@@ -123,7 +123,7 @@ export default class DevazuPremiumComponent {
     },
     missingChoice: priceBlockerMessage,
     term: TERM_CHOICE_WITH_DATES,
-    form: this.form,
+    form: this.priceScreenForm,
     sharesOnlyCompleted: this.edition.sharesOnlyCompleted,
     sharing: {
       applyRecipient: applyRecipient,
@@ -140,14 +140,16 @@ export default class DevazuPremiumComponent {
         }),
       },
     },
-    requiredToContinue: this.needsManager ? [requiredManagerCode(this.form.controls.manager)] : [],
+    requiredToContinue: this.needsManagerCode
+      ? [requiredManagerCode(this.priceScreenForm.controls.manager)]
+      : [],
     next: `${this.record.product.root}/insurer-details`,
   });
 
   constructor() {
-    const { form, record } = this;
-    if (!this.needsManager) form.controls.manager.disable();
-    form.setValue(record.withDraft(premiumEntries(record.value()), form));
-    initPricing(this.pricing, this.edition.asksAutoRenewal);
+    const { priceScreenForm, record } = this;
+    if (!this.needsManagerCode) priceScreenForm.controls.manager.disable();
+    priceScreenForm.setValue(record.withDraft(readPremiumEntries(record.value()), priceScreenForm));
+    setDefaultsAndUpdatePrices(this.pricing, this.edition.asksAutoRenewal);
   }
 }

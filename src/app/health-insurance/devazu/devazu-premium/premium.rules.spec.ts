@@ -3,16 +3,16 @@ import { setDefaultsAndCheckPrices, switchOnDefaultHospitalCash } from '../../sh
 import { canBuyTopUp } from '../../shared/top-up-offer';
 import { WELLNESS } from '../../shared/wellness';
 import { DevazuPolicyModel, newDevazuInsured, newDevazuPolicy } from '../devazu.model';
-import { toRequest } from '../devazu.product';
-import { paymentsChoiceWithTopUp, PLAN_CHOICE } from './choices';
+import { toDevazuRequest } from '../devazu.product';
+import { createPaymentsChoiceWithTopUp, PLAN_CHOICE } from './choices';
 import { premiumWithoutTopUp } from '../devazu.model';
 import {
   applyPremiumEntries,
-  premiumEntries,
-  needsManager,
+  readPremiumEntries,
+  needsManagerCode,
   applyInstalmentLimits,
 } from './premium.rules';
-import { addTopUp, dropTopUp } from './top-up.rules';
+import { addUnansweredTopUp, dropTopUp } from './top-up.rules';
 
 type Changes = Partial<Omit<DevazuPolicyModel, 'calculatePremiumData'>>;
 
@@ -37,7 +37,7 @@ describe("Devazu's choices", () => {
     ['consumableItemsCoverageOpted', 'off', 'No'],
     ['opttopupOpted', undefined, 'off'],
   ])('are sent as the back end expects them: %s changes from %s to %s', (cover, recorded, sent) => {
-    const { calculatePremiumData } = toRequest(quoted({ [cover]: recorded }));
+    const { calculatePremiumData } = toDevazuRequest(quoted({ [cover]: recorded }));
     expect(calculatePremiumData).toMatchObject({ [cover]: sent });
   });
 
@@ -73,7 +73,7 @@ describe("Devazu's choices", () => {
     'for a direct customer (%s) with %s payments a year: %s years, top-up %s',
     (isdirectCustomer, installmentTerm, years, topUp) => {
       const record = quoted({ installmentTerm, periodOfInsurance: '3' }, { isdirectCustomer });
-      addTopUp(record, '1000000');
+      addUnansweredTopUp(record, '1000000');
       applyInstalmentLimits(record);
       expect(record.calculatePremiumData.periodOfInsurance).toBe(years);
       expect(record.isVTUOpted).toBe(topUp);
@@ -88,8 +88,8 @@ describe("Devazu's choices", () => {
     'are restored with one payment a year (direct customer: %s)',
     (isdirectCustomer, years) => {
       const record = quoted({ periodOfInsurance: '3' }, { isdirectCustomer });
-      addTopUp(record, '1500000');
-      const { choose } = paymentsChoiceWithTopUp();
+      addUnansweredTopUp(record, '1500000');
+      const { choose } = createPaymentsChoiceWithTopUp();
       for (const option of ['4', '12']) {
         choose(record, option);
         applyInstalmentLimits(record);
@@ -183,7 +183,7 @@ describe("the customer's other policies", () => {
     expect(record.existingInsurerData).toMatchObject([
       { ...known, portingReason: ['Better cover'] },
     ]);
-    expect(premiumEntries(record)).toEqual(entries);
+    expect(readPremiumEntries(record)).toEqual(entries);
 
     record.ruvivoDetails = { ruvivoCustomerId: 'C204' };
     applyPremiumEntries(record, entries);
@@ -192,10 +192,10 @@ describe("the customer's other policies", () => {
       lgName: 'Sunil Patwardhan',
     });
 
-    const none = premiumEntries(quoted()).others;
+    const none = readPremiumEntries(quoted()).others;
     applyPremiumEntries(record, { ...entries, others: none });
     expect(record.existingInsurerData).toEqual([]);
-    expect(premiumEntries(record).others).toEqual(none);
+    expect(readPremiumEntries(record).others).toEqual(none);
   });
 
   it.each([
@@ -207,7 +207,7 @@ describe("the customer's other policies", () => {
       const record = quoted();
       record.existingInsurerData = known;
       delete record.insuredDetailsData[0].isInsuredOptingForPortability;
-      const entries = premiumEntries(record);
+      const entries = readPremiumEntries(record);
       expect(entries.others.isMoving).toBe(firstAnswer);
       applyPremiumEntries(record, { ...entries, others: { ...entries.others, isMoving: 'No' } });
       expect(record.existingInsurerData).toEqual(remainingPolicies);
@@ -219,8 +219,8 @@ describe("the customer's other policies", () => {
 
   it('keep the discount of an employee whose number the saved quote omits, until the question is answered', () => {
     const record = quoted({ vtuIsKVEmployee: 'Yes' }, { isVTUOpted: 'Yes' });
-    const discount = () => toRequest(record).calculatePremiumData.vtuIsKVEmployee;
-    const entries = premiumEntries(record);
+    const discount = () => toDevazuRequest(record).calculatePremiumData.vtuIsKVEmployee;
+    const entries = readPremiumEntries(record);
     applyPremiumEntries(record, entries);
     expect([entries.others.isEmployee, discount()]).toEqual(['', 'Yes']);
     applyPremiumEntries(record, { ...entries, others: { ...entries.others, isEmployee: 'No' } });
@@ -234,7 +234,7 @@ describe("the customer's other policies", () => {
   ] as const)(
     'for direct customer "%s" and user type %s, need a manager: %s',
     (isdirectCustomer, userType, needed) => {
-      expect(needsManager(quoted({}, { isdirectCustomer, userType }))).toBe(needed);
+      expect(needsManagerCode(quoted({}, { isdirectCustomer, userType }))).toBe(needed);
     },
   );
 });
@@ -261,7 +261,7 @@ describe('the top-up', () => {
       { finalPremium: 1050.1, vtuSumInsuredPremiums: { 1000000: 950 } },
     ];
     dropTopUp(record);
-    addTopUp(record, '1500000');
+    addUnansweredTopUp(record, '1500000');
     dropTopUp(record);
     expect(record.premiumQuoteDetails[0].finalPremium).toBe(100.1);
     expect(record).toMatchObject({ isVTUOpted: 'No', calculatePremiumData: { vtuSumInsured: '' } });

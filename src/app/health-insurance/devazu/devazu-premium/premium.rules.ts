@@ -2,7 +2,11 @@ import { YesNo } from '../../../common/common.model';
 import { ManagerCodeForm } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesEntries } from '../../../common/quote/other-policies.form';
 import { isLimitedToOneYear, paysInInstalments } from '../../shared/price-choices';
-import { applyOtherPolicies, managerFields, otherPoliciesEntries } from '../../shared/price-screen';
+import {
+  applyOtherPolicies,
+  managerFields,
+  readOtherPoliciesEntries,
+} from '../../shared/price-screen';
 import { DevazuPolicyModel } from '../devazu.model';
 import { dropTopUp } from './top-up.rules';
 
@@ -22,14 +26,14 @@ export function applyInstalmentLimits(record: DevazuPolicyModel): readonly strin
 }
 
 /** Whether the quote needs the name of a bank's relationship manager. Ostrel has none. */
-export function needsManager({ isdirectCustomer, userType }: DevazuPolicyModel): boolean {
+export function needsManagerCode({ isdirectCustomer, userType }: DevazuPolicyModel): boolean {
   return isdirectCustomer === 'No' && userType !== 'ostrelUser';
 }
 
-export function premiumEntries(record: DevazuPolicyModel): PremiumEntries {
+export function readPremiumEntries(record: DevazuPolicyModel): PremiumEntries {
   const manager = record.ruvivoDetails;
   return {
-    others: otherPoliciesEntries(record, record.calculatePremiumData.vtuIsKVEmployee),
+    others: readOtherPoliciesEntries(record, record.calculatePremiumData.vtuIsKVEmployee),
     manager: { code: manager?.ruvivoAccountManagerCode ?? '', name: manager?.lgName ?? '' },
   };
 }
@@ -42,7 +46,7 @@ export function applyPremiumEntries(
   const { calculatePremiumData: premiumData } = record;
   if (otherPolicies.isEmployee && premiumData.vtuIsKVEmployee)
     premiumData.vtuIsKVEmployee = otherPolicies.isEmployee as YesNo;
-  if (needsManager(record)) {
+  if (needsManagerCode(record)) {
     record.ruvivoDetails = {
       ...record.ruvivoDetails, // keeps the bank's customer number
       ...managerFields(manager, record.ruvivoDetails),

@@ -4,11 +4,11 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { CoverComponent } from '../../../common/quote/cover.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
-import { chosenPrice } from '../../shared/health-price';
+import { getChosenPrice } from '../../shared/health-price';
 import { paysInInstalments } from '../../shared/price-choices';
 import { canBuyTopUp, TOP_UP } from '../../shared/top-up-offer';
-import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
-import { addTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules';
+import { DevazuPolicyModel, getTopUpPremium } from '../devazu.model';
+import { addUnansweredTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules';
 
 /** Offers a second policy that is sold together with Devazu. */
 @Component({
@@ -19,12 +19,12 @@ import { addTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules';
     @if (canBuyTopUp() || topUpSum()) {
       <ui-section heading="Top-up policy">
         @if (paysInInstalments()) {
-          <p class="soft">{{ topUp.name }} is only sold with one payment a year</p>
+          <p class="soft">{{ topUpOffer.name }} is only sold with one payment a year</p>
         } @else {
           <div>
             <ui-cover
-              [name]="topUp.name"
-              [note]="canBuyTopUp() ? topUp.note : notOfferedNote"
+              [name]="topUpOffer.name"
+              [note]="canBuyTopUp() ? topUpOffer.note : notOfferedNote"
               [price]="topUpPriceText()"
               [value]="!!topUpSum()"
               (valueChange)="$event ? selectTopUp(smallestSum) : deselectTopUp()"
@@ -32,7 +32,7 @@ import { addTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules';
               @if (canBuyTopUp() && topUpSum()) {
                 <ui-sum-slider
                   label="Sum insured of the top-up"
-                  [sums]="topUp.sums"
+                  [sums]="topUpOffer.sums"
                   [value]="topUpSum()"
                   (valueChange)="selectTopUp($event)"
                 />
@@ -41,9 +41,9 @@ import { addTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules';
             @if (canBuyTopUp() && topUpSum()) {
               <ui-cover
                 [name]="diseasesCover.name"
-                [note]="diseasesCover.note(record())"
-                [price]="pricing().coverPriceInWords(diseasesCover)"
-                [value]="diseasesCover.isOn(record())"
+                [note]="diseasesCover.note(currentRecord())"
+                [price]="pricing().formatCoverPrice(diseasesCover)"
+                [value]="diseasesCover.isOn(currentRecord())"
                 (valueChange)="pricing().switchCover(diseasesCover, $event)"
               />
             }
@@ -56,31 +56,31 @@ import { addTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules';
 export class TopUpComponent {
   readonly pricing = input.required<QuotePricing<DevazuPolicyModel>>();
 
-  protected readonly record = computed(() => this.pricing().record.value());
-  protected readonly topUp = TOP_UP;
+  protected readonly currentRecord = computed(() => this.pricing().record.value());
+  protected readonly topUpOffer = TOP_UP;
   protected readonly diseasesCover = EXISTING_DISEASES;
   protected readonly notOfferedNote =
     'This top-up is no longer available for this family. Switch it off to continue';
   protected readonly smallestSum = String(TOP_UP.sums[0]);
-  protected readonly canBuyTopUp = computed(() => canBuyTopUp(this.record(), new Date()));
-  protected readonly paysInInstalments = computed(() => paysInInstalments(this.record()));
+  protected readonly canBuyTopUp = computed(() => canBuyTopUp(this.currentRecord(), new Date()));
+  protected readonly paysInInstalments = computed(() => paysInInstalments(this.currentRecord()));
   protected readonly topUpSum = computed(() => {
-    const { isVTUOpted, calculatePremiumData } = this.record();
+    const { isVTUOpted, calculatePremiumData } = this.currentRecord();
     return isVTUOpted === 'Yes' ? String(calculatePremiumData.vtuSumInsured ?? '') : '';
   });
   protected readonly topUpPriceText = computed(() => {
-    const termPrice = chosenPrice(this.record());
-    const premium = this.topUpSum() && termPrice ? topUpPremium(termPrice) : 0;
+    const termPrice = getChosenPrice(this.currentRecord());
+    const premium = this.topUpSum() && termPrice ? getTopUpPremium(termPrice) : 0;
     return premium ? `+ ${formatRupees(Math.round(premium))}` : '';
   });
 
   protected selectTopUp(sum: string): void {
-    this.pricing().changeRecord((record) => addTopUp(record, sum));
+    this.pricing().changeAndReprice((record) => addUnansweredTopUp(record, sum));
   }
 
   protected deselectTopUp(): void {
     const pricing = this.pricing();
-    if (pricing.record.isPriceCurrent()) pricing.changeAtKnownPrice(dropTopUp);
-    else pricing.changeRecord(dropTopUp);
+    if (pricing.record.isPriceCurrent()) pricing.changeWithoutRepricing(dropTopUp);
+    else pricing.changeAndReprice(dropTopUp);
   }
 }

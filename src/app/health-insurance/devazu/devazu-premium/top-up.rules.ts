@@ -1,25 +1,25 @@
 import { hasIllnessName, MAX_ILLNESSES, newIllness } from '../../../common/medical/medical.rules';
 import { Cover } from '../../../common/quote/priced-choice';
-import { coverForField } from '../../shared/covers';
-import { DevazuPolicyModel, topUpPremium } from '../devazu.model';
+import { createCoverForField } from '../../shared/covers';
+import { DevazuPolicyModel, getTopUpPremium } from '../devazu.model';
 
-export const EXISTING_DISEASES: Cover<DevazuPolicyModel> = coverForField(
+export const EXISTING_DISEASES: Cover<DevazuPolicyModel> = createCoverForField(
   'vtuOptionalCoveragePEDOpted',
   'Existing diseases',
 );
 
 /** Adds the top-up. Clears a "No" to its two questions, so that they are asked even if all others are answered. */
-export function addTopUp(record: DevazuPolicyModel, sumInsured: string): void {
+export function addUnansweredTopUp(record: DevazuPolicyModel, sumInsured: string): void {
   if (record.isVTUOpted !== 'Yes') {
     for (const member of record.insuredDetailsData) {
       if (member.vtuMedicalQuestionOne !== 'Yes') member.vtuMedicalQuestionOne = '';
       if (member.vtuMedicalQuestionTwo !== 'Yes') member.vtuMedicalQuestionTwo = '';
     }
   }
-  setTopUp(record, sumInsured);
+  switchOnTopUp(record, sumInsured);
 }
 
-export function setTopUp(record: DevazuPolicyModel, sumInsured: string): void {
+export function switchOnTopUp(record: DevazuPolicyModel, sumInsured: string): void {
   if (record.isVTUOpted !== 'Yes') addEmptyIllnesses(record);
   record.isVTUOpted = 'Yes';
   record.calculatePremiumData.vtuSumInsured = sumInsured;
@@ -52,7 +52,7 @@ export function dropTopUp(record: DevazuPolicyModel): void {
   EXISTING_DISEASES.setOn(record, false);
   record.calculatePremiumData.vtuSumInsured = '';
   for (const price of record.premiumQuoteDetails) {
-    price.finalPremium = Math.round((price.finalPremium - topUpPremium(price)) * 100) / 100;
+    price.finalPremium = Math.round((price.finalPremium - getTopUpPremium(price)) * 100) / 100;
     delete price.vtuSumInsuredPremiums;
   }
 }

@@ -19,7 +19,7 @@ import { proposalFieldsOf } from './proposal';
 })
 export default class PolicySummaryComponent {
   private readonly sellerService = inject(SellerService);
-  private readonly authentication = this.sellerService.auth();
+  private readonly sellerAuthentication = this.sellerService.auth();
   private readonly backEnd = inject(BACK_END);
   private readonly edition = inject(EDITION);
 
@@ -38,7 +38,7 @@ export default class PolicySummaryComponent {
     submitsAfterConsent: ({ proposerDetailsData, documentUpload }) =>
       !!proposerDetailsData.address1 &&
       documentUpload !== 'Yes' &&
-      this.authentication?.agentId !== environment.agentMarks.ruvivo,
+      this.sellerAuthentication?.agentId !== environment.agentMarks.ruvivo,
 
     offlinePaymentRules: (record) => this.edition.offlinePaymentRules(record, this.sellerService),
     canAskConsentByLink: () => this.record.isBankUser(),

@@ -1,4 +1,4 @@
-import { healthSection } from '../../../common/summary/health-section';
+import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { chosenCoverTexts } from '../../shared/covers';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
@@ -10,7 +10,7 @@ import {
   proposerSummaryFacts,
 } from '../../shared/summary-facts';
 import { COVERS } from '../covers';
-import { declaredAnswers, DEVAZU_HEALTH } from '../devazu-questions';
+import { DEVAZU_HEALTH, listDeclaredAnswers } from '../devazu-questions';
 import { DevazuPolicyModel, topUpText } from '../devazu.model';
 
 export function summarySectionsOf(
@@ -34,11 +34,11 @@ export function summarySectionsOf(
       extraLinks: [{ label: 'Add or remove', screen: 'devazu-premium-form' }],
       facts: peopleFacts({ insuredDetailsData: HEALTH_INSURED_SETTINGS.insuredPeople(record) }),
     },
-    healthSection(
+    createHealthSection(
       record,
       healthQuestions,
       record.insuredDetailsData.every(({ medicalDetails }) => medicalDetails),
-      { answers: declaredAnswers(record, healthQuestions) },
+      { answers: listDeclaredAnswers(record, healthQuestions) },
     ),
     { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummaryFacts(record) },
   ];

@@ -37,7 +37,7 @@ export default class ProposerDetailsComponent {
     send: (record) => this.backEnd.saveProposer(record),
     applyReply: applySavedProposal,
     next: () =>
-      this.kycService.checkProposer(this.record, { confirm: () => this.confirmMissingPan() }),
+      this.kycService.checkProposerKyc(this.record, { confirm: () => this.confirmMissingPan() }),
   };
 
   /**

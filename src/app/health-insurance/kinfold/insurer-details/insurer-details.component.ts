@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
-import { omitFields } from '../../../common/backend/request-body';
+import { createFieldOmitter } from '../../../common/backend/request-body';
 import { SectionComponent } from '../../../common/look/section.component';
 import { ANY_AGE } from '../../../common/people/ages';
-import { ContactComponent, contactForm } from '../../../common/people/contact.component';
+import { ContactComponent, createContactForm } from '../../../common/people/contact.component';
 import {
   InsuredFormComponent,
   InsuredFormSettings,
@@ -24,7 +24,7 @@ interface InsuredWithContact extends Insured {
 }
 
 const EMPTY_CONTACT = { mobileNumber: '', emailId: '' };
-const withoutContact = omitFields<InsuredWithContact>('contact');
+const withoutContact = createFieldOmitter<InsuredWithContact>('contact');
 
 @Component({
   selector: 'app-insurer-details',
@@ -60,7 +60,7 @@ export default class InsurerDetailsComponent {
     ageLimits: () => ANY_AGE, // the first form has already checked the ages
     occupations: inject(Globals).Devazu_MasterOccupationsList,
     productFields: ({ contact }: InsuredWithContact): Record<string, AbstractControl> =>
-      contact ? { contact: contactForm() } : {},
+      contact ? { contact: createContactForm() } : {},
     insuredPeople: (record) =>
       insuredPeople(record).map((insuredPerson, index) =>
         index || hasContactDetails(record)

@@ -3,7 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { formSignal } from '../../../common/fields/control-state';
+import { createFormSignal } from '../../../common/fields/control-state';
 import { formatRupeesShort } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
@@ -13,13 +13,13 @@ import { PolicyTermsComponent } from '../../../common/files/policy-terms.compone
 import { SectionComponent } from '../../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import { CityComponent } from '../../../common/people/city.component';
-import { cityForm } from '../../../common/people/city.form';
-import { ContactComponent, contactForm } from '../../../common/people/contact.component';
-import { nameFields } from '../../../common/people/identity.form';
+import { createCityForm } from '../../../common/people/city.form';
+import { ContactComponent, createContactForm } from '../../../common/people/contact.component';
+import { createNameFields } from '../../../common/people/identity.form';
 import { MembersComponent } from '../../../common/people/members.component';
 import { MembersForm } from '../../../common/people/members.form';
-import { PeopleDrafts, previousIndexes } from '../../../common/people/people-drafts';
-import { genderOf } from '../../../common/people/relations';
+import { getPreviousIndexes, PeopleDrafts } from '../../../common/people/people-drafts';
+import { inferGenderFromRelation } from '../../../common/people/relations';
 import { isPlanLocked } from '../../../common/product/locked';
 import { SAME_NAME_RELATIONS } from '../../../common/proposal/insured-person.form';
 import { canHaveWellnessCover } from '../../../common/proposal/insured.rules';
@@ -28,16 +28,16 @@ import { FirstFormPageComponent } from '../../../common/quote/first-form-page.co
 import { openFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
-import { ageLimits, FAMILY } from '../family';
+import { FAMILY, getAgeLimits } from '../family';
 import { KinfoldPrice } from '../kinfold-replies';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import {
   applyFamily,
   FamilyEntries,
-  familyEntries,
   FamilyMember,
   prefilledMemberDetails,
+  readFamilyEntries,
 } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { insuredPeople, wellnessFields } from '../people';
@@ -66,14 +66,14 @@ import { applyPrice } from '../price.rules';
       asksCity
       [record]="record"
       [family]="family()"
-      (next)="record.submit(priceStep, form)"
+      (next)="record.submit(priceStep, familyForm)"
     >
       <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
           [form]="membersForm"
           [relations]="familyRules.relations"
           [maxChildren]="familyRules.maxChildren"
-          [stayingIds]="form.controls.staying"
+          [stayingIds]="familyForm.controls.staying"
         >
           <ng-template let-person>
             @let fields = person.form.controls;
@@ -102,11 +102,11 @@ import { applyPrice } from '../price.rules';
 
       <ui-section heading="Place and cover" hint="You can change the cover when you see the prices">
         <div class="fields">
-          <ui-city [form]="form.controls.place" />
+          <ui-city [form]="familyForm.controls.place" />
           <ui-select
             label="Sum insured"
             [options]="sumOptions"
-            [control]="form.controls.sumInsured"
+            [control]="familyForm.controls.sumInsured"
           />
         </div>
       </ui-section>
@@ -115,7 +115,7 @@ import { applyPrice } from '../price.rules';
         heading="Customer's contact details"
         hint="We will send the quote and the consent code here"
       >
-        <ui-contact [form]="form.controls.contact" />
+        <ui-contact [form]="familyForm.controls.contact" />
       </ui-section>
 
       <div class="stack">
@@ -130,7 +130,7 @@ export default class KinfoldPremiumFormComponent {
   private readonly kinfoldService = inject(KinfoldService);
 
   protected readonly familyRules = FAMILY;
-  protected readonly genderOf = genderOf;
+  protected readonly genderOf = inferGenderFromRelation;
   protected readonly sumOptions = inject(Globals).Kinfold_SumsInsured.map((sum) => ({
     value: String(sum),
     label: formatRupeesShort(sum),
@@ -140,25 +140,27 @@ export default class KinfoldPremiumFormComponent {
   private readonly initialPeople = this.record.value().insuredDetails;
 
   protected readonly membersForm = new MembersForm(
-    ageLimits,
+    getAgeLimits,
     (relation) => ({
       known: new FormControl(-1, { nonNullable: true }),
-      ...nameFields(),
-      gender: genderOf(relation) ? textControl() : textControl(required('Choose the gender')),
+      ...createNameFields(),
+      gender: inferGenderFromRelation(relation)
+        ? textControl()
+        : textControl(required('Choose the gender')),
       wellness: new FormControl(false, { nonNullable: true }),
     }),
     (relation) => prefilledMemberDetails(relation, this.record.value()),
   );
-  protected readonly form = new FormGroup({
+  protected readonly familyForm = new FormGroup({
     members: this.membersForm,
     staying: new FormControl<string[]>([], { nonNullable: true }),
-    place: cityForm(),
+    place: createCityForm(),
     sumInsured: textControl(required('Choose the sum insured')),
-    contact: contactForm(),
+    contact: createContactForm(),
   });
-  protected readonly family = formSignal(this.form, () => this.membersForm.family);
-  protected readonly wellnessCount = formSignal(
-    this.form,
+  protected readonly family = createFormSignal(this.familyForm, () => this.membersForm.family);
+  protected readonly wellnessCount = createFormSignal(
+    this.familyForm,
     () => this.memberEntries().filter(({ wellness }) => wellness).length,
   );
 
@@ -170,26 +172,26 @@ export default class KinfoldPremiumFormComponent {
     send: (record) => this.kinfoldService.calculateFirstPrice(record),
     applyReply: (record, price) => {
       applyPrice(record, price);
-      this.peopleDrafts.updateIds(record, previousIndexes(this.membersForm));
+      this.peopleDrafts.updatePersonIds(record, getPreviousIndexes(this.membersForm));
     },
     next: () => `${KINFOLD.root}/kinfold-premium`,
   };
   private lastNameOfSelf = '';
 
   constructor() {
-    const { form, membersForm, record } = this;
+    const { familyForm, membersForm, record } = this;
     membersForm.addValidators(
       createValidator<readonly unknown[]>(
         (memberEntries) => memberEntries.length >= FAMILY.minPeople,
         FAMILY.tooFew,
       ),
     );
-    const entries = familyEntries(record.value());
+    const entries = readFamilyEntries(record.value());
     const lockedEntries = isPlanLocked(record) && { sumInsured: entries.sumInsured };
-    form.setValue(entries); // first all saved members, so that those removed in the draft can be added again
-    form.setValue({ ...record.withDraft(entries, form), ...lockedEntries }); // a locked sum insured ignores the draft
+    familyForm.setValue(entries); // first all saved members, so that those removed in the draft can be added again
+    familyForm.setValue({ ...record.withDraft(entries, familyForm), ...lockedEntries }); // a locked sum insured ignores the draft
     membersForm.valueChanges.subscribe(() => this.guessNamesAndGenders());
-    if (isPlanLocked(record)) form.controls.sumInsured.disable();
+    if (isPlanLocked(record)) familyForm.controls.sumInsured.disable();
   }
 
   protected canHaveWellness({ dateOfBirth, relation }: FamilyMember): boolean {
@@ -220,18 +222,18 @@ export default class KinfoldPremiumFormComponent {
         previousIndex < 0 &&
         (!lastName || lastName === lastNameBefore);
       if (canGuessLastName && SAME_NAME_RELATIONS.includes(relation))
-        setIfChanged(fields['lastName'], this.lastNameOfSelf);
+        setControlIfChanged(fields['lastName'], this.lastNameOfSelf);
       if (relation === 'Spouse' && !fields['gender'].value) {
-        setIfChanged(fields['gender'], genderOf(relation, self?.gender));
+        setControlIfChanged(fields['gender'], inferGenderFromRelation(relation, self?.gender));
       }
       if (dateOfBirth && !wellnessFields(dateOfBirth, true).visiblehealthCover) {
-        setIfChanged(fields['wellness'], false);
+        setControlIfChanged(fields['wellness'], false);
       }
     });
   }
 }
 
 /** Avoids `valueChanges` events for an unchanged value. */
-function setIfChanged<T>(control: FormControl<T>, value: T): void {
+function setControlIfChanged<T>(control: FormControl<T>, value: T): void {
   if (control.value !== value) control.setValue(value);
 }

@@ -6,9 +6,9 @@ import { isPlanLocked } from '../../../common/product/locked';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import {
   applyPorting,
+  createPortingForm,
   PortingComponent,
-  portingEntries,
-  portingForm,
+  readPortingEntries,
 } from '../../../common/quote/porting.component';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoiceComponent } from '../../../common/quote/priced-choice.component';
@@ -22,7 +22,13 @@ import { COVERS, normalizeCoverSwitches } from '../covers';
 import { KINFOLD } from '../kinfold.product';
 import { applyRecipient } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
-import { applyPrice, lacksPrice, PAYMENTS_CHOICE, sumChoice, TERM_CHOICE } from '../price.rules';
+import {
+  applyPrice,
+  createSumInsuredChoice,
+  lacksPrice,
+  PAYMENTS_CHOICE,
+  TERM_CHOICE,
+} from '../price.rules';
 
 @Component({
   selector: 'app-kinfold-premium',
@@ -49,14 +55,14 @@ import { applyPrice, lacksPrice, PAYMENTS_CHOICE, sumChoice, TERM_CHOICE } from 
         [hint]="sumInsuredHint"
         [pricing]="pricing"
         [choice]="sumChoice"
-        [disabled]="pricing.isLocked()"
+        [disabled]="pricing.hasLockedPlan()"
       />
       <ui-term-choice [pricing]="pricing" />
-      <ui-covers [pricing]="pricing" [covers]="covers" [disabled]="pricing.isLocked()" />
+      <ui-covers [pricing]="pricing" [covers]="covers" [disabled]="pricing.hasLockedPlan()" />
       <ui-priced-choice heading="Payments a year" [pricing]="pricing" [choice]="paymentsChoice" />
 
       <ui-section heading="Previous insurer">
-        <ui-porting [form]="form" />
+        <ui-porting [form]="portingForm" />
       </ui-section>
     </ui-price-page>
   `,
@@ -65,11 +71,11 @@ export default class KinfoldPremiumComponent {
   private readonly kinfoldService = inject(KinfoldService);
 
   protected readonly sumInsuredHint = joinTexts([SUM_INSURED, 'For the whole family'], '\n');
-  protected readonly sumChoice = sumChoice(inject(Globals).Kinfold_SumsInsured);
+  protected readonly sumChoice = createSumInsuredChoice(inject(Globals).Kinfold_SumsInsured);
   protected readonly covers = COVERS;
   protected readonly paymentsChoice = PAYMENTS_CHOICE;
   protected readonly record = new OpenRecord(KINFOLD);
-  protected readonly form = portingForm();
+  protected readonly portingForm = createPortingForm();
 
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
@@ -93,7 +99,7 @@ export default class KinfoldPremiumComponent {
         : 'No price is available for this term. Choose another term, or change the family';
     },
     term: TERM_CHOICE,
-    form: this.form,
+    form: this.portingForm,
     sharing: {
       applyRecipient: applyRecipient,
       document: { productName: 'kinfold', methods: ['email', 'download'] },
@@ -111,10 +117,10 @@ export default class KinfoldPremiumComponent {
   });
 
   constructor() {
-    const { form, record } = this;
-    form.setValue(record.withDraft(portingEntries(record.value()), form));
+    const { portingForm: form, record } = this;
+    form.setValue(record.withDraft(readPortingEntries(record.value()), form));
     // A saved quote has only one price. If the customer has a link, that price is fixed.
-    if (record.value().premiumQuoteDetails.length < 3 && !this.pricing.isLocked())
+    if (record.value().premiumQuoteDetails.length < 3 && !this.pricing.hasLockedPlan())
       this.pricing.updatePrice();
   }
 }

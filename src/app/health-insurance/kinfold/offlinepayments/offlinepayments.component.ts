@@ -7,7 +7,7 @@ import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { KinfoldService } from '../kinfold.service';
 import { summarySectionsOf } from '../policy-summary/sections';
-import { chosenPrice } from '../price.rules';
+import { getChosenPrice } from '../price.rules';
 
 @Component({
   selector: 'app-offlinepayments',
@@ -23,7 +23,7 @@ export default class OfflinepaymentsComponent {
     offlinePaymentRules: AGENT_PAYMENT_RULES,
     maxReceipts: 2,
     lateChequeMessage: 'Cheque Date should be on or before policy start Date',
-    startDate: (record) => chosenPrice(record)?.POLICYSTARTDATE ?? '',
+    startDate: (record) => getChosenPrice(record)?.POLICYSTARTDATE ?? '',
     allowedShortfall: ({ product }) => (product.installmentTerm === 1 ? 100 : 0),
     needsPaidProposal: () => false,
     paidProposalFields: ({ referralStatus }) => ({ referralStatus }),

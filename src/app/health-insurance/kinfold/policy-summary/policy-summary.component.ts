@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
-import { accepted, Outcome } from '../../../common/backend/outcome';
+import { acceptedOutcome, Outcome } from '../../../common/backend/outcome';
 import { SEND_LINK } from '../../../common/record/proposal-request';
 import { SellerService } from '../../../common/session/seller.service';
 import { openSummaryRecord } from '../../../common/summary/linked-quote';
@@ -63,7 +63,7 @@ export default class PolicySummaryComponent {
       switchMap((saveOutcome) =>
         saveOutcome.ok ? this.kinfoldService.saveProposer(record) : of(saveOutcome),
       ),
-      map((saveOutcome) => (saveOutcome.ok ? accepted(record) : saveOutcome)),
+      map((saveOutcome) => (saveOutcome.ok ? acceptedOutcome(record) : saveOutcome)),
     );
   }
 }

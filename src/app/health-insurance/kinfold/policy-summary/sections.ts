@@ -1,6 +1,6 @@
 import { formatRupeesShort } from '../../../common/fields/money';
-import { formatAddress, proposerFacts, termFact } from '../../../common/summary/facts';
-import { healthSection } from '../../../common/summary/health-section';
+import { createTermFact, formatAddress, proposerFacts } from '../../../common/summary/facts';
+import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { chosenCoverTexts } from '../../shared/covers';
 import { paymentsText, peopleFacts, previousPoliciesText } from '../../shared/summary-facts';
@@ -8,7 +8,7 @@ import { COVERS } from '../covers';
 import { KinfoldModel } from '../kinfold.model';
 import { KINFOLD } from '../kinfold.product';
 import { insuredPeople } from '../people';
-import { chosenPrice } from '../price.rules';
+import { getChosenPrice } from '../price.rules';
 import { KINFOLD_HEALTH } from '../questions';
 
 export function summarySectionsOf(record: KinfoldModel): SummarySection[] {
@@ -21,7 +21,7 @@ export function summarySectionsOf(record: KinfoldModel): SummarySection[] {
       facts: [
         ['Sum insured', sumInsured && `${formatRupeesShort(sumInsured)} for the whole family`],
         ['Extra covers', chosenCoverTexts(COVERS, record).join(', ')],
-        termFact(chosenPrice(record)?.POLICYSTARTDATE),
+        createTermFact(getChosenPrice(record)?.POLICYSTARTDATE),
         ['Policy term', years && (years === '1' ? '1 year' : `${years} years`)],
         ['Payments', paymentsText(installmentTerm, KINFOLD.premium(record))],
         ['Switching from', previousPoliciesText(existingInsurerData)],
@@ -33,7 +33,7 @@ export function summarySectionsOf(record: KinfoldModel): SummarySection[] {
       extraLinks: [{ label: 'Add or remove', screen: 'kinfold-premium-form' }],
       facts: peopleFacts({ insuredDetailsData: insuredPeople(record) }),
     },
-    healthSection(
+    createHealthSection(
       record,
       KINFOLD_HEALTH,
       insuredDetails.every((insured) => insured.medicalQuestions),

@@ -3,7 +3,7 @@ import { RouterLink } from '@angular/router';
 import { Observable, of, switchMap } from 'rxjs';
 import { assignTo } from '../../../common/assign-to';
 import { Outcome } from '../../../common/backend/outcome';
-import { raiseFlags } from '../../../common/backend/quote-flags';
+import { copyYesFlags } from '../../../common/backend/quote-flags';
 import { QuoteFlags } from '../../../common/common.model';
 import { KycService } from '../../../common/kyc/kyc.service';
 import { applyCkycNumber } from '../../../common/kyc/shared-kyc';
@@ -47,7 +47,7 @@ export default class ProposerDetailsComponent {
 
   protected readonly record = new OpenRecord(KINFOLD);
   protected readonly formSettings: ProposerFormSettings<KinfoldModel, QuoteFlags> = {
-    readEntries: proposerEntries,
+    readEntries: readProposerEntries,
     applyEntries: applyProposer,
     readOnlyFields: (record) => ['city', ...readOnlyProposerFields(findSelf(record))],
     correctionScreen: 'kinfold-premium-form',
@@ -58,8 +58,8 @@ export default class ProposerDetailsComponent {
     relations: this.globals.Kinfold_NomineeRelationShipsList,
     busyText: 'Saving the proposal',
     send: (record) => this.saveProposal(record),
-    applyReply: raiseFlags,
-    next: () => this.kycService.checkProposer(this.record),
+    applyReply: copyYesFlags,
+    next: () => this.kycService.checkProposerKyc(this.record),
   };
   /**
    * The details of "Self" when the page opened, to notice corrections. Undefined if the form has a draft, because a
@@ -97,7 +97,7 @@ function selfDetailsKey(record: KinfoldModel): string | undefined {
   return [self.firstName, self.lastName, occupation].join();
 }
 
-function proposerEntries(record: KinfoldModel): RecordEntries {
+function readProposerEntries(record: KinfoldModel): RecordEntries {
   const { cKYCNumber, generalDetails, proposerInfo } = record;
   const { mobile, email } = KINFOLD.customer(record);
   return {

@@ -8,7 +8,7 @@ import { KINFOLD } from '../kinfold.product';
 import { DOCUMENTS } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { insuredPeople } from '../people';
-import { chosenPrice } from '../price.rules';
+import { getChosenPrice } from '../price.rules';
 
 @Component({
   selector: 'app-thank-you',
@@ -22,7 +22,7 @@ export default class ThankYouComponent {
     backEnd: inject(KinfoldService),
     documentRules: DOCUMENTS,
     coveredText: (record) => coveredPeopleText(insuredPeople(record)),
-    startDate: (record) => chosenPrice(record)?.POLICYSTARTDATE ?? '',
+    startDate: (record) => getChosenPrice(record)?.POLICYSTARTDATE ?? '',
     consent: {
       proposerAddress: ({ contactDetails }) => contactDetails.addressOne,
       proposalFields: ({ referralStatus }) => ({ referralStatus, sendLinktoCustomer: 'No' }),

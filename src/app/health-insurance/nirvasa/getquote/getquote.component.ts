@@ -3,7 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { formSignal } from '../../../common/fields/control-state';
+import { createFormSignal } from '../../../common/fields/control-state';
 import { sumsBetween } from '../../../common/fields/money';
 import { textControl } from '../../../common/fields/text-control';
 import { required } from '../../../common/fields/validators';
@@ -12,22 +12,22 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import {
   ContactComponent,
-  contactForm,
+  createContactForm,
   makeContactOptional,
 } from '../../../common/people/contact.component';
 import { MembersComponent } from '../../../common/people/members.component';
 import { MembersForm } from '../../../common/people/members.form';
-import { PeopleDrafts, previousIndexes } from '../../../common/people/people-drafts';
+import { getPreviousIndexes, PeopleDrafts } from '../../../common/people/people-drafts';
 import { FirstFormPageComponent } from '../../../common/quote/first-form-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { openFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { SellerService } from '../../../common/session/seller.service';
-import { ageLimits, FAMILY } from '../family';
+import { FAMILY, getAgeLimits } from '../family';
 import { NirvasaPrice } from '../nirvasa-replies';
 import { RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { applyFamily, applyPrice, FamilyEntries, familyEntries } from '../nirvasa.rules';
+import { applyFamily, applyPrice, FamilyEntries, readFamilyEntries } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 
 export const SUMS_INSURED = sumsBetween(50000, 1000000, 50000);
@@ -51,7 +51,7 @@ export const SUMS_INSURED = sumsBetween(50000, 1000000, 50000);
     <ui-first-form-page
       [record]="record"
       [family]="family()"
-      (next)="record.submit(priceStep, form)"
+      (next)="record.submit(priceStep, familyForm)"
     >
       <ui-section heading="Family" [hint]="familyRules.hint">
         <ui-members
@@ -59,24 +59,24 @@ export const SUMS_INSURED = sumsBetween(50000, 1000000, 50000);
           [relations]="familyRules.relations"
           [maxChildren]="familyRules.maxChildren"
           [previousMembers]="peopleDrafts.members"
-          [stayingIds]="form.controls.staying"
+          [stayingIds]="familyForm.controls.staying"
         />
         <ui-choice
           label="Gender of the proposer"
           [options]="['Male', 'Female']"
-          [control]="form.controls.genderOfSelf"
+          [control]="familyForm.controls.genderOfSelf"
         />
       </ui-section>
 
       <ui-section heading="Sum insured" hint="You can change this when you see the prices">
-        <ui-sum-slider [sums]="sumsInsured" [control]="form.controls.sumInsured" />
+        <ui-sum-slider [sums]="sumsInsured" [control]="familyForm.controls.sumInsured" />
       </ui-section>
 
       <ui-section
         heading="Customer's contact details"
-        [hint]="needsContact ? '' : 'Needed now only if you send a link or e-mail the quote'"
+        [hint]="needsContactDetails ? '' : 'Needed now only if you send a link or e-mail the quote'"
       >
-        <ui-contact [form]="form.controls.contact" />
+        <ui-contact [form]="familyForm.controls.contact" />
       </ui-section>
 
       <div class="stack">
@@ -95,21 +95,21 @@ export default class GetquoteComponent {
 
   protected readonly familyRules = FAMILY;
   protected readonly sumsInsured = SUMS_INSURED;
-  protected readonly needsContact = !inject(SellerService).flags().isothervisible;
+  protected readonly needsContactDetails = !inject(SellerService).flags().isothervisible;
   protected readonly record = openFirstForm(NIRVASA);
   /** The form refers to these people by index, so they stay the same while the screen is open. */
   protected readonly initialPeople = this.record.value().insuredDetails;
-  protected readonly membersForm = new MembersForm(ageLimits, () => ({
+  protected readonly membersForm = new MembersForm(getAgeLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),
   }));
-  protected readonly form = new FormGroup({
+  protected readonly familyForm = new FormGroup({
     members: this.membersForm,
     staying: new FormControl<string[]>([], { nonNullable: true }),
     genderOfSelf: textControl(required('Choose the gender')),
     sumInsured: textControl(required('Choose the sum insured')),
-    contact: contactForm(),
+    contact: createContactForm(),
   });
-  protected readonly family = formSignal(this.form, () => this.membersForm.family);
+  protected readonly family = createFormSignal(this.familyForm, () => this.membersForm.family);
   protected readonly peopleDrafts = new PeopleDrafts(
     this.record,
     ({ insuredDetails }) => insuredDetails,
@@ -121,16 +121,16 @@ export default class GetquoteComponent {
     send: (record) => this.nirvasaService.calculatePremium(record),
     applyReply: (record, price) => {
       applyPrice(record, price);
-      this.peopleDrafts.updateIds(record, previousIndexes(this.membersForm));
+      this.peopleDrafts.updatePersonIds(record, getPreviousIndexes(this.membersForm));
     },
     next: () => `${NIRVASA.root}/premium-details`,
   };
 
   constructor() {
-    const { form, record } = this;
-    if (!this.needsContact) makeContactOptional(form.controls.contact);
-    const entries = familyEntries(record.value());
-    form.setValue(entries); // first all saved members, so that those removed in the draft can be added again
-    form.setValue(record.withDraft(entries, form));
+    const { familyForm, record } = this;
+    if (!this.needsContactDetails) makeContactOptional(familyForm.controls.contact);
+    const entries = readFamilyEntries(record.value());
+    familyForm.setValue(entries); // first all saved members, so that those removed in the draft can be added again
+    familyForm.setValue(record.withDraft(entries, familyForm));
   }
 }

@@ -1,7 +1,7 @@
 import { formatRupeesShort } from '../../../common/fields/money';
 import { Fact } from '../../../common/look/facts.component';
 import { relationText } from '../../../common/people/relations';
-import { healthSection } from '../../../common/summary/health-section';
+import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { HealthPolicyRecord } from '../../shared/health.model';
 import {
@@ -34,7 +34,7 @@ export function summarySectionsOf(record: RootObject): SummarySection[] {
       extraLinks: [{ label: 'Add or remove', screen: 'getquote' }],
       facts: peopleFacts({ insuredDetailsData: insuredDetails }),
     },
-    healthSection(record, NIRVASA_HEALTH, haveAllAnswered(insuredDetails)),
+    createHealthSection(record, NIRVASA_HEALTH, haveAllAnswered(insuredDetails)),
     { heading: 'Proposer', screen: 'proposer-details', facts: proposerFactsWithRelation(record) },
   ];
 }

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { filter, map, Observable, tap } from 'rxjs';
 import { SUM_INSURED } from '../../../../environments/insurer/health';
-import { allowLateReply } from '../../../common/backend/short-timeout';
-import { accepted, Outcome } from '../../../common/backend/outcome';
+import { emitNoReplyWhileWaiting } from '../../../common/backend/short-timeout';
+import { acceptedOutcome, Outcome } from '../../../common/backend/outcome';
 import { formatRupees } from '../../../common/fields/money';
 import { ChoiceListComponent } from '../../../common/fields/choice-list.component';
 import { SectionComponent } from '../../../common/look/section.component';
@@ -15,8 +15,8 @@ import {
   applyRenewal,
   requiredRenewal,
   RenewalComponent,
-  renewalEntries,
-  renewalForm,
+  readRenewalEntries,
+  createRenewalForm,
 } from '../../../common/quote/renewal.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SUMS_INSURED } from '../getquote/getquote.component';
@@ -65,7 +65,7 @@ const FREQUENCY_NAMES: Readonly<Record<Frequency, string>> = {
         />
       </ui-section>
 
-      <ui-renewal [form]="form" />
+      <ui-renewal [form]="renewalForm" />
     </ui-price-page>
   `,
 })
@@ -75,7 +75,7 @@ export default class PremiumDetailsComponent {
   protected readonly sumInsuredHint = SUM_INSURED;
   protected readonly sumChoice = SUM_CHOICE;
   protected readonly record = new OpenRecord(NIRVASA);
-  protected readonly form = renewalForm();
+  protected readonly renewalForm = createRenewalForm();
   protected readonly frequencyOptions = computed(() => {
     const { prices } = this.record.value();
     return FREQUENCIES.map((value) => ({
@@ -94,7 +94,7 @@ export default class PremiumDetailsComponent {
       applyReply: applyPrice,
     },
     lookUpPrice: (record) => this.loadOtherPrices(record),
-    form: this.form,
+    form: this.renewalForm,
     sharing: {
       applyRecipient: applyRecipient,
       document: { productName: 'nirvasa', methods: ['email', 'download'] },
@@ -108,13 +108,13 @@ export default class PremiumDetailsComponent {
         }),
       },
     },
-    requiredToContinue: [requiredRenewal(this.form)],
+    requiredToContinue: [requiredRenewal(this.renewalForm)],
     next: `${NIRVASA.root}/insured-details`,
   });
 
   constructor() {
-    const { pricing, form, record } = this;
-    form.setValue(record.withDraft(renewalEntries(record.value()), form));
+    const { pricing, renewalForm: form, record } = this;
+    form.setValue(record.withDraft(readRenewalEntries(record.value()), form));
     pricing.updatePrice(); // a saved quote has the price of only one frequency
   }
 
@@ -125,9 +125,11 @@ export default class PremiumDetailsComponent {
     let hasReply = false;
     return priceRequest.pipe(
       tap(() => (hasReply = true)),
-      allowLateReply(),
+      emitNoReplyWhileWaiting(),
       filter(() => hasReply || !!this.record.premium()), // another frequency was chosen in the meantime
-      map((outcome) => (!outcome.ok && this.record.premium() ? accepted({ prices: {} }) : outcome)),
+      map((outcome) =>
+        !outcome.ok && this.record.premium() ? acceptedOutcome({ prices: {} }) : outcome,
+      ),
     );
   }
 
@@ -138,7 +140,8 @@ export default class PremiumDetailsComponent {
     const setFrequency = ({ product }: RootObject) => {
       product.installmentTerm = frequency as Frequency;
     };
-    if (isPriceKnown ? isPriceCurrent() : busyText()) this.pricing.changeAtKnownPrice(setFrequency);
-    else this.pricing.changeRecord(setFrequency);
+    if (isPriceKnown ? isPriceCurrent() : busyText())
+      this.pricing.changeWithoutRepricing(setFrequency);
+    else this.pricing.changeAndReprice(setFrequency);
   }
 }

@@ -15,7 +15,7 @@ import { HealthPolicyRecord } from '../../shared/health.model';
 import { SavedProposer } from '../nirvasa-replies';
 import { proposerWithNomineeRelation, RootObject } from '../nirvasa.model';
 import { NIRVASA } from '../nirvasa.product';
-import { applySavedProposer, setSpouseGender } from '../nirvasa.rules';
+import { applyStartDateAndFlags, inferSpouseGender } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 import { NIRVASA_HEALTH } from '../questions';
 
@@ -74,11 +74,11 @@ export default class ProposerDetailsComponent {
     acceptsAnyCity: true,
     busyText: 'Saving the proposal',
     prepare: (record) => {
-      setSpouseGender(record);
-      return this.declarationsComponent().checkDeclarations();
+      inferSpouseGender(record);
+      return this.declarationsComponent().findDeclarationErrors();
     },
     send: (record) => this.nirvasaService.saveProposer(record),
-    applyReply: applySavedProposer,
-    next: () => this.kycService.checkProposer(this.record),
+    applyReply: applyStartDateAndFlags,
+    next: () => this.kycService.checkProposerKyc(this.record),
   };
 }

@@ -19,7 +19,7 @@ const CONSENT_GIVEN = { offlineConsent: 'Yes' } as const;
 export default class ThankYouComponent {
   protected readonly record = new OpenRecord(NIRVASA);
   /** Whether the customer has just entered a consent code. False if the page was opened by its address. */
-  private readonly hasJustAgreed =
+  private readonly hasCustomerJustAgreed =
     inject(ModelDataService).getPageModel('agreedQuoteId') === this.record.value().quoteId;
   protected readonly thankYouSettings: ThankYouSettings<RootObject> = {
     backEnd: inject(NirvasaService),
@@ -30,7 +30,7 @@ export default class ThankYouComponent {
       proposalFields: ({ source }) => ({ referralStatus: source }),
       sendsEvenIfUploaded: true,
       uploadAfterProposal: CONSENT_GIVEN,
-      uploadAfterOfflinePayment: this.hasJustAgreed ? CONSENT_GIVEN : undefined,
+      uploadAfterOfflinePayment: this.hasCustomerJustAgreed ? CONSENT_GIVEN : undefined,
     },
   };
 }

@@ -8,7 +8,7 @@ import { applyRecipient } from '../../shared/price-screen';
 import { ADDITIONAL_COVERS } from '../covers';
 import { TERM_CHOICE } from '../thp-premium/premium.rules';
 import { THP } from '../thp.product';
-import { applyPrice, completePriceFields } from '../thp.rules';
+import { applyPrice, setTermAndInstalmentFields } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 
 /** Offers the covers that depend on the family's health, after the health questions. */
@@ -29,7 +29,7 @@ export default class AdditionalCoversComponent {
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the price',
-      prepare: completePriceFields,
+      prepare: setTermAndInstalmentFields,
       send: (record) => this.thpService.calculatePremium(record),
       applyReply: withZoneUpdate(applyPrice),
     },

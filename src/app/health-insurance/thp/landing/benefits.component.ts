@@ -28,18 +28,20 @@ const INCLUDED_FACTS: Fact[] = [
         hidesLabel
         label="What it covers"
         [options]="benefitKinds"
-        [(value)]="benefitKind"
+        [(value)]="selectedBenefitKind"
       />
-      <ui-facts [facts]="benefitKind() === benefitKinds[0] ? includedFacts : optionalFacts" />
+      <ui-facts
+        [facts]="selectedBenefitKind() === benefitKinds[0] ? includedBenefits : optionalBenefits"
+      />
       <ui-policy-terms label="Key benefits" documentName="THP Key benefits.pdf" />
     </ui-section>
   `,
 })
 export class BenefitsComponent {
   protected readonly benefitKinds = [INCLUDED_LABEL, OPTIONAL_LABEL];
-  protected readonly benefitKind = signal<string | undefined>(INCLUDED_LABEL);
-  protected readonly includedFacts = INCLUDED_FACTS.filter(([, text]) => text);
-  protected readonly optionalFacts = COVERS.map((cover): [string, string] => [
+  protected readonly selectedBenefitKind = signal<string | undefined>(INCLUDED_LABEL);
+  protected readonly includedBenefits = INCLUDED_FACTS.filter(([, text]) => text);
+  protected readonly optionalBenefits = COVERS.map((cover): [string, string] => [
     cover.name,
     cover.note(newTesselPolicy()),
   ]);

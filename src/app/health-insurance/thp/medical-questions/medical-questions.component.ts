@@ -5,7 +5,7 @@ import {
 } from '../../../common/medical/medical-form.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { HealthPremium } from '../../shared/health-replies';
-import { confirmAnswers } from '../confirm-answers';
+import { confirmYesAnswers } from '../confirm-answers';
 import { hasAnyOtherIllness, needsReadings, TESSEL_HEALTH } from '../questions';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
@@ -28,7 +28,7 @@ export default class MedicalQuestionsComponent {
       health: TESSEL_HEALTH,
       busyText: 'Getting the price',
       confirm: async (record) =>
-        !hasAnyOtherIllness(record) || confirmAnswers(this.injector, record),
+        !hasAnyOtherIllness(record) || confirmYesAnswers(this.injector, record),
       // If readings are needed, the price depends on them, so the next screen requests it.
       send: (record) =>
         needsReadings(record) ? undefined : this.thpService.calculatePremium(record),

@@ -8,7 +8,7 @@ import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { completePriceFields, TESSEL_SALE_SETTINGS } from '../thp.rules';
+import { setTermAndInstalmentFields, TESSEL_SALE_SETTINGS } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 
 @Component({
@@ -31,7 +31,7 @@ export default class PolicySummaryComponent {
   protected readonly summarySettings: SummarySettings<ThpPolicyModel> = {
     backEnd: this.thpService,
     saveChangedRecord: (record) =>
-      priceAndSaveRecord(this.thpService, TESSEL_SALE_SETTINGS, record, completePriceFields),
+      priceAndSaveRecord(this.thpService, TESSEL_SALE_SETTINGS, record, setTermAndInstalmentFields),
     summarySections: TESSEL_SALE_SETTINGS.summarySections,
     documentRules: TESSEL_SALE_SETTINGS.documents,
     declaredStatuses: ['B', 'O'],

@@ -1,6 +1,6 @@
 import { Fact } from '../../../common/look/facts.component';
 import { labelPeople } from '../../../common/people/relations';
-import { healthSection } from '../../../common/summary/health-section';
+import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { chosenCoverTexts } from '../../shared/covers';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
@@ -33,7 +33,7 @@ export function summarySectionsOf(record: ThpPolicyModel): SummarySection[] {
       extraLinks: [{ label: 'Add or remove', screen: 'thp-premium-form' }],
       facts: peopleFacts({ insuredDetailsData: HEALTH_INSURED_SETTINGS.insuredPeople(record) }),
     },
-    healthSection(
+    createHealthSection(
       record,
       TESSEL_HEALTH,
       record.insuredDetailsData.every(({ medicalDetails }) => medicalDetails),

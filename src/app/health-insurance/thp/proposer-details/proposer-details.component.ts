@@ -10,7 +10,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { StoredDocument } from '../../../common/common.model';
 import { KycService } from '../../../common/kyc/kyc.service';
 import { SectionComponent } from '../../../common/look/section.component';
-import { summaryAddress } from '../../../common/product/screen-addresses';
+import { getSummaryAddress } from '../../../common/product/screen-addresses';
 import {
   ProposerFormComponent,
   ProposerFormSettings,
@@ -42,12 +42,12 @@ import { SavedTesselProposal, ThpserviceService } from '../thp.service';
   template: `
     <ui-proposer-form [record]="record" [formSettings]="formSettings">
       @if (asksForDeclarations) {
-        @if (documentRows().length) {
+        @if (listDocumentRows().length) {
           <ui-section heading="Documents">
             <ui-documents
               [record]="record"
               [summarySettings]="{ backEnd: thpService }"
-              [rows]="documentRows()"
+              [rows]="listDocumentRows()"
               [documents]="storedDocuments()"
               (documentAccepted)="addDocumentType($event)"
             />
@@ -116,7 +116,7 @@ export default class ProposerDetailsComponent {
       );
       return missingDocumentMessage
         ? [missingDocumentMessage]
-        : (this.declarationsComponent()?.checkDeclarations() ?? []);
+        : (this.declarationsComponent()?.findDeclarationErrors() ?? []);
     },
     send: (record) => this.thpService.saveProposer(record),
     applyReply: (record, savedProposal) => {
@@ -125,8 +125,8 @@ export default class ProposerDetailsComponent {
     },
     next: ({ campaignCode }) =>
       campaignCode === GROUP_CAMPAIGN_CODE
-        ? summaryAddress(THP)
-        : this.kycService.checkProposer(this.record, { onStay: this.registerProposal }),
+        ? getSummaryAddress(THP)
+        : this.kycService.checkProposerKyc(this.record, { onStay: this.registerProposal }),
   };
 
   constructor() {
@@ -153,12 +153,12 @@ export default class ProposerDetailsComponent {
     const { quoteId } = this.record.value();
     const types = this.storedDocuments().map(({ fileType }) => fileType);
     const typesOfCurrentProposer = types.filter(
-      (type) => !this.proofsService.isOfFormerProposer(quoteId, type),
+      (type) => !this.proofsService.isDocumentOfFormerProposer(quoteId, type),
     );
     return [...typesOfCurrentProposer, ...this.addedDocumentTypes()];
   }
 
-  protected documentRows() {
+  protected listDocumentRows() {
     return REFERRAL_ZONE_DOCUMENT_RULES.rows(
       this.record.value(),
       this.storedDocumentTypes(),

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { betweenBands } from '../../../../environments/insurer/health';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { formSignal } from '../../../common/fields/control-state';
+import { createFormSignal } from '../../../common/fields/control-state';
 import { enableDetailsByAnswer } from '../../../common/fields/enable-after-yes';
 import { textControl } from '../../../common/fields/text-control';
 import { required } from '../../../common/fields/validators';
@@ -10,10 +10,10 @@ import { joinTexts } from '../../../common/summary/facts';
 import { CONDITIONS, newReadings } from '../readings';
 
 type Condition = (typeof CONDITIONS)[number];
-export type ConditionForm = ReturnType<typeof conditionForm>;
+export type ConditionForm = ReturnType<typeof createConditionForm>;
 
 /** Returns the form for one condition. `bands`: the chosen range for each reading, by the reading's index. */
-export function conditionForm({ readings }: Condition) {
+export function createConditionForm({ readings }: Condition) {
   const form = new FormGroup({
     has: new FormControl('No', { nonNullable: true }),
     bands: new FormRecord(
@@ -33,7 +33,7 @@ export function conditionForm({ readings }: Condition) {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-choice class="line" [label]="condition().name" [control]="form().controls.has" />
-    @if (answer() === 'Yes') {
+    @if (conditionAnswer() === 'Yes') {
       @for (one of readingChoices(); track one.at) {
         <ui-choice
           [label]="one.label"
@@ -50,7 +50,10 @@ export class ConditionComponent {
   readonly condition = input.required<Condition>();
   readonly form = input.required<ConditionForm>();
 
-  protected readonly answer = formSignal(this.form, ({ controls }) => controls.has.value);
+  protected readonly conditionAnswer = createFormSignal(
+    this.form,
+    ({ controls }) => controls.has.value,
+  );
   protected readonly readingChoices = computed(() => {
     const readings = newReadings();
     return this.condition().readings.map((index) => {

@@ -3,7 +3,7 @@ import { FormGroup, FormRecord } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { assignTo } from '../../../common/assign-to';
 import { SectionComponent } from '../../../common/look/section.component';
-import { declinedDialogOpener } from '../../../common/medical/declined.component';
+import { injectDeclinedDialogOpener } from '../../../common/medical/declined.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { labelPeople } from '../../../common/people/relations';
@@ -11,14 +11,14 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { textForUser } from '../../../common/session/text-for-user';
 import { HealthPremium } from '../../shared/health-replies';
-import { confirmAnswers } from '../confirm-answers';
+import { confirmYesAnswers } from '../confirm-answers';
 import { hasAnyOtherIllness, updateIllnessRows } from '../questions';
 import { conditionNames, CONDITIONS, hasCondition, newReadings, readingsOf } from '../readings';
 import { TesselInsured, ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
 import { applyPrice } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
-import { ConditionComponent, ConditionForm, conditionForm } from './condition.component';
+import { ConditionComponent, ConditionForm, createConditionForm } from './condition.component';
 
 /** A person's entries, by the name of the condition. */
 type ConditionEntries = Record<string, { has: string; bands: Record<string, string> }>;
@@ -34,7 +34,7 @@ interface SubquestionsEntries {
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-page [record]="record" title="Which illness is it?" [intro]="introText">
-      @for (person of people; track person.id) {
+      @for (person of peopleNeedingReadings; track person.id) {
         <ui-section
           [heading]="person.name"
           [attr.data-of]="person.name"
@@ -43,7 +43,7 @@ interface SubquestionsEntries {
           @for (condition of conditions; track condition.name) {
             <app-condition
               [condition]="condition"
-              [form]="form.controls.people.controls[person.id].controls[condition.name]"
+              [form]="readingsForm.controls.people.controls[person.id].controls[condition.name]"
             />
           }
         </ui-section>
@@ -51,7 +51,7 @@ interface SubquestionsEntries {
       <ui-quote-bar
         [record]="record"
         buttonLabel="Continue"
-        (buttonClicked)="record.submit(priceStep, form)"
+        (buttonClicked)="record.submit(priceStep, readingsForm)"
       />
     </ui-page>
   `,
@@ -72,18 +72,20 @@ export default class SubquestionsComponent {
     );
   protected readonly conditions = CONDITIONS;
   protected readonly record = new OpenRecord(THP);
-  protected readonly people = labelPeople(this.record.value().insuredDetailsData).filter(
+  protected readonly peopleNeedingReadings = labelPeople(
+    this.record.value().insuredDetailsData,
+  ).filter(
     (_, index) =>
       this.record.value().insuredDetailsData[index].medicalDetails?.medicalQuestionSix === 'Yes',
   );
-  protected readonly form = new FormGroup({
+  protected readonly readingsForm = new FormGroup({
     people: new FormRecord(
       Object.fromEntries(
-        this.people.map(({ id }) => [
+        this.peopleNeedingReadings.map(({ id }) => [
           id,
           new FormRecord<ConditionForm>(
             Object.fromEntries(
-              CONDITIONS.map((condition) => [condition.name, conditionForm(condition)]),
+              CONDITIONS.map((condition) => [condition.name, createConditionForm(condition)]),
             ),
           ),
         ]),
@@ -106,10 +108,11 @@ export default class SubquestionsComponent {
       ),
     // Asks the user to confirm the answers, unless somebody has other illnesses: then the previous screen has already
     // asked.
-    confirm: async (record) => hasAnyOtherIllness(record) || confirmAnswers(this.injector, record),
+    confirm: async (record) =>
+      hasAnyOtherIllness(record) || confirmYesAnswers(this.injector, record),
     send: (record) => this.thpService.calculatePremium(record),
     applyReply: applyPrice,
-    onRefusal: declinedDialogOpener(),
+    onRefusal: injectDeclinedDialogOpener(),
     next: () => {
       if (!this.returnScreen) return `${THP.root}/additional-medical`;
       this.record.updateNotes({ isUnsaved: true }); // the summary saves the readings, even if that form is never submitted
@@ -119,18 +122,18 @@ export default class SubquestionsComponent {
   };
 
   constructor() {
-    const { form, record } = this;
+    const { readingsForm, record } = this;
     const members = record.value().insuredDetailsData;
     const people = Object.fromEntries(
       labelPeople(members)
-        .map(({ id }, index) => [id, conditionEntries(members[index])] as const)
-        .filter(([id]) => id in form.controls.people.controls),
+        .map(({ id }, index) => [id, readConditionEntries(members[index])] as const)
+        .filter(([id]) => id in readingsForm.controls.people.controls),
     );
-    form.patchValue(record.withDraft<SubquestionsEntries>({ people }, form));
+    readingsForm.patchValue(record.withDraft<SubquestionsEntries>({ people }, readingsForm));
   }
 }
 
-function conditionEntries(person: TesselInsured): ConditionEntries {
+function readConditionEntries(person: TesselInsured): ConditionEntries {
   const readings = readingsOf(person);
   const entries = CONDITIONS.map(({ name, readings: indexes }) => [
     name,

@@ -18,7 +18,7 @@ import { textForUser } from '../../../common/session/text-for-user';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
-import { firstPriceStep, premiumFormEntries } from '../../shared/first-price';
+import { firstPriceStep, readPremiumFormEntries } from '../../shared/first-price';
 import { withZoneUpdate } from '../../shared/health-price';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
@@ -27,10 +27,10 @@ import { FAMILY_RULES } from '../family';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
 import {
-  chosenCampaignCode,
+  getChosenCampaignCode,
   applyFirstFormEntries,
-  completePriceFields,
-  setSeller,
+  setTermAndInstalmentFields,
+  setSellerFields,
   TESSEL_SALE_SETTINGS,
   TesselEntries,
 } from '../thp.rules';
@@ -50,13 +50,13 @@ import { ThpserviceService } from '../thp.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-premium-form [record]="record" [formSettings]="formSettings">
-      <app-cover-type [control]="form.controls.coverage" />
-      @if (form.controls.lastName.enabled) {
+      <app-cover-type [control]="coverAndNameForm.controls.coverage" />
+      @if (coverAndNameForm.controls.lastName.enabled) {
         <ui-text
           buyer
           [label]="lastNameLabel"
           hint="Your quotes will be listed under this name"
-          [control]="form.controls.lastName"
+          [control]="coverAndNameForm.controls.lastName"
         />
       }
       <div links class="stack">
@@ -72,10 +72,10 @@ export default class ThpPremiumFormComponent {
   private readonly thpService = inject(ThpserviceService);
   private readonly sellerService = inject(SellerService);
   private readonly pageModels = inject(ModelDataService);
-  private readonly campaignCode = chosenCampaignCode();
+  private readonly campaignCode = getChosenCampaignCode();
 
   protected readonly lastNameLabel = `${textForUser('Your', "Customer's")} last name (optional)`;
-  protected readonly form = new FormGroup({
+  protected readonly coverAndNameForm = new FormGroup({
     coverage: textControl(),
     lastName: textControl(nameValidator),
   });
@@ -92,12 +92,12 @@ export default class ThpPremiumFormComponent {
     plans: PLANS,
     sumsInsured: SUMS_INSURED,
     familyRule: ({ value }) => {
-      const problemText = FAMILY_RULES.problem(value, this.form.value.coverage);
+      const problemText = FAMILY_RULES.problem(value, this.coverAndNameForm.value.coverage);
       return problemText ? { rule: problemText } : null;
     },
-    readEntries: premiumFormEntries,
+    readEntries: readPremiumFormEntries,
     productFields: {
-      form: this.form,
+      form: this.coverAndNameForm,
       recordedEntries: (record) => ({
         coverage:
           record.insuredDetailsData.length > 1
@@ -114,14 +114,14 @@ export default class ThpPremiumFormComponent {
           employeeCode: this.pageModels.getPageModel('employeeCode'),
           employeegroupcompanyName: this.pageModels.getPageModel('employeegroupcompanyName'),
         };
-        setSeller(record, this.sellerService, employeeFields, this.campaignCode);
+        setSellerFields(record, this.sellerService, employeeFields, this.campaignCode);
       }
-      return completePriceFields(record);
+      return setTermAndInstalmentFields(record);
     },
   };
 
   constructor() {
     const { dateOfBirth } = this.record.value().proposerDetailsData;
-    if (dateOfBirth) this.form.controls.lastName.disable(); // the proposer's form has the whole name
+    if (dateOfBirth) this.coverAndNameForm.controls.lastName.disable(); // the proposer's form has the whole name
   }
 }

@@ -12,7 +12,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { debounceTime, distinctUntilChanged, of, startWith, switchMap } from 'rxjs';
 import { environment } from '../../../../environments/environment';
-import { accepted } from '../../../common/backend/outcome';
+import { acceptedOutcome } from '../../../common/backend/outcome';
 import { enableDetailsByAnswer } from '../../../common/fields/enable-after-yes';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { textControl } from '../../../common/fields/text-control';
@@ -26,13 +26,13 @@ import { Cover } from '../../../common/quote/priced-choice';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import { textForUser } from '../../../common/session/text-for-user';
 import { joinTexts } from '../../../common/summary/facts';
-import { switchAccessors } from '../../shared/covers';
+import { createSwitchAccessors } from '../../shared/covers';
 import { isBoughtByEmployee, ThpPolicyModel } from '../thp.model';
 import { ThpserviceService } from '../thp.service';
 
-export type DiscountsForm = ReturnType<typeof discountsForm>;
+export type DiscountsForm = ReturnType<typeof createDiscountsForm>;
 
-export function discountsForm() {
+export function createDiscountsForm() {
   const yesNoControl = () => new FormControl('No', { nonNullable: true });
   const companyForm = (missingNumberMessage: string) =>
     new FormGroup({
@@ -53,12 +53,12 @@ export function discountsForm() {
 type CompanyField = 'empGroupCompanyName' | 'employeeCode' | 'customerGroupCompanyName';
 
 /** Returns the switch for a discount. Switching the discount off also clears the fields on which it is based. */
-function discountCover(
+function createDiscountCover(
   field: 'isKVEmployee' | 'isKVCustomer',
   name: string,
   ...companyFields: CompanyField[]
 ): Cover<ThpPolicyModel> {
-  const { isOn, setOn } = switchAccessors(field);
+  const { isOn, setOn } = createSwitchAccessors(field);
   return {
     name,
     note: () => '',
@@ -96,7 +96,7 @@ const UNCONFIRMED_CUSTOMER_WARNING =
           <ui-cover
             [name]="employeeLabel"
             note="We will ask for the employee code"
-            [price]="pricing().coverPriceInWords(employeeDiscount)"
+            [price]="pricing().formatCoverPrice(employeeDiscount)"
             [control]="fields.isEmployee"
             (valueChange)="pricing().switchCover(employeeDiscount, $event)"
           >
@@ -104,7 +104,7 @@ const UNCONFIRMED_CUSTOMER_WARNING =
               <div class="fields">
                 <ui-select
                   label="Employer"
-                  [options]="companies"
+                  [options]="groupCompanyNames"
                   [control]="fields.employee.controls.company"
                 />
                 <ui-text label="Employee code" [control]="fields.employee.controls.number" />
@@ -115,7 +115,7 @@ const UNCONFIRMED_CUSTOMER_WARNING =
         <ui-cover
           [name]="customerLabel"
           note="We will ask for the number of a policy with the group"
-          [price]="pricing().coverPriceInWords(customerDiscount)"
+          [price]="pricing().formatCoverPrice(customerDiscount)"
           [control]="fields.isCustomer"
           (valueChange)="pricing().switchCover(customerDiscount, $event)"
         >
@@ -123,7 +123,7 @@ const UNCONFIRMED_CUSTOMER_WARNING =
             <div class="fields">
               <ui-select
                 label="Company"
-                [options]="companies"
+                [options]="groupCompanyNames"
                 [control]="fields.customer.controls.company"
               />
               <ui-text label="Policy number" [control]="fields.customer.controls.number" />
@@ -152,16 +152,16 @@ export class GroupDiscountsComponent implements OnInit {
 
   private readonly thpService = inject(ThpserviceService);
   private readonly destroyRef = inject(DestroyRef);
-  protected readonly companies = Object.keys(environment.groupCompanies);
+  protected readonly groupCompanyNames = Object.keys(environment.groupCompanies);
   protected readonly employeeLabel = `${textForUser('You work', 'The proposer works')} for the group`;
   protected readonly customerLabel = `${textForUser('You are', 'The proposer is')} a customer of the group`;
-  protected readonly employeeDiscount = discountCover(
+  protected readonly employeeDiscount = createDiscountCover(
     'isKVEmployee',
     this.employeeLabel,
     'empGroupCompanyName',
     'employeeCode',
   );
-  protected readonly customerDiscount = discountCover(
+  protected readonly customerDiscount = createDiscountCover(
     'isKVCustomer',
     this.customerLabel,
     'customerGroupCompanyName',
@@ -187,7 +187,7 @@ export class GroupDiscountsComponent implements OnInit {
         switchMap((policyNumber) =>
           policyNumber
             ? this.thpService.verifyPreviousPolicy(policyNumber.trim())
-            : of(accepted(true)),
+            : of(acceptedOutcome(true)),
         ),
         takeUntilDestroyed(this.destroyRef),
       )

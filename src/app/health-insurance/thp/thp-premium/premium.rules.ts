@@ -3,13 +3,13 @@ import { ManagerCodeForm } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesEntries } from '../../../common/quote/other-policies.form';
 import { PricedChoice, Term } from '../../../common/quote/priced-choice';
 import {
-  choiceForField,
+  createChoiceForField,
+  createPlanChoice,
   paysInInstalments,
-  planChoice,
   SUMS_INSURED,
   TERM_CHOICE_WITH_DATES,
 } from '../../shared/price-choices';
-import { applyOtherPolicies, otherPoliciesEntries } from '../../shared/price-screen';
+import { applyOtherPolicies, readOtherPoliciesEntries } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { isBoughtByEmployee, ThpPolicyModel } from '../thp.model';
 import { DiscountsForm } from './group-discounts.component';
@@ -27,8 +27,8 @@ interface PremiumEntries {
   loan: LoanEntries;
 }
 
-export const PLAN_CHOICE = planChoice(COVERS);
-export const SUM_INSURED_CHOICE: PricedChoice<ThpPolicyModel, number> = choiceForField(
+export const PLAN_CHOICE = createPlanChoice(COVERS);
+export const SUM_INSURED_CHOICE: PricedChoice<ThpPolicyModel, number> = createChoiceForField(
   'sumInsured',
   SUMS_INSURED,
 );
@@ -44,11 +44,11 @@ export const TERM_CHOICE: PricedChoice<ThpPolicyModel, Term> = {
     ),
 };
 
-export function premiumEntries(record: ThpPolicyModel): PremiumEntries {
+export function readPremiumEntries(record: ThpPolicyModel): PremiumEntries {
   const { isKVCustomer, isKVEmployee } = record.calculatePremiumData;
   const { ruvivoDetails: bankDetails } = record;
   return {
-    others: otherPoliciesEntries(record),
+    others: readOtherPoliciesEntries(record),
     discounts: {
       isEmployee: isBoughtByEmployee(record) ? 'No' : isKVEmployee,
       employee: { company: record.empGroupCompanyName ?? '', number: record.employeeCode ?? '' },

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { formSignal } from '../../../common/fields/control-state';
+import { createFormSignal } from '../../../common/fields/control-state';
 import { enableDetailsByAnswer } from '../../../common/fields/enable-after-yes';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
@@ -11,11 +11,11 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import {
+  createManagerCodeForm,
   ManagerCodeComponent,
-  managerCodeForm,
 } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
-import { otherPoliciesForm } from '../../../common/quote/other-policies.form';
+import { createOtherPoliciesForm } from '../../../common/quote/other-policies.form';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedChoice } from '../../../common/quote/priced-choice';
 import { PricedChoiceComponent } from '../../../common/quote/priced-choice.component';
@@ -27,22 +27,22 @@ import { AutoRenewalComponent } from '../../shared/auto-renewal.component';
 import { sumInsuredHint } from '../../shared/cover-type';
 import { HOSPITAL_CASH } from '../../shared/covers';
 import { withZoneUpdate } from '../../shared/health-price';
-import { paymentsChoice } from '../../shared/price-choices';
+import { createPaymentsChoice } from '../../shared/price-choices';
 import {
-  initPricing,
   priceBlockerMessage,
+  setDefaultsAndUpdatePrices,
   wouldInstalmentsShortenTerm,
 } from '../../shared/price-screen';
 import { COVERS } from '../covers';
 import { ThpPolicyModel } from '../thp.model';
 import { THP } from '../thp.product';
-import { applyPrice, completePriceFields } from '../thp.rules';
+import { applyPrice, setTermAndInstalmentFields } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
-import { discountsForm, GroupDiscountsComponent } from './group-discounts.component';
+import { createDiscountsForm, GroupDiscountsComponent } from './group-discounts.component';
 import {
   applyPremiumEntries,
   PLAN_CHOICE,
-  premiumEntries,
+  readPremiumEntries,
   SUM_INSURED_CHOICE,
   TERM_CHOICE,
 } from './premium.rules';
@@ -73,7 +73,7 @@ import {
         hint="Supreme and Elite can be upgraded"
         [pricing]="pricing"
         [choice]="planChoice"
-        [disabled]="pricing.isLocked()"
+        [disabled]="pricing.hasLockedPlan()"
       >
         <ui-benefits-button [product]="record.product" />
         <ui-policy-terms [documentName]="record.product.terms!" />
@@ -89,27 +89,33 @@ import {
         heading="Payments a year"
         [pricing]="pricing"
         [choice]="paymentsChoice"
-        [disabled]="pricing.isLocked() && wouldInstalmentsShortenTerm(record.value())"
+        [disabled]="pricing.hasLockedPlan() && wouldInstalmentsShortenTerm(record.value())"
       />
-      <app-group-discounts [pricing]="pricing" [form]="form.controls.discounts" />
+      <app-group-discounts [pricing]="pricing" [form]="priceScreenForm.controls.discounts" />
 
       <ui-section heading="Previous insurer">
-        <ui-other-policies [form]="form.controls.others" />
+        <ui-other-policies [form]="priceScreenForm.controls.others" />
       </ui-section>
       @if (isBankUser) {
         <ui-section heading="Relationship manager">
-          <ui-manager-code [form]="form.controls.manager" />
-          <ui-text label="Customer's account number (optional)" [control]="form.controls.account" />
+          <ui-manager-code [form]="priceScreenForm.controls.manager" />
+          <ui-text
+            label="Customer's account number (optional)"
+            [control]="priceScreenForm.controls.account"
+          />
         </ui-section>
         <app-auto-renewal [pricing]="pricing" />
         <ui-section heading="Loan">
           <ui-choice
             class="line"
             label="Is the policy for a loan from the bank?"
-            [control]="form.controls.loan.controls.isForLoan"
+            [control]="priceScreenForm.controls.loan.controls.isForLoan"
           />
           @if (loanAnswer() === 'Yes') {
-            <ui-text label="Loan number" [control]="form.controls.loan.controls.number" />
+            <ui-text
+              label="Loan number"
+              [control]="priceScreenForm.controls.loan.controls.number"
+            />
           }
         </ui-section>
       }
@@ -124,35 +130,35 @@ export default class ThpPremiumComponent {
   protected readonly sumInsuredHint = sumInsuredHint;
   protected readonly covers = COVERS;
   protected readonly wouldInstalmentsShortenTerm = wouldInstalmentsShortenTerm;
-  protected readonly paymentsChoice: PricedChoice<ThpPolicyModel> = paymentsChoice();
+  protected readonly paymentsChoice: PricedChoice<ThpPolicyModel> = createPaymentsChoice();
 
   protected readonly record = new OpenRecord(THP);
   protected readonly isBankUser = this.record.isBankUser();
-  protected readonly form = new FormGroup({
-    others: otherPoliciesForm(),
-    discounts: discountsForm(),
-    manager: managerCodeForm(),
+  protected readonly priceScreenForm = new FormGroup({
+    others: createOtherPoliciesForm(),
+    discounts: createDiscountsForm(),
+    manager: createManagerCodeForm(),
     account: textControl(),
     loan: new FormGroup({
       isForLoan: new FormControl('No', { nonNullable: true }),
       number: textControl(required('Enter the loan number')),
     }),
   });
-  protected readonly loanAnswer = formSignal(
-    this.form.controls.loan,
+  protected readonly loanAnswer = createFormSignal(
+    this.priceScreenForm.controls.loan,
     ({ controls }) => controls.isForLoan.value,
   );
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the prices',
       applyEntries: applyPremiumEntries,
-      prepare: completePriceFields,
+      prepare: setTermAndInstalmentFields,
       send: (record) => this.thpService.calculatePremium(record),
       applyReply: withZoneUpdate(applyPrice),
     },
     missingChoice: priceBlockerMessage,
     term: TERM_CHOICE,
-    form: this.form,
+    form: this.priceScreenForm,
     sharing: {
       document: { productName: 'tessel', methods: ['email', 'download'], mail: {} },
     },
@@ -160,8 +166,8 @@ export default class ThpPremiumComponent {
   });
 
   constructor() {
-    const { form, record } = this;
-    const { loan, manager, others } = form.controls;
+    const { priceScreenForm, record } = this;
+    const { loan, manager, others } = priceScreenForm.controls;
     // The section with the discounts already asks these two questions.
     others.controls.hasPolicy.disable();
     others.controls.isEmployee.disable();
@@ -171,13 +177,13 @@ export default class ThpPremiumComponent {
       loan.disable();
       manager.disable();
     }
-    const entries = premiumEntries(record.value());
-    const entriesWithDraft = record.withDraft(entries, form);
+    const entries = readPremiumEntries(record.value());
+    const entriesWithDraft = record.withDraft(entries, priceScreenForm);
     // The record gets a discount only together with its price. If the draft has a different answer, its price was never
     // requested, so the record's answer is restored.
     const { customer, employee, isCustomer, isEmployee } = entries.discounts;
     const { discounts } = entriesWithDraft;
-    form.setValue({
+    priceScreenForm.setValue({
       ...entriesWithDraft,
       discounts: {
         ...discounts,
@@ -185,7 +191,7 @@ export default class ThpPremiumComponent {
         ...(discounts.isEmployee !== isEmployee && { isEmployee, employee }),
       },
     });
-    initPricing(this.pricing);
+    setDefaultsAndUpdatePrices(this.pricing);
     if (record.value().startsWithHospitalCash) this.switchOnDefaultHospitalCash();
   }
 

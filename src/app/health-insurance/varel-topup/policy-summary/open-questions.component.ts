@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, OnInit } f
 import { FormGroup, FormRecord } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { assignTo } from '../../../common/assign-to';
-import { formSignal } from '../../../common/fields/control-state';
+import { createFormSignal } from '../../../common/fields/control-state';
 import { SectionComponent } from '../../../common/look/section.component';
 import { IllnessRowsComponent } from '../../../common/medical/illness-rows.component';
 import {
@@ -12,15 +12,15 @@ import {
   toIllnessEntries,
 } from '../../../common/medical/illness.form';
 import { AnswerEntries, answerEntries, newIllness } from '../../../common/medical/medical.rules';
-import { QuestionForm, questionForms } from '../../../common/medical/question.form';
+import { createQuestionForms, QuestionForm } from '../../../common/medical/question.form';
 import { QuestionsComponent } from '../../../common/medical/questions.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { saveSummaryEntry } from '../../../common/summary/save-entry';
 import { SummaryState } from '../../../common/summary/summary-state';
 import {
   applyFirstTwoAnswers,
+  findMissingAnswerFields,
   FIRST_TWO_QUESTIONS,
-  missingAnswers,
   TOP_UP_HEALTH,
 } from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
@@ -43,14 +43,14 @@ interface OpenQuestionsEntries {
     >
       <ui-questions
         [questions]="questionSection.questions"
-        [form]="form.controls.answers"
+        [form]="openAnswersForm.controls.answers"
         [people]="people()"
       />
       @for (person of illPeople(); track person.id) {
         <strong>Illnesses of {{ person.name }}</strong>
         <ui-illness-rows
           [name]="person.name"
-          [form]="form.controls.illnesses.controls[person.id]"
+          [form]="openAnswersForm.controls.illnesses.controls[person.id]"
         />
       }
       <button matButton="filled" type="button" (click)="submitmedicalquestions()">
@@ -65,13 +65,13 @@ export class OpenQuestionsComponent implements OnInit {
   private readonly varelTopUpService = inject(VarelTopupService);
   private readonly summaryState = inject(SummaryState);
   protected readonly questionSection = FIRST_TWO_QUESTIONS;
-  protected readonly form = new FormGroup({
+  protected readonly openAnswersForm = new FormGroup({
     answers: new FormRecord<QuestionForm>({}),
     illnesses: new FormRecord<IllnessRows>({}),
   });
   protected readonly people = computed(() => TOP_UP_HEALTH.people(this.record().value()));
   /** People with a "Yes", whose illnesses have to be entered here. */
-  protected readonly illPeople = formSignal(this.form, ({ controls }) => {
+  protected readonly illPeople = createFormSignal(this.openAnswersForm, ({ controls }) => {
     const answers = Object.values(controls.answers.controls).map(({ value }) => value);
     const illIds = answers.flatMap((answer) => (answer.answer === 'Yes' && answer.who) || []);
     return this.people().filter(({ id }) => illIds.includes(id));
@@ -79,25 +79,27 @@ export class OpenQuestionsComponent implements OnInit {
 
   ngOnInit(): void {
     const people = this.people();
-    this.form.setControl('answers', questionForms([FIRST_TWO_QUESTIONS], people));
-    const missingAnswerFields = missingAnswers(this.record().value());
-    this.form.controls.answers.patchValue(
+    this.openAnswersForm.setControl('answers', createQuestionForms([FIRST_TWO_QUESTIONS], people));
+    const missingAnswerFields = findMissingAnswerFields(this.record().value());
+    this.openAnswersForm.controls.answers.patchValue(
       answerEntries([FIRST_TWO_QUESTIONS], people, missingAnswerFields),
     );
     for (const { id, illnesses } of people) {
       const illnessesOrEmpty = illnesses.length ? illnesses : [newIllness()];
       const rows = new IllnessRows(illnessesOrEmpty.map(toIllnessEntries), true);
       rows.disable();
-      this.form.controls.illnesses.addControl(id, rows);
+      this.openAnswersForm.controls.illnesses.addControl(id, rows);
     }
-    this.form.patchValue(this.record().withDraft(this.form.getRawValue(), this.form));
+    this.openAnswersForm.patchValue(
+      this.record().withDraft(this.openAnswersForm.getRawValue(), this.openAnswersForm),
+    );
     this.updateEnabledIllnessRows();
-    this.form.valueChanges.subscribe(() => this.updateEnabledIllnessRows()); // of the whole form, like `illPeople`
+    this.openAnswersForm.valueChanges.subscribe(() => this.updateEnabledIllnessRows()); // of the whole form, like `illPeople`
   }
 
   private updateEnabledIllnessRows(): void {
     const illIds = this.illPeople().map(({ id }) => id);
-    for (const [id, rows] of Object.entries(this.form.controls.illnesses.controls)) {
+    for (const [id, rows] of Object.entries(this.openAnswersForm.controls.illnesses.controls)) {
       if (illIds.includes(id) === rows.enabled) continue;
       if (rows.enabled) rows.disable({ emitEvent: false });
       else rows.enable({ emitEvent: false });
@@ -117,12 +119,12 @@ export class OpenQuestionsComponent implements OnInit {
         applyReply: (record, updatedRecord) => void assignTo(record, updatedRecord),
         next: () => this.summaryState.refresh(), // the customer agrees to these answers, too
       },
-      this.form,
+      this.openAnswersForm,
     );
   }
 
   private applyAnswers(record: VarelTopUpPolicyModel): void {
-    const { answers, illnesses } = this.form.getRawValue() as OpenQuestionsEntries;
+    const { answers, illnesses } = this.openAnswersForm.getRawValue() as OpenQuestionsEntries;
     const illnessesByPerson = this.illPeople().map(({ id }) => [id, illnesses[id].map(toIllness)]);
     applyFirstTwoAnswers(record, answers, Object.fromEntries(illnessesByPerson));
   }

@@ -9,9 +9,9 @@ import { priceAndSaveRecord } from '../../../common/summary/save-change';
 import { SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
 import { TOP_UP_EDITION, TOP_UP_PRODUCT } from '../edition';
-import { missingAnswers } from '../questions';
+import { findMissingAnswerFields } from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
-import { completePriceFields, isSoldByBank } from '../varel-topup.rules';
+import { isSoldByBank, setPriceRequestDefaults } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
 import { OpenQuestionsComponent } from './open-questions.component';
 
@@ -21,7 +21,7 @@ import { OpenQuestionsComponent } from './open-questions.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <ui-summary [record]="record" [summarySettings]="summarySettings">
-      @if (lacksAnswers()) {
+      @if (hasOpenQuestions()) {
         @defer (on immediate) {
           <app-open-questions id="questions" [record]="record" />
         } @error {
@@ -46,17 +46,19 @@ export default class PolicySummaryComponent {
   private readonly edition = inject(TOP_UP_EDITION);
 
   protected readonly record = openSummaryRecord(inject(TOP_UP_PRODUCT));
-  protected readonly lacksAnswers = computed(() => missingAnswers(this.record.value()).length > 0);
+  protected readonly hasOpenQuestions = computed(
+    () => findMissingAnswerFields(this.record.value()).length > 0,
+  );
   protected readonly asksForSalesPerson = computed(
     () => !this.sellerService.isCustomer() && isSoldByBank(this.record.value()),
   );
   protected readonly summarySettings: SummarySettings<VarelTopUpPolicyModel> = {
     backEnd: this.varelTopUpService,
     saveChangedRecord: (record) =>
-      priceAndSaveRecord(this.varelTopUpService, this.edition, record, completePriceFields),
+      priceAndSaveRecord(this.varelTopUpService, this.edition, record, setPriceRequestDefaults),
     summarySections: this.edition.summarySections,
     findHold: (record) =>
-      missingAnswers(record).length
+      findMissingAnswerFields(record).length
         ? {
             reason: 'Two health questions have not been answered yet',
             shortReason: 'Answers missing',

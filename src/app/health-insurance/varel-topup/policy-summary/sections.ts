@@ -1,6 +1,6 @@
 import { needsIllnessScreen } from '../../../common/medical/medical.rules';
 import { Product } from '../../../common/product/product';
-import { healthSection } from '../../../common/summary/health-section';
+import { createHealthSection } from '../../../common/summary/health-section';
 import { SummarySection } from '../../../common/summary/summary-settings';
 import { chosenCoverTexts } from '../../shared/covers';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
@@ -13,7 +13,7 @@ import {
 } from '../../shared/summary-facts';
 import { EXISTING_DISEASES } from '../covers';
 import { TopUpEdition } from '../edition';
-import { missingAnswers } from '../questions';
+import { findMissingAnswerFields } from '../questions';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
 
 const NOT_CHOSEN_TEXT = 'Not chosen';
@@ -26,7 +26,7 @@ export function summarySectionsOf(
 ): SummarySection[] {
   const [[familyScreen]] = Object.values(steps);
   const areAllAnswered =
-    !missingAnswers(record).length &&
+    !findMissingAnswerFields(record).length &&
     record.insuredDetailsData.every((insured) => insured.medicalDetails);
   const coverScreen = sumInsuredChoice.options(record).length > 1 ? priceScreen : '';
   const hasIllness = needsIllnessScreen(
@@ -54,7 +54,7 @@ export function summarySectionsOf(
       extraLinks: [{ label: 'Add or remove', screen: familyScreen }],
       facts: peopleFacts({ insuredDetailsData: HEALTH_INSURED_SETTINGS.insuredPeople(record) }),
     },
-    healthSection(record, healthQuestions, areAllAnswered),
+    createHealthSection(record, healthQuestions, areAllAnswered),
     { heading: 'Proposer', screen: 'proposer-details', facts: proposerSummaryFacts(record) },
   ];
 }

@@ -13,9 +13,9 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { IllnessRowsComponent } from '../../../common/medical/illness-rows.component';
 import {
   applyIllnesses,
+  getInitialIllnesses,
   IllnessesByPerson,
   IllnessRows,
-  initialIllnesses,
 } from '../../../common/medical/illness.form';
 import {
   ProposerFormComponent,
@@ -53,7 +53,7 @@ interface ProposerIllnessEntries {
         <ui-section [heading]="'Illnesses of ' + person.name">
           <ui-illness-rows
             [name]="person.name"
-            [form]="form.controls.illnesses.controls[person.id]"
+            [form]="illnessesForm.controls.illnesses.controls[person.id]"
           />
         </ui-section>
       }
@@ -101,12 +101,12 @@ export default class ProposerDetailsComponent {
     formatRupees(this.record.product.premium(this.record.value())),
   );
   private readonly initialIllnesses = this.isFirstScreenWithPrice
-    ? initialIllnesses(this.edition.healthQuestions, this.record.value())
+    ? getInitialIllnesses(this.edition.healthQuestions, this.record.value())
     : {};
   protected readonly illPeople = this.edition.healthQuestions
     .people(this.record.value())
     .filter(({ id }) => id in this.initialIllnesses);
-  protected readonly form = new FormGroup({
+  protected readonly illnessesForm = new FormGroup({
     illnesses: new FormRecord<IllnessRows>(
       Object.fromEntries(
         this.illPeople.map(({ id }) => [id, new IllnessRows(this.initialIllnesses[id])]),
@@ -121,7 +121,7 @@ export default class ProposerDetailsComponent {
   > = {
     ...HEALTH_PROPOSER_SETTINGS,
     productFields: {
-      form: this.form,
+      form: this.illnessesForm,
       recordedEntries: () => ({ illnesses: this.initialIllnesses }),
       applyEntries: (record, { illnesses }) => {
         if (this.illPeople.length) applyIllnesses(this.edition.healthQuestions, record, illnesses);
@@ -144,7 +144,7 @@ export default class ProposerDetailsComponent {
     prepare: (record) => {
       if (!this.asksForDeclarations) return [];
       record.declarations = 'Yes';
-      return this.declarationsComponent()?.checkDeclarations() ?? [];
+      return this.declarationsComponent()?.findDeclarationErrors() ?? [];
     },
     send: (record) => this.varelTopUpService.saveProposer(record),
     applyReply: applyHealthProposal,

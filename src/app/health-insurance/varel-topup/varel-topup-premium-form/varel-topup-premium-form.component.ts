@@ -19,12 +19,12 @@ import { openFirstForm } from '../../../common/record/open-first-form';
 import { SellerService } from '../../../common/session/seller.service';
 import { FLOATER } from '../../shared/cover-type';
 import { CoverTypeComponent } from '../../shared/cover-type.component';
-import { firstPriceStep, premiumFormEntries } from '../../shared/first-price';
+import { firstPriceStep, readPremiumFormEntries } from '../../shared/first-price';
 import { HEALTH_INSURED_SETTINGS } from '../../shared/health-people';
 import { HealthPremium } from '../../shared/health-replies';
 import { TOP_UP_EDITION, TOP_UP_PRODUCT } from '../edition';
 import { VarelTopUpPolicyModel } from '../varel-topup.model';
-import { TopUpEntries, applyFirstFormEntries, completePriceFields } from '../varel-topup.rules';
+import { TopUpEntries, applyFirstFormEntries, setPriceRequestDefaults } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
 
 @Component({
@@ -47,12 +47,12 @@ import { VarelTopupService } from '../varel-topup.service';
           <ui-select
             label="Deductible"
             [options]="deductibleOptions"
-            [control]="form.controls.deductible"
+            [control]="coverForm.controls.deductible"
           />
         </ui-section>
       }
       @if (edition.asksForCoverType) {
-        <app-cover-type [control]="form.controls.coverage" />
+        <app-cover-type [control]="coverForm.controls.coverage" />
       }
       <div links class="stack">
         <a matButton routerLink="../search-pending-quotes">Find a quote</a>
@@ -71,7 +71,7 @@ export default class VarelTopupPremiumFormComponent {
 
   protected readonly edition = inject(TOP_UP_EDITION);
   protected readonly deductibleHint = DEDUCTIBLE;
-  protected readonly form = new FormGroup({
+  protected readonly coverForm = new FormGroup({
     deductible: textControl(required('Choose the deductible')),
     coverage: textControl(),
   });
@@ -93,20 +93,23 @@ export default class VarelTopupPremiumFormComponent {
     ...this.edition.familyRules,
     sumsInsured: this.edition.sumInsuredChoice.options(this.recordWithSeller),
     familyRule: ({ value }) => {
-      const problemText = this.edition.familyRules.problemText(value, this.form.value.coverage);
+      const problemText = this.edition.familyRules.problemText(
+        value,
+        this.coverForm.value.coverage,
+      );
       return problemText ? { rule: problemText } : null;
     },
     readEntries: (record) => {
       const { elderMemberDob } = record.calculatePremiumData;
       const eldest = findEldestMismatch(record.insuredDetailsData, elderMemberDob);
       return {
-        ...premiumFormEntries(record),
+        ...readPremiumFormEntries(record),
         birthDate: elderMemberDob || (eldest?.dateOfBirth ?? ''), // quotes of employees omit it
         plan: '',
       };
     },
     productFields: {
-      form: this.form,
+      form: this.coverForm,
       recordedEntries: ({ calculatePremiumData, insuredDetailsData }) => {
         const { coverageType, deductibleAmount } = calculatePremiumData;
         return {
@@ -119,7 +122,7 @@ export default class VarelTopupPremiumFormComponent {
     applyEntries: (record, entries) => applyFirstFormEntries(record, entries, this.edition),
     prepare: (record) => {
       this.updateSeller(record);
-      return completePriceFields(record);
+      return setPriceRequestDefaults(record);
     },
   };
 

@@ -1,5 +1,5 @@
 import { newTopUpInsured, newTopUpPolicy } from '../varel-topup.model';
-import { applyPremiumEntries, premiumEntries } from './premium.rules';
+import { applyPremiumEntries, readPremiumEntries } from './premium.rules';
 
 it("keeps the bank's customer number when the manager is entered", () => {
   const record = {
@@ -9,9 +9,9 @@ it("keeps the bank's customer number when the manager is entered", () => {
     ruvivoDetails: { ruvivoCustomerId: '30114' },
   };
   const manager = { code: '1001', name: 'Sunil Patwardhan' };
-  applyPremiumEntries(record, premiumEntries(record), {}); // the bank can have a manager whom the saved quote omits
+  applyPremiumEntries(record, readPremiumEntries(record), {}); // the bank can have a manager whom the saved quote omits
   expect(record.ruvivoDetails).toEqual({ ruvivoCustomerId: '30114' });
-  applyPremiumEntries(record, { ...premiumEntries(record), manager }, {});
+  applyPremiumEntries(record, { ...readPremiumEntries(record), manager }, {});
   expect(record.ruvivoDetails).toEqual({
     ruvivoCustomerId: '30114',
     ruvivoAccountManagerCode: '1001',
@@ -27,7 +27,7 @@ it.each([
   (answer, isKVEmployee) => {
     const record = { ...newTopUpPolicy(), insuredDetailsData: [newTopUpInsured('Self')] };
     record.calculatePremiumData.isKVEmployee = 'Yes';
-    const { others, ...entries } = premiumEntries(record);
+    const { others, ...entries } = readPremiumEntries(record);
     expect(others.isEmployee).toBe('');
     applyPremiumEntries(record, { ...entries, others: { ...others, isEmployee: answer } }, {});
     expect(record.calculatePremiumData.isKVEmployee).toBe(isKVEmployee);

@@ -1,6 +1,10 @@
 import { ManagerCodeForm } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesEntries } from '../../../common/quote/other-policies.form';
-import { applyOtherPolicies, managerFields, otherPoliciesEntries } from '../../shared/price-screen';
+import {
+  applyOtherPolicies,
+  managerFields,
+  readOtherPoliciesEntries,
+} from '../../shared/price-screen';
 import { TopUpEdition } from '../edition';
 import { isGroupCompanySale, VarelTopUpPolicyModel } from '../varel-topup.model';
 
@@ -11,10 +15,10 @@ export interface PremiumEntries {
   loanNumber: string;
 }
 
-export function premiumEntries(record: VarelTopUpPolicyModel): PremiumEntries {
+export function readPremiumEntries(record: VarelTopUpPolicyModel): PremiumEntries {
   const bankDetails = record.ruvivoDetails;
   return {
-    others: otherPoliciesEntries(record, record.calculatePremiumData.isKVEmployee),
+    others: readOtherPoliciesEntries(record, record.calculatePremiumData.isKVEmployee),
     manager: { code: bankDetails?.ruvivoAccountManagerCode ?? '', name: bankDetails?.lgName ?? '' },
     loan: record.isLoanApplicable ? 'Yes' : 'No',
     loanNumber: bankDetails?.loanNumber ?? '',

@@ -5,7 +5,7 @@ import { debounceTime } from 'rxjs';
 import { DEDUCTIBLE } from '../../../../environments/insurer/benefits';
 import { YesNo } from '../../../common/common.model';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { formSignal } from '../../../common/fields/control-state';
+import { createFormSignal } from '../../../common/fields/control-state';
 import { enableDetailsByAnswer } from '../../../common/fields/enable-after-yes';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
@@ -14,14 +14,14 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import {
+  createManagerCodeForm,
   ManagerCodeComponent,
-  managerCodeForm,
   requiredManagerCode,
 } from '../../../common/quote/manager-code.component';
 import { OtherPoliciesComponent } from '../../../common/quote/other-policies.component';
 import {
-  otherInsurancePolicyDetails,
-  otherPoliciesForm,
+  createOtherPoliciesForm,
+  toOtherPolicyDetails,
 } from '../../../common/quote/other-policies.form';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { PricedSumComponent } from '../../../common/quote/priced-sum.component';
@@ -34,9 +34,9 @@ import { withZoneUpdate } from '../../shared/health-price';
 import { applyRecipient, priceBlockerMessage } from '../../shared/price-screen';
 import { TOP_UP_EDITION, TOP_UP_PRODUCT } from '../edition';
 import { isGroupCompanySale } from '../varel-topup.model';
-import { applyPrice, completePriceFields, isSoldByBank } from '../varel-topup.rules';
+import { applyPrice, isSoldByBank, setPriceRequestDefaults } from '../varel-topup.rules';
 import { VarelTopupService } from '../varel-topup.service';
-import { applyPremiumEntries, premiumEntries, PremiumEntries } from './premium.rules';
+import { applyPremiumEntries, PremiumEntries, readPremiumEntries } from './premium.rules';
 
 @Component({
   selector: 'app-varel-topup-premium',
@@ -76,19 +76,22 @@ import { applyPremiumEntries, premiumEntries, PremiumEntries } from './premium.r
       <ui-covers [pricing]="pricing" [covers]="edition.covers" />
 
       <ui-section heading="Other policies">
-        <ui-other-policies [form]="form.controls.others" />
+        <ui-other-policies [form]="priceScreenForm.controls.others" />
       </ui-section>
-      @if (asksForManager) {
+      @if (asksForManagerCode) {
         <ui-section heading="Relationship manager">
-          <ui-manager-code [form]="form.controls.manager" [optional]="!requiresManagerCode" />
-          @if (form.controls.loan.enabled) {
+          <ui-manager-code
+            [form]="priceScreenForm.controls.manager"
+            [optional]="!requiresManagerCode"
+          />
+          @if (priceScreenForm.controls.loan.enabled) {
             <ui-choice
               class="line"
               label="Does the customer have a loan with the bank?"
-              [control]="form.controls.loan"
+              [control]="priceScreenForm.controls.loan"
             />
             @if (loanAnswer() === 'Yes') {
-              <ui-text label="Loan number" [control]="form.controls.loanNumber" />
+              <ui-text label="Loan number" [control]="priceScreenForm.controls.loanNumber" />
             }
           }
         </ui-section>
@@ -109,59 +112,64 @@ export default class VarelTopupPremiumComponent {
   protected readonly record = new OpenRecord(inject(TOP_UP_PRODUCT));
   private readonly isGroupCompanySale = isGroupCompanySale(this.record.value());
   protected readonly isSoldByBank = isSoldByBank(this.record.value());
-  protected readonly asksForManager = this.record.isBankUser();
-  protected readonly requiresManagerCode = this.asksForManager && this.edition.requiresManagerCode;
-  protected readonly form = new FormGroup({
-    others: otherPoliciesForm(),
-    manager: managerCodeForm([]),
+  protected readonly asksForManagerCode = this.record.isBankUser();
+  protected readonly requiresManagerCode =
+    this.asksForManagerCode && this.edition.requiresManagerCode;
+  protected readonly priceScreenForm = new FormGroup({
+    others: createOtherPoliciesForm(),
+    manager: createManagerCodeForm([]),
     loan: textControl(),
     loanNumber: textControl(required('Enter the loan number')),
   });
-  protected readonly loanAnswer = formSignal(this.form, ({ controls }) => controls.loan.value);
+  protected readonly loanAnswer = createFormSignal(
+    this.priceScreenForm,
+    ({ controls }) => controls.loan.value,
+  );
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
       busyText: 'Getting the prices',
       applyEntries: (record, entries: PremiumEntries) =>
         applyPremiumEntries(record, entries, this.edition),
-      prepare: completePriceFields,
+      prepare: setPriceRequestDefaults,
       send: (record) => this.varelTopUpService.calculatePremium(record),
       applyReply: withZoneUpdate(applyPrice),
     },
     missingChoice: priceBlockerMessage,
     term: this.edition.termChoice,
-    form: this.form,
+    form: this.priceScreenForm,
     sharesOnlyCompleted: this.edition.sharesOnlyCompleted,
     sharing: {
       applyRecipient: applyRecipient,
       ...this.edition.sharingSettings(this.record.value(), this.varelTopUpService),
     },
     requiredToContinue: this.requiresManagerCode
-      ? [requiredManagerCode(this.form.controls.manager)]
+      ? [requiredManagerCode(this.priceScreenForm.controls.manager)]
       : [],
     next: `${this.record.product.root}/insurer-details`,
   });
 
   constructor() {
-    const { form, record } = this;
+    const { priceScreenForm, record } = this;
     if (this.isSoldByBank) record.change((copy) => (copy.autoRenewal ||= 'Yes'));
-    if (!this.asksForManager) form.controls.manager.disable();
+    if (!this.asksForManagerCode) priceScreenForm.controls.manager.disable();
     const asksForLoan = record.product.newRecord().isLoanApplicable !== undefined;
-    if (!asksForLoan) form.controls.loan.disable();
-    if (this.asksForManager) enableDetailsByAnswer(form.controls.loan, form.controls.loanNumber);
-    else form.controls.loanNumber.disable(); // without a manager, there is no question about a loan
+    if (!asksForLoan) priceScreenForm.controls.loan.disable();
+    if (this.asksForManagerCode)
+      enableDetailsByAnswer(priceScreenForm.controls.loan, priceScreenForm.controls.loanNumber);
+    else priceScreenForm.controls.loanNumber.disable(); // without a manager, there is no question about a loan
     // The price for these customers always has the employee discount.
-    if (this.isGroupCompanySale) form.controls.others.controls.isEmployee.disable();
-    form.setValue(record.withDraft(premiumEntries(record.value()), form));
+    if (this.isGroupCompanySale) priceScreenForm.controls.others.controls.isEmployee.disable();
+    priceScreenForm.setValue(record.withDraft(readPremiumEntries(record.value()), priceScreenForm));
     if (this.pricing.termOptions().some(({ price }) => !price)) this.pricing.updatePrice(); // a saved quote has only one price
-    form.controls.others.valueChanges
+    priceScreenForm.controls.others.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
-      .subscribe(() => this.repriceForEmployee());
+      .subscribe(() => this.repriceAfterEmployeeAnswer());
   }
 
   /** Updates the price when an employee number is entered, because the insurer's employees pay less. */
-  private repriceForEmployee(): void {
+  private repriceAfterEmployeeAnswer(): void {
     const { pricing, record } = this;
-    const { others: otherPolicies } = this.form.getRawValue();
+    const { others: otherPolicies } = this.priceScreenForm.getRawValue();
     const { employeeNumber, isEmployee } = otherPolicies;
     const isIncomplete = !isEmployee || (isEmployee === 'Yes' && !employeeNumber);
     const { calculatePremiumData, insuredDetailsData } = record.value();
@@ -171,11 +179,10 @@ export default class VarelTopupPremiumComponent {
       isEmployee === 'No' || otherPolicyBefore?.employeeNumber === employeeNumber;
     const isPriced = calculatePremiumData.isKVEmployee === isEmployee && isNumberComplete;
     const isPricingOnContinue = record.isPriceCurrent() && !!record.busyText(); // that request includes the answer
-    if (isIncomplete || isPriced || isPricingOnContinue || pricing.isLocked()) return;
-    pricing.changeRecord((copy) => {
+    if (isIncomplete || isPriced || isPricingOnContinue || pricing.hasLockedPlan()) return;
+    pricing.changeAndReprice((copy) => {
       copy.calculatePremiumData.isKVEmployee = isEmployee as YesNo;
-      copy.insuredDetailsData[0].otherInsurancePolicyDetails =
-        otherInsurancePolicyDetails(otherPolicies);
+      copy.insuredDetailsData[0].otherInsurancePolicyDetails = toOtherPolicyDetails(otherPolicies);
     });
   }
 }

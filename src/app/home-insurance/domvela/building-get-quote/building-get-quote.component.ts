@@ -2,11 +2,11 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
-import { applyBankEntries, bankEntries } from '../bank.rules';
+import { applyBankEntries, getBankEntries } from '../bank.rules';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { buildingCostLimits, outsideSumLimits, pricingProblemTexts } from '../quote.rules';
+import { buildingCostLimits, getWallAndLandscapeLimits, pricingProblemTexts } from '../quote.rules';
 
 /** This form asks only about the loan. The bank's other questions are on the screen with the price. */
 const NO_BANK_QUESTIONS = { rows: [], needsManager: false };
@@ -24,13 +24,13 @@ export default class BuildingGetQuoteComponent {
   protected readonly record = new OpenRecord(DOMVELA);
   protected readonly formSettings: BuildingSettings<Domvela> = {
     allowsMetres: false,
-    outsideSumLimits: outsideSumLimits,
+    outsideSumLimits: getWallAndLandscapeLimits,
     costLimits: () => buildingCostLimits(this.sellerService),
     lacksLoanAnswer: (record) =>
-      this.sellerService.isAgentOf('ruvivo') && !bankEntries(NO_BANK_QUESTIONS, record).hasLoan,
+      this.sellerService.isAgentOf('ruvivo') && !getBankEntries(NO_BANK_QUESTIONS, record).hasLoan,
     applyLoanAnswer: (record, hasLoan) =>
       applyBankEntries(NO_BANK_QUESTIONS, record, {
-        ...bankEntries(NO_BANK_QUESTIONS, record),
+        ...getBankEntries(NO_BANK_QUESTIONS, record),
         hasLoan,
       }),
     prepare: (record) => pricingProblemTexts(record, this.sellerService),

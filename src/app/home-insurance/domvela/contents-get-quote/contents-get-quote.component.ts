@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { COVERS } from '../../../../environments/insurer/homes';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { formSignal } from '../../../common/fields/control-state';
+import { createFormSignal } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { TextComponent } from '../../../common/fields/text.component';
 import { SectionComponent } from '../../../common/look/section.component';
-import { ADULT_AGES, birthDateRange } from '../../../common/people/ages';
+import { ADULT_AGES, getBirthDateRange } from '../../../common/people/ages';
 import { CoverComponent } from '../../../common/quote/cover.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
@@ -17,9 +17,9 @@ import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { pricingProblemTexts } from '../quote.rules';
 import {
-  applyDomvelaContents,
-  domvelaContentsEntries,
-  domvelaContentsForm,
+  applyDomvelaContentsEntries,
+  createDomvelaContentsForm,
+  getDomvelaContentsEntries,
 } from './domvela-contents.form';
 
 @Component({
@@ -53,12 +53,12 @@ import {
               [maxLength]="2"
               [control]="fields.count"
             />
-            @for (birth of birthDateFields(); track $index) {
+            @for (birth of employeeBirthDateFields(); track $index) {
               <ui-date
                 isBirthDate
                 [label]="'Employee ' + ($index + 1) + ': date of birth'"
                 [hint]="adultAges.hint"
-                [max]="latestBirthDate"
+                [max]="latestAdultBirthDate"
                 [control]="birth"
               />
             }
@@ -75,28 +75,28 @@ export default class ContentsGetQuoteComponent {
   protected readonly coverNotes = COVERS;
   protected readonly planTypes = inject(Globals).Domvela_ContentsPlanTypes;
   protected readonly adultAges = ADULT_AGES;
-  protected readonly latestBirthDate = birthDateRange(ADULT_AGES, new Date()).last;
-  protected readonly form = domvelaContentsForm();
-  protected readonly hasEmployees = formSignal(
+  protected readonly latestAdultBirthDate = getBirthDateRange(ADULT_AGES, new Date()).last;
+  protected readonly form = createDomvelaContentsForm();
+  protected readonly hasEmployees = createFormSignal(
     this.form,
     ({ controls }) => controls.employees.value === 'Yes',
   );
-  protected readonly birthDateFields = formSignal(this.form, ({ controls }) =>
+  protected readonly employeeBirthDateFields = createFormSignal(this.form, ({ controls }) =>
     controls.births.controls.slice(0, Number(controls.count.value)),
   );
 
   protected readonly record = new OpenRecord(DOMVELA);
   protected readonly formSettings: ContentsSettings<
     Domvela,
-    ReturnType<typeof domvelaContentsEntries>
+    ReturnType<typeof getDomvelaContentsEntries>
   > = {
     covers: CONTENTS_COVERS,
     sumLimitsText: () => '',
     asksAboutSmallPieces: false,
     productFields: {
       form: this.form,
-      recordedEntries: domvelaContentsEntries,
-      applyEntries: applyDomvelaContents,
+      recordedEntries: getDomvelaContentsEntries,
+      applyEntries: applyDomvelaContentsEntries,
       asksForBirthDates: true,
     },
     prepare: (record) => pricingProblemTexts(record, this.sellerService),

@@ -9,10 +9,12 @@ import { Domvela } from '../domvela.model';
 
 const MAX_EMPLOYEES = 99;
 
-type DomvelaContentsEntries = ReturnType<ReturnType<typeof domvelaContentsForm>['getRawValue']>;
+type DomvelaContentsEntries = ReturnType<
+  ReturnType<typeof createDomvelaContentsForm>['getRawValue']
+>;
 
 /** Fields that only Domvela asks for. */
-export function domvelaContentsForm() {
+export function createDomvelaContentsForm() {
   const form = new FormGroup({
     planType: textControl(required('Choose the plan')),
     terrorism: textControl(),
@@ -50,7 +52,7 @@ export function domvelaContentsForm() {
   return form;
 }
 
-export function domvelaContentsEntries({ homeProduct }: Domvela): DomvelaContentsEntries {
+export function getDomvelaContentsEntries({ homeProduct }: Domvela): DomvelaContentsEntries {
   const contents = homeProduct.homeContent!;
   const savedEmployees = contents.listEmployeeCompensation ?? [];
   return {
@@ -65,7 +67,7 @@ export function domvelaContentsEntries({ homeProduct }: Domvela): DomvelaContent
   };
 }
 
-export function applyDomvelaContents(
+export function applyDomvelaContentsEntries(
   { homeProduct }: Domvela,
   entries: DomvelaContentsEntries,
 ): void {

@@ -7,7 +7,7 @@ import { policyPeriod } from '../../shared/home.model';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { offlinePaymentRulesOf } from '../offline-payment-rules';
+import { getOfflinePaymentRules } from '../offline-payment-rules';
 import { summarySectionsOf } from '../quote-summary/sections';
 
 @Component({
@@ -22,7 +22,7 @@ export default class OfflinepaymentsComponent {
   protected readonly paymentSettings: OfflinePaymentSettings<Domvela> = {
     backEnd: inject(DomvelaService),
     summarySections: summarySectionsOf,
-    offlinePaymentRules: offlinePaymentRulesOf(inject(SellerService)),
+    offlinePaymentRules: getOfflinePaymentRules(inject(SellerService)),
     maxReceipts: this.record.value().homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
 
     startDate: (record) => policyPeriod(record)[0],

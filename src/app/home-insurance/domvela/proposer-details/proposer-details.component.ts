@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
-import { isSpouse, spouseBySection } from '../../shared/proposer-accident.rules';
+import { findSpouseInSections, isSpouse } from '../../shared/proposer-accident.rules';
 import { HomeProposerSettings, ProposerPageComponent } from '../../shared/proposer-page.component';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
@@ -21,7 +21,7 @@ export default class ProposerDetailsComponent {
   protected readonly record = new OpenRecord(DOMVELA);
   protected readonly formSettings: HomeProposerSettings<Domvela, void> = {
     requiredPaper: (record) => (needsPan(record) ? 'PAN' : 'none'),
-    omitsNomineeRelation: ({ homeProduct }) => !isSpouse(spouseBySection(homeProduct)[0]),
+    omitsNomineeRelation: ({ homeProduct }) => !isSpouse(findSpouseInSections(homeProduct)[0]),
     send: (record) => this.domvelaService.saveProposer(record),
   };
 }

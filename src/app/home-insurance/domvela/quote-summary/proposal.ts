@@ -1,16 +1,16 @@
 import { SEND_LINK, SEND_FORM } from '../../../common/record/proposal-request';
 import { NO_LINK_FIELDS } from '../../../common/summary/submission.service';
 import { ProposalCall } from '../../../common/summary/summary-settings';
-import { sectionWithPrice } from '../../shared/home.model';
+import { getPolicyPrice } from '../../shared/home.model';
 import { Domvela } from '../domvela.model';
 import { findCkycNumber, SavedQuote } from '../domvela-replies';
 import { DomvelaProposal } from '../domvela.service';
-import { isDecidedByBank } from '../quote.rules';
+import { bankApprovesProposal } from '../quote.rules';
 
 /** Returns additional fields of a proposal. They depend on `call`, which says what the back end should do with it. */
 export function extraProposalFields(record: Domvela, call: ProposalCall): Partial<DomvelaProposal> {
   const { auth, otpVerified, quoteId: uniqueId } = record;
-  const isBankProposal = isDecidedByBank(record);
+  const isBankProposal = bankApprovesProposal(record);
   if (call === 'getconsent') {
     return {
       uniqueId,
@@ -30,15 +30,15 @@ export function extraProposalFields(record: Domvela, call: ProposalCall): Partia
   };
 }
 
-function proposalIdentityFields({ proposer, quoteId = '', ...record }: SavedQuote) {
-  const premium = sectionWithPrice(record)?.premium ?? 0;
+function commonProposalFields({ proposer, quoteId = '', ...record }: SavedQuote) {
+  const premium = getPolicyPrice(record)?.premium ?? 0;
   return { premium, quoteId, uniqueId: quoteId, emailId: proposer.email };
 }
 
 /** Asks whether the saved proposal is approved, without changing anything. `record`: provides the seller. */
-export function approvalRequest(savedQuote: SavedQuote, record: Domvela): DomvelaProposal {
+export function createApprovalRequest(savedQuote: SavedQuote, record: Domvela): DomvelaProposal {
   return {
-    ...proposalIdentityFields(savedQuote),
+    ...commonProposalFields(savedQuote),
     authenticationDetails: record.auth,
     cKycNumber: findCkycNumber(savedQuote, record),
     isOTPVerified: 'Yes',
@@ -48,9 +48,9 @@ export function approvalRequest(savedQuote: SavedQuote, record: Domvela): Domvel
 }
 
 /** Asks the back end to send the customer the proposal form. */
-export function proposalFormRequest(record: Domvela, isCustomer: boolean): DomvelaProposal {
+export function createProposalFormRequest(record: Domvela, isCustomer: boolean): DomvelaProposal {
   return {
-    ...proposalIdentityFields(record),
+    ...commonProposalFields(record),
     authenticationData: record.auth,
     isOTPVerified: isCustomer ? 'Yes' : 'Not',
     referralStatus: record.referalStatus,

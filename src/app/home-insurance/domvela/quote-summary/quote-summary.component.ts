@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { map, Observable, of, switchMap } from 'rxjs';
-import { accepted, isUnclear, Outcome } from '../../../common/backend/outcome';
+import { acceptedOutcome, isUnclearOutcome, Outcome } from '../../../common/backend/outcome';
 import { Consent } from '../../../common/backend/product-replies';
 import { SectionComponent } from '../../../common/look/section.component';
 import { SellerService } from '../../../common/session/seller.service';
@@ -13,9 +13,9 @@ import { SummaryOperationsComponent } from '../../shared/summary-operations.comp
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
-import { offlinePaymentRulesOf } from '../offline-payment-rules';
-import { isDecidedByBank } from '../quote.rules';
-import { approvalRequest, extraProposalFields, proposalFormRequest } from './proposal';
+import { getOfflinePaymentRules } from '../offline-payment-rules';
+import { bankApprovesProposal } from '../quote.rules';
+import { createApprovalRequest, createProposalFormRequest, extraProposalFields } from './proposal';
 import { summarySectionsOf } from './sections';
 
 @Component({
@@ -43,7 +43,7 @@ export default class QuoteSummaryComponent {
   /** Whether the proposal form will be sent on paper, but hasn't been signed yet. */
   protected readonly isSignaturePending = signal(false);
   /** Why the insurer hasn't approved the proposal, or ''. */
-  private readonly refusalReason = signal('');
+  private readonly approvalRefusalReason = signal('');
 
   protected readonly record = openSummaryRecord(DOMVELA);
   protected readonly signedFormBackEnd = {
@@ -62,7 +62,7 @@ export default class QuoteSummaryComponent {
     agent: ({ agentdetails }) => agentdetails,
     summarySections: summarySectionsOf,
     findHold: ({ referalStatus }) => {
-      const reason = this.refusalReason();
+      const reason = this.approvalRefusalReason();
       if (!reason) return undefined;
       // An underwriter reviews this proposal, so another proposer wouldn't help.
       if (referalStatus && referalStatus !== 'STP')
@@ -73,14 +73,14 @@ export default class QuoteSummaryComponent {
     getsApprovalWithConsent: true,
     declaredStatuses: ['B'],
     proposalFields: extraProposalFields,
-    proposalFormRequest: (record) => proposalFormRequest(record, !this.sellerService.auth()),
+    proposalFormRequest: (record) => createProposalFormRequest(record, !this.sellerService.auth()),
     sendLink: ({ quoteId = '' }) => this.domvelaService.sendLinkToCustomer(quoteId),
     needsInsurerApproval: true,
     gatewayPathKey: 'DUZ_DV_PG_PATH',
     submitsAfterConsent: () => true,
 
     offlinePaymentRules: () => {
-      const paymentRules = offlinePaymentRulesOf(this.sellerService);
+      const paymentRules = getOfflinePaymentRules(this.sellerService);
       return paymentRules && { ...paymentRules, subline: 'Health' }; // unlike the payment screen, the summary asks with "Health"
     },
     canAskConsentByLink: () => true,
@@ -103,17 +103,17 @@ export default class QuoteSummaryComponent {
         const hasPaidSince =
           isPaid &&
           !isProposalFormSigned(recordWithSavedQuote) &&
-          !isDecidedByBank(recordWithSavedQuote);
+          !bankApprovesProposal(recordWithSavedQuote);
         const hasAgreed = otpVerified ?? (record.otpVerified || hasPaidSince);
-        const consent = accepted<Consent>(hasAgreed ? 'verified' : 'none');
+        const consent = acceptedOutcome<Consent>(hasAgreed ? 'verified' : 'none');
         if (isPaid) return of(consent);
         this.domvelaService.validateOTP(quoteOutcome.value).subscribe(); // the sale doesn't wait for the reply
         return this.domvelaService
-          .saveGProposerDetails(approvalRequest(quoteOutcome.value, record))
+          .saveGProposerDetails(createApprovalRequest(quoteOutcome.value, record))
           .pipe(
             map((outcome) => {
-              if (!outcome.ok && isUnclear(outcome)) return outcome;
-              this.refusalReason.set(outcome.ok ? '' : outcome.messages.join('. '));
+              if (!outcome.ok && isUnclearOutcome(outcome)) return outcome;
+              this.approvalRefusalReason.set(outcome.ok ? '' : outcome.messages.join('. '));
               return consent;
             }),
           );

@@ -1,7 +1,7 @@
 import { Fact } from '../../../common/look/facts.component';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { homeSummarySections } from '../../shared/summary-sections';
-import { bankEntries } from '../bank.rules';
+import { createHomeSummarySections } from '../../shared/summary-sections';
+import { getBankEntries } from '../bank.rules';
 import { CONTENTS_COVERS } from '../covers';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
@@ -10,7 +10,7 @@ export function summarySectionsOf(record: Domvela): SummarySection[] {
   const extraContentsFacts: Fact[] = [
     ['Plan', record.homeProduct.homeContent?.homeContentPlanType ?? ''],
   ];
-  const { aboutLoan: lender, hasLoan } = bankEntries({ rows: [] }, record);
+  const { aboutLoan: lender, hasLoan } = getBankEntries({ rows: [] }, record);
   const loanDetailFact: Fact = ['Lender', lender];
   const summaryDetails = {
     contentsCovers: CONTENTS_COVERS,
@@ -18,7 +18,7 @@ export function summarySectionsOf(record: Domvela): SummarySection[] {
     hasLoan,
     loanDetailFact,
   };
-  return homeSummarySections(DOMVELA, summaryDetails, record).map((section) => ({
+  return createHomeSummarySections(DOMVELA, summaryDetails, record).map((section) => ({
     ...section,
     facts: section.facts.filter(([label]) => label !== 'Owner'), // the back end doesn't save the owner
   }));

@@ -12,14 +12,14 @@ import { SellerService } from '../../../common/session/seller.service';
 import { createAccidentCovers } from '../../shared/accident-covers';
 import {
   BankDetailsComponent,
-  bankForm,
-  requiredLoanFields,
+  createBankForm,
+  getRequiredLoanFields,
 } from '../../shared/bank-details.component';
-import { ESCALATION_COVER, linkProblemTexts } from '../../shared/covers';
-import { termInYears } from '../../shared/home.model';
+import { ESCALATION_COVER, escalationProblemTexts } from '../../shared/covers';
+import { getTermInYears } from '../../shared/home.model';
 import { HomePlanComponent } from '../../shared/home-plan.component';
 import { applyPrice } from '../../shared/home-replies';
-import { bankEntries, bankQuestions, applyBankEntries } from '../bank.rules';
+import { getBankEntries, getBankQuestions, applyBankEntries } from '../bank.rules';
 import { TERRORISM_COVER } from '../covers';
 import { Domvela } from '../domvela.model';
 import { DOMVELA } from '../domvela.product';
@@ -63,19 +63,19 @@ export default class SelectPlanComponent {
     ESCALATION_COVER,
     TERRORISM_COVER,
   ];
-  private readonly termBefore = termInYears(this.record.value());
-  protected readonly bankQuestions = bankQuestions(this.sellerService, this.record.value());
+  private readonly initialTermInYears = getTermInYears(this.record.value());
+  protected readonly bankQuestions = getBankQuestions(this.sellerService, this.record.value());
   protected readonly hasBankQuestions =
     !!this.bankQuestions.loanLabel || !!this.bankQuestions.rows.length;
   /** Rozuvu has no codes for its relationship managers, so this screen asks for their names. */
   protected readonly isSoldByRozuvu = this.sellerService.flags().enablerozuvuPolicy;
   protected readonly form = new FormGroup({
-    bank: bankForm(this.bankQuestions),
+    bank: createBankForm(this.bankQuestions),
     // These fields have no validator for full stops, because an invalid field would also stop the seller from sending a
     // link. `getRequiredManagerFields` checks them before the seller continues.
     manager: new FormGroup({ name: textControl(), place: textControl() }),
   });
-  private readonly requiredLoanFields = requiredLoanFields(
+  private readonly requiredLoanFields = getRequiredLoanFields(
     this.form.controls.bank,
     this.bankQuestions,
   );
@@ -102,7 +102,7 @@ export default class SelectPlanComponent {
         backEnd: this.domvelaService,
         requiredFields: this.requiredLoanFields,
         prepare: (record) =>
-          termInYears(record) === this.termBefore ? [] : linkProblemTexts(record),
+          getTermInYears(record) === this.initialTermInYears ? [] : escalationProblemTexts(record),
         lookUpPrice: (record) =>
           this.domvelaService.priceForLink({ ...record, sendLinkToCustomer: 'Yes' }),
         proposalDetails: ({ referalStatus }) => ({ referralStatus: referalStatus }),
@@ -125,7 +125,7 @@ export default class SelectPlanComponent {
   constructor() {
     const { form, bankQuestions: questions, record } = this;
     const { rmName: name = '', rmLocation: place = '' } = record.value();
-    const entries = { bank: bankEntries(questions, record.value()), manager: { name, place } };
+    const entries = { bank: getBankEntries(questions, record.value()), manager: { name, place } };
     form.setValue(record.withDraft(entries, form));
   }
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { raiseFlags } from '../../../common/backend/quote-flags';
+import { copyYesFlags } from '../../../common/backend/quote-flags';
 import { QuoteFlags } from '../../../common/common.model';
 import { OpenRecord } from '../../../common/record/open-record';
 import { ModelDataService } from '../../../common/session/model-data.service';
@@ -27,7 +27,7 @@ export default class BuildingDetailsComponent {
       return [];
     },
     send: (record) => this.hemavaraService.saveBuildingDetails(record),
-    applyReply: raiseFlags,
+    applyReply: copyYesFlags,
   };
 
   constructor() {

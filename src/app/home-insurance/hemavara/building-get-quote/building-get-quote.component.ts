@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { BUILDING } from '../../../../environments/insurer/homes';
 import { OpenRecord } from '../../../common/record/open-record';
 import { BuildingFormComponent, BuildingSettings } from '../../shared/building-form.component';
-import { applyBankEntries, bankEntries } from '../bank.rules';
+import { applyBankEntries, getBankEntries } from '../bank.rules';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
@@ -29,9 +29,9 @@ export default class BuildingGetQuoteComponent {
   protected readonly formSettings: BuildingSettings<HomePolicyDetails> = {
     allowsMetres: true,
     costLimits: buildingCostLimits,
-    lacksLoanAnswer: (record) => isSoldByLender(record) && !bankEntries(record).hasLoan,
+    lacksLoanAnswer: (record) => isSoldByLender(record) && !getBankEntries(record).hasLoan,
     applyLoanAnswer: (record, hasLoan) =>
-      applyBankEntries(record, { ...bankEntries(record), hasLoan }),
+      applyBankEntries(record, { ...getBankEntries(record), hasLoan }),
     prepare: pricingProblemTexts,
     getQuoteForBuilding: (record) => this.hemavaraService.getQuoteForBuilding(record),
   };

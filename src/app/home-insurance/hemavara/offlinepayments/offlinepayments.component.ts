@@ -7,7 +7,7 @@ import { policyPeriod } from '../../shared/home.model';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { offlinePaymentRulesOf } from '../offline-payment-rules';
+import { getOfflinePaymentRules } from '../offline-payment-rules';
 import { summarySectionsOf } from '../quote-summary/sections';
 
 @Component({
@@ -28,7 +28,7 @@ export default class OfflinepaymentsComponent {
   protected readonly paymentSettings: OfflinePaymentSettings<HomePolicyDetails> = {
     backEnd: inject(HemavaraService),
     summarySections: summarySectionsOf,
-    offlinePaymentRules: offlinePaymentRulesOf(this.sellerService, this.initialRecord),
+    offlinePaymentRules: getOfflinePaymentRules(this.sellerService, this.initialRecord),
     maxReceipts:
       this.isRuvivoAgent || this.initialRecord.homeProduct.typeOfPolicy === 'Both' ? 1 : 2,
     receiptDate: this.isZozezaSeller ? 'required' : this.isRuvivoAgent ? 'optional' : undefined,

@@ -3,7 +3,7 @@ import { SEND_LINK } from '../../../common/record/proposal-request';
 import { NO_LINK_FIELDS } from '../../../common/summary/submission.service';
 import { ProposalCall } from '../../../common/summary/summary-settings';
 import { HomePolicyDetails } from '../hemavara.model';
-import { isDecidedByBank } from '../seller.rules';
+import { bankApprovesProposal } from '../seller.rules';
 
 /** Returns additional fields of a proposal. They depend on `call`, which says what the back end should do with it. */
 export function extraProposalFields(
@@ -14,6 +14,6 @@ export function extraProposalFields(
   if (call === 'sendProposalForm') {
     return { isOfflinePaymentDone, referralStatus: referalStatus };
   }
-  if (isDecidedByBank(record) && call !== 'sendLink') return NO_LINK_FIELDS;
+  if (bankApprovesProposal(record) && call !== 'sendLink') return NO_LINK_FIELDS;
   return call === 'getconsent' ? SEND_LINK : {};
 }

@@ -10,8 +10,8 @@ import { SummaryOperationsComponent } from '../../shared/summary-operations.comp
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
-import { offlinePaymentRulesOf } from '../offline-payment-rules';
-import { isDecidedByBank } from '../seller.rules';
+import { getOfflinePaymentRules } from '../offline-payment-rules';
+import { bankApprovesProposal } from '../seller.rules';
 import { extraProposalFields } from './proposal';
 import { summarySectionsOf } from './sections';
 
@@ -55,11 +55,12 @@ export default class QuoteSummaryComponent {
     sendsFormFirst: true,
     declaredStatuses: ['B', 'O', 'K'],
     proposalFields: extraProposalFields,
-    submitsAfterConsent: (record) => !!record.proposer.addressLine1 && !isDecidedByBank(record),
+    submitsAfterConsent: (record) =>
+      !!record.proposer.addressLine1 && !bankApprovesProposal(record),
 
     // On the summary, the request for the payment methods has the subline "Health", unlike on the payment screen.
     offlinePaymentRules: (record) => ({
-      ...offlinePaymentRulesOf(this.sellerService, record),
+      ...getOfflinePaymentRules(this.sellerService, record),
       subline: 'Health',
     }),
     canAskConsentByLink: () => true,

@@ -1,7 +1,7 @@
 import { toShownProposal } from '../../../common/summary/shown-proposal';
 import { newHomePolicy } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
-import { homeSummarySections } from '../../shared/summary-sections';
+import { createHomeSummarySections } from '../../shared/summary-sections';
 
 it.each([
   ['', true],
@@ -14,7 +14,7 @@ it.each([
       hasLoan,
       loanDetailFact: ['Lender', ''] as [string, string],
     };
-    return toShownProposal(HEMAVARA, homeSummarySections(HEMAVARA, insured, record), record);
+    return toShownProposal(HEMAVARA, createHomeSummarySections(HEMAVARA, insured, record), record);
   };
   expect(shownWith(told).facts === shownWith('No').facts).toBe(goesOn);
 });

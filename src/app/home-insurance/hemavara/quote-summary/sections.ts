@@ -1,15 +1,15 @@
 import { Fact } from '../../../common/look/facts.component';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { homeSummarySections } from '../../shared/summary-sections';
-import { bankEntries } from '../bank.rules';
+import { createHomeSummarySections } from '../../shared/summary-sections';
+import { getBankEntries } from '../bank.rules';
 import { CONTENTS_COVERS } from '../covers';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 
 export function summarySectionsOf(record: HomePolicyDetails): SummarySection[] {
-  const { aboutLoan: loanNumber, hasLoan } = bankEntries(record);
+  const { aboutLoan: loanNumber, hasLoan } = getBankEntries(record);
   const loanDetailFact: Fact = ['Loan number', loanNumber];
-  return homeSummarySections(
+  return createHomeSummarySections(
     HEMAVARA,
     { contentsCovers: CONTENTS_COVERS, buildingMaterial: 'Concrete', hasLoan, loanDetailFact },
     record,

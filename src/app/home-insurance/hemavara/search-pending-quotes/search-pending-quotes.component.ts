@@ -3,7 +3,7 @@ import { assignTo } from '../../../common/assign-to';
 import { PendingQuotesSettings } from '../../../common/pending-quotes/pending-quotes-settings';
 import { PendingQuotesComponent } from '../../../common/pending-quotes/pending-quotes.component';
 import { ModelDataService } from '../../../common/session/model-data.service';
-import { missingForLinkMessage } from '../bank.rules';
+import { missingBankAnswersMessage } from '../bank.rules';
 import { HomePolicyDetails } from '../hemavara.model';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
@@ -12,16 +12,16 @@ import { HemavaraService } from '../hemavara.service';
   selector: 'app-search-pending-quotes',
   imports: [PendingQuotesComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<ui-pending-quotes [pendingQuotesSettings]="searchSettings" />`,
+  template: `<ui-pending-quotes [pendingQuotesSettings]="pendingQuotesSettings" />`,
 })
 export default class SearchPendingQuotesComponent {
   private readonly hemavaraService = inject(HemavaraService);
 
-  protected readonly searchSettings: PendingQuotesSettings<HomePolicyDetails> = {
+  protected readonly pendingQuotesSettings: PendingQuotesSettings<HomePolicyDetails> = {
     product: HEMAVARA,
     backEnd: this.hemavaraService,
     sendLink: (link) => this.hemavaraService.sendQuoteLink(link),
-    missingForLinkText: missingForLinkMessage,
+    missingForLinkText: missingBankAnswersMessage,
     applySentQuote: (record, { quoteId, name, email }) => {
       record.quoteId = quoteId;
       assignTo(record.proposer, { firstName: name, email });

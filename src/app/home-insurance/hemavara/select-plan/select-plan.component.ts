@@ -6,15 +6,15 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { createAccidentCovers } from '../../shared/accident-covers';
 import {
   BankDetailsComponent,
-  bankForm,
-  requiredLoanFields,
-  requiredBankRowFields,
+  createBankForm,
+  getRequiredLoanFields,
+  getRequiredBankRowFields,
 } from '../../shared/bank-details.component';
-import { ESCALATION_COVER, linkProblemTexts } from '../../shared/covers';
-import { termInYears } from '../../shared/home.model';
+import { ESCALATION_COVER, escalationProblemTexts } from '../../shared/covers';
+import { getTermInYears } from '../../shared/home.model';
 import { HomePlanComponent } from '../../shared/home-plan.component';
 import { applyPrice } from '../../shared/home-replies';
-import { bankEntries, bankQuestions, applyBankEntries } from '../bank.rules';
+import { getBankEntries, getBankQuestions, applyBankEntries } from '../bank.rules';
 import { HEMAVARA } from '../hemavara.product';
 import { HemavaraService } from '../hemavara.service';
 import { premiumProblemText, pricingProblemTexts } from '../quote.rules';
@@ -35,16 +35,18 @@ export default class SelectPlanComponent {
   private readonly hemavaraService = inject(HemavaraService);
 
   protected readonly record = new OpenRecord(HEMAVARA);
-  private readonly productBefore = this.record.value().homeProduct;
+  private readonly initialHomeProduct = this.record.value().homeProduct;
   protected readonly covers = [
-    ...createAccidentCovers(this.productBefore, { withBuilding: !!this.productBefore.homeShield }), // this screen adds accident cover to the building
+    ...createAccidentCovers(this.initialHomeProduct, {
+      withBuilding: !!this.initialHomeProduct.homeShield,
+    }), // this screen adds accident cover to the building
     ESCALATION_COVER,
   ];
-  private readonly termBefore = termInYears(this.record.value());
-  protected readonly bankQuestions = bankQuestions(this.record.value());
-  protected readonly bankForm = this.bankQuestions && bankForm(this.bankQuestions);
+  private readonly initialTermInYears = getTermInYears(this.record.value());
+  protected readonly bankQuestions = getBankQuestions(this.record.value());
+  protected readonly bankForm = this.bankQuestions && createBankForm(this.bankQuestions);
   private readonly requiredLoanFields =
-    this.bankForm && requiredLoanFields(this.bankForm, this.bankQuestions!);
+    this.bankForm && getRequiredLoanFields(this.bankForm, this.bankQuestions!);
   private readonly isRepriced = signal(false);
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
@@ -68,7 +70,7 @@ export default class SelectPlanComponent {
         backEnd: this.hemavaraService,
         requiredFields: this.requiredLoanFields,
         prepare: (record) =>
-          termInYears(record) === this.termBefore ? [] : linkProblemTexts(record),
+          getTermInYears(record) === this.initialTermInYears ? [] : escalationProblemTexts(record),
         lookUpPrice: (record) =>
           this.hemavaraService.calculatePremium({ ...record, sendLinkToCustomer: 'Yes' }),
         proposalDetails: ({ isOfflinePaymentDone, referalStatus }) => ({
@@ -79,13 +81,13 @@ export default class SelectPlanComponent {
     },
     requiredToContinue: this.bankForm && [
       ...this.requiredLoanFields!,
-      ...requiredBankRowFields(this.bankForm, this.bankQuestions!),
+      ...getRequiredBankRowFields(this.bankForm, this.bankQuestions!),
     ],
     next: `${HEMAVARA.root}/buildingDetails`,
   });
 
   constructor() {
     const { bankForm: bank, record } = this;
-    bank?.setValue(record.withDraft(bankEntries(record.value()), bank));
+    bank?.setValue(record.withDraft(getBankEntries(record.value()), bank));
   }
 }

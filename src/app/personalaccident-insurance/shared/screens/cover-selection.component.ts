@@ -6,15 +6,18 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { getBankDetail, withBankDetails } from '../../../common/quote/bank-details';
 import { CoversComponent } from '../../../common/quote/covers.component';
 import { ManagerNameComponent } from '../../../common/quote/manager-name.component';
-import { managerNameForm, requiredManagerFields } from '../../../common/quote/manager-name.form';
+import {
+  createManagerNameForm,
+  requiredManagerFields,
+} from '../../../common/quote/manager-name.form';
 import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { QuotePricing } from '../../../common/quote/quote-pricing';
 import {
   applyRenewal,
+  createRenewalForm,
+  readRenewalEntries,
   RenewalComponent,
-  renewalEntries,
   RenewalEntries,
-  renewalForm,
   requiredRenewal,
 } from '../../../common/quote/renewal.component';
 import { OpenRecord } from '../../../common/record/open-record';
@@ -49,7 +52,7 @@ interface Entries {
   template: `
     <ui-price-page title="Choose the covers" [pricing]="pricing">
       <ui-section heading="Sum insured">
-        @if (canChangeSum) {
+        @if (canChangeSumInsured) {
           <a head matButton [routerLink]="sumScreenAddress" aria-label="Change: Sum insured"
             >Change</a
           >
@@ -60,10 +63,10 @@ interface Entries {
       <ui-covers [pricing]="pricing" [covers]="planCovers" />
       @if (isBankSale) {
         <ui-section heading="Relationship manager" [hint]="managerHint">
-          <ui-manager-name [form]="form.controls.manager" />
+          <ui-manager-name [form]="renewalAndManagerForm.controls.manager" />
         </ui-section>
       }
-      <ui-renewal [form]="form.controls.renewal" />
+      <ui-renewal [form]="renewalAndManagerForm.controls.renewal" />
     </ui-price-page>
   `,
 })
@@ -78,16 +81,16 @@ export default class CoverSelectionComponent {
   );
   protected readonly sumsInsuredText = sumsInsuredText;
   protected readonly sumScreenAddress = `${this.accidentPlan.product.root}/get-quote`;
-  protected readonly canChangeSum = inject(SellerService).canOpen(this.sumScreenAddress);
+  protected readonly canChangeSumInsured = inject(SellerService).canOpen(this.sumScreenAddress);
   protected readonly record = new OpenRecord(this.accidentPlan.product);
   protected readonly isBankSale = this.record.value().campaignCode === BANK_CAMPAIGN;
-  protected readonly form = new FormGroup({
-    renewal: renewalForm(),
-    manager: managerNameForm(),
+  protected readonly renewalAndManagerForm = new FormGroup({
+    renewal: createRenewalForm(),
+    manager: createManagerNameForm(),
   });
   private readonly requiredFields = [
-    ...(this.isBankSale ? requiredManagerFields(this.form.controls.manager) : []),
-    requiredRenewal(this.form.controls.renewal),
+    ...(this.isBankSale ? requiredManagerFields(this.renewalAndManagerForm.controls.manager) : []),
+    requiredRenewal(this.renewalAndManagerForm.controls.renewal),
   ];
   protected readonly pricing = new QuotePricing(this.record, {
     priceStep: {
@@ -104,7 +107,7 @@ export default class CoverSelectionComponent {
       send: (record) => this.accidentService.calculatePremium(record),
       applyReply: applyPrice,
     },
-    form: this.form,
+    form: this.renewalAndManagerForm,
     sharing: {
       applyRecipient: applyRecipient,
       document: { productName: 'spb', methods: ['email', 'download'] },
@@ -119,11 +122,11 @@ export default class CoverSelectionComponent {
   });
 
   constructor() {
-    const { pricing, form, record } = this;
+    const { pricing, renewalAndManagerForm, record } = this;
     const { bankinfo, price } = record.value();
     const [name, place] = this.accidentPlan.managerRows.map((row) => getBankDetail(bankinfo, row));
-    const entries = { renewal: renewalEntries(record.value()), manager: { name, place } };
-    form.setValue(record.withDraft(entries, form));
+    const entries = { renewal: readRenewalEntries(record.value()), manager: { name, place } };
+    renewalAndManagerForm.setValue(record.withDraft(entries, renewalAndManagerForm));
     if (!price?.people.some((person) => person.baseCoverPremium)) pricing.updatePrice(); // a saved quote may have only the total price
   }
 }

@@ -58,6 +58,6 @@ export class CoveredPeopleComponent {
   });
 
   protected setPersonCovered(personIndex: number, covered: boolean): void {
-    this.pricing().changeRecord((record) => setPersonCovered(record, personIndex, covered));
+    this.pricing().changeAndReprice((record) => setPersonCovered(record, personIndex, covered));
   }
 }

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { AbstractControl, FormControl, FormGroup, ValidationErrors } from '@angular/forms';
 import { tap } from 'rxjs';
-import { allowLateReply } from '../../../common/backend/short-timeout';
+import { emitNoReplyWhileWaiting } from '../../../common/backend/short-timeout';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { formSignal } from '../../../common/fields/control-state';
+import { createFormSignal } from '../../../common/fields/control-state';
 import { errorTextValidator } from '../../../common/fields/problem-validator';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
 import { textControl } from '../../../common/fields/text-control';
@@ -13,8 +13,8 @@ import { PolicyTermsComponent } from '../../../common/files/policy-terms.compone
 import { SectionComponent } from '../../../common/look/section.component';
 import { MembersComponent } from '../../../common/people/members.component';
 import { MembersForm } from '../../../common/people/members.form';
-import { occupationControl } from '../../../common/people/occupation';
-import { PeopleDrafts, previousIndexes } from '../../../common/people/people-drafts';
+import { createOccupationControl } from '../../../common/people/occupation';
+import { getPreviousIndexes, PeopleDrafts } from '../../../common/people/people-drafts';
 import { UNKNOWN_CHILD } from '../../../common/people/relations';
 import { FirstFormPageComponent } from '../../../common/quote/first-form-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
@@ -28,15 +28,15 @@ import { ACCIDENT_PLAN } from '../accident-plan';
 import { AccidentUpdate } from '../accident-replies';
 import { DEFAULT_SUM, SALE_SETTINGS } from '../accident-sale-settings';
 import { applyFirstPrice } from '../accident.rules';
-import { ageLimits } from '../family';
+import { getAgeLimits } from '../family';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { CalculatePremiumRequest } from '../plan.model';
-import { applyFamily, applySellerDetails, familyEntries, FamilyEntries } from '../plan.rules';
+import { applyFamily, applySellerDetails, FamilyEntries, toFamilyEntries } from '../plan.rules';
 import {
   incomeProblem,
   occupationsForAgent,
   occupationText,
-  sumProblem,
+  sumInsuredProblem,
   SUMS_INSURED,
 } from '../sums';
 
@@ -57,15 +57,15 @@ import {
     <ui-first-form-page
       [record]="record"
       [family]="family()"
-      (next)="record.submit(priceStep, form)"
+      (next)="record.submit(priceStep, familyForm)"
     >
       <ui-section heading="Family" [hint]="accidentPlan.family.hint">
         <ui-members
           [form]="membersForm"
-          [relations]="relations"
+          [relations]="relationOptions"
           [maxChildren]="accidentPlan.family.maxChildren"
           [previousMembers]="peopleDrafts.members"
-          [stayingIds]="form.controls.staying"
+          [stayingIds]="familyForm.controls.staying"
         >
           <ng-template let-person>
             <ui-search-select
@@ -80,19 +80,23 @@ import {
         <ui-choice
           label="Gender of the proposer"
           [options]="['Male', 'Female']"
-          [control]="form.controls.genderOfSelf"
+          [control]="familyForm.controls.genderOfSelf"
         />
       </ui-section>
 
       <ui-section heading="Sum insured" hint="You can also enter a higher amount">
-        <ui-sum-slider [sums]="sumOptions" [control]="form.controls.sumInsured" />
+        <ui-sum-slider [sums]="sumInsuredOptions" [control]="familyForm.controls.sumInsured" />
         <div class="fields">
-          <ui-text label="Sum in rupees" format="digits" [control]="form.controls.sumInsured" />
+          <ui-text
+            label="Sum in rupees"
+            format="digits"
+            [control]="familyForm.controls.sumInsured"
+          />
           <ui-text
             label="Yearly income in rupees"
             format="digits"
             hint="Income of the proposer"
-            [control]="form.controls.yearlyIncome"
+            [control]="familyForm.controls.yearlyIncome"
           />
         </div>
       </ui-section>
@@ -109,7 +113,7 @@ export default class GetQuoteComponent {
   private readonly agentId = this.sellerService.auth()?.agentId;
   protected readonly accidentPlan = inject(ACCIDENT_PLAN);
 
-  protected readonly sumOptions = SUMS_INSURED;
+  protected readonly sumInsuredOptions = SUMS_INSURED;
   protected readonly occupationText = occupationText;
   protected readonly record = openFirstForm(this.accidentPlan.product);
   /** The form refers to these people by index, even after a refused price request. */
@@ -118,7 +122,7 @@ export default class GetQuoteComponent {
    * The relations to choose from. Includes `UNKNOWN_CHILD` if another app has saved a child without a gender, so that
    * this child can be removed, too.
    */
-  protected readonly relations = [
+  protected readonly relationOptions = [
     ...this.accidentPlan.family.relations,
     ...(this.initialPeople.some((person) => person.relationshipWithProposer === UNKNOWN_CHILD)
       ? [UNKNOWN_CHILD]
@@ -127,25 +131,27 @@ export default class GetQuoteComponent {
   private isLoadingOccupations = false;
   protected readonly occupations = signal<readonly string[]>([]);
 
-  protected readonly membersForm = new MembersForm(ageLimits, () => ({
+  protected readonly membersForm = new MembersForm(getAgeLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),
     // Occupations in the record stay valid, even if the list no longer has them.
-    occupation: occupationControl(() => [
+    occupation: createOccupationControl(() => [
       ...this.occupations(),
       ...this.initialPeople.map(({ occupation = '' }) => occupation),
     ]),
   }));
-  protected readonly form = new FormGroup({
+  protected readonly familyForm = new FormGroup({
     members: this.membersForm,
     staying: new FormControl<string[]>([], { nonNullable: true }),
     genderOfSelf: textControl(required('Choose the gender')),
     sumInsured: textControl(
       required('Enter the Sum Insured Value'),
-      errorTextValidator((sum) => sumProblem(Number(sum), this.agentId, this.chosenOccupations())),
+      errorTextValidator((sum) =>
+        sumInsuredProblem(Number(sum), this.agentId, this.getChosenOccupations()),
+      ),
     ),
     yearlyIncome: textControl((control): ValidationErrors | null => this.validateIncome(control)),
   });
-  protected readonly family = formSignal(this.form, () => this.membersForm.family);
+  protected readonly family = createFormSignal(this.familyForm, () => this.membersForm.family);
   protected readonly peopleDrafts = new PeopleDrafts(
     this.record,
     ({ insuredDetails }) => insuredDetails,
@@ -161,21 +167,21 @@ export default class GetQuoteComponent {
     send: (record) => this.accidentService.calculateFirstPrice(record),
     applyReply: (record, price) => {
       applyFirstPrice(record, price);
-      this.peopleDrafts.updateIds(record, previousIndexes(this.membersForm));
+      this.peopleDrafts.updatePersonIds(record, getPreviousIndexes(this.membersForm));
     },
     next: () => `${this.accidentPlan.product.root}/${this.accidentPlan.product.priceScreen}`,
   };
 
   constructor() {
-    const { form, membersForm, record } = this;
-    const { sumInsured, yearlyIncome } = form.controls;
+    const { familyForm, membersForm, record } = this;
+    const { sumInsured, yearlyIncome } = familyForm.controls;
     const chosen = inject(ModelDataService).getPageModel(
       inject(SALE_SETTINGS).landingSettings.pageModelKey,
     );
     const defaultSum = chosen?.product?.sumInsured ?? DEFAULT_SUM;
-    const savedEntries = familyEntries(record.value(), defaultSum);
-    form.setValue(savedEntries); // creates rows for all saved people, so that people who were removed in the draft can be restored
-    form.setValue(record.withDraft(savedEntries, form));
+    const savedEntries = toFamilyEntries(record.value(), defaultSum);
+    familyForm.setValue(savedEntries); // creates rows for all saved people, so that people who were removed in the draft can be restored
+    familyForm.setValue(record.withDraft(savedEntries, familyForm));
     membersForm.valueChanges.subscribe(() => sumInsured.updateValueAndValidity());
     sumInsured.valueChanges.subscribe(() => yearlyIncome.updateValueAndValidity());
     this.loadOccupations();
@@ -191,7 +197,7 @@ export default class GetQuoteComponent {
       .getOccupationList()
       .pipe(
         tap((outcome) => outcome.ok || this.messageService.show(...outcome.messages)),
-        allowLateReply(),
+        emitNoReplyWhileWaiting(),
       )
       .subscribe((outcome) => {
         this.isLoadingOccupations = false;
@@ -203,7 +209,7 @@ export default class GetQuoteComponent {
       });
   }
 
-  private chosenOccupations(): readonly string[] {
+  private getChosenOccupations(): readonly string[] {
     return this.membersForm
       .getRawValue()
       .map((member) => (member as FamilyEntries['members'][0]).occupation);
@@ -221,7 +227,7 @@ export default class GetQuoteComponent {
     const sum: string = parent?.get('sumInsured')?.value ?? '';
     if (!income) {
       const isIncomeSaved = quoteId && !yearlyIncome && Number(sum) === product.sumInsured;
-      const [occupation] = this.chosenOccupations();
+      const [occupation] = this.getChosenOccupations();
       const isOtherPerson =
         occupation !== this.initialPeople[0]?.occupation ||
         this.record.renamedPeople().some(({ current }) => isProposer(current));

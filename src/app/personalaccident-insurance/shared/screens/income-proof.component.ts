@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, OnInit, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { assignTo } from '../../../common/assign-to';
-import { controlState } from '../../../common/fields/control-state';
+import { createControlState } from '../../../common/fields/control-state';
 import { ChosenFile } from '../../../common/files/document';
 import { FilesService } from '../../../common/files/files.service';
 import { UploadComponent } from '../../../common/files/upload.component';
@@ -20,10 +20,10 @@ import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
       label="Income proof"
       [fileName]="fileNameState.value() ?? ''"
       [error]="fileNameState.error()"
-      [hidesViewButton]="!savedProof().uploadIncomeProof"
+      [hidesViewButton]="!getSavedProof().uploadIncomeProof"
       [maxMegabytes]="1"
-      (fileChosen)="saveFile($event)"
-      (viewClicked)="openFile()"
+      (fileChosen)="saveIncomeProof($event)"
+      (viewClicked)="openIncomeProof()"
     />
   `,
 })
@@ -34,36 +34,39 @@ export class IncomeProofComponent implements OnInit {
 
   private readonly filesService = inject(FilesService);
   private readonly messageService = inject(MessageService);
-  protected readonly fileNameState = controlState(this.fileNameControl, signal('Income proof'));
+  protected readonly fileNameState = createControlState(
+    this.fileNameControl,
+    signal('Income proof'),
+  );
 
   ngOnInit(): void {
-    const { incomeProofFileName = '', uploadIncomeProof } = this.savedProof();
+    const { incomeProofFileName = '', uploadIncomeProof } = this.getSavedProof();
     if (!uploadIncomeProof) this.fileNameControl().setValue(incomeProofFileName); // the draft may name a file that the record doesn't have
   }
 
-  protected saveFile({ data, name }: ChosenFile): void {
-    const { disableUploadSubmit, incomeProofFileName, uploadIncomeProof } = this.savedProof();
-    this.updateProof({
+  protected saveIncomeProof({ data, name }: ChosenFile): void {
+    const { disableUploadSubmit, incomeProofFileName, uploadIncomeProof } = this.getSavedProof();
+    this.updateIncomeProof({
       uploadIncomeProof: data,
       incomeProofFileName: name,
       disableUploadSubmit: true,
     });
     if (this.record().store()) return this.fileNameControl().setValue(name);
-    this.updateProof({ uploadIncomeProof, incomeProofFileName, disableUploadSubmit });
+    this.updateIncomeProof({ uploadIncomeProof, incomeProofFileName, disableUploadSubmit });
     this.messageService.show(STORAGE_FULL_MESSAGE);
   }
 
-  protected openFile(): void {
-    const { incomeProofFileName, uploadIncomeProof = '' } = this.savedProof();
+  protected openIncomeProof(): void {
+    const { incomeProofFileName, uploadIncomeProof = '' } = this.getSavedProof();
     void this.filesService.openDocument(uploadIncomeProof, incomeProofFileName);
   }
 
-  protected savedProof(): IncomeProof {
+  protected getSavedProof(): IncomeProof {
     const { insuredDetails } = this.record().value();
     return { ...(insuredDetails[this.insuredIndex()] as IncomeProof) }; // empty if another user has removed the person
   }
 
-  private updateProof(proof: IncomeProof): void {
+  private updateIncomeProof(proof: IncomeProof): void {
     this.record().change(({ insuredDetails }) =>
       assignTo(insuredDetails[this.insuredIndex()] as IncomeProof, proof),
     );

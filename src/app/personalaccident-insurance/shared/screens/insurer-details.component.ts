@@ -13,8 +13,8 @@ import { AccidentUpdate } from '../accident-replies';
 import { SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentInsured } from '../accident.model';
 import { applyInsured, applyPrice } from '../accident.rules';
-import { ageLimits } from '../family';
-import { InsuredNomineeComponent, nomineeForm } from '../insured-nominee.component';
+import { getAgeLimits } from '../family';
+import { createNomineeForm, InsuredNomineeComponent } from '../insured-nominee.component';
 import { PersonalaccidentInsuranceService } from '../personalaccident-insurance.service';
 import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
 import { lacksIncomeProof, needsIncomeProof } from '../plan.rules';
@@ -48,7 +48,7 @@ export default class InsurerDetailsComponent {
   protected readonly record = new OpenRecord(this.accidentPlan.product);
   protected readonly formSettings: InsuredFormSettings<CalculatePremiumRequest, AccidentUpdate> = {
     askedFields: ['dateOfBirth', 'gender'],
-    ageLimits,
+    ageLimits: getAgeLimits,
     productFields: (person) => this.createProductFields(person),
     insuredPeople: ({ insuredDetails }) => insuredDetails,
     applyInsuredPeople: (record, people) => applyInsured(record, people, this.nomineeRelations),
@@ -61,7 +61,7 @@ export default class InsurerDetailsComponent {
   private createProductFields(
     person: AccidentInsured & IncomeProof,
   ): Record<string, AbstractControl> {
-    const nominee = nomineeForm(person, this.nomineeRelations);
+    const nominee = createNomineeForm(person, this.nomineeRelations);
     const { incomeProofFileName: fileName = '' } = person;
     // A saved quote may have a proof without a file name. The form doesn't ask for another proof then.
     const asksProof =

@@ -7,7 +7,7 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { BenefitsButtonComponent } from '../../../common/page/benefits-button.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
-import { clearLastSale } from '../../../common/session/clear-last-sale';
+import { clearLastSaleStorage } from '../../../common/session/clear-last-sale';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { DEFAULT_SUM, SALE_SETTINGS } from '../accident-sale-settings';
 import { TestimonialsComponent } from './testimonials.component';
@@ -34,7 +34,7 @@ import { TestimonialsComponent } from './testimonials.component';
       [productName]="product.name"
     >
       <ui-section heading="Sum insured" hint="You can change this later">
-        <ui-sum-slider [sums]="landingSettings.sums" [control]="sumControl" />
+        <ui-sum-slider [sums]="landingSettings.sums" [control]="sumInsuredControl" />
       </ui-section>
       <div class="stack">
         <button matButton="filled" type="button" (click)="startQuote()">Start a quote</button>
@@ -47,7 +47,7 @@ import { TestimonialsComponent } from './testimonials.component';
           @if (product.offers) {
             <ui-benefits-button [product]="product" />
           }
-          @for (document of documents; track document[1]) {
+          @for (document of documentTitlesAndFiles; track document[1]) {
             <ui-policy-terms [label]="document[0]" [documentName]="document[1]" />
           }
         </div>
@@ -63,18 +63,18 @@ export default class LandingComponent {
 
   protected readonly product = this.saleSettings.product;
   protected readonly landingSettings = this.saleSettings.landingSettings;
-  protected readonly documents = Object.entries(this.landingSettings.documents);
-  protected readonly sumControl = textControl();
+  protected readonly documentTitlesAndFiles = Object.entries(this.landingSettings.documents);
+  protected readonly sumInsuredControl = textControl();
 
   constructor() {
     const chosenSum = this.pageModels.getPageModel(this.landingSettings.pageModelKey)?.product
       ?.sumInsured;
-    this.sumControl.setValue(String(chosenSum ?? DEFAULT_SUM));
+    this.sumInsuredControl.setValue(String(chosenSum ?? DEFAULT_SUM));
   }
 
   protected startQuote(): void {
-    clearLastSale(); // the new sale starts with nothing but the sum
-    const pageModel = { product: { sumInsured: Number(this.sumControl.value) } };
+    clearLastSaleStorage(); // the new sale starts with nothing but the sum
+    const pageModel = { product: { sumInsured: Number(this.sumInsuredControl.value) } };
     this.pageModels.setPageModel(this.landingSettings.pageModelKey, pageModel);
     void this.router.navigateByUrl(`${this.product.root}/get-quote?status=new`);
   }

@@ -5,7 +5,7 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { SellerService } from '../../../common/session/seller.service';
 import { ACCIDENT_BACK_END, AGENT_PAYMENT_RULES, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
-import { policyStartDate } from '../summary-facts';
+import { getEffectiveStartDate } from '../summary-facts';
 
 const extraProposalFields = ({ referalReason }: AccidentRecord) => ({
   referralStatus: referalReason,
@@ -33,7 +33,7 @@ export default class OfflinepaymentsComponent {
       subline: AGENT_PAYMENT_RULES.subline,
     },
     maxReceipts: 2,
-    startDate: policyStartDate,
+    startDate: getEffectiveStartDate,
     allowedShortfall: () => 25,
     needsPaidProposal: () => false,
     paidProposalFields: extraProposalFields,

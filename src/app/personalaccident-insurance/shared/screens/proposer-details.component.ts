@@ -9,20 +9,20 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { AddressComponent } from '../../../common/people/address.component';
-import { contactForm } from '../../../common/people/contact.component';
-import { personFields } from '../../../common/people/identity.form';
-import { stepPositionOf } from '../../../common/product/screen-addresses';
+import { createContactForm } from '../../../common/people/contact.component';
+import { createPersonFields } from '../../../common/people/identity.form';
+import { getStepPosition } from '../../../common/product/screen-addresses';
 import { identityNumberFields } from '../../../common/proposal/identity-numbers.component';
 import { ProposerComponent } from '../../../common/proposal/proposer.component';
-import { taxForm, TaxPapersComponent } from '../../../common/proposal/tax-papers.component';
-import { applyTax, TaxEntries, taxEntries } from '../../../common/proposal/tax-papers.rules';
+import { createTaxForm, TaxPapersComponent } from '../../../common/proposal/tax-papers.component';
+import { applyTax, readTaxEntries, TaxEntries } from '../../../common/proposal/tax-papers.rules';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { AccidentUpdate } from '../accident-replies';
 import { ACCIDENT_BACK_END, SALE_SETTINGS } from '../accident-sale-settings';
 import { AccidentRecord } from '../accident.model';
 import { applyPrice } from '../accident.rules';
-import { applyProposer, ProposerEntries, proposerEntries } from '../proposer.rules';
+import { applyProposer, ProposerEntries, toProposerEntries } from '../proposer.rules';
 
 interface FormEntries {
   proposer: ProposerEntries;
@@ -44,7 +44,7 @@ interface FormEntries {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let proposer = form.controls.proposer;
+    @let proposer = proposerAndTaxForm.controls.proposer;
     <ui-page
       title="Who is buying?"
       intro="We have filled in the details that we know. Please check them."
@@ -57,7 +57,7 @@ interface FormEntries {
         </p>
         <ui-proposer
           [record]="record"
-          [form]="form"
+          [form]="proposerAndTaxForm"
           [applyEntries]="applyEntriesWithoutAddress"
           [readEntries]="getRecordEntries"
         />
@@ -67,9 +67,9 @@ interface FormEntries {
       </ui-section>
       <ui-section heading="Tax details">
         <ui-tax-papers
-          [form]="form.controls.tax"
+          [form]="proposerAndTaxForm.controls.tax"
           [record]="record"
-          [getTaxPapers]="taxPapersOf"
+          [getTaxPapers]="getTaxPapers"
           [requiredPaper]="saleSettings.requiredPaper"
         />
         <ui-text
@@ -83,7 +83,7 @@ interface FormEntries {
       <ui-quote-bar
         buttonLabel="Continue"
         [record]="record"
-        (buttonClicked)="record.submit(proposerStep, form)"
+        (buttonClicked)="record.submit(proposerStep, proposerAndTaxForm)"
       />
     </ui-page>
   `,
@@ -96,21 +96,21 @@ export default class ProposerDetailsComponent {
 
   /** The screen with the date of birth, which customers with a link can open, too. */
   protected readonly insuredScreenAddress = `${this.saleSettings.product.root}/insurer-details`;
-  protected readonly insuredStepName = stepPositionOf(
+  protected readonly insuredStepName = getStepPosition(
     this.saleSettings.product,
     this.insuredScreenAddress,
   ).stepName;
-  protected readonly form = new FormGroup({
+  protected readonly proposerAndTaxForm = new FormGroup({
     proposer: new FormGroup({
-      ...personFields(),
-      ...contactForm().controls,
+      ...createPersonFields(),
+      ...createContactForm().controls,
       ...identityNumberFields(),
       ...this.saleSettings.addressControls(),
       gstNumber: textControl(
         createValidator((text) => /^[a-z\d]{15}$/i.test(text), 'Enter the 15 letters and digits'),
       ),
     }),
-    tax: taxForm(),
+    tax: createTaxForm(),
   });
   protected readonly proposerStep: Step<AccidentRecord, AccidentUpdate> = {
     busyText: 'Saving the proposal',
@@ -120,27 +120,29 @@ export default class ProposerDetailsComponent {
     },
     send: (record) => this.backEnd.saveProposer(record),
     applyReply: applyPrice,
-    next: () => this.kycService.checkProposer(this.record),
+    next: () => this.kycService.checkProposerKyc(this.record),
   };
 
-  protected readonly taxPapersOf = ({ proposerDetails }: AccidentRecord) => proposerDetails;
+  protected readonly getTaxPapers = ({ proposerDetails }: AccidentRecord) => proposerDetails;
 
   protected readonly getRecordEntries = (): FormEntries => {
     const record = this.record.value();
-    return { proposer: proposerEntries(record), tax: taxEntries(record.proposerDetails) };
+    return { proposer: toProposerEntries(record), tax: readTaxEntries(record.proposerDetails) };
   };
 
   /** Leaves out the address, because with an address the proposer would count as saved. */
   protected readonly applyEntriesWithoutAddress = (record: AccidentRecord): void => {
-    const { proposer, tax } = this.form.getRawValue();
+    const { proposer, tax } = this.proposerAndTaxForm.getRawValue();
     const { address1 = '' } = record.proposerDetails;
     applyProposer(record, { ...proposer, address1 });
     applyTax(record.proposerDetails, tax);
   };
 
   constructor() {
-    const { dateOfBirth } = this.form.controls.proposer.controls;
-    this.form.patchValue(this.record.withDraft(this.getRecordEntries(), this.form));
+    const { dateOfBirth } = this.proposerAndTaxForm.controls.proposer.controls;
+    this.proposerAndTaxForm.patchValue(
+      this.record.withDraft(this.getRecordEntries(), this.proposerAndTaxForm),
+    );
     dateOfBirth.disable();
   }
 }

@@ -26,8 +26,8 @@ import { Globals } from '../../../common/session/globals';
             type="button"
             aria-label="Previous"
             disabledInteractive
-            [disabled]="!testimonials[currentIndex() - 1]"
-            (click)="scrollToTestimonial(currentIndex() - 1)"
+            [disabled]="!testimonials[currentTestimonialIndex() - 1]"
+            (click)="scrollToTestimonial(currentTestimonialIndex() - 1)"
           >
             <ui-icon name="caret-left" />
           </button>
@@ -36,8 +36,8 @@ import { Globals } from '../../../common/session/globals';
             type="button"
             aria-label="Next"
             disabledInteractive
-            [disabled]="!testimonials[currentIndex() + 1]"
-            (click)="scrollToTestimonial(currentIndex() + 1)"
+            [disabled]="!testimonials[currentTestimonialIndex() + 1]"
+            (click)="scrollToTestimonial(currentTestimonialIndex() + 1)"
           >
             <ui-icon name="caret-right" />
           </button>
@@ -46,7 +46,7 @@ import { Globals } from '../../../common/session/globals';
           #row
           tabindex="0"
           aria-label="What customers say"
-          (scroll)="currentIndex.set(visibleIndex())"
+          (scroll)="currentTestimonialIndex.set(getVisibleTestimonialIndex())"
           (wheel)="scrollWithWheel($event)"
         >
           @for (testimonial of testimonials; track $index) {
@@ -92,7 +92,7 @@ import { Globals } from '../../../common/session/globals';
 })
 export class TestimonialsComponent {
   protected readonly testimonials = inject(Globals).Testimonials;
-  protected readonly currentIndex = signal(0);
+  protected readonly currentTestimonialIndex = signal(0);
   private readonly cardRow = viewChild.required<ElementRef<HTMLElement>>('row');
 
   constructor() {
@@ -106,14 +106,14 @@ export class TestimonialsComponent {
     row.scrollTo({ left: (row.scrollWidth * index) / this.testimonials.length, behavior });
   }
 
-  protected visibleIndex(): number {
+  protected getVisibleTestimonialIndex(): number {
     const { scrollLeft, scrollWidth } = this.cardRow().nativeElement;
     return Math.round((scrollLeft / scrollWidth) * this.testimonials.length);
   }
 
   /** Scrolls the cards with a vertical mouse wheel. At either end, the wheel scrolls the page again. */
   protected scrollWithWheel(event: WheelEvent): void {
-    const nextIndex = this.currentIndex() + Math.sign(event.deltaY);
+    const nextIndex = this.currentTestimonialIndex() + Math.sign(event.deltaY);
     if (Math.abs(event.deltaX) >= Math.abs(event.deltaY) || !this.testimonials[nextIndex]) return;
     event.preventDefault();
     this.scrollToTestimonial(nextIndex);

@@ -18,7 +18,7 @@ export default class ThankYouComponent {
   private readonly sellerService = inject(SellerService);
   protected readonly record = new OpenRecord(inject(SALE_SETTINGS).product);
   /** Whether the customer has just agreed on the consent page. Otherwise, somebody has opened this address directly. */
-  private readonly hasJustAgreed =
+  private readonly hasCustomerJustAgreed =
     inject(ModelDataService).getPageModel('agreedQuoteId') === this.record.value().quoteId;
   protected readonly thankYouSettings: ThankYouSettings<AccidentRecord> = {
     backEnd: inject(ACCIDENT_BACK_END),
@@ -32,7 +32,7 @@ export default class ThankYouComponent {
       }),
       sendsEvenIfUploaded: true,
       uploadAfterProposal: {},
-      uploadAfterOfflinePayment: this.hasJustAgreed ? { offlineConsent: 'Yes' } : undefined,
+      uploadAfterOfflinePayment: this.hasCustomerJustAgreed ? { offlineConsent: 'Yes' } : undefined,
     },
   };
 }

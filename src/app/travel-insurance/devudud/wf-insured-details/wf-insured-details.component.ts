@@ -4,7 +4,7 @@ import { ChoiceComponent } from '../../../common/fields/choice.component';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
 import { createValidator, required } from '../../../common/fields/validators';
-import { identityOf } from '../../../common/people/identity';
+import { toIdentity } from '../../../common/people/identity';
 import {
   InsuredFormComponent,
   InsuredFormSettings,
@@ -12,16 +12,20 @@ import {
 import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { TravellerComponent } from '../../shared/traveller.component';
-import { TravellerEntries, travellerFields, withTravellerNumbers } from '../../shared/travellers';
+import {
+  createTravellerFields,
+  TravellerEntries,
+  withNumbersAsRelations,
+} from '../../shared/travellers';
 import { DevududPrice } from '../devudud-replies';
 import { DevududModel } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import {
   applyPrice,
   applyTravellers,
+  getTravellers,
   TravellerAbroad,
-  travellerProblems,
-  travellersIn,
+  travellerProblemTexts,
 } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
 import { TripName, TRIPS } from '../trips';
@@ -65,7 +69,7 @@ export default class WfInsuredDetailsComponent {
   protected readonly record = new OpenRecord(DEVUDUD);
   protected readonly proposerDetails = computed(() => {
     const { proposer } = this.record.value();
-    const { gender: sex, ...identity } = identityOf({
+    const { gender: sex, ...identity } = toIdentity({
       ...proposer,
       dateOfBirth: proposer.dateofBirth,
     });
@@ -76,7 +80,7 @@ export default class WfInsuredDetailsComponent {
     occupations: this.globals.TRV_MasterOccupationsList,
     productFields: (person) => this.createProductFields(person as unknown as TravellerAbroad),
     ageLimits: () => TRIPS[this.record.value().product.planName as TripName].ages,
-    insuredPeople: (record) => withTravellerNumbers(travellersIn(record)),
+    insuredPeople: (record) => withNumbersAsRelations(getTravellers(record)),
     applyInsuredPeople: (record, people) =>
       applyTravellers(
         record,
@@ -84,7 +88,7 @@ export default class WfInsuredDetailsComponent {
         this.relationLists,
       ),
     busyText: 'Getting the price',
-    prepare: (record) => travellerProblems(record),
+    prepare: (record) => travellerProblemTexts(record),
     send: (record) => this.devududService.calculatePremium(record),
     applyReply: applyPrice,
     next: ({ product }) =>
@@ -99,6 +103,6 @@ export default class WfInsuredDetailsComponent {
     const isIll = textControl(required('Choose an answer'));
     passportNo.setValue(traveller.passportNo);
     isIll.setValue(traveller.isIll);
-    return { ...travellerFields(traveller, this.relationLists), passportNo, isIll };
+    return { ...createTravellerFields(traveller, this.relationLists), passportNo, isIll };
   }
 }

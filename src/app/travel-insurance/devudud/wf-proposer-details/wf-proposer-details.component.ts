@@ -6,22 +6,25 @@ import { assignTo } from '../../../common/assign-to';
 import { textControl } from '../../../common/fields/text-control';
 import { required } from '../../../common/fields/validators';
 import { Fact } from '../../../common/look/facts.component';
-import { fourAddressLines } from '../../../common/people/address.form';
-import { cityForm } from '../../../common/people/city.form';
-import { identityOf, namesToSend } from '../../../common/people/identity';
-import { genderOf } from '../../../common/people/relations';
+import { createFourAddressLines } from '../../../common/people/address.form';
+import { createCityForm } from '../../../common/people/city.form';
+import { getNamesToSend, toIdentity } from '../../../common/people/identity';
+import { inferGenderFromRelation } from '../../../common/people/relations';
 import { personName } from '../../../common/record-people/people';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { joinTexts } from '../../../common/summary/facts';
 import { priceAndSaveRecord } from '../../../common/summary/save-change';
-import { proposerFields, TravelProposerComponent } from '../../shared/proposer-page.component';
+import {
+  createProposerFields,
+  TravelProposerComponent,
+} from '../../shared/proposer-page.component';
 import { stateForTaxes } from '../devudud-request';
 import { currentStudentDetails, DevududModel, TravellerDetail } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { applyPrice, findSelfTraveller } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
-import { hasSameIdentity, knownProposerBirthDate } from '../people';
+import { getKnownProposerBirthDate, hasSameIdentity } from '../people';
 
 type Entries = Record<
   | 'firstName'
@@ -70,10 +73,10 @@ export default class WfProposerDetailsComponent {
     findSelfTraveller(this.record.value()),
   );
   protected readonly form = new FormGroup({
-    ...proposerFields(),
+    ...createProposerFields(),
     gender: textControl(required('Choose the gender')),
-    ...fourAddressLines(),
-    ...cityForm().controls,
+    ...createFourAddressLines(),
+    ...createCityForm().controls,
   });
   private readonly initialStateForTaxes = stateForTaxes(this.record.value());
   protected readonly proposerStep: Step<DevududModel, DevududModel | void> = {
@@ -81,7 +84,7 @@ export default class WfProposerDetailsComponent {
     applyEntries: (record, entries: Entries) => {
       const { address1, address2, address3, address4, dateOfBirth, emailId, ...otherEntries } =
         entries;
-      assignTo(record.proposer, otherEntries, namesToSend(identityOf(entries)), {
+      assignTo(record.proposer, otherEntries, getNamesToSend(toIdentity(entries)), {
         dateofBirth: dateOfBirth,
         email: emailId,
         addressLine1: address1,
@@ -109,7 +112,7 @@ export default class WfProposerDetailsComponent {
 
   constructor() {
     const { form, travellingProposerFacts, record } = this;
-    const entries = proposerEntries(record.value());
+    const entries = getProposerEntries(record.value());
     form.setValue(record.withDraft(entries, form));
     if (!travellingProposerFacts.length) return;
     for (const field of ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'] as const) {
@@ -132,10 +135,10 @@ function selfTravellerFacts(selfTraveller?: TravellerDetail): Fact[] {
 }
 
 /** Suggests a student's sponsor as the proposer, unless the student is the sponsor. */
-function proposerEntries(record: DevududModel): Entries {
+function getProposerEntries(record: DevududModel): Entries {
   const proposer = findSelfTraveller(record)
     ? record.proposer
-    : { ...record.proposer, dateofBirth: knownProposerBirthDate(record) };
+    : { ...record.proposer, dateofBirth: getKnownProposerBirthDate(record) };
   const { city, firstName, state } = proposer;
   const { sponsors } = currentStudentDetails(record);
   const { contactNumber, dateofBirth, relationshiptoInsured, ...sponsor } =
@@ -150,12 +153,12 @@ function proposerEntries(record: DevududModel): Entries {
         ...sponsor,
         ...(city && { city, state }), // the price is for this city
         dateofBirth: dateofBirth ?? proposer.dateofBirth,
-        gender: genderOf(relationshiptoInsured ?? ''),
+        gender: inferGenderFromRelation(relationshiptoInsured ?? ''),
         mobileNumber: proposer.mobileNumber || contactNumber,
       }
     : proposer;
   return {
-    ...identityOf({ ...details, dateOfBirth: details.dateofBirth }),
+    ...toIdentity({ ...details, dateOfBirth: details.dateofBirth }),
     mobileNumber: details.mobileNumber ?? '',
     emailId: details.email ?? '',
     occupation: details.occupation ?? '',

@@ -5,10 +5,10 @@ import { isPaid } from '../../../common/product/paid';
 import { personName } from '../../../common/record-people/people';
 import { joinTexts, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { travellerSections } from '../../shared/travellers';
+import { travellerSummarySections } from '../../shared/travellers';
 import { currentStudentDetails, DevududModel, formatSum, planText } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { findSelfTraveller, travellersIn } from '../devudud.rules';
+import { findSelfTraveller, getTravellers } from '../devudud.rules';
 import { sumsInPlan } from '../trips';
 
 /** `countryGroupNames`: the names to show, by the back end's names. */
@@ -39,7 +39,7 @@ export function summarySectionsOf(
       screen: sumsInPlan(product).length > 1 ? 'wf-travel-premium' : 'wf-travel-premium-form',
       facts: [['Sum insured', product.sumInsured ? formatSum(product.sumInsured) : '']],
     },
-    ...travellerSections(travellersIn(record), 'wf-insured-details', (traveller) => [
+    ...travellerSummarySections(getTravellers(record), 'wf-insured-details', (traveller) => [
       // Marked as masked, so that the customer needn't agree again after a correction of the number.
       [
         'Passport',

@@ -5,7 +5,7 @@ import { openSummaryRecord } from '../../../common/summary/linked-quote';
 import { priceAndSaveRecord } from '../../../common/summary/save-change';
 import { ProposalCall, SaleHold, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { begunTripHold } from '../../shared/begun-trip-hold';
+import { createBegunTripHold } from '../../shared/begun-trip-hold';
 import { DevududModel } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import { applyPrice, hasUnpaidTripBegun } from '../devudud.rules';
@@ -21,7 +21,7 @@ import { summarySectionsOf } from './sections';
 export default class WfQuoteSummaryComponent {
   private readonly devududService = inject(DevududService);
   private readonly countryGroupNames = inject(Globals).devudud_CountryGroups;
-  private readonly begunTripHold = begunTripHold('wf-travel-premium-form');
+  private readonly begunTripHold = createBegunTripHold('wf-travel-premium-form');
   private readonly begunYearHold: SaleHold = {
     ...this.begunTripHold,
     reason: 'The first day has passed, so this cover would last less than a year',

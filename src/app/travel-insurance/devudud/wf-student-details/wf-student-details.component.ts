@@ -9,21 +9,21 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { CityComponent } from '../../../common/people/city.component';
-import { cityForm } from '../../../common/people/city.form';
-import { identityOf, namesToSend } from '../../../common/people/identity';
-import { personFields } from '../../../common/people/identity.form';
-import { backEndRelation, isMinor, relationText } from '../../../common/people/relations';
+import { createCityForm } from '../../../common/people/city.form';
+import { getNamesToSend, toIdentity } from '../../../common/people/identity';
+import { createPersonFields } from '../../../common/people/identity.form';
+import { isMinor, relationText, toBackEndRelation } from '../../../common/people/relations';
 import { PersonDetails } from '../../../common/product/product-nominees';
 import { Insured } from '../../../common/proposal/insured.rules';
 import { NomineeComponent } from '../../../common/proposal/nominee.component';
-import { personKey } from '../../../common/record-people/people';
+import { createPersonKey } from '../../../common/record-people/people';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { DevududModel, Student } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
-import { findSelfTraveller, travellersIn } from '../devudud.rules';
-import { knownProposerBirthDate } from '../people';
+import { findSelfTraveller, getTravellers } from '../devudud.rules';
+import { getKnownProposerBirthDate } from '../people';
 
 interface Entries {
   university: Record<'name' | 'city' | 'state', string>;
@@ -78,7 +78,7 @@ interface Entries {
 })
 export default class WfStudentDetailsComponent {
   protected readonly record = new OpenRecord(DEVUDUD);
-  private readonly student = travellersIn(this.record.value())[0];
+  private readonly student = getTravellers(this.record.value())[0];
   protected readonly sponsorRelations = [
     ...(isMinor(this.student.dateOfBirth) ? [] : ['Self']),
     ...inject(Globals).TRV_NomineeRelationShipsList,
@@ -104,9 +104,9 @@ export default class WfStudentDetailsComponent {
           'Choose a relationship from the list',
         ),
       ),
-      ...personFields(),
+      ...createPersonFields(),
       contactNumber: textControl(Validators.required, mobileNumberValidator),
-      ...cityForm().controls,
+      ...createCityForm().controls,
     }),
   });
   protected readonly studentStep: Step<DevududModel, void> = {
@@ -116,9 +116,9 @@ export default class WfStudentDetailsComponent {
         university,
         sponsors: {
           ...otherEntries,
-          ...namesToSend(identityOf(sponsor)),
+          ...getNamesToSend(toIdentity(sponsor)),
           dateofBirth,
-          relationshiptoInsured: backEndRelation(relation, this.sponsorRelations),
+          relationshiptoInsured: toBackEndRelation(relation, this.sponsorRelations),
         },
       };
     },
@@ -128,19 +128,19 @@ export default class WfStudentDetailsComponent {
 
   private findProposerAsSponsor(nominee: PersonDetails): Insured[] {
     const record = this.record.value();
-    const proposer = identityOf({
+    const proposer = toIdentity({
       ...record.proposer,
-      dateOfBirth: knownProposerBirthDate(record),
+      dateOfBirth: getKnownProposerBirthDate(record),
     });
     const isAlreadyListed =
-      !!findSelfTraveller(record) || personKey(proposer) === personKey(nominee);
+      !!findSelfTraveller(record) || createPersonKey(proposer) === createPersonKey(nominee);
     return isAlreadyListed ? [] : [{ ...proposer, relationshipWithProposer: 'Self' }];
   }
 
   constructor() {
     const { form, record, student } = this;
     form.setValue(
-      record.withDraft(studentEntries(record.value().travellerDetails[0].student), form),
+      record.withDraft(getStudentFormEntries(record.value().travellerDetails[0].student), form),
     );
     const { dateOfBirth, firstName, lastName, relation } = form.controls.sponsor.controls;
     relation.valueChanges.pipe(startWith(relation.value)).subscribe((chosen) => {
@@ -148,12 +148,12 @@ export default class WfStudentDetailsComponent {
       for (const field of [firstName, lastName, dateOfBirth]) setEnabled(field, !isStudent);
     });
     // The student's name may have been corrected since "Self" was chosen.
-    if (relation.value === 'Self') form.controls.sponsor.patchValue(identityOf(student));
+    if (relation.value === 'Self') form.controls.sponsor.patchValue(toIdentity(student));
   }
 }
 
-function studentEntries({ sponsors, university }: Partial<Student>): Entries {
-  const { firstName, lastName, dateOfBirth } = identityOf({
+function getStudentFormEntries({ sponsors, university }: Partial<Student>): Entries {
+  const { firstName, lastName, dateOfBirth } = toIdentity({
     ...sponsors,
     dateOfBirth: sponsors?.dateofBirth,
   });

@@ -16,7 +16,7 @@ export class TravellersForm extends MembersForm {
 
   constructor(ages: () => AgeLimits) {
     super(ages, () => ({ known: new FormControl(-1, { nonNullable: true }) }));
-    this.valueChanges.subscribe(() => this.restoreByBirthDate());
+    this.valueChanges.subscribe(() => this.restoreTravellersByBirthDate());
   }
 
   get travellerEntries(): Entries {
@@ -26,7 +26,7 @@ export class TravellersForm extends MembersForm {
   /** Call this after the draft is restored, because a draft may lack some travellers. */
   setInitialTravellers(travellers: Entries): void {
     this.initialTravellers = travellers.filter(({ known: previousIndex }) => previousIndex >= 0);
-    this.removedTravellers = this.missingTravellers().reverse();
+    this.removedTravellers = this.getMissingTravellers().reverse();
   }
 
   override setFamily(family: Family): void {
@@ -37,16 +37,16 @@ export class TravellersForm extends MembersForm {
       control.patchValue(this.removedTravellers.pop() ?? {});
   }
 
-  private missingTravellers(): Entries {
+  private getMissingTravellers(): Entries {
     const presentIndexes = this.travellerEntries.map(({ known: previousIndex }) => previousIndex);
     return this.initialTravellers.filter(
       ({ known: previousIndex }) => !presentIndexes.includes(previousIndex),
     );
   }
 
-  private restoreByBirthDate(): void {
+  private restoreTravellersByBirthDate(): void {
     this.travellerEntries.forEach(({ dateOfBirth, known: previousIndex }, index) => {
-      const returningTraveller = this.missingTravellers().find(
+      const returningTraveller = this.getMissingTravellers().find(
         (traveller) => traveller.dateOfBirth === dateOfBirth,
       );
       if (previousIndex < 0 && dateOfBirth && returningTraveller)

@@ -5,7 +5,7 @@ import { RouterLink } from '@angular/router';
 import * as INSURER from '../../../../environments/insurer/travel';
 import { ChoiceListComponent } from '../../../common/fields/choice-list.component';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { formSignal } from '../../../common/fields/control-state';
+import { createFormSignal } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { STEP_ERROR } from '../../../common/fields/repeat-checks';
 import { SelectComponent } from '../../../common/fields/select.component';
@@ -23,45 +23,45 @@ import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
-import { ageValidator, ANY_AGE, birthDateRange, LEGAL_AGE } from '../../../common/people/ages';
+import { ageValidator, ANY_AGE, getBirthDateRange, LEGAL_AGE } from '../../../common/people/ages';
 import { CityComponent } from '../../../common/people/city.component';
-import { cityForm } from '../../../common/people/city.form';
+import { createCityForm } from '../../../common/people/city.form';
 import {
   ContactComponent,
-  contactForm,
+  createContactForm,
   makeContactOptional,
 } from '../../../common/people/contact.component';
-import { identityOf } from '../../../common/people/identity';
+import { toIdentity } from '../../../common/people/identity';
 import { MembersComponent } from '../../../common/people/members.component';
-import { PeopleDrafts, previousIndexes } from '../../../common/people/people-drafts';
+import { getPreviousIndexes, PeopleDrafts } from '../../../common/people/people-drafts';
 import { isProposer } from '../../../common/record-people/people';
-import { draftsExcept } from '../../../common/record/drafts';
+import { omitDraftsAt } from '../../../common/record/drafts';
 import { openFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { SellerService } from '../../../common/session/seller.service';
 import { joinTexts } from '../../../common/summary/facts';
 import {
-  couldBeProposer,
+  fitsProposerBirthDate,
   removedTravellerNames,
-  withTravellerNumbers,
+  withNumbersAsRelations,
 } from '../../shared/travellers';
-import { initialTripDates, startLimitsFromYesterday } from '../../shared/trip-dates';
-import { TripDatesComponent, tripDatesForm } from '../../shared/trip-dates.component';
+import { getInitialTripDates, startLimitsFromYesterday } from '../../shared/trip-dates';
+import { createTripDatesForm, TripDatesComponent } from '../../shared/trip-dates.component';
 import { DevududPrice } from '../devudud-replies';
 import { DevududModel, formatSum } from '../devudud.model';
 import { DEVUDUD } from '../devudud.product';
 import {
   applyPrice,
-  applyTrip,
+  applyTripFormEntries,
   findSelfTraveller,
+  getTravellers,
   needsSumChoice,
-  travellerProblems,
-  travellersIn,
+  travellerProblemTexts,
   TripFormEntries,
 } from '../devudud.rules';
 import { DevududService } from '../devudud.service';
-import { knownProposerBirthDate, travellersAndProposer } from '../people';
+import { getKnownProposerBirthDate, getTravellersAndProposer } from '../people';
 import { findTrip, offeredSums, PURPOSES, TripName, TRIPS } from '../trips';
 import { TravellersForm } from './travellers.form';
 
@@ -92,14 +92,14 @@ const TRAVELLER = 'Traveller';
     @let fields = form.controls;
     <ui-page title="Which trip should be covered?" [intro]="introText" [record]="record">
       <ui-section isSingleChoice heading="Trip">
-        <ui-choice-list label="Trip" [options]="tripOptions" [control]="tripControl" />
+        <ui-choice-list label="Trip" [options]="tripOptions" [control]="tripNameControl" />
         @if (hasOutdatedLink()) {
           <ui-message kind="warn">
             The customer’s link still shows the previous trip. Send a new link for this trip
           </ui-message>
         }
         <div class="fields">
-          @if (chosenTrip() !== 'Asia') {
+          @if (chosenTripName() !== 'Asia') {
             <ui-select
               class="wide"
               label="What is the destination?"
@@ -107,17 +107,17 @@ const TRAVELLER = 'Traveller';
               [control]="fields.countries"
             />
           }
-          @if (chosenTrip() === 'Multi Trip') {
+          @if (chosenTripName() === 'Multi Trip') {
             <ui-select
               label="Longest single trip"
               [options]="durationOptions"
               [control]="fields.longest"
             />
           }
-          @if (chosenTrip() !== 'Student') {
+          @if (chosenTripName() !== 'Student') {
             <ui-select
               label="What is the purpose of the trip?"
-              [options]="purposes"
+              [options]="tripPurposes"
               [control]="fields.purpose"
             />
           }
@@ -131,7 +131,11 @@ const TRAVELLER = 'Traveller';
       }
 
       <ui-section heading="Dates">
-        <app-trip-dates [form]="fields.dates" [startLimits]="startLimits" [endRule]="endRule()" />
+        <app-trip-dates
+          [form]="fields.dates"
+          [startLimits]="startLimits"
+          [endRule]="tripEndRule()"
+        />
       </ui-section>
 
       <ui-section
@@ -144,7 +148,7 @@ const TRAVELLER = 'Traveller';
           [relations]="travellerRelations"
           [countedRelations]="travellerRelations"
           [maxPeople]="maxTravellers()"
-          [previousMembers]="peopleDrafts.members"
+          [previousMembers]="travellerDrafts.members"
           [stayingIds]="undefined"
         />
         @if (removedTravellerNames(); as names) {
@@ -203,7 +207,7 @@ export default class WfTravelPremiumFormComponent {
     label: value,
     note: joinTexts([INSURER.TRIPS[value as TripName], ages.hint && `Age: ${ages.hint}`], '\n'),
   }));
-  protected readonly purposes = PURPOSES;
+  protected readonly tripPurposes = PURPOSES;
   protected readonly travellerRelations = [TRAVELLER];
   protected readonly countryOptions = Object.entries(this.globals.devudud_CountryGroups).map(
     ([value, label]) => ({ value, label }),
@@ -212,27 +216,27 @@ export default class WfTravelPremiumFormComponent {
     value: String(days),
     label: `${days} days`,
   }));
-  protected readonly proposerBirthDateLimits = birthDateRange(LEGAL_AGE, new Date());
+  protected readonly proposerBirthDateLimits = getBirthDateRange(LEGAL_AGE, new Date());
   protected readonly startLimits = startLimitsFromYesterday();
   protected readonly record = openFirstForm(DEVUDUD);
   /** The record when the form opened. The form refers to its travellers by index, even after a refused request. */
   private readonly initialRecord = this.record.value();
-  protected readonly peopleDrafts = new PeopleDrafts(this.record, (trip) =>
-    withTravellerNumbers(travellersIn(trip)),
+  protected readonly travellerDrafts = new PeopleDrafts(this.record, (trip) =>
+    withNumbersAsRelations(getTravellers(trip)),
   );
 
-  protected readonly tripControl = textControl(required('Choose a trip'));
+  protected readonly tripNameControl = textControl(required('Choose a trip'));
   protected readonly travellersForm = new TravellersForm(
-    () => findTrip(this.tripControl.value)?.ages ?? ANY_AGE,
+    () => findTrip(this.tripNameControl.value)?.ages ?? ANY_AGE,
   );
   protected readonly form = new FormGroup({
-    trip: this.tripControl,
+    trip: this.tripNameControl,
     plan: textControl(required('Choose a plan')),
     countries: textControl(required('Choose the destination')),
     longest: textControl(required('Choose the longest single trip')),
-    dates: tripDatesForm(
+    dates: createTripDatesForm(
       this.startLimits,
-      () => findTrip(this.tripControl.value)?.endRule ?? TRIPS.Asia.endRule,
+      () => findTrip(this.tripNameControl.value)?.endRule ?? TRIPS.Asia.endRule,
     ),
     purpose: textControl(required('Choose the purpose')),
     people: this.travellersForm,
@@ -245,22 +249,22 @@ export default class WfTravelPremiumFormComponent {
         ageValidator(() => LEGAL_AGE),
       ),
     }),
-    contact: contactForm(),
-    place: cityForm(),
+    contact: createContactForm(),
+    place: createCityForm(),
   });
-  protected readonly proposerStaysAtHome = formSignal(
+  protected readonly proposerStaysAtHome = createFormSignal(
     this.form.controls.proposerTravels,
     ({ value }) => value === 'No',
   );
-  protected readonly chosenTrip = formSignal(this.tripControl, ({ value }) => value);
+  protected readonly chosenTripName = createFormSignal(this.tripNameControl, ({ value }) => value);
   /** Shows the sums of each plan, because the names alone say little. */
   protected readonly planOptions = computed(() =>
-    Object.keys(findTrip(this.chosenTrip())?.plans ?? {})
+    Object.keys(findTrip(this.chosenTripName())?.plans ?? {})
       .filter((plan) => plan)
       .map((plan) => ({
         value: plan,
         label: plan,
-        note: this.offeredSums(this.chosenTrip(), plan).map(formatSum).join(' or '),
+        note: this.offeredSums(this.chosenTripName(), plan).map(formatSum).join(' or '),
       })),
   );
   /**
@@ -269,37 +273,44 @@ export default class WfTravelPremiumFormComponent {
    */
   private readonly isQuoteShared = this.record.isShared();
   protected readonly hasOutdatedLink = computed(
-    () => this.isQuoteShared && this.chosenTrip() !== this.initialRecord.product.planName,
+    () => this.isQuoteShared && this.chosenTripName() !== this.initialRecord.product.planName,
   );
   protected readonly maxTravellers = computed(
-    () => findTrip(this.chosenTrip())?.maxTravellers ?? 10,
+    () => findTrip(this.chosenTripName())?.maxTravellers ?? 10,
   );
-  protected readonly endRule = computed(() => (findTrip(this.chosenTrip()) ?? TRIPS.Asia).endRule);
-  protected readonly travellerCountText = formSignal(
+  protected readonly tripEndRule = computed(
+    () => (findTrip(this.chosenTripName()) ?? TRIPS.Asia).endRule,
+  );
+  protected readonly travellerCountText = createFormSignal(
     this.travellersForm,
     ({ length }) => `Travellers: ${length}`,
   );
-  protected readonly removedTravellerNames = formSignal(this.travellersForm, (people) =>
-    removedTravellerNames(this.peopleDrafts.members, previousIndexes(people)),
+  protected readonly removedTravellerNames = createFormSignal(this.travellersForm, (people) =>
+    removedTravellerNames(this.travellerDrafts.members, getPreviousIndexes(people)),
   );
 
   protected readonly priceStep: Step<DevududModel, DevududPrice> = {
     busyText: 'Getting the price',
     applyEntries: (record, entries: TripFormEntries) =>
-      applyTrip(record, entries, this.initialRecord, this.offeredSums(entries.trip, entries.plan)),
+      applyTripFormEntries(
+        record,
+        entries,
+        this.initialRecord,
+        this.offeredSums(entries.trip, entries.plan),
+      ),
     prepare: (record) => {
       const { proposerTravels } = this.form.controls;
-      const [problem] = travellerProblems(record, proposerTravels.value);
+      const [problem] = travellerProblemTexts(record, proposerTravels.value);
       if (problem) proposerTravels.setErrors({ [STEP_ERROR]: problem });
       return [];
     },
     send: (record) => this.devududService.getQuote(record),
     applyReply: (record, price) => {
       applyPrice(record, price);
-      const indexesBefore = previousIndexes(this.travellersForm);
-      this.peopleDrafts.updateIds(record, indexesBefore);
+      const indexesBefore = getPreviousIndexes(this.travellersForm);
+      this.travellerDrafts.updatePersonIds(record, indexesBefore);
       // Notes who was in each place before, so that nominees are updated only for travellers who stay.
-      const peopleBefore = travellersAndProposer(this.initialRecord);
+      const peopleBefore = getTravellersAndProposer(this.initialRecord);
       const stayingPeople = indexesBefore.map((indexBefore) => peopleBefore[indexBefore] ?? {});
       this.record.updateNotes({
         people: [
@@ -313,14 +324,15 @@ export default class WfTravelPremiumFormComponent {
         const travellerBefore = travellersBefore[indexesBefore[index]];
         if (travellerBefore) return isProposer(travellerBefore) !== isProposer(traveller);
         return (
-          isProposer(traveller) && !couldBeProposer(proposer.dateofBirth, traveller.dateofBirth)
+          isProposer(traveller) &&
+          !fitsProposerBirthDate(proposer.dateofBirth, traveller.dateofBirth)
         );
       });
-      if (isOtherProposer) this.peopleDrafts.dropDraftField('relation');
+      if (isOtherProposer) this.travellerDrafts.dropDraftField('relation');
       const studentScreen = `${DEVUDUD.root}/wf-student-details`;
       // The first traveller is the student. If that is another person now, the draft about the studies is outdated.
       if (indexesBefore[0])
-        this.record.updateNotes({ drafts: draftsExcept(this.record.notes, studentScreen) });
+        this.record.updateNotes({ drafts: omitDraftsAt(this.record.notes, studentScreen) });
       const { planName, planType } = record.product;
       const asksSum = needsSumChoice(
         record,
@@ -333,24 +345,24 @@ export default class WfTravelPremiumFormComponent {
   };
 
   constructor() {
-    const { form, travellersForm, record, tripControl } = this;
+    const { form, travellersForm, record, tripNameControl } = this;
     if (this.sellerService.flags().isothervisible) makeContactOptional(form.controls.contact);
     travellersForm.addValidators(
       createValidator<unknown[]>(
-        ({ length }) => length <= (findTrip(tripControl.value)?.maxTravellers ?? 10),
+        ({ length }) => length <= (findTrip(tripNameControl.value)?.maxTravellers ?? 10),
         'A student travels alone. Remove the other travellers',
       ),
     );
     const { buyer, proposerTravels } = form.controls;
     proposerTravels.valueChanges.subscribe((answer) => setEnabled(buyer, answer === 'No'));
-    tripControl.valueChanges.subscribe((name) => {
+    tripNameControl.valueChanges.subscribe((name) => {
       form.controls.purpose.setValue('');
       this.resetTripFields(name);
     });
-    const entries = tripEntries(record.value());
+    const entries = getTripEntries(record.value());
     form.setValue(record.withDraft(entries, form));
     travellersForm.setInitialTravellers(entries.people);
-    this.resetTripFields(tripControl.value);
+    this.resetTripFields(tripNameControl.value);
   }
 
   private offeredSums(planName: string, planType: string): readonly number[] {
@@ -372,13 +384,13 @@ export default class WfTravelPremiumFormComponent {
   }
 }
 
-function tripEntries(record: DevududModel) {
+function getTripEntries(record: DevududModel) {
   const { product, proposer, travellerDetails } = record;
   const { planName: trip, travelEndDate: end, travelStartDate: start } = product;
   const people = travellerDetails.length ? travellerDetails : [undefined];
-  const { dateOfBirth, firstName, lastName } = identityOf({
+  const { dateOfBirth, firstName, lastName } = toIdentity({
     ...proposer,
-    dateOfBirth: knownProposerBirthDate(record),
+    dateOfBirth: getKnownProposerBirthDate(record),
   });
   return {
     trip,
@@ -386,7 +398,7 @@ function tripEntries(record: DevududModel) {
     countries: product.countryGroup === 'Asia' ? '' : product.countryGroup,
     longest: String(product.maximumDurationPerTrip || ''),
     purpose: PURPOSES.includes(product.travelPurpose) ? product.travelPurpose : '',
-    dates: initialTripDates({ start, end }, findTrip(trip)?.endRule),
+    dates: getInitialTripDates({ start, end }, findTrip(trip)?.endRule),
     people: people.map((traveller, index) => ({
       known: traveller ? index : -1,
       relation: TRAVELLER,

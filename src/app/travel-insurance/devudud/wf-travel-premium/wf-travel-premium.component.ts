@@ -22,13 +22,13 @@ import { sumsInPlan } from '../trips';
     <ui-price-page title="Choose the cover" pageLinks="terms" [pricing]="pricing">
       @if (hasSumChoice()) {
         <ui-priced-sum
-          [hint]="sumHint"
+          [hint]="sumInsuredHint"
           [pricing]="pricing"
           [choice]="sumChoice"
           [formatAmount]="formatSum"
         />
       } @else {
-        <ui-section heading="Sum insured" [hint]="sumHint">
+        <ui-section heading="Sum insured" [hint]="sumInsuredHint">
           <strong class="num">{{ formatSum(record.value().product.sumInsured ?? '') }}</strong>
         </ui-section>
       }
@@ -39,7 +39,7 @@ import { sumsInPlan } from '../trips';
 export default class WfTravelPremiumComponent {
   private readonly devududService = inject(DevududService);
 
-  protected readonly sumHint = ABROAD;
+  protected readonly sumInsuredHint = ABROAD;
   protected readonly formatSum = formatSum;
   protected readonly sumChoice: PricedChoice<DevududModel, number> = {
     options: ({ product }) => sumsInPlan(product),

@@ -8,15 +8,15 @@ import { OpenRecord } from '../../../common/record/open-record';
 import { Globals } from '../../../common/session/globals';
 import { TravellerComponent } from '../../shared/traveller.component';
 import {
+  createTravellerFields,
   Traveller,
   TravellerEntries,
-  travellerFields,
-  withTravellerNumbers,
+  withNumbersAsRelations,
 } from '../../shared/travellers';
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { applyPrice, applyTravellers, travellersIn } from '../travora.rules';
+import { applyPrice, applyTravellers, getTravellers } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 
 @Component({
@@ -42,9 +42,10 @@ export default class InsuredDetailsComponent {
   protected readonly record = new OpenRecord(TRAVORA);
   protected readonly formSettings: InsuredFormSettings<TravoraModel, TravoraPrice> = {
     askedFields: ['dateOfBirth'],
-    productFields: (person) => travellerFields(person as unknown as Traveller, this.relationLists),
+    productFields: (person) =>
+      createTravellerFields(person as unknown as Traveller, this.relationLists),
     ageLimits: (relation) => (relation === 'Traveller 1' ? ADULT_AGES : ANY_AGE),
-    insuredPeople: (record) => withTravellerNumbers(travellersIn(record)),
+    insuredPeople: (record) => withNumbersAsRelations(getTravellers(record)),
     applyInsuredPeople: (record, people) =>
       applyTravellers(record, people as unknown as TravellerEntries[], this.relationLists),
     busyText: 'Getting the price',

@@ -7,15 +7,18 @@ import { maskNumber } from '../../../common/fields/masks';
 import { formatRupeesShort } from '../../../common/fields/money';
 import { textControl } from '../../../common/fields/text-control';
 import { TextComponent } from '../../../common/fields/text.component';
-import { twoAddressLines } from '../../../common/people/address.form';
-import { cityForm } from '../../../common/people/city.form';
-import { aadhaarToSend, identityOf, namesToSend } from '../../../common/people/identity';
+import { createTwoAddressLines } from '../../../common/people/address.form';
+import { createCityForm } from '../../../common/people/city.form';
+import { getAadhaarToSend, getNamesToSend, toIdentity } from '../../../common/people/identity';
 import { identityNumberFields } from '../../../common/proposal/identity-numbers.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { SellerService } from '../../../common/session/seller.service';
-import { proposerFields, TravelProposerComponent } from '../../shared/proposer-page.component';
-import { incomeProblem, sumDependsOnIncome } from '../sums';
+import {
+  createProposerFields,
+  TravelProposerComponent,
+} from '../../shared/proposer-page.component';
+import { incomeProblemText, sumDependsOnIncome } from '../sums';
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel, TravoraProposer } from '../travora.model';
 import { TRAVORA } from '../travora.product';
@@ -37,8 +40,8 @@ type Entries = Record<Exclude<keyof TravoraProposer, 'gender' | 'panNumber'>, st
         [hint]="incomeHint"
         [control]="form.controls.annualIncome"
       />
-      @if (sumDependsOnIncome && canChangeSum) {
-        <a who matButton [routerLink]="sumScreenAddress">Change the accident cover</a>
+      @if (accidentSumDependsOnIncome && canChangeAccidentSum) {
+        <a who matButton [routerLink]="accidentSumScreenUrl">Change the accident cover</a>
       }
       <ui-text
         who
@@ -55,20 +58,22 @@ export default class ProposerDetailsComponent {
 
   protected readonly record = new OpenRecord(TRAVORA);
   private readonly accidentSum = this.record.value().product.personalAccidentSI ?? 0;
-  protected readonly sumScreenAddress = `${TRAVORA.root}/travel-premium`;
-  protected readonly canChangeSum = inject(SellerService).canOpen(this.sumScreenAddress);
-  protected readonly sumDependsOnIncome = sumDependsOnIncome(this.accidentSum);
-  protected readonly incomeHint = this.sumDependsOnIncome
+  protected readonly accidentSumScreenUrl = `${TRAVORA.root}/travel-premium`;
+  protected readonly canChangeAccidentSum = inject(SellerService).canOpen(
+    this.accidentSumScreenUrl,
+  );
+  protected readonly accidentSumDependsOnIncome = sumDependsOnIncome(this.accidentSum);
+  protected readonly incomeHint = this.accidentSumDependsOnIncome
     ? `The accident cover of ${formatRupeesShort(this.accidentSum)} depends on this income` +
-      (this.canChangeSum ? '' : '. Your agent can change the cover')
+      (this.canChangeAccidentSum ? '' : '. Your agent can change the cover')
     : '';
 
   protected readonly form = new FormGroup({
-    ...proposerFields(),
-    ...twoAddressLines(),
-    ...cityForm().controls,
+    ...createProposerFields(),
+    ...createTwoAddressLines(),
+    ...createCityForm().controls,
     annualIncome: textControl(({ value }: AbstractControl<string>) => {
-      const problem = incomeProblem(this.accidentSum, Number(value));
+      const problem = incomeProblemText(this.accidentSum, Number(value));
       return problem ? { income: problem } : null;
     }),
     aadharNumber: identityNumberFields().aadharNumber,
@@ -77,9 +82,9 @@ export default class ProposerDetailsComponent {
   protected readonly proposerStep: Step<TravoraModel, TravoraPrice> = {
     busyText: 'Saving the proposal',
     applyEntries: (record, { aadharNumber, annualIncome, ...entries }: Entries) =>
-      assignTo(record.proposerDetails, entries, namesToSend(identityOf(entries)), {
+      assignTo(record.proposerDetails, entries, getNamesToSend(toIdentity(entries)), {
         annualIncome: annualIncome ? Number(annualIncome) : undefined,
-        aadharNumber: aadhaarToSend(aadharNumber, record.proposerDetails.aadharNumber),
+        aadharNumber: getAadhaarToSend(aadharNumber, record.proposerDetails.aadharNumber),
       }),
     send: (record) => this.travoraService.saveProposer(record),
     applyReply: applyPrice,
@@ -87,12 +92,12 @@ export default class ProposerDetailsComponent {
   };
 
   constructor() {
-    this.form.setValue(this.record.withDraft(proposerEntries(this.record.value()), this.form));
+    this.form.setValue(this.record.withDraft(getProposerEntries(this.record.value()), this.form));
   }
 }
 
-function proposerEntries({ proposerDetails: proposer }: TravoraModel): Entries {
-  const { firstName, lastName, dateOfBirth } = identityOf(proposer);
+function getProposerEntries({ proposerDetails: proposer }: TravoraModel): Entries {
+  const { firstName, lastName, dateOfBirth } = toIdentity(proposer);
   return {
     firstName,
     lastName,

@@ -4,7 +4,7 @@ import { openSummaryRecord } from '../../../common/summary/linked-quote';
 import { priceAndSaveRecord } from '../../../common/summary/save-change';
 import { ProposalCall, SaleHold, SummarySettings } from '../../../common/summary/summary-settings';
 import { SummaryComponent } from '../../../common/summary/summary.component';
-import { begunTripHold } from '../../shared/begun-trip-hold';
+import { createBegunTripHold } from '../../shared/begun-trip-hold';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
 import { AGENT_PAYMENT_RULES, applyPrice, hasUnpaidTripBegun } from '../travora.rules';
@@ -20,7 +20,7 @@ import { summarySectionsOf } from './sections';
 export default class QuoteSummaryComponent {
   private readonly travoraService = inject(TravoraService);
   private readonly begunTripHold: SaleHold = {
-    ...begunTripHold('travel-premium-form'),
+    ...createBegunTripHold('travel-premium-form'),
     allowsEarlierCheque: true,
   };
 

@@ -2,13 +2,13 @@ import { formatRupees } from '../../../common/fields/money';
 import { Fact } from '../../../common/look/facts.component';
 import { joinTexts, proposerFacts } from '../../../common/summary/facts';
 import { SummarySection } from '../../../common/summary/summary-settings';
-import { travellerSections } from '../../shared/travellers';
-import { COVERS, coverSum } from '../covers';
+import { travellerSummarySections } from '../../shared/travellers';
+import { COVERS, getCoverSum } from '../covers';
 import { boughtCovers, PLANS } from '../plans';
-import { sumFacts } from '../sums';
+import { sumInsuredFacts } from '../sums';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { travellersIn } from '../travora.rules';
+import { getTravellers } from '../travora.rules';
 
 export function summarySectionsOf(record: TravoraModel): SummarySection[] {
   const { expirydate, inceptionDate, product, proposerDetails: proposer } = record;
@@ -30,14 +30,14 @@ export function summarySectionsOf(record: TravoraModel): SummarySection[] {
       heading: 'Cover',
       screen: 'travel-premium',
       facts: [
-        ...sumFacts(product),
+        ...sumInsuredFacts(product),
         ...boughtCovers(product).map((key): Fact => [
           COVERS[key].name,
-          formatRupees(coverSum(product, key)),
+          formatRupees(getCoverSum(product, key)),
         ]),
       ],
     },
-    ...travellerSections(travellersIn(record), 'insured-details'),
+    ...travellerSummarySections(getTravellers(record), 'insured-details'),
     {
       heading: 'Proposer',
       screen: 'proposer-details',

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { CounterComponent } from '../../../common/fields/counter.component';
-import { injectRemoveRow } from '../../../common/fields/row-removal';
+import { injectRemoveRowAndFocus } from '../../../common/fields/row-removal';
 import { IconComponent } from '../../../common/look/icon.component';
 import { personName } from '../../../common/record-people/people';
 import { removedTravellerNames, Traveller } from '../../shared/travellers';
@@ -55,7 +55,7 @@ export class FellowTravellersComponent {
   readonly fellowIndexes = model.required<readonly number[]>();
 
   protected readonly maxFellows = MAX_FELLOWS;
-  protected readonly removeRow = injectRemoveRow();
+  protected readonly removeRow = injectRemoveRowAndFocus();
   /** New travellers get a higher index than this, so that a person who was removed by name doesn't return. */
   private lastRemovedIndex = 0;
   private readonly namedFellows = computed(() =>

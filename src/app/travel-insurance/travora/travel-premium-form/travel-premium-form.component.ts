@@ -3,7 +3,7 @@ import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { ChoiceListComponent } from '../../../common/fields/choice-list.component';
-import { controlState, formSignal } from '../../../common/fields/control-state';
+import { createControlState, createFormSignal } from '../../../common/fields/control-state';
 import { SelectComponent } from '../../../common/fields/select.component';
 import { setEnabled } from '../../../common/fields/set-enabled';
 import { textControl } from '../../../common/fields/text-control';
@@ -14,28 +14,32 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { CityComponent } from '../../../common/people/city.component';
-import { cityForm } from '../../../common/people/city.form';
+import { createCityForm } from '../../../common/people/city.form';
 import {
   ContactComponent,
-  contactForm,
+  createContactForm,
   makeEmailOptional,
 } from '../../../common/people/contact.component';
-import { identityOf } from '../../../common/people/identity';
+import { toIdentity } from '../../../common/people/identity';
 import { IdentityComponent } from '../../../common/people/identity.component';
-import { personFields } from '../../../common/people/identity.form';
+import { createPersonFields } from '../../../common/people/identity.form';
 import { PeopleDrafts } from '../../../common/people/people-drafts';
 import { openFirstForm } from '../../../common/record/open-first-form';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
 import { joinTexts } from '../../../common/summary/facts';
-import { withTravellerNumbers } from '../../shared/travellers';
-import { initialTripDates, lastDayOfTrip, startLimitsWithinMonth } from '../../shared/trip-dates';
-import { TripDatesComponent, tripDatesForm } from '../../shared/trip-dates.component';
+import { withNumbersAsRelations } from '../../shared/travellers';
+import {
+  getInitialTripDates,
+  lastDayOfTrip,
+  startLimitsWithinMonth,
+} from '../../shared/trip-dates';
+import { createTripDatesForm, TripDatesComponent } from '../../shared/trip-dates.component';
 import { findPlan, PLAN_OPTIONS, PLANS, tripDurationText } from '../plans';
 import { TravoraPrice } from '../travora-replies';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { applyPrice, applyTrip, travellersIn, TripFormEntries } from '../travora.rules';
+import { applyPrice, applyTripFormEntries, getTravellers, TripFormEntries } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 import { FellowTravellersComponent } from './fellow-travellers.component';
 
@@ -87,7 +91,11 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
       }
 
       <ui-section heading="Dates">
-        <app-trip-dates [form]="fields.trip" [startLimits]="startLimits" [endRule]="endRule()" />
+        <app-trip-dates
+          [form]="fields.trip"
+          [startLimits]="startLimits"
+          [endRule]="tripEndRule()"
+        />
       </ui-section>
 
       <ui-section
@@ -95,7 +103,7 @@ import { FellowTravellersComponent } from './fellow-travellers.component';
         hint="The proposer travels alone or with up to 9 other people"
       >
         <app-fellows
-          [travellersBefore]="peopleDrafts.members"
+          [travellersBefore]="travellerDrafts.members"
           [fellowIndexes]="formEntries().fellows"
           (fellowIndexesChange)="fields.fellows.setValue($event)"
         />
@@ -130,14 +138,14 @@ export default class TravelPremiumFormComponent {
   protected readonly record = openFirstForm(TRAVORA);
   /** The form refers to these travellers by index, even after a refused request. */
   private readonly initialTravellers = this.record.value().TravellerDetails;
-  protected readonly peopleDrafts = new PeopleDrafts(this.record, (trip) =>
-    withTravellerNumbers(travellersIn(trip)),
+  protected readonly travellerDrafts = new PeopleDrafts(this.record, (trip) =>
+    withNumbersAsRelations(getTravellers(trip)),
   );
 
   protected readonly planControl = textControl(required('Choose a plan'));
   protected readonly form = new FormGroup({
     plan: this.planControl,
-    trip: tripDatesForm(
+    trip: createTripDatesForm(
       this.startLimits,
       () => findPlan(this.planControl.value)?.endRule ?? PLANS.A.endRule,
     ),
@@ -147,14 +155,14 @@ export default class TravelPremiumFormComponent {
     }),
     mode: textControl(required('Choose the mode of travel')),
     fellows: new FormControl<readonly number[]>([], { nonNullable: true }),
-    person: new FormGroup(personFields()),
-    contact: contactForm(),
-    place: cityForm(),
+    person: new FormGroup(createPersonFields()),
+    contact: createContactForm(),
+    place: createCityForm(),
   });
-  protected readonly formEntries = formSignal(this.form, (form) => form.getRawValue());
+  protected readonly formEntries = createFormSignal(this.form, (form) => form.getRawValue());
   protected readonly chosenPlan = computed(() => findPlan(this.formEntries().plan));
-  protected readonly endRule = computed(() => this.chosenPlan()?.endRule ?? PLANS.A.endRule);
-  private readonly distanceState = controlState(signal(this.form.controls.distance));
+  protected readonly tripEndRule = computed(() => this.chosenPlan()?.endRule ?? PLANS.A.endRule);
+  private readonly distanceState = createControlState(signal(this.form.controls.distance));
   /** Set if the chosen plan doesn't cover the entered distance. */
   protected readonly suggestedPlan = computed(() =>
     this.distanceState.error() && this.distanceState.value()
@@ -163,18 +171,22 @@ export default class TravelPremiumFormComponent {
   );
   protected readonly tripSummaryText = computed(() => {
     const { fellows, plan, trip } = this.formEntries();
-    const tripDuration = tripDurationText(plan, trip.start, lastDayOfTrip(trip, this.endRule()));
+    const tripDuration = tripDurationText(
+      plan,
+      trip.start,
+      lastDayOfTrip(trip, this.tripEndRule()),
+    );
     return joinTexts([`Travellers: ${fellows.length + 1}`, tripDuration]);
   });
 
   protected readonly priceStep: Step<TravoraModel, TravoraPrice> = {
     busyText: 'Getting the price',
     applyEntries: (record, entries: TripFormEntries) =>
-      applyTrip(record, entries, this.initialTravellers),
+      applyTripFormEntries(record, entries, this.initialTravellers),
     send: (record) => this.travoraService.calculatePremium(record),
     applyReply: (record, price) => {
       applyPrice(record, price);
-      this.peopleDrafts.updateIds(record, [0, ...this.form.getRawValue().fellows]);
+      this.travellerDrafts.updatePersonIds(record, [0, ...this.form.getRawValue().fellows]);
     },
     next: () => `${TRAVORA.root}/travel-premium`,
   };
@@ -190,16 +202,16 @@ export default class TravelPremiumFormComponent {
       distance.updateValueAndValidity();
       mode.updateValueAndValidity();
     });
-    form.setValue(record.withDraft(tripEntries(record.value()), form));
+    form.setValue(record.withDraft(getTripEntries(record.value()), form));
   }
 }
 
-function tripEntries({ product, proposerDetails, TravellerDetails }: TravoraModel) {
-  const { firstName, lastName, dateOfBirth } = identityOf(proposerDetails);
+function getTripEntries({ product, proposerDetails, TravellerDetails }: TravoraModel) {
+  const { firstName, lastName, dateOfBirth } = toIdentity(proposerDetails);
   const { planType: plan = '', travelenddate: end, travelstartdate: start } = product;
   return {
     plan,
-    trip: initialTripDates({ start, end }, findPlan(plan)?.endRule),
+    trip: getInitialTripDates({ start, end }, findPlan(plan)?.endRule),
     distance: PLANS[product.planType ?? 'E'].distance ? String(product.distance ?? '') : '',
     mode: product.modeloftravel ?? '',
     fellows: [...TravellerDetails.keys()].slice(1),

@@ -11,12 +11,12 @@ import { hasDraft } from '../../../common/record/drafts';
 import { OpenRecord } from '../../../common/record/open-record';
 import { joinTexts } from '../../../common/summary/facts';
 import { isTravellerComplete } from '../../shared/travellers';
-import { COVER_KEYS, COVERS, coverSum, hasCover, setCover } from '../covers';
+import { COVER_KEYS, COVERS, getCoverSum, isCoverSelected, setCoverSelected } from '../covers';
 import { coversInPlan } from '../plans';
 import { SUM_FIELDS, SUMS_INSURED } from '../sums';
 import { TravoraModel } from '../travora.model';
 import { TRAVORA } from '../travora.product';
-import { applyPrice, travellersIn } from '../travora.rules';
+import { applyPrice, getTravellers } from '../travora.rules';
 import { TravoraService } from '../travora.service';
 
 const SUM_CHOICES = SUM_FIELDS.map((field) => {
@@ -33,10 +33,10 @@ const SUM_CHOICES = SUM_FIELDS.map((field) => {
 const OFFERED_COVERS = COVER_KEYS.map((key): Cover<TravoraModel> => ({
   name: COVERS[key].name,
   note: ({ product }) =>
-    joinTexts([WORDS[key], `Sum insured: ${formatRupees(coverSum(product, key))}`], '\n'),
+    joinTexts([WORDS[key], `Sum insured: ${formatRupees(getCoverSum(product, key))}`], '\n'),
   isOffered: ({ product }) => coversInPlan(product).includes(key),
-  isOn: ({ product }) => hasCover(product, key),
-  setOn: ({ product }, on) => setCover(product, key, on),
+  isOn: ({ product }) => isCoverSelected(product, key),
+  setOn: ({ product }, on) => setCoverSelected(product, key, on),
 }));
 
 @Component({
@@ -89,14 +89,14 @@ export default class TravelPremiumComponent {
         },
       },
     },
-    next: addressAfterPrice(this.record),
+    next: nextScreenAfterPrice(this.record),
   });
 }
 
 /** Skips the form for the travellers if it is complete, for example when the customer has only changed a sum. */
-function addressAfterPrice({ notes, value }: OpenRecord<TravoraModel>): string {
+function nextScreenAfterPrice({ notes, value }: OpenRecord<TravoraModel>): string {
   const travellersScreen = `${TRAVORA.root}/insured-details`;
-  const hasAllTravellerDetails = travellersIn(value()).every(isTravellerComplete);
+  const hasAllTravellerDetails = getTravellers(value()).every(isTravellerComplete);
   return hasAllTravellerDetails && !hasDraft(notes, travellersScreen)
     ? `${TRAVORA.root}/proposer-details`
     : travellersScreen;

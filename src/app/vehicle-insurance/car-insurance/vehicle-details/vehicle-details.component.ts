@@ -6,10 +6,10 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { addDays } from 'date-fns';
 import { startWith } from 'rxjs';
 import { assignTo } from '../../../common/assign-to';
-import { formSignal } from '../../../common/fields/control-state';
+import { createFormSignal } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { isValidDate } from '../../../common/fields/dates';
-import { injectOpenAndFocus } from '../../../common/fields/open-and-focus';
+import { injectShowAndFocusField } from '../../../common/fields/open-and-focus';
 import { errorTextValidator } from '../../../common/fields/problem-validator';
 import { setEnabled } from '../../../common/fields/set-enabled';
 import { textControl } from '../../../common/fields/text-control';
@@ -21,6 +21,7 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { MotorLookUps } from '../../shared/motor-look-ups';
 import { MotorRecord, Tyre } from '../../shared/motor.model';
 import {
+  getValidBonus,
   hadPreviousPolicy,
   hasBonusExpired,
   policyOverlapProblem,
@@ -28,7 +29,6 @@ import {
   registrationDateProblem,
   startDateProblem,
   startOfTomorrow,
-  validBonus,
   withoutTime,
 } from '../../shared/motor.rules';
 import VehicleDetailsComponent, {
@@ -39,7 +39,11 @@ import { CAR } from '../car-insurance.product';
 const BONUS_VALID_AGAIN =
   'With this start date, the no-claim bonus applies again. Choose the date under “Vehicle”, where we ask for the bonus';
 
-function tyreForm({ dottyreIdentificationNo = '', makeOfTyre = '', variant = '' }: Partial<Tyre>) {
+function createTyreForm({
+  dottyreIdentificationNo = '',
+  makeOfTyre = '',
+  variant = '',
+}: Partial<Tyre>) {
   const form = new FormGroup({
     makeOfTyre: textControl(),
     variant: textControl(),
@@ -68,7 +72,7 @@ function wouldRegainBonus(record: MotorRecord, start: string): boolean {
   const vehicleDetails = { ...vehicle, policyStartDate: start, ncbprevious: 'any' };
   const wasBonusLost =
     hadPreviousPolicy(record) && !ncbprevious && hasBonusExpired(expiry, policyStartDate);
-  return wasBonusLost && !!validBonus({ ...record, vehicleDetails });
+  return wasBonusLost && !!getValidBonus({ ...record, vehicleDetails });
 }
 
 /** Adds the start date, the FASTag and the tyres to the form that cars share with two-wheelers. */
@@ -89,23 +93,27 @@ function wouldRegainBonus(record: MotorRecord, start: string): boolean {
     <app-vehicle-details [extraForm]="carForm">
       <ui-section heading="Policy start date, FASTag and tyres">
         @if (canStartTomorrow) {
-          <mat-checkbox [formControl]="form.controls.startsTomorrow">
+          <mat-checkbox [formControl]="startAndTyresForm.controls.startsTomorrow">
             The policy starts tomorrow
           </mat-checkbox>
         }
         <div class="fields">
-          @if (entries().start !== undefined) {
+          @if (currentEntries().start !== undefined) {
             <ui-date
               label="Policy start date"
               [hint]="wouldLoseBonus() ? 'OD expired 90 days ago. So no NCB to be given' : ''"
               [min]="today()"
-              [max]="latestStart()"
-              [control]="form.controls.start"
+              [max]="latestStartDate()"
+              [control]="startAndTyresForm.controls.start"
             />
           }
-          <ui-text isUppercase label="FASTag (optional)" [control]="form.controls.fastTagId" />
+          <ui-text
+            isUppercase
+            label="FASTag (optional)"
+            [control]="startAndTyresForm.controls.fastTagId"
+          />
         </div>
-        @for (tyre of tyres(); track tyre) {
+        @for (tyre of shownTyreForms(); track tyre) {
           <div class="fields" role="group" [attr.aria-label]="'Tyre ' + ($index + 1)">
             <ui-text label="Tyre brand" [control]="tyre.controls.makeOfTyre" />
             <ui-text label="Variant" [control]="tyre.controls.variant" />
@@ -140,14 +148,14 @@ export default class CarDetailsComponent {
   protected readonly canStartTomorrow =
     !!this.initialRecord.chosenStart ||
     canPolicyStartOn(this.initialRecord, withoutTime(startOfTomorrow(new Date())));
-  private readonly initialStart = withoutTime(
+  private readonly initialStartDate = withoutTime(
     this.initialRecord.chosenStart ?? this.initialRecord.vehicleDetails.policyStartDate,
   );
   protected readonly today = toSignal(inject(MotorLookUps).loadServerDate(), {
     initialValue: new Date(),
   });
-  protected readonly latestStart = computed(() => addDays(this.today(), 90));
-  protected readonly form = new FormGroup({
+  protected readonly latestStartDate = computed(() => addDays(this.today(), 90));
+  protected readonly startAndTyresForm = new FormGroup({
     startsTomorrow: new FormControl(!!this.initialRecord.chosenStart, { nonNullable: true }),
     start: textControl(
       Validators.required,
@@ -155,33 +163,39 @@ export default class CarDetailsComponent {
       errorTextValidator((start) => this.newStartDateProblem(start)),
     ),
     fastTagId: textControl(),
-    tyres: new FormArray<ReturnType<typeof tyreForm>>([]),
+    tyres: new FormArray<ReturnType<typeof createTyreForm>>([]),
   });
-  protected readonly entries = formSignal(this.form, (form) => form.value);
+  protected readonly currentEntries = createFormSignal(
+    this.startAndTyresForm,
+    (form) => form.value,
+  );
   protected readonly wouldLoseBonus = computed(() => {
     const { previousPolicyExpiryDate: expiry = '' } = this.initialRecord.vehicleDetails;
-    return !!validBonus(this.initialRecord) && hasBonusExpired(expiry, this.entries().start ?? '');
+    return (
+      !!getValidBonus(this.initialRecord) &&
+      hasBonusExpired(expiry, this.currentEntries().start ?? '')
+    );
   });
-  protected readonly tyres = signal([...this.form.controls.tyres.controls]);
+  protected readonly shownTyreForms = signal([...this.startAndTyresForm.controls.tyres.controls]);
   protected readonly carForm: ExtraVehicleForm = {
-    form: this.form,
+    form: this.startAndTyresForm,
     createRows: (entries) => {
-      this.form.controls.tyres.clear();
+      this.startAndTyresForm.controls.tyres.clear();
       this.addTyreForms(...(entries as { tyres: Tyre[] }).tyres);
     },
-    applyEntries: (record) => this.applyEntries(record),
+    applyEntries: (record) => this.applyCarEntries(record),
   };
 
-  private readonly openAndFocus = injectOpenAndFocus();
+  private readonly openAndFocus = injectShowAndFocusField();
 
   constructor() {
     const { fastTagId = '', tyrecoverArray } = this.initialRecord.vehicleDetails;
-    const { start, startsTomorrow } = this.form.controls;
-    start.setValue(this.initialStart);
+    const { start, startsTomorrow } = this.startAndTyresForm.controls;
+    start.setValue(this.initialStartDate);
     startsTomorrow.valueChanges
       .pipe(startWith(startsTomorrow.value), takeUntilDestroyed())
       .subscribe((isTomorrow) => setEnabled(start, !(this.canStartTomorrow && isTomorrow)));
-    this.form.controls.fastTagId.setValue(fastTagId);
+    this.startAndTyresForm.controls.fastTagId.setValue(fastTagId);
     this.addTyreForms(...(tyrecoverArray?.tyreCover ?? []));
   }
 
@@ -191,7 +205,7 @@ export default class CarDetailsComponent {
 
   /** Returns why the start date can't be used. The initial date isn't checked again. */
   private newStartDateProblem(start: string): string {
-    if (start === this.initialStart) return '';
+    if (start === this.initialStartDate) return '';
     const { isNewUser, vehicleDetails: vehicle } = this.initialRecord;
     const { previousPolicyExpiryDate: expiry = '', vehicleRegDate = '' } = vehicle;
     return (
@@ -203,13 +217,13 @@ export default class CarDetailsComponent {
   }
 
   private addTyreForms(...tyres: Partial<Tyre>[]): void {
-    const { tyres: tyreForms } = this.form.controls;
-    tyres.forEach((tyre) => tyreForms.push(tyreForm(tyre)));
-    this.tyres.set([...tyreForms.controls]);
+    const { tyres: tyreForms } = this.startAndTyresForm.controls;
+    tyres.forEach((tyre) => tyreForms.push(createTyreForm(tyre)));
+    this.shownTyreForms.set([...tyreForms.controls]);
   }
 
-  private applyEntries(record: MotorRecord): void {
-    const { fastTagId, tyres, ...startEntries } = this.form.getRawValue();
+  private applyCarEntries(record: MotorRecord): void {
+    const { fastTagId, tyres, ...startEntries } = this.startAndTyresForm.getRawValue();
     // The checkbox may be ticked in an old draft, although the policy can't start tomorrow any more.
     const startsTomorrow = this.canStartTomorrow && startEntries.startsTomorrow;
     const { vehicleDetails: vehicle } = record;
@@ -221,7 +235,7 @@ export default class CarDetailsComponent {
     const hasNewStart =
       !startsTomorrow &&
       isValidDate(startEntries.start) &&
-      startEntries.start !== this.initialStart;
+      startEntries.start !== this.initialStartDate;
     const chosenStart = hasNewStart
       ? policyStartToSend(startEntries.start, startBefore, new Date())
       : startBefore;

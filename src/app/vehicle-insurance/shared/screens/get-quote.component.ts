@@ -5,7 +5,7 @@ import { addDays } from 'date-fns';
 import { distinctUntilChanged, filter, map, merge, pairwise, startWith, switchMap } from 'rxjs';
 import * as INSURER from '../../../../environments/insurer/vehicles';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { formSignal, labelInSentence } from '../../../common/fields/control-state';
+import { createFormSignal, labelInSentence } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { isValidDate, formatDate } from '../../../common/fields/dates';
 import { setEnabled } from '../../../common/fields/set-enabled';
@@ -28,11 +28,11 @@ import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
-import { birthDateRange, LEGAL_AGE } from '../../../common/people/ages';
-import { draftsExcept } from '../../../common/record/drafts';
+import { getBirthDateRange, LEGAL_AGE } from '../../../common/people/ages';
+import { omitDraftsAt } from '../../../common/record/drafts';
 import { isEqual } from '../../../common/saved-quote/merge';
 import { openFirstForm } from '../../../common/record/open-first-form';
-import { summaryAddress } from '../../../common/product/screen-addresses';
+import { getSummaryAddress } from '../../../common/product/screen-addresses';
 import { ProofsService } from '../../../common/saved-quote/proofs.service';
 import { Step } from '../../../common/record/step';
 import { Globals } from '../../../common/session/globals';
@@ -41,10 +41,10 @@ import { SellerService } from '../../../common/session/seller.service';
 import { withDefaultDetails } from '../../../common/summary/shown-proposal';
 import { coversDamage } from '../covers';
 import { vehicleUseFact } from '../summary-facts';
-import { FirstPrice, calculateFirstPrice, clearUnsavedNote } from '../first-price';
+import { FirstPrice, calculateFirstPrice, clearUnsavedNoteIfUnchanged } from '../first-price';
 import {
-  lookUpValidator,
-  distinctChanges,
+  createLookUpValidator,
+  distinctValueChanges,
   revalidateFields,
   OptionsLoader,
 } from '../look-up-validator';
@@ -70,12 +70,12 @@ import {
   VEHICLE_AGES,
   coverTypeOptions,
   applyQuote,
-  previousPolicyExpiry,
+  getPreviousPolicyExpiry,
   modelFromVehicle,
   coverTypeText,
   modelLabel,
   OWNER_TYPES,
-  quoteEntries,
+  toQuoteEntries,
   QuoteEntries,
   withSavedModelFacts,
 } from '../quote.rules';
@@ -117,7 +117,7 @@ export default class GetQuoteComponent {
   protected readonly ownerTypes = OWNER_TYPES;
   protected readonly bonusOptions = BONUSES;
   protected readonly legalAge = LEGAL_AGE;
-  protected readonly birthDateLimits = birthDateRange(LEGAL_AGE, new Date());
+  protected readonly birthDateLimits = getBirthDateRange(LEGAL_AGE, new Date());
   protected readonly occupations = [...inject(Globals).CarInsurance_MasterOccupationsList].sort();
 
   protected readonly record = openFirstForm(this.edition.product);
@@ -125,10 +125,10 @@ export default class GetQuoteComponent {
   protected readonly isCoverTypeFixed = isCoverTypeFixed(this.record.value());
   /** Leads back to the summary if the user has come from a complete proposal. */
   protected readonly backAddress = this.record.notes.isComplete
-    ? summaryAddress(this.edition.product)
+    ? getSummaryAddress(this.edition.product)
     : '';
   private readonly initialVehicle = this.record.value().vehicleDetails;
-  private readonly initialEntries = quoteEntries(this.record.value());
+  private readonly initialQuoteEntries = toQuoteEntries(this.record.value());
   /** Set if the insurer's system has passed on a cancelled policy for the same vehicle. */
   protected readonly cancelledPolicy =
     this.edition.applyCancelledPolicy && this.pageModels.getPageModel('cancelledPolicy');
@@ -136,10 +136,10 @@ export default class GetQuoteComponent {
   protected readonly today = toSignal(this.motorLookUps.loadServerDate(), {
     initialValue: new Date(),
   });
-  protected readonly latestStart = computed(() => addDays(this.today(), 90));
+  protected readonly latestStartDate = computed(() => addDays(this.today(), 90));
 
   private readonly rtoPlace = signal<Place | undefined>(undefined);
-  private readonly models = signal<readonly Model[]>([]);
+  private readonly listedModels = signal<readonly Model[]>([]);
   private readonly modelFacts = signal<ModelFacts | undefined>(undefined);
   private readonly generalUsageOptions = signal<readonly string[]>([]);
   protected readonly usageOptions = computed(
@@ -147,9 +147,9 @@ export default class GetQuoteComponent {
   );
   protected readonly needsOccupation = computed(() => !!this.modelFacts()?.needsOccupation);
   protected readonly modelNotice = computed(() => this.modelFacts()?.notice);
-  protected readonly modelNames = computed(() => this.models().map(modelLabel));
+  protected readonly modelNames = computed(() => this.listedModels().map(modelLabel));
 
-  protected readonly form = new FormGroup({
+  protected readonly quoteForm = new FormGroup({
     carriesOver: textControl(required('Choose an answer')),
     age: textControl(required('Choose an answer')),
     cover: textControl(required('Choose the cover')),
@@ -159,40 +159,40 @@ export default class GetQuoteComponent {
       errorTextValidator(
         (start) =>
           startDateProblem(start, this.today()) ||
-          policyOverlapProblem(this.previousPolicyExpiry(), start),
+          policyOverlapProblem(this.getEnteredPolicyExpiry(), start),
       ),
     ),
     regDate: textControl(
       Validators.required,
       dateValidator,
       errorTextValidator((date) =>
-        registrationDateProblem(date, this.fieldValue('start'), this.today()),
+        registrationDateProblem(date, this.getFieldValue('start'), this.today()),
       ),
     ),
     number: textControl(
       required('Enter the registration number'),
       errorTextValidator((number) =>
-        plateProblem(number, this.fieldValue('rto'), this.fieldValue('regDate')),
+        plateProblem(number, this.getFieldValue('rto'), this.getFieldValue('regDate')),
       ),
     ),
     rto: textControl(
       required('Choose the RTO'),
       oneOfValidator(
-        () => [this.initialEntries.rto, ...this.rtoLoader.options()],
+        () => [this.initialQuoteEntries.rto, ...this.rtoLoader.options()],
         'Choose an RTO from the list',
       ),
     ),
     make: textControl(
       required('Choose the make'),
       oneOfValidator(
-        () => [this.initialEntries.make, ...this.makeLoader.options()],
+        () => [this.initialQuoteEntries.make, ...this.makeLoader.options()],
         'Choose a make from the list',
       ),
     ),
     model: textControl(
       required('Choose the model'),
       errorTextValidator(() =>
-        this.registrationDate() ? '' : 'Date of Registration is mandatory',
+        this.getRegistrationDate() ? '' : 'Date of Registration is mandatory',
       ),
       errorTextValidator((name) => (this.findModel(name) ? '' : 'Choose a model from the list')),
     ),
@@ -204,7 +204,7 @@ export default class GetQuoteComponent {
     expiry: textControl(
       Validators.required,
       dateValidator,
-      errorTextValidator((expiry) => policyOverlapProblem(expiry, this.fieldValue('start'))),
+      errorTextValidator((expiry) => policyOverlapProblem(expiry, this.getFieldValue('start'))),
     ),
     changedHands: textControl(required('Choose an answer')),
     claims: textControl(required('Choose an answer')),
@@ -222,9 +222,11 @@ export default class GetQuoteComponent {
     licence: textControl(required('Choose an answer')),
     waiver: textControl(required('Choose an answer')),
   });
-  protected readonly entries = formSignal(this.form, (form) => form.getRawValue());
+  protected readonly currentEntries = createFormSignal(this.quoteForm, (form) =>
+    form.getRawValue(),
+  );
   protected readonly modelDetailFacts = computed((): Fact[] => {
-    const model = this.findModel(this.entries().model);
+    const model = this.findModel(this.currentEntries().model);
     const facts: Fact[] = [
       ['Engine', model?.engineCC ? `${model.engineCC} cc` : ''],
       ['Seats', model?.seatingCapacity ?? ''],
@@ -238,30 +240,33 @@ export default class GetQuoteComponent {
   protected readonly rtoLoader: OptionsLoader<string> = new OptionsLoader(
     () => this.motorLookUps.loadRtos(),
     () => {
-      this.form.controls.rto.updateValueAndValidity();
-      this.selectRtoOfPlate(this.form.controls.number.value);
+      this.quoteForm.controls.rto.updateValueAndValidity();
+      this.selectRtoOfPlate(this.quoteForm.controls.number.value);
     },
   );
   protected readonly makeLoader: OptionsLoader<string> = new OptionsLoader(
     () => this.motorLookUps.loadMakes(),
-    () => this.form.controls.make.updateValueAndValidity(),
+    () => this.quoteForm.controls.make.updateValueAndValidity(),
   );
 
   protected readonly coverTypeOptions = computed(() =>
-    coverTypeOptions(this.entries().age, this.edition),
+    coverTypeOptions(this.currentEntries().age, this.edition),
   );
   protected readonly hasBonusExpired = computed(() =>
-    hasBonusExpired(this.entries().expiry, this.entries().start),
+    hasBonusExpired(this.currentEntries().expiry, this.currentEntries().start),
   );
-  protected readonly asksForBonus = computed(() => isBonusValid(this.entries()));
-  private readonly coverTypeName = computed(() => coverTypeText(this.entries().cover));
+  protected readonly asksForBonus = computed(() => isBonusValid(this.currentEntries()));
+  private readonly coverTypeName = computed(() => coverTypeText(this.currentEntries().cover));
   protected readonly fixedCoverFacts = computed((): [string, string][] => [
-    ['Vehicle', this.entries().age],
+    ['Vehicle', this.currentEntries().age],
     ['Cover', this.coverTypeName()],
   ]);
   /** "Registered car, damage and liability" */
   protected readonly vehicleAndCoverText = computed(() =>
-    [`${this.entries().age} ${this.edition.vehicleNoun}`, labelInSentence(this.coverTypeName())]
+    [
+      `${this.currentEntries().age} ${this.edition.vehicleNoun}`,
+      labelInSentence(this.coverTypeName()),
+    ]
       .filter(Boolean)
       .join(', '),
   );
@@ -269,15 +274,16 @@ export default class GetQuoteComponent {
   protected readonly priceStep: Step<MotorRecord, FirstPrice> = {
     busyText: 'Getting the prices',
     applyEntries: (record, entries: QuoteEntries) => {
-      this.hasChanges = !!this.record.notes.isUnsaved || this.hasChangedEntries(entries);
+      this.hasUnsavedChanges = !!this.record.notes.isUnsaved || this.hasChangedEntries(entries);
       const isOtherVehicle = applyQuote(record, entries, {
         place: this.rtoPlace(),
         model: this.findModel(entries.model),
-        facts: this.modelFactsOf(entries.model),
+        facts: this.getModelFacts(entries.model),
         usages: this.usageOptions(),
       });
       if (isOtherVehicle) this.outdatedScreens.add('vehicle-details');
-      if (entries.owner !== this.initialEntries.owner) this.outdatedScreens.add('proposer-details');
+      if (entries.owner !== this.initialQuoteEntries.owner)
+        this.outdatedScreens.add('proposer-details');
       if (!this.cancelledPolicy || entries.carriesOver !== 'Yes') return;
       this.edition.applyCancelledPolicy!(record, this.cancelledPolicy);
       record.isCarriedOver = true;
@@ -300,41 +306,42 @@ export default class GetQuoteComponent {
       this.record.updateNotes({
         isComplete: false, // the later screens have to validate the changes
         // Drops the draft of the price screen, whose entries are in the record as far as they still apply.
-        drafts: draftsExcept(this.record.notes, this.priceScreenAddress, ...outdatedAddresses),
+        drafts: omitDraftsAt(this.record.notes, this.priceScreenAddress, ...outdatedAddresses),
       });
       if (!record.isCarriedOver) this.pageModels.removeModel('cancelledPolicy');
     },
     next: () => {
-      clearUnsavedNote(this.record, this.hasChanges);
+      clearUnsavedNoteIfUnchanged(this.record, this.hasUnsavedChanges);
       return this.priceScreenAddress;
     },
   };
-  private hasChanges = false;
+  private hasUnsavedChanges = false;
   private readonly priceScreenAddress = `${this.edition.product.root}/premium-and-plans`;
   /** Screens whose drafts are about another vehicle or owner. */
   private readonly outdatedScreens = new Set<string>();
 
   constructor() {
-    const { controls } = this.form;
+    const { controls } = this.quoteForm;
     setEnabled(controls.carriesOver, !!this.cancelledPolicy);
     this.addLookUpValidators();
     this.revalidateDependentFields();
-    this.form.valueChanges
+    this.quoteForm.valueChanges
       .pipe(startWith(null), takeUntilDestroyed())
       .subscribe(() => this.updateEnabledFields());
     const isPast = hasStartPassed(this.record.value(), this.today());
     const start =
-      (!isPast && this.initialEntries.start) || this.defaultStartDate(this.initialEntries);
-    const { age, cover } = this.initialEntries;
-    this.form.patchValue({
-      ...this.record.withDraft({ ...this.initialEntries, start }, this.form),
+      (!isPast && this.initialQuoteEntries.start) ||
+      this.defaultStartDate(this.initialQuoteEntries);
+    const { age, cover } = this.initialQuoteEntries;
+    this.quoteForm.patchValue({
+      ...this.record.withDraft({ ...this.initialQuoteEntries, start }, this.quoteForm),
       ...(this.isCoverTypeFixed && { age, cover }), // a draft may still have other values
     });
     this.keepDefaultStartUpdated();
-    distinctChanges(controls.make)
+    distinctValueChanges(controls.make)
       .pipe(takeUntilDestroyed())
       .subscribe(() => controls.model.setValue(''));
-    distinctChanges(controls.number)
+    distinctValueChanges(controls.number)
       .pipe(takeUntilDestroyed())
       .subscribe((number) => this.selectRtoOfPlate(number));
   }
@@ -344,9 +351,9 @@ export default class GetQuoteComponent {
    * quote starts then.
    */
   private defaultStartDate(entries: QuoteEntries): string {
-    const expiry = previousPolicyExpiry(entries);
+    const expiry = getPreviousPolicyExpiry(entries);
     const tomorrow = formatDate(addDays(this.today(), 1));
-    const isSaved = this.quoteId && this.initialEntries.start === tomorrow;
+    const isSaved = this.quoteId && this.initialQuoteEntries.start === tomorrow;
     return !expiry && isSaved ? tomorrow : startDateAfterExpiry(expiry, this.today());
   }
 
@@ -355,12 +362,12 @@ export default class GetQuoteComponent {
    * is validated.
    */
   private keepDefaultStartUpdated(): void {
-    const { start } = this.form.controls;
-    this.form.valueChanges
+    const { start } = this.quoteForm.controls;
+    this.quoteForm.valueChanges
       .pipe(
         startWith(null),
-        map(() => this.defaultStartDate(this.form.getRawValue())),
-        startWith(this.defaultStartDate(this.initialEntries)),
+        map(() => this.defaultStartDate(this.quoteForm.getRawValue())),
+        startWith(this.defaultStartDate(this.initialQuoteEntries)),
         distinctUntilChanged(),
         pairwise(),
         takeUntilDestroyed(),
@@ -371,29 +378,29 @@ export default class GetQuoteComponent {
   }
 
   private selectRtoOfPlate(plate: string): void {
-    const { rto } = this.form.controls;
+    const { rto } = this.quoteForm.controls;
     const matchingRto = findRtoOfPlate(plate, this.rtoLoader.options());
     if (matchingRto && !isPlateOfRto(rto.value, plate)) rto.setValue(matchingRto);
   }
 
-  private fieldValue(name: 'start' | 'regDate' | 'rto'): string {
-    return this.form?.controls[name].value ?? ''; // validators already run while the form is being created
+  private getFieldValue(name: 'start' | 'regDate' | 'rto'): string {
+    return this.quoteForm?.controls[name].value ?? ''; // validators already run while the form is being created
   }
 
-  private previousPolicyExpiry(): string {
-    return this.form ? previousPolicyExpiry(this.form.getRawValue()) : '';
+  private getEnteredPolicyExpiry(): string {
+    return this.quoteForm ? getPreviousPolicyExpiry(this.quoteForm.getRawValue()) : '';
   }
 
   /** Returns the registration date. For a new vehicle, it is the start of the policy. */
-  private registrationDate(): string {
-    return this.form?.controls.age.value === 'New'
-      ? this.fieldValue('start')
-      : this.fieldValue('regDate');
+  private getRegistrationDate(): string {
+    return this.quoteForm?.controls.age.value === 'New'
+      ? this.getFieldValue('start')
+      : this.getFieldValue('regDate');
   }
 
   private addLookUpValidators(): void {
-    const { cover, make, model, occupation, rto } = this.form.controls;
-    distinctChanges(cover)
+    const { cover, make, model, occupation, rto } = this.quoteForm.controls;
+    distinctValueChanges(cover)
       .pipe(
         filter((coverType) => !!coverType && this.asksForVehicleUse(coverType)),
         switchMap(() => this.motorLookUps.loadUsages()),
@@ -402,33 +409,33 @@ export default class GetQuoteComponent {
       .subscribe((outcome) => {
         if (!outcome.ok) return; // most models have their own uses
         this.generalUsageOptions.set(outcome.value);
-        this.selectDefaultUsage();
+        this.updateFieldsAndDefaultUsage();
       });
     rto.addAsyncValidators(
-      lookUpValidator(
+      createLookUpValidator(
         (name) => name,
         (name) => this.motorLookUps.loadPlaceOfRto(name),
-        (place) => this.rtoPlace.set(place ?? this.savedRtoPlace()),
+        (place) => this.rtoPlace.set(place ?? this.getSavedRtoPlace()),
       ),
     );
     make.addAsyncValidators(
-      lookUpValidator(
+      createLookUpValidator(
         (name) => name,
         (name) => this.motorLookUps.loadModels(name),
         (models = []) => {
-          this.models.set(models.map((model) => this.withCorrectedBodyType(model)));
+          this.listedModels.set(models.map((model) => this.withCorrectedBodyType(model)));
           model.updateValueAndValidity();
         },
         { isRequired: () => !this.findModel(model.value) },
       ),
     );
     model.addAsyncValidators(
-      lookUpValidator(
+      createLookUpValidator(
         (name) => this.createModelRequest(name),
         (request) => this.motorLookUps.loadModelFacts(request),
         (facts) => {
           this.modelFacts.set(facts);
-          this.selectDefaultUsage();
+          this.updateFieldsAndDefaultUsage();
           occupation.updateValueAndValidity({ emitEvent: false }); // an event would validate the model again
         },
       ),
@@ -448,18 +455,20 @@ export default class GetQuoteComponent {
    * price request decides whether it is sold. Some saved quotes omit the model's name.
    */
   private findModel(label: string): Model | undefined {
-    const modelWithLabel = this.models().find((model) => modelLabel(model) === label);
+    const modelWithLabel = this.listedModels().find((model) => modelLabel(model) === label);
     const isInitialModel =
-      label === this.initialEntries.model &&
-      this.form.controls.make.value === this.initialEntries.make;
+      label === this.initialQuoteEntries.model &&
+      this.quoteForm.controls.make.value === this.initialQuoteEntries.make;
     if (modelWithLabel || !isInitialModel) return modelWithLabel;
     const { vehicleModelCode } = this.initialVehicle;
-    const modelWithCode = this.models().find(({ modelCode }) => modelCode === vehicleModelCode);
+    const modelWithCode = this.listedModels().find(
+      ({ modelCode }) => modelCode === vehicleModelCode,
+    );
     return modelWithCode ?? modelFromVehicle(this.initialVehicle);
   }
 
   /** Returns the loaded details of a model. If it is the saved model, saved details replace missing ones. */
-  private modelFactsOf(modelLabel: string): ModelFacts | undefined {
+  private getModelFacts(modelLabel: string): ModelFacts | undefined {
     const isSameModel =
       this.findModel(modelLabel)?.modelCode === this.initialVehicle.vehicleModelCode;
     return isSameModel
@@ -467,25 +476,25 @@ export default class GetQuoteComponent {
       : this.modelFacts();
   }
 
-  private savedRtoPlace(): Place | undefined {
+  private getSavedRtoPlace(): Place | undefined {
     const { carRegisteredCity: city, registrationState: state = '' } = this.initialVehicle;
-    return city && this.form.controls.rto.value === this.initialEntries.rto
+    return city && this.quoteForm.controls.rto.value === this.initialQuoteEntries.rto
       ? { city, state }
       : undefined;
   }
 
   private createModelRequest(label: string) {
-    const { cover, occupation, start } = this.form.getRawValue();
+    const { cover, occupation, start } = this.quoteForm.getRawValue();
     const model = this.findModel(label);
-    const { valid: isRtoValid } = this.form.controls.rto; // the RTO's city has been looked up by then
-    if (!model || !isRtoValid || !isValidDate(start) || !isValidDate(this.registrationDate()))
+    const { valid: isRtoValid } = this.quoteForm.controls.rto; // the RTO's city has been looked up by then
+    if (!model || !isRtoValid || !isValidDate(start) || !isValidDate(this.getRegistrationDate()))
       return undefined;
-    if (!this.models().includes(model) && this.initialVehicle.fuelType) return undefined; // the saved model isn't listed any more, but its details are known
+    if (!this.listedModels().includes(model) && this.initialVehicle.fuelType) return undefined; // the saved model isn't listed any more, but its details are known
     const { liabilityName, packageName } = this.edition;
     const savedStart = this.record.value().vehicleDetails.policyStartDate;
     return {
       modelCode: model.modelCode,
-      regDate: this.registrationDate(),
+      regDate: this.getRegistrationDate(),
       productName: cover === 'LiabilityOnly' ? liabilityName : packageName,
       inceptionDate: policyStartToSend(start, savedStart || `${start} 00:00:00`, new Date()),
       registrationCity: this.rtoPlace()?.city ?? '',
@@ -496,7 +505,7 @@ export default class GetQuoteComponent {
   /** Validates fields again when another field has changed that their validators read. */
   private revalidateDependentFields(): void {
     const { age, cover, expiry, model, number, occupation, regDate, rto, start } =
-      this.form.controls;
+      this.quoteForm.controls;
     start.valueChanges
       .pipe(takeUntilDestroyed())
       .subscribe(() => revalidateFields(regDate, expiry, model));
@@ -519,13 +528,13 @@ export default class GetQuoteComponent {
    * change.
    */
   private hasChangedEntries(entries: QuoteEntries): boolean {
-    const usage = this.initialEntries.usage || this.usageOptions()[0] || '';
-    return !isEqual({ ...this.initialEntries, usage }, entries);
+    const usage = this.initialQuoteEntries.usage || this.usageOptions()[0] || '';
+    return !isEqual({ ...this.initialQuoteEntries, usage }, entries);
   }
 
   /** Selects the first use, unless the field has a value already. */
-  private selectDefaultUsage(): void {
-    const { usage } = this.form.controls;
+  private updateFieldsAndDefaultUsage(): void {
+    const { usage } = this.quoteForm.controls;
     const [defaultUsage = ''] = this.usageOptions();
     this.updateEnabledFields();
     usage.setValue(usage.value || defaultUsage, { emitEvent: false });
@@ -536,7 +545,7 @@ export default class GetQuoteComponent {
    * only another use needs a new consent.
    */
   private addDefaultUseToConsent(): void {
-    const agreedProposal = this.proofsService.agreedProposal(this.quoteId);
+    const agreedProposal = this.proofsService.getAgreedProposal(this.quoteId);
     if (!agreedProposal) return;
     const defaultUseFact = vehicleUseFact(
       this.initialVehicle,
@@ -551,8 +560,8 @@ export default class GetQuoteComponent {
   }
 
   private updateEnabledFields(): void {
-    const { controls } = this.form;
-    const { age, cover, hadPolicy, owner } = this.form.getRawValue();
+    const { controls } = this.quoteForm;
+    const { age, cover, hadPolicy, owner } = this.quoteForm.getRawValue();
     const isRegistered = age === 'Registered';
     const hadPreviousPolicy = isRegistered && hadPolicy === 'Yes';
     setEnabled(controls.regDate, isRegistered);
@@ -561,13 +570,13 @@ export default class GetQuoteComponent {
     setEnabled(controls.expiry, hadPreviousPolicy);
     setEnabled(controls.changedHands, hadPreviousPolicy);
     setEnabled(controls.claims, hadPreviousPolicy);
-    setEnabled(controls.bonus, hadPreviousPolicy && isBonusValid(this.form.getRawValue()));
+    setEnabled(controls.bonus, hadPreviousPolicy && isBonusValid(this.quoteForm.getRawValue()));
     setEnabled(controls.usage, this.usageOptions().length > 1 && this.asksForVehicleUse(cover));
     const isPerson = owner === OWNER_TYPES[0];
     setEnabled(controls.birthDate, isPerson);
     setEnabled(controls.licence, cover !== 'StandAlone' && isPerson);
     setEnabled(controls.waiver, cover !== 'LiabilityOnly');
-    if (age === this.initialEntries.age && cover === this.initialEntries.cover) return; // the saved cover stays, even if it is no longer offered
+    if (age === this.initialQuoteEntries.age && cover === this.initialQuoteEntries.cover) return; // the saved cover stays, even if it is no longer offered
     const isOffered = coverTypeOptions(age, this.edition).some(({ value }) => value === cover);
     if (cover && !isOffered) controls.cover.setValue('');
   }

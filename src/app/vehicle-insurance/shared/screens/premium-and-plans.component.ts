@@ -10,7 +10,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormArray, FormGroup } from '@angular/forms';
 import { debounceTime, map } from 'rxjs';
 import * as INSURER from '../../../../environments/insurer/vehicles';
-import { accepted } from '../../../common/backend/outcome';
+import { acceptedOutcome } from '../../../common/backend/outcome';
 import { setEnabled } from '../../../common/fields/set-enabled';
 import { formatRupees, sumsBetween } from '../../../common/fields/money';
 import { SelectComponent } from '../../../common/fields/select.component';
@@ -24,17 +24,21 @@ import { PricePageComponent } from '../../../common/quote/price-page.component';
 import { SumSliderComponent } from '../../../common/quote/sum-slider.component';
 import { isEqual } from '../../../common/saved-quote/merge';
 import { OpenRecord } from '../../../common/record/open-record';
-import { AccessoriesComponent, AccessoriesForm, accessoryForm } from '../accessories.component';
-import { ownerCoverProblem, fullInvoicePlanProblem } from '../covers';
+import {
+  AccessoriesComponent,
+  AccessoriesForm,
+  createAccessoryForm,
+} from '../accessories.component';
+import { ownerCoverReasonProblem, fullInvoicePlanProblem } from '../covers';
 import { MotorCoversComponent } from '../covers.component';
 import {
   wasProposalCompleted,
-  clearUnsavedNote,
-  withoutQuoteIdAndNames,
+  clearUnsavedNoteIfUnchanged,
+  withoutQuoteIdAndProposer,
   loadValuation,
   applyValuation,
 } from '../first-price';
-import { lookUpValidator, revalidateFields } from '../look-up-validator';
+import { createLookUpValidator, revalidateFields } from '../look-up-validator';
 import { MotorRecord } from '../motor.model';
 import {
   canChooseInsuredValue,
@@ -44,7 +48,7 @@ import {
   insuredValueProblem,
 } from '../motor.rules';
 import { MOTOR_EDITION, MotorService } from '../motor.service';
-import { applyPriceEntries, termAndValueText, PriceEntries, priceEntries } from '../price.rules';
+import { applyPriceEntries, termAndValueText, PriceEntries, toPriceEntries } from '../price.rules';
 
 /** In milliseconds. Price requests take longer than other look-ups. */
 const PRICE_TIMEOUT = 90_000;
@@ -62,7 +66,7 @@ const PROPERTY_LIMITS = [
   { value: '6000', label: formatRupees(6000) },
 ];
 
-function introText(record: MotorRecord): string {
+function createIntroText(record: MotorRecord): string {
   const quote = record.quoteId
     ? `Quote ${record.quoteId}`
     : 'The quote will be saved when you continue';
@@ -84,7 +88,7 @@ function introText(record: MotorRecord): string {
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let fields = form.controls;
+    @let fields = priceForm.controls;
     <ui-price-page
       title="Choose the covers"
       [intro]="introText"
@@ -161,7 +165,7 @@ export default class PremiumAndPlansComponent {
   protected readonly deductibleOptions = DEDUCTIBLES;
   protected readonly propertyLimitOptions = PROPERTY_LIMITS;
   protected readonly record = new OpenRecord(this.edition.product);
-  protected readonly introText = introText(this.record.value());
+  protected readonly introText = createIntroText(this.record.value());
   private readonly coverType = this.record.value().vehicleDetails.typeOfCover;
   protected readonly coversDamage = this.coverType !== 'LiabilityOnly';
   protected readonly coversLiability = this.coverType !== 'StandAlone';
@@ -191,7 +195,7 @@ export default class PremiumAndPlansComponent {
       : `Now ${percent}`;
   });
 
-  protected readonly form = new FormGroup({
+  protected readonly priceForm = new FormGroup({
     value: textControl(
       errorTextValidator((value) => {
         const record = structuredClone(this.record.value());
@@ -218,8 +222,8 @@ export default class PremiumAndPlansComponent {
     priceStep: {
       busyText: 'Getting the price',
       applyEntries: (record, entries: PriceEntries) => {
-        this.hasChanges ||=
-          !!this.record.notes.isUnsaved || !isEqual(priceEntries(record), entries);
+        this.hasUnsavedChanges ||=
+          !!this.record.notes.isUnsaved || !isEqual(toPriceEntries(record), entries);
         applyPriceEntries(record, entries);
       },
       send: (record) =>
@@ -237,26 +241,26 @@ export default class PremiumAndPlansComponent {
     missingChoice: (record) =>
       insuredValueProblem(record) ||
       fullInvoicePlanProblem(record) ||
-      ownerCoverProblem(record) ||
+      ownerCoverReasonProblem(record) ||
       (this.edition.priceProblem?.(record) ?? ''),
-    form: this.form,
+    form: this.priceForm,
     next: () => {
-      clearUnsavedNote(this.record, this.hasChanges);
+      clearUnsavedNoteIfUnchanged(this.record, this.hasUnsavedChanges);
       return `${this.edition.product.root}/vehicle-details`;
     },
   });
-  private hasChanges = false;
+  private hasUnsavedChanges = false;
 
   constructor() {
-    const entries = this.record.withDraft(priceEntries(this.record.value()), this.form);
-    const { electrical, others } = this.form.controls;
-    entries.electrical.forEach((accessory) => electrical.push(accessoryForm(accessory)));
-    entries.others.forEach((one) => others.push(accessoryForm(one)));
-    const { discount } = this.form.controls;
-    discount.addAsyncValidators(this.technicalDiscountValidator());
+    const entries = this.record.withDraft(toPriceEntries(this.record.value()), this.priceForm);
+    const { electrical, others } = this.priceForm.controls;
+    entries.electrical.forEach((accessory) => electrical.push(createAccessoryForm(accessory)));
+    entries.others.forEach((one) => others.push(createAccessoryForm(one)));
+    const { discount } = this.priceForm.controls;
+    discount.addAsyncValidators(this.createTechnicalDiscountValidator());
     // Hidden fields must not make the form invalid.
     for (const field of [discount, electrical, others]) setEnabled(field, this.coversDamage);
-    this.form.patchValue(entries); // `patchValue`, because accessories from another channel may lack a field
+    this.priceForm.patchValue(entries); // `patchValue`, because accessories from another channel may lack a field
     effect(() => {
       const hasDiscount = this.technicalDiscount() !== undefined;
       const { finalDiscount } = untracked(this.record.value);
@@ -266,17 +270,17 @@ export default class PremiumAndPlansComponent {
     // If the insurer's limits have changed since, they may exclude the chosen value. The current price is for another
     // value then.
     const isOutOfBounds = !!insuredValueProblem(this.record.value());
-    if (isOutOfBounds) this.form.controls.value.markAsTouched();
+    if (isOutOfBounds) this.priceForm.controls.value.markAsTouched();
     if (isOutOfBounds || !this.record.premium()) this.pricing.updatePrice(); // saved quotes may lack a price
-    this.form.valueChanges
+    this.priceForm.valueChanges
       .pipe(debounceTime(400), takeUntilDestroyed())
       .subscribe(() => this.repriceChangedEntries());
   }
 
   /** Loads the insurer's own discount, which is needed to calculate the entered one. */
-  private technicalDiscountValidator() {
+  private createTechnicalDiscountValidator() {
     const { record } = this;
-    return lookUpValidator(
+    return createLookUpValidator(
       (discount) =>
         (this.technicalDiscount() === undefined && discount !== record.value().finalDiscount) ||
         undefined,
@@ -298,14 +302,14 @@ export default class PremiumAndPlansComponent {
     const isSaved = !wasProposalCompleted(record);
     const isFinal = isContinuing || (!isSaved && record.isFinal);
     return this.motorService
-      .calculatePremium(isSaved ? { ...record, quoteId } : withoutQuoteIdAndNames(record))
+      .calculatePremium(isSaved ? { ...record, quoteId } : withoutQuoteIdAndProposer(record))
       .pipe(
         map((outcome) => {
           if (!outcome.ok) return outcome;
           const price = outcome.value;
           // `quoteId` is empty if the reply to the first price request had no ID.
           const newQuoteId = quoteId || (isContinuing && price.QUOTE_ID) || '';
-          return accepted({ isFinal, isSaved, price, quoteId: newQuoteId });
+          return acceptedOutcome({ isFinal, isSaved, price, quoteId: newQuoteId });
         }),
       );
   }
@@ -316,11 +320,11 @@ export default class PremiumAndPlansComponent {
    */
   private repriceChangedEntries(): void {
     const isContinuing = this.record.isPriceCurrent() && !!this.record.busyText();
-    if (!this.form.valid || isContinuing) return;
-    const entries = this.form.getRawValue() as PriceEntries;
+    if (!this.priceForm.valid || isContinuing) return;
+    const entries = this.priceForm.getRawValue() as PriceEntries;
     const changedRecord = structuredClone(this.record.value());
     applyPriceEntries(changedRecord, entries);
     if (JSON.stringify(changedRecord) === JSON.stringify(this.record.value())) return;
-    this.pricing.changeRecord((record) => applyPriceEntries(record, entries));
+    this.pricing.changeAndReprice((record) => applyPriceEntries(record, entries));
   }
 }

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, Validators } from '@angular/forms';
 import { merge, startWith } from 'rxjs';
-import { formSignal } from '../../../common/fields/control-state';
+import { createFormSignal } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { isValidDate, parseDate } from '../../../common/fields/dates';
 import { SearchSelectComponent } from '../../../common/fields/search-select.component';
@@ -22,24 +22,24 @@ import {
 import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
-import { cityFields, twoAddressLines } from '../../../common/people/address.form';
+import { createCityFields, createTwoAddressLines } from '../../../common/people/address.form';
 import { ageValidator, ANY_AGE, LEGAL_AGE } from '../../../common/people/ages';
 import {
   ContactComponent,
-  contactForm,
+  createContactForm,
   makeEmailOptional,
 } from '../../../common/people/contact.component';
 import { IdentityComponent } from '../../../common/people/identity.component';
-import { personFields } from '../../../common/people/identity.form';
-import { nomineeHint, relationLabel } from '../../../common/people/proposer-texts';
+import { createPersonFields } from '../../../common/people/identity.form';
+import { getNomineeHint, getRelationLabel } from '../../../common/people/proposer-texts';
 import { isMinor } from '../../../common/people/relations';
 import {
+  createSameAddressFields,
   SameAddressComponent,
-  sameAddressFields,
 } from '../../../common/people/same-address.component';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
-import { lookUpValidator } from '../look-up-validator';
+import { createLookUpValidator } from '../look-up-validator';
 import { GST_TRY_LATER, MotorLookUps } from '../motor-look-ups';
 import { MotorPrice, MotorRecord } from '../motor.model';
 import { applyPriceAndMarkJudged } from '../motor.rules';
@@ -48,8 +48,8 @@ import { termAndValueText } from '../price.rules';
 import {
   applyProposer,
   NOMINEE_RELATIONS,
-  proposerEntries,
   ProposerEntries,
+  toProposerEntries,
 } from '../proposer.rules';
 import { ReferralService } from '../referral.service';
 
@@ -69,7 +69,7 @@ import { ReferralService } from '../referral.service';
   providers: [ReferralService],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let fields = form.controls;
+    @let fields = proposerForm.controls;
     @let nominee = fields.nominee.controls;
     <ui-page title="Who is buying?" [intro]="'Quote ' + record.value().quoteId" [record]="record">
       <ui-section heading="Proposer">
@@ -142,7 +142,7 @@ import { ReferralService } from '../referral.service';
         buttonLabel="Continue"
         [record]="record"
         [note]="termAndValueText(record.value())"
-        (buttonClicked)="record.submit(proposerStep, form)"
+        (buttonClicked)="record.submit(proposerStep, proposerForm)"
       />
     </ui-page>
   `,
@@ -152,8 +152,8 @@ export default class ProposerDetailsComponent {
   private readonly motorLookUps = inject(MotorLookUps);
   private readonly edition = inject(MOTOR_EDITION);
   protected readonly termAndValueText = termAndValueText;
-  protected readonly nomineeHint = nomineeHint();
-  protected readonly relationLabel = relationLabel();
+  protected readonly nomineeHint = getNomineeHint();
+  protected readonly relationLabel = getRelationLabel();
   protected readonly nomineeRelations = NOMINEE_RELATIONS;
   protected readonly record = new OpenRecord(this.edition.product);
   private readonly initialRecord = this.record.value();
@@ -170,11 +170,13 @@ export default class ProposerDetailsComponent {
     ? `15 letters and digits, registered in ${new TitleCasePipe().transform(this.registrationState)} like the vehicle`
     : '15 letters and digits';
 
-  protected readonly form = new FormGroup({
+  protected readonly proposerForm = new FormGroup({
     companyName: textControl(required('Please Enter Full Name')),
-    person: new FormGroup(personFields()),
-    contact: contactForm(),
-    home: new FormGroup(sameAddressFields({ ...twoAddressLines(), ...cityFields() })),
+    person: new FormGroup(createPersonFields()),
+    contact: createContactForm(),
+    home: new FormGroup(
+      createSameAddressFields({ ...createTwoAddressLines(), ...createCityFields() }),
+    ),
     GSTIN: textControl(
       createValidator((number) => /^[a-z\d]{15}$/i.test(number), 'Enter all 15 letters and digits'),
     ),
@@ -205,8 +207,9 @@ export default class ProposerDetailsComponent {
       ),
     }),
   });
-  protected readonly needsGuardian = formSignal(this.form.controls.nominee, ({ controls }) =>
-    isMinor(controls.nomineeDob.value),
+  protected readonly needsGuardian = createFormSignal(
+    this.proposerForm.controls.nominee,
+    ({ controls }) => isMinor(controls.nomineeDob.value),
   );
 
   protected readonly proposerStep: Step<MotorRecord, MotorPrice> = {
@@ -218,7 +221,7 @@ export default class ProposerDetailsComponent {
   };
 
   constructor() {
-    const { companyName, contact, GSTIN, nominee, panNumber, person } = this.form.controls;
+    const { companyName, contact, GSTIN, nominee, panNumber, person } = this.proposerForm.controls;
     makeEmailOptional(contact);
     setEnabled(companyName, this.isCompany);
     setEnabled(person, !this.isCompany);
@@ -229,17 +232,19 @@ export default class ProposerDetailsComponent {
       .subscribe((date) => setEnabled(guardianDob, !this.isCompany && isMinor(date)));
 
     GSTIN.addAsyncValidators(
-      lookUpValidator(
+      createLookUpValidator(
         (gstin) => ({ gstin: gstin.toUpperCase(), owner: this.gstOwner() }),
-        ({ gstin, owner: gstOwner }) => {
+        ({ gstin, owner: getGstOwner }) => {
           const { registrationState = '' } = this.initialRecord.vehicleDetails;
-          return this.motorLookUps.checkGstin(gstin, gstOwner, registrationState);
+          return this.motorLookUps.checkGstin(gstin, getGstOwner, registrationState);
         },
         () => {},
         { isRequired: (problem) => problem.includes(GST_TRY_LATER) },
       ),
     );
-    this.form.patchValue(this.record.withDraft(proposerEntries(this.initialRecord), this.form));
+    this.proposerForm.patchValue(
+      this.record.withDraft(toProposerEntries(this.initialRecord), this.proposerForm),
+    );
     GSTIN.valueChanges.pipe(takeUntilDestroyed()).subscribe((gstin) => {
       // Characters 3 to 12 of a GST number are the owner's PAN.
       if (gstin.length === 15) panNumber.setValue(gstin.slice(2, 12).toUpperCase());
@@ -251,7 +256,7 @@ export default class ProposerDetailsComponent {
   }
 
   private gstOwner() {
-    const { companyName, person } = this.form.getRawValue();
+    const { companyName, person } = this.proposerForm.getRawValue();
     const { firstName, lastName } = person;
     return { isCompany: this.isCompany, companyName, firstName, lastName };
   }

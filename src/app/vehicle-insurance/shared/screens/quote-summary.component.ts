@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { map } from 'rxjs';
-import { accepted, isUnclear } from '../../../common/backend/outcome';
+import { acceptedOutcome, isUnclearOutcome } from '../../../common/backend/outcome';
 import { MessageComponent } from '../../../common/look/message.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { SellerService } from '../../../common/session/seller.service';
@@ -11,7 +11,7 @@ import { MotorRecord } from '../motor.model';
 import { applyPriceAndMarkJudged, payTodayReason } from '../motor.rules';
 import { MOTOR_EDITION, MotorService } from '../motor.service';
 import { findReferralHold, REFERRED_DOCUMENTS } from '../referral-hold';
-import { answerOtherThanApproved, isReferralApproved } from '../referral-state';
+import { answerUnlessApproved, isReferralApproved } from '../referral-state';
 import { ReferralService } from '../referral.service';
 import { motorSummarySections } from '../summary-sections';
 
@@ -23,7 +23,7 @@ import { motorSummarySections } from '../summary-sections';
   template: `
     <ui-summary [record]="record" [summarySettings]="summarySettings">
       @if (isReferralApproved(record.value())) {
-        @if (answerOtherThanApproved(record.value().referral); as answer) {
+        @if (answerUnlessApproved(record.value().referral); as answer) {
           <ui-message>The insurer’s reply: {{ answer }}</ui-message>
         } @else {
           <ui-message kind="ok">The insurer has approved this proposal</ui-message>
@@ -48,7 +48,7 @@ export default class QuoteSummaryComponent {
   private readonly sellerService = inject(SellerService);
 
   protected readonly isReferralApproved = isReferralApproved;
-  protected readonly answerOtherThanApproved = answerOtherThanApproved;
+  protected readonly answerUnlessApproved = answerUnlessApproved;
   protected readonly record = openSummaryRecord(this.edition.product);
   protected readonly summarySettings: SummarySettings<MotorRecord> = {
     backEnd: this.motorService,
@@ -64,7 +64,7 @@ export default class QuoteSummaryComponent {
           if (!outcome.ok) return outcome;
           const record = structuredClone(changedRecord);
           applyPriceAndMarkJudged(record, outcome.value);
-          return accepted(record);
+          return acceptedOutcome(record);
         }),
       ),
     summarySections: (record) => motorSummarySections(record, this.edition),
@@ -89,7 +89,11 @@ export default class QuoteSummaryComponent {
             send: (record) =>
               this.motorService
                 .saveProposer(record)
-                .pipe(map((outcome) => (isUnclear(outcome) ? accepted(record.price) : outcome))),
+                .pipe(
+                  map((outcome) =>
+                    isUnclearOutcome(outcome) ? acceptedOutcome(record.price) : outcome,
+                  ),
+                ),
             applyReply: (record) => {
               record.isJudged = true;
             },

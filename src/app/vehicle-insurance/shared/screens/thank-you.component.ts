@@ -4,7 +4,7 @@ import { SaleEndComponent } from '../../../common/thank-you/sale-end.component';
 import { withSavedQuoteSearch } from '../../../common/thank-you/saved-quote-search';
 import { ThankYouSettings } from '../../../common/thank-you/thank-you-settings';
 import { MotorRecord } from '../motor.model';
-import { policyPeriod } from '../motor.rules';
+import { getPolicyPeriod } from '../motor.rules';
 import { MOTOR_EDITION, MotorService } from '../motor.service';
 
 @Component({
@@ -19,7 +19,7 @@ export default class ThankYouComponent {
   protected readonly thankYouSettings: ThankYouSettings<MotorRecord> = {
     backEnd: withSavedQuoteSearch(inject(MotorService)), // the search results omit payments
     coveredText: (record) => this.product.coverText(record),
-    startDate: (record) => policyPeriod(record)[0],
+    startDate: (record) => getPolicyPeriod(record)[0],
     hidesMobile: true,
     hasExternalPolicies: true,
   };

@@ -14,7 +14,7 @@ import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms'
 import { differenceInCalendarDays } from 'date-fns';
 import { startWith } from 'rxjs';
 import { ChoiceComponent } from '../../../common/fields/choice.component';
-import { formSignal } from '../../../common/fields/control-state';
+import { createFormSignal } from '../../../common/fields/control-state';
 import { DateComponent } from '../../../common/fields/date.component';
 import { parseDate } from '../../../common/fields/dates';
 import { SelectComponent } from '../../../common/fields/select.component';
@@ -26,31 +26,31 @@ import { SectionComponent } from '../../../common/look/section.component';
 import { PageComponent } from '../../../common/page/page.component';
 import { QuoteBarComponent } from '../../../common/page/quote-bar.component';
 import { AddressComponent } from '../../../common/people/address.component';
-import { cityFields, twoAddressLines } from '../../../common/people/address.form';
+import { createCityFields, createTwoAddressLines } from '../../../common/people/address.form';
 import { CityComponent } from '../../../common/people/city.component';
-import { cityForm } from '../../../common/people/city.form';
+import { createCityForm } from '../../../common/people/city.form';
 import { normalizeText } from '../../../common/product/describe';
 import { OpenRecord } from '../../../common/record/open-record';
 import { Step } from '../../../common/record/step';
 import { ModelDataService } from '../../../common/session/model-data.service';
 import { coversDamage } from '../covers';
-import { InspectionComponent, inspectionForm } from '../inspection.component';
-import { InsurerComponent, insurerForm } from '../insurer.component';
-import { lookUpValidator, OptionsLoader, revalidateFields } from '../look-up-validator';
+import { createInspectionForm, InspectionComponent } from '../inspection.component';
+import { createInsurerForm, InsurerComponent } from '../insurer.component';
+import { createLookUpValidator, OptionsLoader, revalidateFields } from '../look-up-validator';
 import { MotorLookUps, VehicleNumbers, VehicleOption } from '../motor-look-ups';
 import { MotorPrice, MotorRecord, newMotorRecord } from '../motor.model';
 import {
   applyPriceAndMarkJudged,
+  extractRtoCode,
   hadPreviousPolicy,
   hasCoverGap,
-  rtoCode,
   withoutTime,
 } from '../motor.rules';
 import { MOTOR_EDITION } from '../motor.service';
-import { PreviousPolicyComponent, previousPolicyForm } from '../previous-policy.component';
+import { createPreviousPolicyForm, PreviousPolicyComponent } from '../previous-policy.component';
 import { termAndValueText } from '../price.rules';
 import { ReferralService } from '../referral.service';
-import { applyVehicle, VehicleEntries, vehicleEntries } from '../vehicle.rules';
+import { applyVehicle, toVehicleEntries, VehicleEntries } from '../vehicle.rules';
 
 /**
  * A form with fields for one kind of vehicle only, such as a car's tyres. The component with these fields is passed as
@@ -89,7 +89,7 @@ function minLength(min: number, message: string): ValidatorFn {
   providers: [ReferralService],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @let fields = form.controls;
+    @let fields = vehicleForm.controls;
     <ui-page
       [title]="'More about the ' + edition.vehicleNoun"
       [intro]="introText()"
@@ -97,7 +97,7 @@ function minLength(min: number, message: string): ValidatorFn {
     >
       <ui-section
         heading="Registration address"
-        [hint]="(initialEntries.address.address1 && carriedOverHint) || addressHint"
+        [hint]="(initialVehicleEntries.address.address1 && carriedOverHint) || addressHint"
       >
         <ui-address [form]="fields.address" />
       </ui-section>
@@ -108,14 +108,14 @@ function minLength(min: number, message: string): ValidatorFn {
             isUppercase
             label="Engine number"
             format="letters-digits"
-            [hint]="initialEntries.engineNumber && carriedOverHint"
+            [hint]="initialVehicleEntries.engineNumber && carriedOverHint"
             [control]="fields.engineNumber"
           />
           <ui-text
             isUppercase
             label="Chassis number"
             format="letters-digits"
-            [hint]="initialEntries.chassisNumber && carriedOverHint"
+            [hint]="initialVehicleEntries.chassisNumber && carriedOverHint"
             [control]="fields.chassisNumber"
           />
           <ui-text
@@ -145,7 +145,7 @@ function minLength(min: number, message: string): ValidatorFn {
           label="Is there a pollution certificate?"
           [control]="fields.hasCertificate"
         />
-        @if (entries().hasCertificate === 'Yes') {
+        @if (currentEntries().hasCertificate === 'Yes') {
           <div class="fields">
             <ui-text
               isUppercase
@@ -164,10 +164,10 @@ function minLength(min: number, message: string): ValidatorFn {
       @if (hadPreviousPolicy) {
         <app-previous-policy
           [form]="fields.previous"
-          [initialEntries]="initialEntries.previous"
+          [initialEntries]="initialVehicleEntries.previous"
           [insurerLoader]="insurerLoader"
           [policyKinds]="policyKindOptions()"
-          [hint]="initialEntries.previous.insurer.name && carriedOverHint"
+          [hint]="initialVehicleEntries.previous.insurer.name && carriedOverHint"
         />
       }
 
@@ -182,7 +182,7 @@ function minLength(min: number, message: string): ValidatorFn {
             branchLabel="Branch of the liability insurer (optional)"
             [form]="other.insurer"
             [insurerLoader]="insurerLoader"
-            [initialEntries]="initialEntries.other.insurer"
+            [initialEntries]="initialVehicleEntries.other.insurer"
           >
             <ui-text
               isUppercase
@@ -211,7 +211,7 @@ function minLength(min: number, message: string): ValidatorFn {
         buttonLabel="Continue"
         [record]="record"
         [note]="termAndValueText(record.value())"
-        (buttonClicked)="record.submit(vehicleStep, form)"
+        (buttonClicked)="record.submit(vehicleStep, vehicleForm)"
       />
     </ui-page>
   `,
@@ -233,7 +233,7 @@ export default class VehicleDetailsComponent implements OnInit {
     : 'Where the vehicle will be registered';
   protected readonly hadPreviousPolicy = hadPreviousPolicy(this.initialRecord);
   protected readonly isStandAlone = this.initialRecord.vehicleDetails.typeOfCover === 'StandAlone';
-  protected readonly initialEntries = vehicleEntries(this.initialRecord);
+  protected readonly initialVehicleEntries = toVehicleEntries(this.initialRecord);
   /** Explains why fields are locked. */
   protected readonly carriedOverHint = this.initialRecord.isCarriedOver
     ? 'From the cancelled policy'
@@ -243,10 +243,10 @@ export default class VehicleDetailsComponent implements OnInit {
 
   private readonly inspectionComponent = viewChild(InspectionComponent);
   /** The state as the service for PIN codes spells it. Other services know this spelling, too. */
-  private officialState?: string;
+  private officialRegistrationState?: string;
 
-  protected readonly form = new FormGroup({
-    address: new FormGroup({ ...twoAddressLines(), ...cityFields() }),
+  protected readonly vehicleForm = new FormGroup({
+    address: new FormGroup({ ...createTwoAddressLines(), ...createCityFields() }),
     engineNumber: textControl(
       required('Enter the engine number'),
       minLength(MIN_NUMBER_LENGTH, 'Enter the full engine number'),
@@ -276,9 +276,9 @@ export default class VehicleDetailsComponent implements OnInit {
         dateValidator,
       ),
     }),
-    previous: previousPolicyForm(this.hadPreviousPolicy && !this.isStandAlone),
+    previous: createPreviousPolicyForm(this.hadPreviousPolicy && !this.isStandAlone),
     other: new FormGroup({
-      insurer: insurerForm(),
+      insurer: createInsurerForm(),
       tpPolicyNumber: textControl(required('Enter the policy number')),
       tpInceptionDate: textControl(
         Validators.required,
@@ -296,16 +296,18 @@ export default class VehicleDetailsComponent implements OnInit {
           'TP Expiry Date Should not be less than or equal to the OD inception date',
         ),
       ),
-      ...cityForm().controls,
+      ...createCityForm().controls,
     }),
-    inspection: inspectionForm(),
+    inspection: createInspectionForm(),
     own: new FormGroup({}),
   });
-  protected readonly entries = formSignal(this.form, (form) => form.getRawValue());
+  protected readonly currentEntries = createFormSignal(this.vehicleForm, (form) =>
+    form.getRawValue(),
+  );
 
   /** The start date, including changes in the extra form. */
   protected readonly policyStart = computed(() => {
-    this.entries();
+    this.currentEntries();
     const record = structuredClone(this.initialRecord);
     this.extraForm()?.applyEntries(record);
     const { policyStartDate } = record.vehicleDetails;
@@ -331,16 +333,18 @@ export default class VehicleDetailsComponent implements OnInit {
     this.motorLookUps.loadVehicleOptions(),
   );
   protected readonly areaOptions = computed(() =>
-    this.optionsOf('area', this.initialEntries.drivenOn),
+    this.getOptionsOfKind('area', this.initialVehicleEntries.drivenOn),
   );
-  protected readonly bodyOptions = computed(() => this.optionsOf('body', this.initialEntries.body));
+  protected readonly bodyOptions = computed(() =>
+    this.getOptionsOfKind('body', this.initialVehicleEntries.body),
+  );
   protected readonly ownershipOptions = computed(() =>
-    this.optionsOf('ownership', this.initialEntries.ownership),
+    this.getOptionsOfKind('ownership', this.initialVehicleEntries.ownership),
   );
-  protected readonly policyKindOptions = computed(() => this.optionsOf('policy'));
+  protected readonly policyKindOptions = computed(() => this.getOptionsOfKind('policy'));
 
   protected readonly getVehicleNumbers = (): VehicleNumbers => {
-    const { chassisNumber, engineNumber } = this.form.getRawValue();
+    const { chassisNumber, engineNumber } = this.vehicleForm.getRawValue();
     const { registrationNumber = '' } = this.initialRecord.vehicleDetails;
     return { chassisNumber, engineNumber, registrationNumber };
   };
@@ -349,8 +353,9 @@ export default class VehicleDetailsComponent implements OnInit {
     busyText: 'Saving the details',
     applyEntries: (record, entries: VehicleEntries) => {
       applyVehicle(record, entries, {
-        registrationState: this.officialState ?? this.initialEntries.address.state,
-        ...this.inspectionComponent()?.inspectionFields(),
+        registrationState:
+          this.officialRegistrationState ?? this.initialVehicleEntries.address.state,
+        ...this.inspectionComponent()?.getInspectionFields(),
       });
       this.extraForm()?.applyEntries(record);
     },
@@ -361,7 +366,7 @@ export default class VehicleDetailsComponent implements OnInit {
 
   constructor() {
     const { address, certificate, hasCertificate, inspection, other, previous } =
-      this.form.controls;
+      this.vehicleForm.controls;
     address.controls.city.disable();
     address.controls.state.disable();
     if (!this.hadPreviousPolicy) previous.disable();
@@ -371,14 +376,14 @@ export default class VehicleDetailsComponent implements OnInit {
       .pipe(startWith(''), takeUntilDestroyed())
       .subscribe((answer) => setEnabled(certificate, answer === 'Yes'));
 
-    const office = rtoCode(this.initialRecord.vehicleDetails.rtoName);
+    const office = extractRtoCode(this.initialRecord.vehicleDetails.rtoName);
     address.controls.pinCode.addAsyncValidators(
-      lookUpValidator(
+      createLookUpValidator(
         (pinCode) => pinCode,
         (pinCode) =>
-          this.motorLookUps.checkPincode(pinCode, office, this.initialEntries.address.state),
+          this.motorLookUps.checkPincode(pinCode, office, this.initialVehicleEntries.address.state),
         (state) => {
-          this.officialState = state; // undefined without a reply; the known state is used then
+          this.officialRegistrationState = state; // undefined without a reply; the known state is used then
         },
       ),
     );
@@ -391,10 +396,10 @@ export default class VehicleDetailsComponent implements OnInit {
 
   ngOnInit(): void {
     const extraForm = this.extraForm();
-    if (extraForm) this.form.setControl('own', extraForm.form);
+    if (extraForm) this.vehicleForm.setControl('own', extraForm.form);
     const vehicle = this.initialRecord.vehicleDetails;
     const entries = {
-      ...this.initialEntries,
+      ...this.initialVehicleEntries,
       inspection: {
         has: vehicle.vehicleInspectionReport === 'true' ? 'Yes' : 'No',
         inspector: vehicle.serviceProvider ?? '',
@@ -403,11 +408,11 @@ export default class VehicleDetailsComponent implements OnInit {
         status: vehicle.vIRStatus ?? '',
         date: withoutTime(vehicle.vehicleInspectionDate),
       },
-      own: this.form.controls.own.getRawValue(),
+      own: this.vehicleForm.controls.own.getRawValue(),
     };
-    const entriesWithDraft = this.record.withDraft(entries, this.form);
+    const entriesWithDraft = this.record.withDraft(entries, this.vehicleForm);
     extraForm?.createRows?.(entriesWithDraft.own);
-    this.form.patchValue(entriesWithDraft);
+    this.vehicleForm.patchValue(entriesWithDraft);
     if (this.initialRecord.isCarriedOver) this.lockCarriedOverFields();
   }
 
@@ -418,8 +423,8 @@ export default class VehicleDetailsComponent implements OnInit {
       carriedOverRecord,
       this.pageModels.getPageModel('cancelledPolicy') ?? {},
     );
-    const { address, chassisNumber, engineNumber, previous } = vehicleEntries(carriedOverRecord);
-    const { controls } = this.form;
+    const { address, chassisNumber, engineNumber, previous } = toVehicleEntries(carriedOverRecord);
+    const { controls } = this.vehicleForm;
     const { address1, address2, pinCode } = controls.address.controls;
     const { insurer, number } = controls.previous.controls;
     const fields: [FormControl<string>, string][] = [
@@ -439,7 +444,7 @@ export default class VehicleDetailsComponent implements OnInit {
     }
   }
 
-  private optionsOf(kind: VehicleOption['kind'], currentValue = ''): readonly string[] {
+  private getOptionsOfKind(kind: VehicleOption['kind'], currentValue = ''): readonly string[] {
     const options = this.vehicleOptionLoader.options().filter((option) => option.kind === kind);
     return [...new Set([currentValue, ...options.map(({ value }) => value)])].filter(Boolean);
   }
