@@ -41,8 +41,8 @@ export class AppComponent {
   private readonly location = inject(Location);
 
   /**
-   * The address of a screen whose code did not load. The link to it reloads the whole app (see index.html), because
-   * after an update the server no longer has the files of the open version.
+   * The address of a screen whose code did not load, or ''. "Try again" reloads the whole app at this address, because
+   * after an update, the server no longer has the files of the old version.
    */
   protected readonly failedAddress = toSignal(
     this.router.events.pipe(
@@ -62,16 +62,16 @@ export class AppComponent {
   }
 
   /**
-   * After a failed navigation, the router restores the last screen's address. Before the first screen, that would be
-   * home, so this keeps the failed address.
+   * Puts the failed address back into the address bar if no screen has opened yet. Otherwise, reloading the page would
+   * open the home screen.
    */
   private restoreFailedAddress(failedAddress: string): void {
     if (failedAddress && !this.router.navigated) this.location.replaceState(failedAddress);
   }
 
   /**
-   * Reloads the page if the browser restores it from its back/forward cache. It could show another user's entries, or a
-   * proposal as it was before the payment.
+   * Reloads the page if the browser restores it from its back/forward cache. The restored page could show another
+   * user's entries, or a proposal as it was before the payment.
    */
   protected reloadIfRestored({ persisted }: PageTransitionEvent): void {
     if (!persisted) return;

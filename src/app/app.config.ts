@@ -25,8 +25,8 @@ import { loaderInterceptor } from './loader/loader.interceptor';
 import { PreloadWhenIdle } from './preload-when-idle';
 
 /**
- * Rebuilds the screen on every navigation, also to the same address. Only routes with children, such as the shell, are
- * reused.
+ * Rebuilds the screen on every navigation, even to the same address. Only routes with child routes are reused, such as
+ * the layout with the header.
  */
 export class NewScreenStrategy extends BaseRouteReuseStrategy {
   override shouldReuseRoute(
@@ -37,7 +37,10 @@ export class NewScreenStrategy extends BaseRouteReuseStrategy {
   }
 }
 
-/** Also opens an address with a broken "%" code, so that its screen can explain what is wrong with the link. */
+/**
+ * Accepts addresses with an invalid "%" code, for which Angular throws an error. The screen can then explain what is
+ * wrong with the link.
+ */
 export class LenientUrlSerializer extends DefaultUrlSerializer {
   override parse(url: string): UrlTree {
     try {

@@ -1,6 +1,6 @@
 /**
- * Makes the back buttons of browser and phone do nothing, because only the arrow in the header knows the way back
- * through a sale. Call this before anything injects the router.
+ * Disables the back buttons of browsers and phones, because only the back arrow in the app's header knows the previous
+ * step of a sale. Call this before the router is created, so that this function's event listeners run first.
  */
 export function disableBackButtons(): void {
   history.scrollRestoration = 'manual'; // so that an undone "back" doesn't scroll the page
@@ -8,7 +8,8 @@ export function disableBackButtons(): void {
   addHistoryEntry(); // so that "back" has an entry to return to within the app
   // Safari skips entries that were added before the first tap or key press, so that "back" would leave the app.
   addEventListener('click', addHistoryEntry, { capture: true, once: true });
-  // When the user comes back from another page, `history.forward()` would reopen that page. A new entry removes it.
+  // After a return from another website, `history.forward()` would reopen that website. A new entry removes the website
+  // from the history.
   addEventListener('pageshow', ({ persisted }) => {
     if (persisted) addHistoryEntry();
   });

@@ -8,7 +8,7 @@ import { hasAgreed, SummaryRecord } from './common/summary/summary.rules';
 
 /**
  * Opens the summary instead of the consent page or the KYC check if the quote is already paid, for example when the
- * user comes from the browser's history. After an offline payment, the customer may still have to agree.
+ * user opens an old address. The consent page still opens if the customer has paid offline, but hasn't agreed yet.
  */
 export function paidGuard(screen: 'consent' | 'kyc'): CanActivateFn {
   return async ({ queryParamMap }) => {

@@ -5,21 +5,20 @@ import { SellerService } from './common/session/seller.service';
 import { LoaderService } from './loader/loader.service';
 
 /**
- * Preloads the code of screens that may open next, once the open screen is idle. On the sign-in page, these are only
- * the shell and the home screen, later the screens that all sales share and those of the open product. For sellers, the
- * other products follow one by one, so that no sale waits for its code on a weak connection, or can't load it after an
- * update of the app.
+ * Preloads the code of screens that may open next, once the open screen is idle. On the sign-in page, this is the home
+ * screen. Later, it is the screens of the open product, and those that all products share. For sellers, the other
+ * products follow one by one, so that a sale can start on a weak connection or after an update of the app.
  */
 @Injectable({ providedIn: 'root' })
 export class PreloadWhenIdle implements PreloadingStrategy {
   private readonly router = inject(Router);
   private readonly sellerService = inject(SellerService);
   private readonly isLoading = inject(LoaderService).isLoading;
-  /** Pending until all tracked loads are finished. */
+  /** Resolves when all tracked loads are finished. */
   private startedLoads: Promise<unknown> = Promise.resolve();
   /**
-   * Stops waiting for a load when the next screen opens. The router asks for new preloads only after the last ones, and
-   * one of them may hang.
+   * Stops waiting for a load when the next screen opens. The router starts new preloads only when the last ones have
+   * finished, and one of them may hang.
    */
   private readonly cancelOnNextScreen = <T>(load: Observable<T>) =>
     load.pipe(
@@ -39,8 +38,8 @@ export class PreloadWhenIdle implements PreloadingStrategy {
         return this.router.url === url && (await this.loadRoutes(route)) && loadScreens();
       }
       const loading = this.waitUntilIdle().then(loadScreens);
-      // The shell's load isn't tracked: it includes the products if the user signs in at once, and they wait for
-      // tracked loads.
+      // The load of the layout isn't tracked. If the user signs in early, it includes the products, which wait for all
+      // tracked loads, so it would wait for itself.
       return route.loadChildren ? loading : this.trackLoad(loading);
     }).pipe(this.cancelOnNextScreen);
   }
@@ -65,8 +64,8 @@ export class PreloadWhenIdle implements PreloadingStrategy {
   }
 
   /**
-   * Loads the routes of a product, but not its screens, and returns whether that worked. Products within
-   * these routes wait only for the routes.
+   * Loads the routes of a product, but not its screens. Returns whether that was successful. Only the routes are
+   * tracked, so that products nested in them don't wait for the screens.
    */
   private loadRoutes({ loadChildren }: Route): Promise<boolean> {
     const loading = Promise.resolve(loadChildren!()).then(

@@ -115,7 +115,7 @@ const {
   VAREL_TOPUP,
 } = PRODUCTS;
 
-/** The test searches records for these values, so no value may occur twice. */
+/** A person's details. The test searches records for these values, so each value must be unique. */
 interface Named {
   firstName: string;
   lastName: string;
@@ -126,7 +126,7 @@ const SUNITA = { firstName: 'Sunita', lastName: 'Rao', dateOfBirth: '02/11/1981'
 const RAJU = { firstName: 'Raju', lastName: 'Das', dateOfBirth: '01/01/1980' };
 const MINI = { firstName: 'Mini', lastName: 'Sen', dateOfBirth: '05/05/1983' };
 
-/** Arvind's other details. Nobody else in a record shares them. */
+/** Arvind's other details, which nobody else in a record shares. */
 const HIS = {
   ...{ gender: 'Male', occupation: 'Pilot', illness: 'Asthma', weight: 93 },
   ...{ mobileNumber: '9812044321', emailId: 'his@example.com', panNumber: 'ABCPM4321K' },

@@ -9,17 +9,17 @@ import * as PRODUCTS from './products';
 
 const ALL: readonly Product<object>[] = Object.values(PRODUCTS);
 
-// Notes of a sale without a quote number are stored under '', and move to its first number.
+// The browser's notes about a sale are stored under '' until the quote has a number.
 it.each(ALL)('a new $recordKey record has no quote number', (product) => {
   expect(product.quoteId(product.newRecord())).toBe('');
 });
 
-// Customers with a link can open only certain screens. Any other address leads them to the agents' sign-in.
+// Customers with a link can open only certain screens. Other addresses redirect them to the sellers' sign-in page.
 it.each(ALL)('customers with a link can open the summary under $root', (product) => {
   expect(TestBed.inject(SellerService).canOpen(getSummaryAddress(product))).toBe(true);
 });
 
-// The screens are plain strings, so that the compiler doesn't find a mistyped one.
+// The compiler can't find a mistyped screen, because the screens are plain strings.
 it.each(ALL)('the product under $root names its own screens correctly', (product) => {
   const { priceScreen, root, searchScreens, steps, summaryScreen } = product;
   expect(Object.values(steps).flat()).toEqual(expect.arrayContaining([priceScreen, summaryScreen]));
@@ -47,7 +47,7 @@ it.each([
   expect(getLockWarning(product)).toBe(text);
 });
 
-// These keys identify a product. One that was copied from another product may still have its keys.
+// These keys identify a product, so a product that was copied from another one needs its own.
 it.each<[string, (product: Product<object>) => string | undefined]>([
   ['record', ({ recordKey }) => recordKey],
   ['consent', ({ consent }) => consent.key],

@@ -1,4 +1,4 @@
-// All products. The consent page and the KYC check find the product of a sale here.
+// The consent page and the KYC check find the product of a sale in this list.
 export { DEVAZU_TAMRIN } from './devazu-directcustomer/devazu-tamrin.product';
 export { DEVAZU } from './health-insurance/devazu/devazu.product';
 export { KINFOLD } from './health-insurance/kinfold/kinfold.product';

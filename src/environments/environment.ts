@@ -1,11 +1,11 @@
 /**
- * Addresses, keys and codes of a deployment. The defaults lead to the stand-in back end. README.md
- * lists the other files that a deployment adapts.
+ * Addresses, keys and codes of a deployment. The default values are for the simulated back end in
+ * the folder `stand-in`. README.md lists the other files to change for a deployment.
  */
 
-/** Parts of the addresses of the insurer's services. `Globals` joins them. */
+/** Parts of the addresses of the insurer's services. `Globals` puts them together. */
 export interface EnvironmentBlock {
-  /** Whether the agent portal exchanges login ids and passwords encrypted. Otherwise, they are in Base64. */
+  /** Whether login IDs and passwords for the agent portal are encrypted, instead of in Base64. */
   enableEncDecLogin: boolean;
   enableVivodEncDecLogin: boolean;
   BACKEND_URL_PREFIX: string;
@@ -20,7 +20,7 @@ export interface EnvironmentBlock {
   CONTEXT_MASTER_PATH: string;
   prequote_pdf: string;
 
-  // Paths of the products
+  // Paths of the services for each product
   CONTEXT_SVKBV_PATH: string; // Brevola
   CONTEXT_CARINS_PATH: string; // car
   CONTEXT_AB_PATH: string; // Devazu
@@ -36,7 +36,7 @@ export interface EnvironmentBlock {
 
 export interface LocalBlock extends EnvironmentBlock {
   MSG_REDIRECTION_URL_PREFIX: string;
-  /** Used in all environments, not only in `local`. */
+  /** Path of Devudud's services in all environments, not only in `local`. */
   DEVUDUD_PATH: string;
 }
 
@@ -54,7 +54,7 @@ export interface CloudBlock extends EnvironmentBlock {
    */
   RC_BACKEND_URL_PREFIX?: string;
   BACKEND_DV_PREFIX: string; // Domvela
-  /** Payment gateway of Domvela and Olvane */
+  /** Path of the payment gateway for Domvela and Olvane. */
   CONTEXT_DV_PG_PATH: string;
   CONTEXT_EMI_PATH: string; // Repayo
   CONTEXT_SPB_PATH: string; // Sampara
@@ -117,36 +117,42 @@ export interface Environment {
   KF_ADMIN_URL_PREFIX: string; // Kinfold
   OLVANE_PATH: string;
 
-  /** Keys. `Globals` doesn't have them as properties, because session storage contains a copy of it. */
+  /**
+   * Keys for the insurer's services. They aren't properties of `Globals`, because session storage
+   * contains a copy of `Globals`.
+   */
   CLIENT_API_KEY: string;
   KYC_APP_KEY: string;
   cipher: { PASSWORD: string; SALT: string; Key_IV: string; hash: string };
 
-  /** Text by which the app recognises the agents of a partner: their agent ids contain it. */
+  /**
+   * For each partner, the text that all of its agent IDs contain. The app recognises the partner's
+   * agents by this text.
+   */
   agentMarks: Record<'ruvivo' | 'ostrel' | 'rozuvu' | 'groupCompany' | 'pointOfSale', string>;
   /** E-mail domain of Ruvivo's staff. Forms refuse such an address for a customer. */
   RUVIVO_EMAIL_DOMAIN: string;
   /**
-   * Placeholders in requests while the customer's e-mail address and mobile number aren't known.
-   * Nothing is sent to them.
+   * Sent in requests while the customer's e-mail address and mobile number are unknown, because the
+   * services require both fields. No messages are sent to them.
    */
   PLACEHOLDER_EMAIL: string;
   PLACEHOLDER_MOBILE: string;
   ZOZEZA_PARTY_CODE: string;
-  /** Plan name of home contents in Domvela's requests. */
+  /** Name of the plan for home contents in Domvela's requests. */
   DOMVELA_CONTENTS_PLAN: string;
   CALL_CENTRE_PARTY_CODE: string;
   olvane: {
     /** Agent in whose name all policies of Olvane are sold. */
     agentCode: string;
-    /** Names and phone numbers for students whom Olvane declines because of their health. */
+    /** Whom students can call if Olvane declines them because of their health. */
     healthContacts: readonly string[];
     /** Status that the payment gateway returns for a successful payment. */
     paidStatus: string;
   };
   /** Agent in whose name the app searches for Devudud's quotes. */
   DEVUDUD_SEARCH_AGENT: string;
-  /** Currency shown before Devudud's sums insured, such as "USD". They aren't in rupees. */
+  /** Currency of Devudud's sums insured, such as "USD". These sums aren't in rupees. */
   DEVUDUD_CURRENCY: string;
 
   /** User name in requests when nobody has signed in. */
@@ -156,14 +162,14 @@ export interface Environment {
   RUVIVO_PARTY_CODE: string;
   TAMRIN_PARTY_CODE: string;
   COMMERCIAL_AGENT_CODE: string;
-  /** Agencies that collect registration certificates and driving licences. */
+  /** Agencies whose users see the tile "Vehicle papers" on the home screen. */
   RC_AGENCY_CODES: readonly string[];
   /**
-   * The insurer's own agent code. Some services expect it in all requests, with the API key of the
-   * seller.
+   * The insurer's own agent code. Some services expect this code in all requests, together with the
+   * seller's API key.
    */
   OWN_AGENT_CODE: string;
-  /** Agent codes for users who come from Rozuvu, and for Ruvivo's staff, when they have no sign-in. */
+  /** Agent codes for users without a sign-in: those from Rozuvu, and Ruvivo's staff. */
   ROZUVU_AGENT_CODE: string;
   RUVIVO_STAFF_AGENT_CODE: string;
   /** Companies of the insurer's group, with the agent codes under which their employees buy. */
@@ -174,7 +180,7 @@ export interface Environment {
   /** The insurer's own tax numbers, which the app refuses as the GST number of a vehicle's owner. */
   INSURER_PAN: string;
   INSURER_GSTIN: string;
-  /** Request for the list of companies that inspect vehicles. */
+  /** Fields of the request for the list of companies that inspect vehicles. */
   INSPECTORS_OF: Readonly<Record<'branchCode' | 'agentCode' | 'oaCode', string>>;
   /**
    * Set this to add a button to the sign-in page that opens the app without a user, for example:
@@ -187,11 +193,14 @@ export interface Environment {
   isothervisible: boolean;
   /** Whether the name of a company that owns a vehicle must match the name registered for its GST number. */
   enableGstNameValidation: boolean;
-  /** Screens that customers with a link can open without a sign-in: whole segments of their addresses. */
+  /**
+   * Screens that customers with a link can open without a sign-in. An address belongs to such a
+   * screen if one of its segments is in this list.
+   */
   getSummaryPage: readonly string[];
   /**
-   * Addresses where users without a sign-in start, with the home screen of each. Without a session,
-   * addresses below an entry or its home redirect to the entry.
+   * Start pages for users without a sign-in, each with the address of its home screen. Users
+   * without a session who open an address below one of the two are redirected to the start page.
    */
   entries: Readonly<Record<string, string>>;
 }

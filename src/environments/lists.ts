@@ -53,7 +53,7 @@ const RELATIVES = [
 const FELLOW_TRAVELLERS = [...RELATIVES, 'Friend', 'Colleague'];
 const RELATIVES_IN_CAPITALS = RELATIVES.map((relative) => relative.toUpperCase());
 
-/** Destinations of a trip: the back end's names, and the texts that users read. */
+/** Destinations of a trip: the names in requests, and the texts that users read. */
 const COUNTRY_GROUPS: Record<string, string> = {
   'Excluding America Excluding Schengen': 'Not to America or Schengen countries',
   'Including America Excluding Schengen': 'America, but not Schengen countries',
@@ -61,7 +61,7 @@ const COUNTRY_GROUPS: Record<string, string> = {
   'Including America Including Schengen': 'Anywhere',
 };
 
-/** Operations that return the inspection report of each company. */
+/** For each company that inspects vehicles, the operation that returns its report. */
 const INSPECTION_REPORTS: Record<string, string> = {
   'Axion service': 'getAxionInfo',
   'Adroit service': 'getAxionInfo',
@@ -70,20 +70,19 @@ const INSPECTION_REPORTS: Record<string, string> = {
 };
 
 /**
- * Options of the forms, and what customers say about the insurer. `Globals` has these lists once
- * the shell is loaded. They are sorted by product.
+ * Options of the forms, sorted by product, and testimonials of customers. `Globals` has these lists
+ * once the layout is loaded.
  */
 export const LISTS = {
   IMAGE_FILE_EXTENSION: ['jpg', 'jpeg', 'png', 'gif'],
   PDF_FILE_EXTENSION: ['pdf'],
 
-  // Accident plans and Repayo: what customers say, for the first pages
+  // Testimonials of customers, for the first pages of the accident plans and Repayo
   Testimonials: [] as Record<'text' | 'customer', string>[],
 
-  // Brevola
   Brevola_DailyBenefits: [500, 1000, 1500, 2000],
 
-  // Car and two-wheeler
+  // Used for cars and two-wheelers
   CarInsurance_MasterOccupationsList: [
     'PVT. SECTOR',
     'GOVT. EMPLOYEE',
@@ -107,19 +106,16 @@ export const LISTS = {
   ],
   integratedVIRServices: INSPECTION_REPORTS,
 
-  // Devazu
   Devazu_MasterOccupationsList: OCCUPATIONS,
   Devazu_NomineeRelationShipsList: RELATIVES_IN_CAPITALS,
 
-  // Devudud
   devudud_CountryGroups: COUNTRY_GROUPS,
   devudud_ProposerRelationShipList: ['Self', ...FELLOW_TRAVELLERS],
   devudud_TripDurations: [30, 45, 60],
 
-  // Domvela
   Domvela_ContentsPlanTypes: ['Silver', 'Gold', 'Platinum'],
 
-  // Hemavara
+  // HMV stands for Hemavara
   HMV_NomineeRelationShipsList: [
     'SPOUSE',
     'WIFE',
@@ -150,17 +146,15 @@ export const LISTS = {
     'UNCLE',
   ],
 
-  // Kinfold
   Kinfold_SumsInsured: [3, 4, 5, 7.5, 10, 15, 20, 25, 30, 50, 75, 100].map((lakh) => lakh * 100000),
   Kinfold_NomineeRelationShipsList: RELATIVES_IN_CAPITALS,
 
-  // Olvane
   Olvane_SumsInsured: [1, 2, 3, 5].map((lakh) => lakh * 100000),
 
-  // Repayo
+  // EMI stands for Repayo
   EMI_OccupationList: OCCUPATIONS,
 
-  // Travora
+  // TRV stands for Travora
   TRV_MasterOccupationsList: OCCUPATIONS,
   TRV_ModesOfTravel: ['Bus', 'Car', 'Flight', 'Ship or ferry', 'Train', 'Two-wheeler'],
   TRV_NomineeRelationShipsList: RELATIVES,

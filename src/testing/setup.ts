@@ -1,2 +1,3 @@
-// Test files share one window. Without this, a test can find a partner's session that another file has left.
+// Clears session storage before each test. Test files share one window, so a test could otherwise find a partner's
+// session from another file.
 beforeEach(() => sessionStorage.clear());

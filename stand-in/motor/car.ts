@@ -1,4 +1,4 @@
-/** Cars. The rules are the same as in two-wheeler.ts. */
+/** Simulated back end for cars. It works as described in two-wheeler.ts. */
 import { CAR_EDITION } from '../../src/app/vehicle-insurance/car-insurance/edition';
 import { withoutGaps } from '../quotes/writing';
 import { CARS } from './models';

@@ -15,7 +15,7 @@ const INSURERS = [
 ];
 const BRANCHES: Readonly<Record<string, string[]>> = { 12: ['NORTH-WEST', 'CITY'] };
 
-/** Inspection companies. The app also offers employees, the owner and the insurer's own app. */
+/** Choices for who inspects a vehicle. With the first one, no inspection is needed. */
 const INSPECTORS = ['VIR Waived Off', 'Axion service', 'Camcom service', 'Roadworthy Inspections'];
 
 const MODELS: Readonly<Record<string, readonly Model[]>> = {
@@ -31,7 +31,7 @@ export function modelOf(code?: string): Model {
 
 const timestamp = (date: Date) => format(date, 'dd/MM/yyyy HH:mm:ss');
 
-/** Returns an inspection report, which depends on the last digit of the registration or chassis number. */
+/** Returns an inspection report. The last digit of the vehicle's number determines the result. */
 function inspected(number: string) {
   const yesterday = timestamp(subDays(new Date(), 1));
   const report = {
@@ -58,8 +58,8 @@ function inspected(number: string) {
 type Body = Record<string, string>;
 
 /**
- * States with the first digits of their PIN codes and tax numbers. These look-ups only accept names
- * in capitals, but `getCityAndState` returns them as "Tamil Nadu".
+ * First digits of the PIN codes and GST numbers in each state. Requests must name the state in
+ * capitals, although `getCityAndState` returns "Tamil Nadu".
  */
 const STATES: Readonly<Record<string, { pin: string; tax: string }>> = {
   DELHI: { pin: '1', tax: '07' },
@@ -84,8 +84,8 @@ function bodiesOf(productName: string): string[] {
 const USAGES = ['Private', 'Hire or reward'].map((value, at) => ({ key: `U${at}`, value }));
 
 /**
- * Look-ups of registration offices, PIN codes and branches, which exist at two addresses. `list`
- * builds the lists in their replies, which differ.
+ * Returns the look-ups that exist at two addresses. `list` builds the lists in the replies, because
+ * their format depends on the address.
  */
 function registers(base: string, list: (...values: string[]) => object): Routes {
   return {
@@ -210,7 +210,7 @@ export const MOTOR_LOOK_UPS: Routes = {
     const state = STATES[need(body, 'state')['state']];
     return { GSTSTATECODES: state ? { GSTSTATECODE: [{ STATE_CODE: state.tax }] } : null };
   },
-  /** The reply to a person's valid number is empty. */
+  /** Checks a GST number. If it is valid and belongs to a person, the reply is empty. */
   [`POST ${PUBLIC}/getGSTValidation`]: ({ body }: Call<Body>) => {
     const { custGstNo, stateCode } = need(body, 'custGstNo', 'stateCode');
     if (!custGstNo.startsWith(stateCode)) {

@@ -4,11 +4,13 @@ export interface Model {
   make: string;
   cc: number;
   body: string;
-  /** Price of a new vehicle in rupees. Without it, the model can't be insured. */
+  /** Price of a new vehicle in rupees. Models without a price can't be insured. */
   price?: number;
-  /** Set if the model's data has no types of usage. Then the list from `getMasterData` applies. */
+  /**
+   * Set if `getModelData` omits the types of usage. The app then gets them from `getMasterData`.
+   */
   isForAnyUse?: true;
-  /** Set if the insurer needs the owner's occupation and an underwriter's approval. */
+  /** Luxury models need the owner's occupation and an underwriter's approval. */
   isLuxury?: true;
 }
 
@@ -51,7 +53,7 @@ export const CARS: readonly Model[] = [
   },
 ];
 
-/** Cities of the registration offices. */
+/** The city of each registration office (RTO). */
 export const RTOS: Readonly<Record<string, string>> = {
   'DL01-DELHI NORTH': 'New Delhi',
   'KA01-BENGALURU': 'Bengaluru',

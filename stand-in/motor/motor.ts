@@ -34,10 +34,11 @@ const FILE_ENDINGS =
   'pdf png jpg jpeg jpe gif tif tiff doc docx xls xlsx csv ppt pptx xps txt'.split(' ');
 
 /**
- * Quotes that were sent to an underwriter. The number counts how often the app has loaded the quote
- * since it reported that the documents are complete. After the second time, there is a decision.
+ * Quotes that were sent to an underwriter, and how often the app has loaded each quote since all
+ * documents were uploaded. The second time, the reply has the underwriter's decision.
  */
 const handedOver = new WeakMap<object, number>();
+/** Value in `handedOver` until the app has reported that all documents are uploaded. */
 const NOT_HEARD = -Infinity;
 
 const DOCUMENTS_THERE: Routes = {
@@ -94,19 +95,19 @@ const NEW_PRICE: PriceNames = [
   ...[...VALUES, ...TAXES],
 ];
 
-/** Differences between the back ends of cars and two-wheelers. */
+/** Settings that differ between the back ends for cars and two-wheelers. */
 interface Place {
   services: string;
-  /** Address of the consent service, if it isn't below `services`. */
+  /** Base path of the consent service. By default, `services`. */
   consents?: string;
   letters: string;
   covers: readonly string[];
   about: Product<SentMotor>['about'];
-  /** Fields of the price in replies to the vehicle's or the proposer's details. */
+  /** Price fields in the reply when the vehicle's or the proposer's details are saved. */
   savedPrice: PriceNames;
-  /** Fields of the price in a saved quote. */
+  /** Price fields in the reply with a saved quote. */
   foundPrice: PriceNames;
-  /** Set if saved quotes contain their id, `source` and `vivodDetails`. */
+  /** Set if saved quotes contain `quoteId`, `source` and `vivodDetails`. */
   tellsNumbers?: true;
   writing: readonly Writing[];
 }
@@ -165,7 +166,7 @@ export function motorBackEnd(
     },
   };
 
-  /** Converts the field names of this back end into the app's, or the app's into this back end's. */
+  /** Renames the record's fields with `change`, to this back end's names or back to the app's. */
   const withFieldNames = (record: SentMotor, change: typeof renameFields): SentMotor => ({
     ...record,
     vehicleDetails: change(record.vehicleDetails, edition.fieldNames.vehicleDetails) as never,
@@ -279,7 +280,7 @@ export function motorBackEnd(
           summaryPageDetails: {
             occupationProofEligibility: isWanted,
             panCardEligibility: isWanted,
-            // A bonus of 50 % needs a copy of the previous policy, but no underwriter.
+            // A no-claim bonus of 50 % needs a copy of the previous policy, but no approval.
             previousPolicyCopyEligibility: quote.record.vehicleDetails.ncbprevious === '50',
           },
         },
@@ -287,7 +288,7 @@ export function motorBackEnd(
     },
     [`POST ${referrals}/saveMotorQuoteDetails`]: ({ query }) => {
       const quote = quoteIn(query['quoteId']);
-      handedOver.set(quote, NOT_HEARD); // the review of a corrected quote starts again
+      handedOver.set(quote, NOT_HEARD); // a corrected quote is reviewed again
       const documentResponse = { inwardCode: 'IN1', proposerCode: 'PR1' };
       return { documentResponse, vivodPolicyId: policyIdOf(quote.id), vivodQuoteNumber: quote.id };
     },
@@ -322,7 +323,7 @@ type Derived = Record<
   unknown
 > & { cpaCoverDetails?: Record<string, boolean>; fullInvoicePlan2?: string };
 
-/** Checks the fields that the app calculates for each request. */
+/** Refuses a request if a field is missing or if the app has calculated a wrong value. */
 function checkSent(record: SentMotor, edition: MotorEdition): void {
   const {
     newVehicleProduct,

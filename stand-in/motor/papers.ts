@@ -13,7 +13,7 @@ interface Paper {
   fileData: string;
 }
 
-/** Returns the paid quotes for vehicles, of all sellers. */
+/** Returns the paid vehicle quotes of all sellers. */
 const vehicles = () =>
   allQuotes().filter(
     (quote) => 'vehicleDetails' in (quote.record as object) && statusOf(quote) === 'B',
@@ -22,7 +22,7 @@ const vehicles = () =>
 const has = ({ documents }: Quote<SentMotor>, type: string) =>
   yesNo(documents.some(({ fileType }) => fileType === type));
 
-/** Services for the agencies that collect registration certificates and driving licences. */
+/** Routes for agencies that collect registration certificates (RC) and driving licences (DL). */
 export const PAPERS: Routes = {
   'POST /api/rc/validatedQuoteData': refusing(
     ({ message }) => ({ message }),

@@ -12,7 +12,7 @@ import { paise } from '../quotes/money';
 import { modelOf } from './look-ups';
 import type { Model } from './models';
 
-/** A quote as the app sends it. Fields of cars have been renamed to those of two-wheelers. */
+/** A quote from the app. For a car, some fields have been renamed to the names for two-wheelers. */
 export type SentMotor = Pick<
   MotorRecord,
   'authenticationDetails' | 'existingTPPolicyDetails' | 'proposerDetails' | 'vehicleDetails'
@@ -25,7 +25,7 @@ export function isNew({ vehicleDetails }: SentMotor): boolean {
   return !vehicleDetails.registrationNumber;
 }
 
-/** Days between the previous policy and this one, or Infinity without a previous policy. */
+/** Returns the days between the previous policy and this one, or Infinity if there was none. */
 export function daysUninsured({ vehicleDetails: vehicle }: SentMotor): number {
   const expiry = day(vehicle.previousPolicyExpiryDate);
   if (vehicle.isPreviousPolicyHolder !== 'true' || !expiry) return Infinity;
@@ -39,7 +39,10 @@ export function worthOf({ price }: Model, registered: string, start: Date): numb
   return Math.round((price! * 0.95 * 0.9 ** ageOf(registered, start)) / 100) * 100;
 }
 
-/** Returns the price and the insured value: the chosen one, if the user has chosen one. */
+/**
+ * Returns the price and the insured value. The user can choose an insured value between 80 % and
+ * 120 % of the vehicle's value.
+ */
 export function pricesOf(record: SentMotor) {
   const { vehicleDetails: vehicle } = record;
   need(vehicle, 'typeOfCover', 'policyStartDate', 'vehicleRegDate', 'vehicleModelCode', 'rtoName');

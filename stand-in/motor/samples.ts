@@ -9,8 +9,7 @@ import type { Model } from './models';
 import { SentMotor, worthOf } from './price';
 
 /**
- * Samples for a registered vehicle of this model. Without `typeOfUsage`, the user still has to
- * choose its use.
+ * Returns samples for a registered vehicle. If `typeOfUsage` is omitted, the user has to choose it.
  */
 export function motorSamples(model: Model, typeOfUsage?: string) {
   const { body, cc, code, make, name } = model;
@@ -52,7 +51,7 @@ export function motorSamples(model: Model, typeOfUsage?: string) {
         },
         proposerDetails: { dateOfBirth: person.dateOfBirth },
       }),
-      /** Adds the vehicle's numbers, the previous policy and an address. */
+      /** Adds the engine and chassis numbers, the previous policy and the proposer's address. */
       vehicle: () => ({
         vehicleDetails: {
           registrationState: registeredState('Pune'),
@@ -63,7 +62,7 @@ export function motorSamples(model: Model, typeOfUsage?: string) {
         },
         proposerDetails: { ResidenceAddressOne: '14 Lake View Road', ResidencePinCode: '411038' },
       }),
-      /** Completes the proposal. */
+      /** The last stage, which completes the proposal. */
       proposer: (person: Person) => ({
         proposerDetails: {
           firstName: person.firstName,

@@ -1,13 +1,13 @@
 /**
- * Two-wheelers. Rules:
+ * Simulated back end for two-wheelers:
  *
- * - The price depends on the model's price, the vehicle's age, the bonus, the covers and the
+ * - The price depends on the model, the vehicle's age, the no-claim bonus, the covers and the
  *   accessories.
- * - Luxury models and vehicles older than ten years need an underwriter's approval. The decision is
- *   there when the app has loaded the quote twice. Vehicles older than twenty years are rejected.
- *   Only luxury models need documents.
- * - The last digit of the registration number determines the result of an inspection: 1 is "No", 2
- *   not recommended, 3 unknown, 4 dated in the future, 5 dated today.
+ * - Luxury models and vehicles older than ten years need an underwriter's approval. The underwriter
+ *   decides when the app loads the quote for the second time, and rejects vehicles older than twenty
+ *   years. Only luxury models need documents for the approval.
+ * - The last digit of the registration number determines the result of an inspection: 1 and 2 are
+ *   not recommended, 3 has no report, 4 has a report from tomorrow, 5 from today.
  */
 import { TWO_WHEELER_EDITION } from '../../src/app/vehicle-insurance/two-wheeler-insurance/edition';
 import { inTexts, withNulls } from '../quotes/writing';

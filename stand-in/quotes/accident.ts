@@ -11,7 +11,7 @@ import { Numbered, Product, Quote } from './quote';
 import { search } from './search';
 import { keepQuote, knownFlags, premiumFlags, quoteOf } from './store';
 
-/** Reply of the accident plans and Repayo to a refused request. */
+/** Returns the reply to a refused request, in the format of the accident plans and of Repayo. */
 const refused = ({ code, faults, message }: Refusal) => ({
   result: {
     Success: false,
@@ -25,8 +25,8 @@ const PRICED = 'Premium calculated Successfully';
 type Priced = Omit<PriceReply, 'result'>;
 
 /**
- * Prices a record. The reply to the first request lacks `Success`, so only its message shows that
- * there is a price.
+ * Answers requests for a price. The reply to a new quote lacks `Success`, so that only its message
+ * shows that there is a price.
  */
 export function accidentPrice<R extends Numbered>(
   product: Product<R>,
@@ -38,10 +38,7 @@ export function accidentPrice<R extends Numbered>(
   }));
 }
 
-/**
- * Saves the proposer. The reply has the flags of the sale or, if it is refused, a message for each
- * wrong field.
- */
+/** Saves the proposer's details, or replies with an error message for each wrong field. */
 export function proposerCall<R extends Numbered>(product: Product<R>): Answer<R> {
   return refusing(
     ({ faults, message }) => ({
@@ -54,7 +51,7 @@ export function proposerCall<R extends Numbered>(product: Product<R>): Answer<R>
   );
 }
 
-/** Searches quotes. In the reply, `sendLinkToCustomer` is "yes" or "no", in small letters. */
+/** Searches for quotes. Unlike for most products, `sendLinkToCustomer` is in lower case. */
 export function accidentSearch<R>(product: Product<R>): Answer<never> {
   return (call) => {
     const found = search(product, 'authenticationDetails')(call) as {
@@ -89,7 +86,7 @@ export function premiumDetails<R>(
   };
 }
 
-/** Returns the app's record, with the price that the app reads from this reply. */
+/** Returns the record as the app stores it after it has received this price. */
 export function pricedModel<R extends AccidentRecord>(quote: Quote<R>, answer: Priced) {
   const priced = readPriceUpdate({ ...answer, result: { message: PRICED } }, { quoteId: '' });
   if (!priced.ok) throw new Error('No price');
@@ -113,11 +110,11 @@ interface Sent {
 }
 
 /**
- * Answers a proposal, unless `check` refuses it. The reply to a sent link or a signed form has a
- * status code, the reply to a proposal that the agent submits has a message.
+ * Answers a request that submits the proposal or sends the customer a link, unless `check` refuses
+ * it.
  *
- * The app reports a signed form with the same request as a proposal, so the reply covers both. If
- * the form is saved but the proposal refused, the refusal has no `data`.
+ * Once a signed form was uploaded, `SAVEDDETAILS` confirms the form, even if the proposal is
+ * refused.
  */
 export function accidentProposal<R>(
   product: Product<R>,

@@ -3,7 +3,7 @@ import { Call, need, Refusal, refusing, Routes } from '../core';
 import { Product, Quote } from './quote';
 import { quoteOf } from './store';
 
-/** A consent code that is always accepted, once any code was requested. */
+/** Consent code for tests. It is accepted in place of any code that was sent to the customer. */
 const TEST_CODE = '123456';
 
 interface ConsentRequest {
@@ -11,18 +11,18 @@ interface ConsentRequest {
   product: string;
   quoteId: string;
   requestType: string;
-  /** "generateOtp" sends a code, "verify" asks whether the customer has consented. */
+  /** "generateOtp" to send a code, "verify" to ask whether the customer has consented. */
   type?: string;
-  /** The code that the customer has received, in requests that check it. */
+  /** The code that the customer has entered, if the request checks a code. */
   message?: string;
-  /** "Yes" if the customer also consents to an offline payment. */
+  /** "Yes" if the customer also agrees to an offline payment. */
   consent?: string;
   ruvivoOffline?: 'Yes' | 'No';
 }
 
 /**
- * Customers consent to a proposal with a code that is sent to their phone. Several products can
- * share an address.
+ * Returns the routes that send and check consent codes. Several products can share these routes, so
+ * each request names its product.
  */
 export function consentRoutes<R>({ consent: { at } }: Product<R>): Routes {
   const read = (request: ConsentRequest): Quote => {
@@ -63,7 +63,7 @@ export function consentRoutes<R>({ consent: { at } }: Product<R>): Routes {
   };
 }
 
-/** Only the codes "S-0003" and "S-0005" mean that the customer has consented. */
+/** Returns "S-0003" if the customer has consented with a code, "S-0005" if without a code. */
 function consentOf(quote: Quote) {
   if (quote.otpVerified) return result('S-0003');
   return quote.declared ? result('S-0005') : result('E-0001');

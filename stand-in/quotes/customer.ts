@@ -10,13 +10,13 @@ export function nameOf({ firstName, lastName }: Customer): string {
   return [firstName, lastName].filter(Boolean).join(' ');
 }
 
-/** Refuses a proposer with incomplete details. */
+/** Refuses a proposer who is under 18 or whose details are incomplete. */
 export function checkDetails(customer: Customer): void {
   checkProposer(customer);
   refuse({ 'The PIN code must have 6 digits': !/^\d{6}$/.test(String(customer.pinCode)) });
 }
 
-/** Like `checkDetails`, for back ends without PIN codes. */
+/** Like `checkDetails`, but without the PIN code, which some products don't ask for. */
 export function checkProposer(customer: Customer): void {
   const { firstName, gender, mobileNumber, emailId, address1, city } = customer;
   const birth = readDate(customer.dateOfBirth);

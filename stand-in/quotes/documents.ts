@@ -7,7 +7,7 @@ import { Product, Quote } from './quote';
 import { AuthKey, Signed } from './search';
 import { allQuotes, isIssued, policyCode, quoteOf } from './store';
 
-/** Default status after an upload, for products whose text the app doesn't check. */
+/** Default status in the reply to an upload. Some products have their own. */
 const UPLOADED = 'Document saved';
 const FILE_ENDINGS = ['pdf', 'jpg', 'jpeg', 'png', 'gif'];
 
@@ -35,7 +35,7 @@ export function upload<R>(product: Product<R>, endings = FILE_ENDINGS): Answer<U
   );
 }
 
-/** Saves a document. Without a file, the upload records the customer's declarations. */
+/** Saves a document. An upload without a file only records that the declarations are accepted. */
 function keep<R>(quote: Quote<R>, sent: Upload, endings: readonly string[]): void {
   if (sent.fileData) {
     const { fileType = '', fileName = '' } = need(sent, 'fileType', 'fileName');
@@ -77,7 +77,7 @@ export const getDocument: Answer = ({ query }) => {
   return found ? { document: found.content } : { errMsg: 'This document is not on file' };
 };
 
-/** Returns the proposal document of any product, or sends it by e-mail with an empty reply. */
+/** Returns the proposal document for a download. The reply to a request for an e-mail is empty. */
 export function printProposal(authKey: AuthKey): Answer<never> {
   return refusing(
     () => ({ file: '' }),
@@ -104,7 +104,6 @@ export function issuedPolicy(code: string): Quote | undefined {
   return allQuotes().find((quote) => isIssued(quote) && policyCode(quote) === code);
 }
 
-/** Returns the last day of a policy of any product. The reply for an unknown policy is empty. */
 export const getExpiryDate: Answer<{ policyCode: string }> = ({ body }) => {
   const quote = issuedPolicy(need(body, 'policyCode').policyCode);
   return quote && { policyCode: policyCode(quote), expiryDate: writeDate(quote.expiryDate) };

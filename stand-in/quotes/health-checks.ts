@@ -8,10 +8,7 @@ const COUPLES = ['Self,Spouse', 'Father,Mother', 'Father in Law,Mother in Law'];
 
 type Priced = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>;
 
-/**
- * Refuses a price that isn't for the eldest person's date of birth, once everybody's details are
- * known.
- */
+/** Refuses a price that wasn't calculated for the eldest person, once all birth dates are known. */
 export function checkEldest({ calculatePremiumData, insuredDetailsData: members }: Priced): void {
   const isNamed = members.every(({ firstName, dateOfBirth }) => firstName && dateOfBirth);
   const births = members.map(({ dateOfBirth }) => Number(readDate(dateOfBirth)));
@@ -21,7 +18,7 @@ export function checkEldest({ calculatePremiumData, insuredDetailsData: members 
   });
 }
 
-/** Types that most back ends expect for a person's measures. */
+/** Types that most back ends expect for a person's height, weight and body-mass index (BMI). */
 const MEASURES: Readonly<Record<string, string>> = {
   heightInFeet: 'number',
   heightInInch: 'number',
@@ -30,7 +27,7 @@ const MEASURES: Readonly<Record<string, string>> = {
   bmi: 'string',
 };
 
-/** Refuses texts instead of numbers, and numbers instead of texts. Unknown measures must be omitted. */
+/** Refuses a height, weight or BMI of the wrong type. Unknown values must be omitted, not null. */
 export function checkMeasures(people: readonly object[], types = MEASURES): void {
   for (const [name, value] of people.flatMap((one) => Object.entries(one))) {
     const isWrong = value !== undefined && types[name] && typeof value !== types[name];
@@ -46,8 +43,8 @@ export function checkBodyMass(members: readonly { bmi?: string | number }[]): vo
 }
 
 /**
- * Whether these people are one adult or one couple, with or without children. `haveChildren` says
- * whether these adults can share a cover with children.
+ * Whether these people are one adult or one couple, alone or with children. `haveChildren` returns
+ * whether an adult with this relationship to the proposer can be insured with children.
  */
 export function isFamily(
   members: readonly { relationshipWithProposer: string }[],
@@ -68,7 +65,7 @@ export function checkComplete(record: HealthPolicyRecord): void {
   checkTaxPapers(record.proposerDetailsData);
 }
 
-/** Like `checkComplete`, but without the tax documents. */
+/** Refuses incomplete details of the insured people or the proposer, except for tax documents. */
 export function checkDetailsOfAll(record: HealthPolicyRecord): void {
   for (const one of record.insuredDetailsData) {
     const { dateOfBirth, firstName, gender, lastName } = one;

@@ -7,8 +7,8 @@ import { Customer, Quote } from './quote';
 import { isComplete, knownFlags, savedFlags } from './store';
 
 /**
- * Converts a health product's quotes into replies and into the app's record. `priceOf` returns
- * undefined for a term that isn't sold.
+ * Returns functions that convert a health product's quotes into replies and into the record that
+ * the app stores. `priceOf` returns undefined if the product doesn't offer a term.
  */
 export function healthQuotes<R extends HealthPolicyRecord>(
   priceOf: (record: R, years: Term) => object | undefined,
@@ -40,10 +40,7 @@ export function healthQuotes<R extends HealthPolicyRecord>(
       .filter((term) => !!term),
   });
 
-  /**
-   * Returns a saved quote, which has another format than the request. `flags` say how far the sale
-   * has come.
-   */
+  /** Returns the reply with a saved quote. `flags` show how far the sale has come. */
   const savedQuote = (quote: Quote<R>, flags: object = savedFlags(quote)) => {
     const { autoRenewal, ruvivoDetails, userType, ...record } = withoutTicks(quote.record);
     const { calculatePremiumData, insuredDetailsData, proposerDetailsData } = record;
@@ -77,7 +74,6 @@ export function healthQuotes<R extends HealthPolicyRecord>(
   return { termOf, pageModel, savedQuote };
 }
 
-/** Fields of the price in a saved quote. */
 const SAVED_PRICE = [
   'finalPremium',
   'CGST',
@@ -92,10 +88,7 @@ function pick(from: object = {}, names: readonly string[]): object {
   return Object.fromEntries(Object.entries(from).filter(([name]) => names.includes(name)));
 }
 
-/**
- * Omits the values of checkboxes (true or false), because saved quotes contain only the answers
- * "Yes" and "No".
- */
+/** Removes the values of checkboxes (true or false), because saved quotes don't contain them. */
 function withoutTicks<T>(record: T): T {
   const text = JSON.stringify(record, (_, value) =>
     typeof value === 'boolean' ? undefined : value,
@@ -107,7 +100,7 @@ export function yearsOf({ calculatePremiumData: data }: HealthPolicyRecord): Ter
   return Number(data.periodOfInsurance || 1) as Term;
 }
 
-/** Returns the proposer's state or, if it isn't known yet, that of the city chosen for the price. */
+/** Returns the proposer's state or, until it is known, that of the city chosen for the price. */
 export function homeState({ calculatePremiumData, proposerDetailsData }: HealthPolicyRecord) {
   return proposerDetailsData.state || stateOf(calculatePremiumData.city ?? '') || '';
 }
@@ -116,14 +109,14 @@ export function homeZone(record: HealthPolicyRecord) {
   return zoneOf(homeState(record));
 }
 
-/** Returns the proposer. Until the proposer is saved, the name is that of the first insured person. */
+/** Returns the proposer, with the first insured person's name until the proposer's is known. */
 export function customerOf(record: HealthPolicyRecord): Customer {
   const { insuredDetailsData, proposerDetailsData: proposer } = record;
   const { firstName, lastName } = proposer.firstName ? proposer : insuredDetailsData[0];
   return { ...proposer, firstName, lastName };
 }
 
-/** Returns these two switches as "Y" or "N", as saved quotes have them. */
+/** Returns whether hospital cash and a top-up were chosen, as "Y" or "N" for a saved quote. */
 export function inLetters(data: { hospitalCashbenefitOpted: string; opttopupOpted: string }) {
   const letter = (value: string) => (isOn(value) ? 'Y' : 'N');
   return {
@@ -132,7 +125,7 @@ export function inLetters(data: { hospitalCashbenefitOpted: string; opttopupOpte
   };
 }
 
-/** Omits the flags that are "No", because the app takes a missing flag for "No". */
+/** Removes the flags that are "No". The app reads a missing flag as "No". */
 export function onlySet(flags: object): object {
   return Object.fromEntries(Object.entries(flags).filter(([, value]) => value !== 'No'));
 }

@@ -1,7 +1,7 @@
 import { zoneOf } from '../places';
 import { paise } from './money';
 
-/** Yearly price in rupees for the eldest member and a sum insured of 5 lakh, by age. */
+/** Yearly price in rupees by the age of the eldest member, for a sum insured of 5 lakh. */
 const RATES: readonly [upTo: number, rate: number][] = [
   [25, 2100],
   [35, 2600],
@@ -12,50 +12,47 @@ const RATES: readonly [upTo: number, rate: number][] = [
 ];
 export const OLDEST = RATES.at(-1)![0];
 const ZONES = { 'Zone 1': 1, 'Zone 2': 0.94, '': 0.88 };
-/**
- * Factors of the yearly price: `LONGER` by the policy's term in years, `INSTALMENTS` for payment in
- * instalments.
- */
+/** Factor for the yearly price, by the term of the policy in years. */
 const LONGER = { 1: 1, 2: 0.96, 3: 0.92 };
+/** Factor for the yearly price if it is paid in instalments. */
 const INSTALMENTS = 1.03;
 
 export type Term = keyof typeof LONGER;
 export const TERMS: readonly Term[] = [1, 2, 3];
 export const TOP_UP_SUMS = Array.from({ length: 18 }, (_, step) => 1000000 + step * 500000);
 
-/** Returns the yearly price for this age. People over 75 pay as much as people of 75. */
+/** Returns the yearly price at this age. People over 75 pay as much as people of 75. */
 export function rateAt(age: number): number {
   const [, rate] = RATES.find(([upTo]) => age <= upTo) ?? RATES.at(-1)!;
   return rate;
 }
 
-/** Factor of the price in the zone of a state. */
 export function zoneFactor(state: string): number {
   return ZONES[zoneOf(state)];
 }
 
-/** Returns the amount due before taxes: for the whole term, or for one of the instalments of a year. */
+/** Returns the amount to pay now, before taxes: the price of the whole term, or one instalment. */
 export function netPremium(year: number, years: Term, instalments: number): number {
   const term = instalments > 1 ? (year / instalments) * INSTALMENTS : year * years;
   return paise(term * LONGER[years]);
 }
 
-/** Returns the price of VarelTopUp for the eldest member, with a deductible of 2 lakh. */
+/** Returns the price of VarelTopUp for the whole term, with a deductible of 2 lakh. */
 export function topUpPrice(sum: number, age: number, years: Term): number {
   return rateAt(age) * 0.3 * (sum / 1000000) ** 0.5 * years * LONGER[years];
 }
 
 /**
- * Whether a cover is switched on. The value is "on" before the first price, "Yes" after it, and "Y"
- * in saved quotes.
+ * Whether an optional cover was chosen. The app sends "on" or "Yes", depending on the field. Saved
+ * quotes have "Y".
  */
 export function isOn(value: string | undefined): boolean {
   return ['on', 'Yes', 'Y'].includes(value ?? '');
 }
 
 /**
- * Returns the taxes on an amount. The insurer is based in Maharashtra, so most other states have
- * the interstate tax, IGST.
+ * Returns the taxes on an amount. The insurer is based in Maharashtra, so customers in most other
+ * states pay the interstate tax, IGST.
  */
 export function taxesOn(base: number, state: string) {
   const tax = (percent: number) => paise((base * percent) / 100);

@@ -12,21 +12,21 @@ const inPremiumDetails = ({ code, message }: Refusal) => ({
 });
 
 interface HealthWords<R> {
-  /** Returns the price and the dates of a term. By default, it is the chosen one. */
+  /** Returns the price and the dates of a term. By default, this is the chosen term. */
   termOf(quote: Quote<R>, years?: Term): object | undefined;
-  /** Returns additional fields for the reply to a price. */
+  /** Returns fields that only this product adds to its reply with the price. */
   more?(quote: Quote<R>): object;
   savedQuote(quote: Quote<R>): object;
 }
 
-/** Routes that health products share, including `usualRoutes`. */
+/** Returns the routes that most health products share, including `usualRoutes`. */
 export function healthRoutes<R extends HealthPolicyRecord>(
   product: Product<R>,
   services: string,
   { more, savedQuote, termOf }: HealthWords<R>,
 ): Routes {
   const root = `${services}/Product/${product.name}`;
-  /** Flags of the sale. Replies contain only those that are set. */
+  /** Returns the quote id, and the flags of the sale that are "Yes". */
   const progress = (quote: Quote<R>) => ({ ...onlySet(premiumFlags(quote)), QuoteId: quote.id });
   return {
     ...usualRoutes(product, services, 'authenticationData'),

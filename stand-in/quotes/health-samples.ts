@@ -13,7 +13,7 @@ export const MEASURES = [
   { heightInFeet: 4, heightInInch: 8, height: 142, weight: 38, bmi: '19' },
 ];
 
-/** The family as it is known with the first price: only the proposer has a date of birth. */
+/** Returns the family at the first price, when only the proposer's date of birth is known. */
 function pricedFamily<M extends InsuredDetailsData>(
   person: Person,
   newMember: (relation: string) => M,
@@ -37,7 +37,7 @@ export function namedFamily<M extends InsuredDetailsData>(
   }));
 }
 
-/** The stages of a proposal that most health products share. */
+/** Returns the stages of a sample proposal, for most health products. */
 export function healthStages<
   M extends InsuredDetailsData,
   const D extends object,
@@ -63,12 +63,12 @@ export function healthStages<
     medical: (person: Person) => ({
       insuredDetailsData: namedFamily(person, newMember).map(withAnswers),
     }),
-    /** Completes the proposal. */
+    /** The last stage, which completes the proposal. */
     proposer: (person: Person) => ({ proposerDetailsData: proposerOf(person) }),
   };
 }
 
-/** Adds the answer "No" to all health questions. */
+/** Answers all health questions of an insured person with "No". */
 export function withAnswers<M extends InsuredDetailsData>(one: M) {
   return {
     ...one,

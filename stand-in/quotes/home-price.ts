@@ -1,7 +1,7 @@
 import type { HomeContent, HomeShield } from '../../src/app/home-insurance/shared/home.model';
 import { paise } from '../quotes/money';
 
-/** Rupees a year for each 1000 rupees insured. */
+/** Yearly price in rupees for each 1000 rupees insured. */
 const RATES = {
   building: 0.45,
   terrorism: 0.05,
@@ -16,7 +16,7 @@ const RATES = {
 const RENT_A_MONTH = 40;
 const ACCIDENT_A_PERSON = 150;
 const ESCALATION = 1.05;
-/** Discount for each year after the first, up to `MOST_OFF`. */
+/** Discount for each year of the term after the first, up to a total of `MOST_OFF`. */
 const LONG_TERM = 0.03;
 const MOST_OFF = 0.3;
 
@@ -41,8 +41,8 @@ export function priceOfBuilding(shield: HomeShield) {
 }
 
 /**
- * Returns the prices of the contents. `others` is the price of the covers that only one product
- * has. The reply doesn't list them.
+ * Returns the prices for the contents of a home. `others`, the price of covers without a field in
+ * the reply, is added to `contentsPremium`.
  */
 export function priceOfContents(content: HomeContent, others = 0) {
   const years = Number(content.periodOfInsurance);
@@ -62,7 +62,7 @@ export function priceOfContents(content: HomeContent, others = 0) {
   return { ...prices, valuebleContents: jewelleryValuablePremium + paintingValuablePremium };
 }
 
-/** Adds up the covers. The customer pays `premium`, which includes the discount and the taxes. */
+/** Adds the totals to the prices of the covers. The customer pays `premium`, with taxes. */
 function total<C extends Record<string, number>>(years: number, covers: C) {
   const sum = Object.values(covers).reduce((all, cover) => all + cover, 0);
   const longTermDiscount = paise(sum * Math.min(LONG_TERM * (years - 1), MOST_OFF));

@@ -12,7 +12,10 @@ import { Proposal, proposalCall } from './proposals';
 import { Customer, Price, Product, Quote } from './quote';
 import { flags } from './store';
 
-/** Sections of a policy: `shield` is the building. A section that isn't insured is null. */
+/**
+ * Sections of a policy: `shield` insures the building, `content` what is in it. A section that
+ * isn't insured is null.
+ */
 interface Sections {
   shield: HomeShield | null;
   content: HomeContent | null;
@@ -28,16 +31,16 @@ export const refused = ({ code, message }: Refusal) => ({
   fieldErrors: [{ message }],
 });
 
-/** Records a payment. The reply also says whether it succeeded, because a recorded cheque can still fail. */
+/** Records a payment. `isPaymentSuccess` confirms that the premium is paid. */
 export const payment: Answer = (call) => {
   const reply = statusChange(call) as { statusCode: string };
   return reply.statusCode === 'S-0005' ? { ...reply, data: { isPaymentSuccess: 'true' } } : reply;
 };
 
-/** Reply to a proposal that is saved, but not approved. */
+/** Message in the reply to a proposal that is saved, but still needs an underwriter's approval. */
 export const WAITING = 'An underwriter has to look at this proposal. We will call the customer';
 
-/** Answers a proposal. The format of the reply depends on what the request asks for. */
+/** Answers requests about a proposal. The reply's format depends on what is requested. */
 export function homeProposal<R>(product: Product<R>): Answer<Proposal> {
   return (call: Call<Proposal>) =>
     proposalCall(product, {
@@ -52,7 +55,7 @@ function said(sent: Proposal, code: string, message: string) {
   const saved = { SAVEDDETAILS: { StatusCode: statusCode, Message: message } };
   const { authData, offline, referralStatus, sendLinktoCustomer, sendProposerForm } = sent;
   const isAccepted = code === 'S-001';
-  if (sendProposerForm === 'Yes' && referralStatus && !authData) return saved; // asks for the form alone
+  if (sendProposerForm === 'Yes' && referralStatus && !authData) return saved; // only requests the form
   if (offline === 'Yes') {
     return isAccepted ? { message, SAVEDDETAILS: { Message: 'The customer has the link' } } : saved;
   }
@@ -101,8 +104,8 @@ export function totalsOf({ shield, content }: SectionPrices) {
 }
 
 /**
- * Returns the totals that a reply contains. If only the building or only the contents are insured,
- * these are just the taxes.
+ * Returns the totals for a reply. If only the building or only the contents are insured, the reply
+ * has no total premium.
  */
 export function toldTotalsOf(parts: SectionPrices) {
   const { premium, grossPremium, serviceTax, ...taxes } = totalsOf(parts);
@@ -114,15 +117,15 @@ export function periodOf<R, D>(quote: Quote<R>, day: (date: Date) => D) {
 }
 
 /**
- * Returns only those flags of the sale that are "Yes". Pass false as `linkSent` for replies to a
- * price, which don't show whether a link was sent.
+ * Returns the flags of the sale that are "Yes". Pass false as `linkSent` to omit
+ * `sendLinkToCustomer`.
  */
 export function raised<R>(quote: Quote<R>, linkSent = quote.linkSent) {
   const known = Object.entries(flags({ ...quote, linkSent }));
   return Object.fromEntries(known.filter(([, flag]) => flag === 'Yes'));
 }
 
-/** Returns the total sum insured of the contents. */
+/** Returns the total sum for which the contents are insured. */
 export function worthOf(content: HomeContent): number {
   const values = [
     content.contentsValue,
@@ -140,7 +143,6 @@ export function isTerm(years: number | undefined): boolean {
   return Number.isInteger(Number(years)) && Number(years) >= 1 && Number(years) <= 30;
 }
 
-/** Refuses a proposal with an incomplete address of the home. */
 export function checkProperty({ homeProduct }: HomePolicyRecord): void {
   const { address1, city, pincode } = homeProduct.propertyDetails ?? {};
   refuse({

@@ -6,9 +6,9 @@ import { Quote } from './quote';
 import { BANKS, receiptsOf } from './receipts';
 import { isConsented, isPrice, quoteOf } from './store';
 
-/** Cheques and references with this number are refused, as a bank would do it. */
+/** Cheques and bank payments with this number always fail, for tests of refused payments. */
 const REFUSED_BY_BANK = '000000';
-/** Rupees that can be missing when the whole premium is paid at once. */
+/** Rupees by which a payment can be lower than the premium. Instalments must be paid in full. */
 const ALLOWED_SHORTFALL = 100;
 
 export function pay<R>(quote: Quote<R>, how: 'online' | 'offline'): void {
@@ -18,7 +18,7 @@ export function pay<R>(quote: Quote<R>, how: 'online' | 'offline'): void {
   quote.paid = how;
 }
 
-/** Payments by an agent's receipts or by cheque. All details are in the query. */
+/** Records a payment by cheque, or from a receipt for money that the agent has paid in advance. */
 export const statusChange: Answer = refusing(
   ({ message }) => ({ statusCode: 'E-0002', message }),
   ({ query }) => {
@@ -89,16 +89,16 @@ interface BankPayment {
   quoteid: string;
 }
 
-/** A payment that Ruvivo's staff have taken through their own bank. */
+/** Records a payment that the customer has made at the bank Ruvivo. */
 export const bankPayment: Answer<BankPayment> = refusing(
   () => ({ errorCode: 'E00015', status: 'Transaction Failed' }),
   ({ body }) => {
     need(body, 'paymentType', 'paymentTransactionNumber', 'amount', 'date', 'quoteid');
     const quote = quoteOf(body.quoteid);
     checkPremium(quote, body.amount);
-    // Some screens send the date without leading zeros.
+    // Some screens send the date without leading zeros, such as "3/5/2026".
     const date = body.date.replace(/\b\d\b/g, '0$&');
-    // The seller's device may be in another time zone.
+    // Yesterday and tomorrow are accepted, because the seller's device may be in another time zone.
     const today = [-1, 0, 1].map((days) => writeDate(addDays(new Date(), days)));
     if (!today.includes(date)) throw new Refusal('The date is not today');
     if (!isConsented(quote)) throw new Refusal('The customer has not consented');

@@ -25,7 +25,7 @@ const NAMES = `
   Mohan Das, Rekha Sharma, Nikhil Bose`;
 const CITIES = ['Mumbai', 'New Delhi', 'Nashik', 'Kochi', 'Jaipur', 'Bengaluru', 'Kolkata'];
 
-/** Customers of the samples. Arvind Mehta is the latest. */
+/** Invented customers for the sample quotes. The last customer has the latest quote. */
 export const PEOPLE: readonly Person[] = [
   ...NAMES.split(',').map((name, index): Person => {
     const [firstName, lastName] = name.trim().split(' ');
@@ -49,7 +49,7 @@ export function isChild({ relationshipWithProposer }: { relationshipWithProposer
   return ['Son', 'Daughter'].includes(relationshipWithProposer);
 }
 
-/** Whether an underwriter or a doctor has to assess the illness. */
+/** Whether a proposal with this illness needs the approval of an underwriter or a doctor. */
 export function isGrave({ nameOfIllness }: { nameOfIllness: string }): boolean {
   return /cancer|heart|kidney|stroke/i.test(nameOfIllness);
 }

@@ -4,7 +4,7 @@ import { Product, Quote } from './quote';
 import { isConsented, isPrice, quoteOf } from './store';
 
 /**
- * A request about a proposal. The agent's data and the e-mail address have different names,
+ * A request about a proposal. The agent's data and the e-mail address are in different fields,
  * depending on the product.
  */
 export interface Proposal {
@@ -26,13 +26,13 @@ export interface Proposal {
 
 interface Wording {
   block(sent: Proposal): AuthenticationBlock | undefined;
-  /** Required fields, in addition to those of all products. */
+  /** Required fields, in addition to those that all products require. */
   needs?: (keyof Proposal)[];
-  /** Returns the reply. `code` is "S-001" for yes and "E-001" for no. */
+  /** Returns the reply. `code` is "S-001" if the request succeeds, and "E-001" if it is refused. */
   reply(code: string, message: string): object;
 }
 
-/** Answers a proposal in the format of the product. */
+/** Answers requests about a proposal, in the format of the product. */
 export function proposalCall<R>(
   product: Product<R>,
   { block, needs = [], reply }: Wording,
@@ -47,10 +47,7 @@ export function proposalCall<R>(
   );
 }
 
-/**
- * Processes a request about a proposal, which reports a bank's payment, sends the customer a link,
- * or submits the proposal.
- */
+/** Processes a request that submits a proposal, sends a link, or reports a payment at a bank. */
 export function handIn<R>(
   quote: Quote<R>,
   block: AuthenticationBlock | undefined,

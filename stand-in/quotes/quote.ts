@@ -5,67 +5,70 @@ export interface Numbered {
   quoteId?: string;
 }
 
-/** What the shared services need to know about a product's back end. */
+/** Describes a product's simulated back end, for the services that all products share. */
 export interface Product<R> {
   name: string;
-  /** The first letters of its quote ids. */
+  /** Prefix of the quote ids, such as "VTU". */
   letters: string;
-  /** For the chat: what the product covers, and a word by which users ask for it. */
+  /**
+   * Texts for the chat: what the product covers, and a word by which users ask for it, such as
+   * "car".
+   */
   about: { text: string; word: string };
-  /** Address of the consent service, and the names of the product in its requests. */
+  /** Path of the consent service, and the product's names in requests to this service. */
   consent: { at: string; names: readonly string[] };
-  /** Returns the agent's data in a record. */
+  /** Returns the agent's id and API key from a record. */
   block(record: R): AuthenticationBlock | undefined;
-  /** Returns the price, or refuses a record from which none can be calculated. */
+  /** Returns the price, or refuses the record if no price can be calculated. */
   price(record: R): Price;
   customer(record: R): Customer;
-  /** Refuses an incomplete proposal. `paid` is set when the premium is about to be paid. */
+  /** Refuses an incomplete proposal. Just before a payment, `paid` is "online" or "offline". */
   checkComplete(record: R, paid?: Quote['paid']): void;
-  /** Whether the proposal is submitted before the customer consents, and accepted with the consent. */
+  /** Whether the proposal is submitted before the consent, and accepted with the consent. */
   acceptsWithConsent?(record: R): boolean;
-  /** Whether the proposal was signed on paper and is with the insurer's operations. */
+  /** Whether the proposal was signed on paper, so that no other consent is needed. */
   isOnPaper?(record: R): boolean;
-  /** Whether the policy is issued only with a proof of address. */
+  /** Whether the policy is only issued with a proof of address. */
   needsAddressProof?(record: R): boolean;
   tells?: Telling;
-  /** Returns the record that the app has after this quote was priced or saved. */
+  /** Returns the record as the app stores it after this quote was priced or saved. */
   pageModel(quote: Quote<R>): object;
 }
 
 /**
- * Optional parts of a product's replies. The stand-in omits them for other products, so that tests
- * notice if the app relies on them.
+ * Parts of the replies that only some products have. All others omit them, so that tests notice if
+ * the app relies on them.
  */
 export interface Telling {
-  /** Status after the upload of a document, if the app checks the text. */
+  /** Status text in the reply to an upload. Set if the app checks this text. */
   uploaded?: string;
-  /** Returns the status after declarations without a document, if there is one. */
+  /** Returns the reply's status text after the customer has accepted the declarations. */
   declared?(quote: Pick<Quote, 'paid'>): string;
   /** Set if lists of documents have names and ids, not only types. */
   documentsByName?: true;
-  /** Set if lists of quotes say how many there are. */
+  /** Set if lists of quotes contain the total number of quotes. */
   counts?: true;
   /** Set if lists of quotes have the dates on which they were created. */
   quoteDates?: true;
-  /** How the service writes numbers, empty fields and the like. */
+  /** Conversions for all values in the replies, such as numbers into text. */
   writing?: readonly Writing[];
 }
 
 export interface Price {
-  /** The amount to pay now. */
+  /** The amount to pay now, such as one instalment. */
   due: number;
-  /** Other prices that a request may contain, such as those of the other terms. */
+  /** Other prices that a request can contain, such as the price of another term. */
   otherPrices: number[];
-  /** Rupees that can be missing in a payment, if not `ALLOWED_SHORTFALL`. */
+  /** Rupees by which a payment can be lower than the premium. By default, `ALLOWED_SHORTFALL`. */
   mayLack?: number;
   inInstalments?: boolean;
   startDate: Date;
   expiryDate: Date;
-  /** "STP" if the proposal needs no underwriter. */
+  /** "STP" if the proposal doesn't need an underwriter's approval. */
   referral: string;
 }
 
-/** The known details of the proposer, with the field names of most products. */
+/** The known details of the proposer. Most products use these field names. */
 export interface Customer {
   firstName?: string;
   lastName?: string;
@@ -79,7 +82,7 @@ export interface Customer {
   pinCode?: string | number;
   nomineeFirstName?: string;
   panNumber?: string;
-  /** "Yes" if a signed Form 60 replaces the PAN. */
+  /** "Yes" if the customer signs Form 60 instead of giving a PAN. */
   form60?: string;
   uploadForm?: string;
 }
@@ -90,7 +93,7 @@ export interface StoredDocument {
   documentId: string;
   documentName: string;
   fileType: string;
-  /** Base64 */
+  /** The file's content in Base64. */
   content: string;
 }
 
@@ -102,27 +105,29 @@ export interface Quote<R = unknown> extends Price {
   /** The agent who created the quote. */
   agentId: string;
   createdOn: Date;
-  /** Set if the app has only asked for a price. Searches don't find such a quote. */
+  /** Set if the app has requested a price, but not saved the quote. Searches don't find it. */
   isUnsaved?: boolean;
 
   linkSent: boolean;
   declared: boolean;
-  /** The last code that was sent to the customer. Empty after its use. */
+  /** The last consent code that was sent to the customer. Empty after its use. */
   code: string;
   /** Whether the customer has consented with a code. */
   otpVerified: boolean;
   formSigned: boolean;
-  /** Undefined until the KYC check is finished. */
+  /** Whether the KYC check was successful. Undefined until it is finished. */
   kycVerified?: boolean;
   accepted: boolean;
-  /** Set if the proposal was submitted before the customer's consent. */
+  /** Set if the agent has submitted the proposal before the customer's consent. */
   isAhead?: boolean;
   paid: '' | 'online' | 'offline';
   /** Set if a cheque was recorded that is too low to pay the premium. */
   isChequeNoted?: true;
-  /** Whether a bank's customer was asked to consent to an offline payment. `offlineConsent` is the answer. */
+  /** "Yes" if the customer was asked to consent to an offline payment. */
   offline: YesNo;
+  /** "Yes" if the customer still has to consent to a payment at the bank Ruvivo. */
   ruvivoOffline: YesNo;
+  /** "Yes" if the customer has consented to an offline payment. */
   offlineConsent: YesNo;
   documents: StoredDocument[];
 }

@@ -7,25 +7,25 @@ import { handIn } from './proposals';
 import { Numbered, Product, Quote } from './quote';
 import { keepQuote } from './store';
 
-/** Sample quotes of a product: those that tests request, and those that exist from the start. */
+/** Defines a product's sample quotes. Some exist from the start, others are created by tests. */
 export interface Samples<R> {
   /** Returns an empty record, as the app creates it for a new sale. */
   newRecord(): R;
-  /** The stages of a proposal, in order. Each adds its changes to the stage before it. */
+  /** Stages of a proposal, in order. Each returns its changes to the previous stage's record. */
   stages: Record<string, Stage<R>>;
-  /** Complete proposals for special cases, such as a trip that has begun. */
+  /** Changes to a complete proposal for special cases, such as a trip that has begun. */
   special?: Record<string, Stage<R>>;
-  /** Number of samples that exist from the start. */
+  /** Number of sample quotes that exist from the start. */
   count: number;
-  /** The seller, a user of sign-ins.ts. By default, "agent". */
+  /** Login id of the seller, from sign-ins.ts. By default, "agent". */
   seller?: string;
-  /** Agent codes that many users share without a sign-in. Some samples belong to them. */
+  /** Agent codes that many users share without a sign-in. Each code gets a few sample quotes. */
   shared?: readonly string[];
 }
 
 type Stage<R> = (person: Person, auth: Auth) => Changes<R>;
 
-/** Part of a record. Lists must be complete. */
+/** Changes to a record. Lists must be complete, because they replace the old ones. */
 export type Changes<T> = T extends readonly unknown[]
   ? T
   : T extends object
@@ -41,7 +41,7 @@ const consent: Step = (quote) => Object.assign(quote, { otpVerified: true, decla
 const submit: Step = (quote, auth) =>
   handIn(quote, auth, { ...proposalOf(quote), sendLinktoCustomer: 'NO' });
 
-/** States of a sale after the proposal is complete, with the steps that lead to them. */
+/** States of a sale with a complete proposal, and the steps that lead to each state. */
 const ENDINGS = {
   'link sent': [sendLink],
   consented: [sendLink, consent],
@@ -54,9 +54,9 @@ export type SampleState<S extends { stages: object; special?: object }> =
   keyof S['stages'] | keyof S['special'] | keyof typeof ENDINGS;
 
 export interface SampleDetails {
-  /** Merged into the record before it is priced. */
+  /** Changes to the record that are made before its price is calculated. */
   changes?: Json;
-  /** The seller, a user of sign-ins.ts. */
+  /** Login id of the seller, from sign-ins.ts. */
   loginId?: string;
 }
 
@@ -89,8 +89,8 @@ export function sampleQuote(
 }
 
 /**
- * Creates the samples that exist from the start. The latest one is a complete proposal, the others
- * have all states in turn.
+ * Creates the sample quotes that exist from the start. The latest is a complete proposal. Each
+ * older quote is in the next state, such as "link sent".
  */
 export function addSamples(sold: Sold): void {
   const { stages, count, shared = [] } = sold.samples;
@@ -110,7 +110,7 @@ export function addSamples(sold: Sold): void {
 
 export type Auth = ReturnType<typeof authOf>;
 
-/** Page model `auth` of a signed-in user. */
+/** Returns the user's data as the app stores them in the page model `auth`. */
 export function authOf(code: string) {
   const block = blockOf(code);
   return { ...block, apiKey: block.apikey };

@@ -17,11 +17,11 @@ export interface Search {
   campaignCode?: string;
 }
 
-/** The field of a request that contains the agent's data. */
+/** Name of the request field with the agent's data, which depends on the product. */
 export type AuthKey = 'authenticationData' | 'authenticationDetails';
 export type Signed<B> = { body: B & Partial<Record<AuthKey, AuthenticationBlock>> };
 
-/** The search for an agent's quotes, as most products have it. */
+/** Answers an agent's search for quotes, in the format of most products. */
 export function search<R>(product: Product<R>, authKey: AuthKey): Answer<never> {
   return refusing(
     ({ code, message }) => ({ QuoteDetailsForAgent: { statusCode: code, message } }),
@@ -29,7 +29,9 @@ export function search<R>(product: Product<R>, authKey: AuthKey): Answer<never> 
   );
 }
 
-/** Returns a page of quotes, latest first. Without an `agentId`, it finds the quotes of all agents. */
+/**
+ * Returns a page of matching quotes, latest first. An undefined `agentId` stands for all agents.
+ */
 export function findQuotes<R>(product: Product<R>, agentId: string | undefined, wanted: Search) {
   const found = quotesOf(product)
     .filter(

@@ -7,8 +7,7 @@ let quotes = new Map<string, Quote>();
 let quotesAtStart = quotes;
 
 /**
- * Prices and saves a record, and replies in the format of the product. Later pages of the sale send
- * more fields: pass a `check` for these.
+ * Saves a record and replies with its price. Pass a `check` for fields that the price doesn't need.
  */
 export function priceCall<R extends Numbered>(
   product: Product<R>,
@@ -19,10 +18,10 @@ export function priceCall<R extends Numbered>(
   return refusing(refused, ({ body }) => reply(keepQuote(product, body, check)));
 }
 
-/** Customers' links to quotes for this city have expired, if the product's links can expire. */
+/** City for tests of expired links: a customer's link to a quote for this city doesn't work. */
 const EXPIRED = 'Shimla';
 
-/** Returns a saved quote. Pass `cityOf` if the product's links can expire. */
+/** Answers requests for a saved quote. Pass `cityOf` if the product's links can expire. */
 export function savedQuoteCall<R>(
   product: Product<R>,
   savedQuote: (quote: Quote<R>) => object,
@@ -44,7 +43,7 @@ export function savedQuoteCall<R>(
   );
 }
 
-/** Fields that a quote keeps when a request omits them. */
+/** Fields that keep their saved values if a request omits them. */
 const KEPT = ['bankinfo', 'cKYCNumber', 'existingInsurerData'];
 
 function withKept<R extends Numbered>(product: Product<R>, sent: R): R {
@@ -53,7 +52,7 @@ function withKept<R extends Numbered>(product: Product<R>, sent: R): R {
   return { ...Object.fromEntries(known.filter(([name]) => KEPT.includes(name))), ...sent };
 }
 
-/** Checks and prices a record, and saves it under its quote id. */
+/** Checks a record, calculates its price, and saves it as a new quote or under its quote id. */
 export function keepQuote<R extends Numbered>(
   product: Product<R>,
   sent: R,
@@ -69,7 +68,7 @@ export function keepQuote<R extends Numbered>(
     : newQuote(product, record, price, agentId);
   if (quote.due !== price.due) {
     if (quote.paid) throw new Refusal('The premium is paid and can no longer change');
-    // Consent and acceptance were for the old price.
+    // The customer's consent and the insurer's acceptance were for the old price.
     Object.assign(quote, { accepted: false, isAhead: false, otpVerified: false });
   }
   if (!quote.paid) Object.assign(quote, price);
@@ -102,7 +101,7 @@ function newQuote<R>(product: Product<R>, record: R, price: Price, agentId: stri
   return quote;
 }
 
-/** Returns a quote. Omit `product` for services that all products share. */
+/** Returns the quote with this id. Omit `product` in services that all products share. */
 export function quoteOf<R>(id: string | undefined, product?: Product<R>): Quote<R> {
   const quote = quotes.get(id ?? '') as Quote<R> | undefined;
   if (!quote || (product && quote.product !== product)) {
@@ -134,8 +133,8 @@ export function isConsented({ otpVerified, formSigned, product, record }: Quote)
 }
 
 /**
- * Whether the policy is issued: the premium is paid, the customer has consented, and a proof of
- * address and an underwriter's approval are there if they are needed.
+ * Whether the policy is issued. This needs the payment, the consent and, for some quotes, a proof
+ * of address or an underwriter's approval.
  */
 export function isIssued(quote: Quote): boolean {
   const { accepted, documents, product, record, referral } = quote;
@@ -156,7 +155,7 @@ export function isPrice(amount: unknown, ...prices: number[]): boolean {
   return prices.some((price) => Math.abs(Number(amount) - price) < 1);
 }
 
-/** "D" if the proposal is incomplete, "Q" if it can be paid, "B" if it is paid. */
+/** Returns "D" for an incomplete proposal, "Q" for a complete one, "B" after the payment. */
 export function statusOf<R>(quote: Quote<R>): 'D' | 'Q' | 'B' {
   if (quote.paid) return 'B';
   return isComplete(quote) ? 'Q' : 'D';
@@ -166,7 +165,7 @@ export function yesNo(value: boolean): YesNo {
   return value ? 'Yes' : 'No';
 }
 
-/** Returns the flags of the sale, which say how far it has come. */
+/** Returns flags ("Yes" or "No") that show how far the sale has come. */
 export function flags<R>(quote: Quote<R>) {
   return {
     sendLinkToCustomer: yesNo(quote.linkSent),
@@ -176,21 +175,21 @@ export function flags<R>(quote: Quote<R>) {
   };
 }
 
-/** Returns the flags of the sale with the names that most replies to a price have. */
+/** Returns the flags of the sale, with the field names in most replies to a price request. */
 export function premiumFlags<R>(quote: Quote<R>) {
   const { isPaymentDone, sendLinkToCustomer, ...others } = flags(quote);
   return { PaymentStatus: isPaymentDone, SendLinkToCustomer: sendLinkToCustomer, ...others };
 }
 
 /**
- * Returns the flags in a saved quote. They lack `isPaymentDone`, because only the status may show
- * that the premium is paid.
+ * Returns the flags of a saved quote. `isPaymentDone` is missing, so that the app has to read
+ * `quoteStatus` instead.
  */
 export function savedFlags<R>(quote: Quote<R>) {
   return { ...knownFlags(quote), isPaymentDone: undefined };
 }
 
-/** Returns the flags in the app's record. */
+/** Returns the flags of the sale as the app stores them. */
 export function knownFlags<R>(quote: Quote<R>) {
   return {
     ...flags(quote),

@@ -5,7 +5,7 @@ import { bankPayment, statusChange } from './payments';
 import { Product } from './quote';
 import { AuthKey, search } from './search';
 
-/** Routes that most products share. A product can replace one, or add its own. */
+/** Returns the routes that most products share. A product can replace them or add its own. */
 export function usualRoutes<R>(product: Product<R>, services: string, authKey: AuthKey): Routes {
   const root = `${services}/Product/${product.name}`;
   return {

@@ -1,9 +1,6 @@
 import { Answer, Page, Redirect, Routes } from '../core';
 
-/**
- * Converts a value into the form in which a service sends it, such as a number into text. Undefined
- * values are omitted.
- */
+/** Converts a value for a reply, such as a number into text. Undefined values are omitted. */
 export type Writing = (value: unknown) => unknown;
 
 export const inTexts: Writing = (value) => (typeof value === 'number' ? String(value) : value);
@@ -14,14 +11,14 @@ function isNothing(value: unknown): boolean {
   return value === '' || value === null || (Array.isArray(value) && !value.length);
 }
 
-/** Replaces "Yes" and "No" in the flags of a sale, for services that may send other values. */
+/** Replaces "Yes" and "No" in the flags of a sale, for example with true and false. */
 export function spelled(flags: object, yes: unknown, no: unknown): object {
   return Object.fromEntries(
     Object.entries(flags).map(([name, flag]) => [name, flag === 'Yes' ? yes : no]),
   );
 }
 
-/** Returns the same routes with converted values in their replies. An empty reply has no body. */
+/** Returns the routes with converted values in their replies. Empty replies have no body. */
 export function written(routes: Routes, writings: readonly Writing[] = []): Routes {
   if (!writings.length) return routes;
   const write = (_: string, value: unknown) =>

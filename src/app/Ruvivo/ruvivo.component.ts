@@ -5,7 +5,7 @@ import { FilesService } from '../common/files/files.service';
 import { IconComponent } from '../common/look/icon.component';
 import { PageComponent } from '../common/page/page.component';
 
-/** What holds for the customers of a bank, for those who sell to them. */
+/** Lists the documents with the terms for customers of the partner bank Ruvivo. */
 @Component({
   selector: 'app-ruvivo',
   imports: [IconComponent, MatButton, PageComponent, RouterLink],

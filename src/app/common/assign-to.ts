@@ -1,12 +1,11 @@
-/** The fields of `Given`, which the compiler accepts only if `Target` has them, too. */
+/** The fields of `Given`. A field that `Target` lacks has the type `never`, so that the compiler refuses it. */
 type KnownFields<Target, Given> = {
   [Name in keyof Given]: Name extends keyof Target ? Target[Name] : never;
 };
 
 /**
- * Like `Object.assign`, but a field that the target lacks doesn't compile. So after a field is renamed, the compiler
- * finds each place that still writes the old one. Pass a part `as object` if its field names are only known at run
- * time.
+ * Like `Object.assign`, but the compiler refuses fields that the target lacks, for example because they were renamed.
+ * If the field names are known only at run time, pass the object `as object` to avoid this check.
  */
 export function assignTo<Target extends object, Given extends readonly unknown[]>(
   target: Target,

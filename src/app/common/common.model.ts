@@ -1,11 +1,8 @@
-/**
- * Types that the requests and replies of many products share. Their field names are the back end's, misspellings
- * included.
- */
+/** Types of requests and replies that many products share. The back end has chosen the field names. */
 
 export type YesNo = 'Yes' | 'No';
 
-/** Sent in the body of every request. Some back ends read `apiKey`, others `apikey`. */
+/** Identifies the seller in the body of every request. Some back ends read `apiKey`, others `apikey`. */
 export interface AuthenticationData {
   agentId?: string;
   apiKey?: string;
@@ -13,7 +10,7 @@ export interface AuthenticationData {
   userName?: string;
 }
 
-/** How far a quote has come. Replies only change a flag to "Yes", never back to "No". */
+/** Which steps of a sale are done. A reply can change a flag to "Yes", but not back to "No". */
 export interface QuoteFlags {
   isPaymentDone: YesNo;
   sendLinkToCustomer: YesNo;
@@ -29,13 +26,13 @@ export interface AdditionMedicalDetail {
   treatmentOutCome: string;
 }
 
-/** Ties between the first insured person and the insurer: another policy, or a job there. */
+/** Another policy of the first insured person with this insurer, or the employee number if the insurer employs them. */
 export interface OtherInsurancePolicyDetail {
   policyNumber?: string;
   employeeNumber?: string;
 }
 
-/** The previous policy of an insured person who moves from another insurer. */
+/** The previous policy of a customer who is moving from another insurer. */
 export interface ExistingInsurerData {
   insurerName?: string;
   policyNumber?: string;
@@ -43,7 +40,7 @@ export interface ExistingInsurerData {
   portingReason?: string[];
 }
 
-/** How a sale has ended, as read from the page's query parameters. */
+/** How a sale has ended, from the query parameters of the thank-you page. */
 export interface ThankYouModel {
   quoteId?: string;
   transactionNo?: string;
@@ -51,7 +48,7 @@ export interface ThankYouModel {
   premium?: string;
 }
 
-/** Submits a proposal, or sends the customer a link or the proposal form. */
+/** A request to submit a proposal, or to send the customer a link or the proposal form. */
 export interface GProposal {
   authenticationData?: AuthenticationData;
   premium: number;
@@ -66,15 +63,15 @@ export interface GProposal {
   ruvivoPayment?: 'Yes';
 }
 
-/** A search for saved quotes. Empty texts match everything. */
+/** A request to search for saved quotes. An empty field matches every quote. */
 export interface QuoteSearch {
   authenticationData?: AuthenticationData;
   mobileNumber: string;
   quoteId: string;
-  /** "D" draft, "Q" quoted, "B" paid */
+  /** "D" for drafts, "Q" for finished quotes, "B" for paid quotes. */
   status: string;
   policyNumber?: string;
-  /** The first page is 0. */
+  /** The number of the page, starting with 0. */
   pageNumber: number;
   campaignCode?: string;
 }
@@ -96,23 +93,23 @@ export interface QuoteRow extends QuoteFlags {
 
 export interface QuotePage {
   rows: readonly QuoteRow[];
-  /** Some back ends omit `pages` and `total`. */
+  /** The number of pages. Some back ends omit `pages` and `total`. */
   pages?: number;
   total?: number;
-  /** Set if the app has filtered the rows, so that an empty page may be followed by pages with matches. */
+  /** Set if the app has removed rows from the reply. Even if no row is left, the next page may have some. */
   isNarrowed?: true;
 }
 
-/** A document of a proposal. Without `fileData`, the request only reports the customer's declarations. */
+/** A request to upload a document of a proposal. Without `fileData`, it only reports the customer's declarations. */
 export interface UploadFileData {
   quoteId: string;
   hasUploadFile: boolean;
-  /** Whether the customer consents online, and not with a signed proposal form. */
+  /** Whether the customer agrees online, instead of signing a proposal form on paper. */
   isDigitalUpload: boolean;
-  /** "Proposal Form", "AddressProof" … */
+  /** The type of the document, such as "Proposal Form" or "AddressProof". */
   fileType?: string;
   fileName?: string;
-  /** Base64 */
+  /** The content of the file, encoded in Base64. */
   fileData?: string;
   declarations?: YesNo;
   offlineConsent?: YesNo;
@@ -120,17 +117,17 @@ export interface UploadFileData {
 }
 
 export interface StoredDocument {
-  /** '' if the back end sends no id. */
+  /** '' if the back end has sent no ID. */
   documentId: string;
   documentName: string;
   fileType: string;
 }
 
-/** Reports a premium that was paid by cheque or from an agent's receipts. Fields that don't apply are null or ''. */
+/** Reports a premium that was paid by cheque or from an agent's `Receipt`. Fields that don't apply are null or ''. */
 export interface StatusChange {
   strPaymentType: 'Receipt' | 'Cheque';
   strQuoteNumber: string;
-  /** dd/MM/yyyy */
+  /** The first day of the policy, or the date on the receipt if there is one, as dd/MM/yyyy. */
   strInceptionDate: string;
   apikey?: string;
   premium: number;
@@ -144,12 +141,12 @@ export interface StatusChange {
   chequeNumber: string | null;
 }
 
-/** A premium that a partner bank has collected. */
+/** A premium that a partner bank has collected from the customer. */
 export interface BankPayment {
   paymentType: string;
   paymentTransactionNumber: string;
   amount: number;
-  /** dd/MM/yyyy */
+  /** The date of the payment, as dd/MM/yyyy. */
   date: string;
   quoteid: string;
   receiptExpiaryDate?: string;
@@ -161,7 +158,7 @@ export interface PolicyExpiry {
   expiryDate: string;
 }
 
-/** Requests the proposal as a PDF, to download or by e-mail. */
+/** A request for the proposal as a PDF, to download or by e-mail. */
 export interface PrintProposal {
   authenticationData?: AuthenticationData;
   quoteId: string;
@@ -171,7 +168,7 @@ export interface PrintProposal {
   status?: '';
 }
 
-/** A payment from an agent to the insurer. Its balance can pay premiums. */
+/** Money that an agent has paid to the insurer in advance. The agent can pay premiums from the balance. */
 export interface Receipt {
   receiptNumber: string;
   amount: number;

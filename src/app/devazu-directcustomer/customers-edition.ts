@@ -10,7 +10,7 @@ import { getChosenPrice } from '../health-insurance/shared/health-price';
 import { offlinePaymentRulesOf } from '../health-insurance/shared/offline-payment-rules';
 import { applyCustomersSavedQuote } from '../health-insurance/shared/saved-quote-replies';
 
-/** How Devazu differs if customers buy it by themselves. */
+/** The edition of Devazu for customers who buy without a seller. */
 export const CUSTOMERS_EDITION: Edition = {
   ...SELLERS_EDITION,
   healthQuestions: DEVAZU_CUSTOMERS_HEALTH,

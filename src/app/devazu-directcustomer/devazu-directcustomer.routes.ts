@@ -3,7 +3,7 @@ import { RedirectFunction, Router, Routes } from '@angular/router';
 import { environment } from '../../environments/environment';
 import { partnerSessionGuard } from '../common/session/auth.guard';
 
-/** Redirects to the shorter address of the same product, to which consent, KYC and payment return. */
+/** Redirects `/devazu-directcustomer/devazu/…` to `/devazu/…`, where the whole sale takes place. */
 const redirectToDevazu: RedirectFunction = ({ url, queryParams }) =>
   inject(Router).createUrlTree(['/devazu', ...url.map(({ path }) => path)], { queryParams });
 

@@ -3,7 +3,7 @@ import { newDevazuPolicy } from '../health-insurance/devazu/devazu.model';
 import { DEVAZU } from '../health-insurance/devazu/devazu.product';
 import { DevazuTamrinModel } from './devazu-tamrin.model';
 
-/** Devazu for customers who buy it by themselves. */
+/** Devazu for customers who buy it without a seller. */
 export const DEVAZU_TAMRIN: Product<DevazuTamrinModel> = {
   ...DEVAZU,
   recordKey: 'devazuTamrinModel',

@@ -22,7 +22,7 @@ import {
 } from '../health-insurance/shared/missing-screen';
 import { DEVAZU_TAMRIN } from './devazu-tamrin.product';
 
-/** The start page for customers who buy by themselves. */
+/** The start page for customers who buy Devazu without a seller. */
 @Component({
   selector: 'app-landing',
   imports: [
@@ -95,8 +95,8 @@ export default class LandingComponent {
   });
 
   /**
-   * Returns the sale that can be continued in this browser. It has no names, because the computer can be one in a bank,
-   * where other customers see the page.
+   * Returns the quote ID and the next screen of the sale that was started in this browser, if it is unfinished. Names
+   * are left out, because other customers may use the same computer, for example in a bank.
    */
   private findUnfinishedSale(): { quoteId: string; address: string } | undefined {
     const { priceScreen, root, summaryScreen } = this.product;
@@ -111,7 +111,7 @@ export default class LandingComponent {
     return { quoteId: record.quoteId, address: `${root}/${screen}` };
   }
 
-  /** Clears the last sale, so that the next person at this computer doesn't see it. */
+  /** Starts a new sale, and clears the last one so that the next customer at this computer can't see it. */
   protected startNewSale(): void {
     clearLastSaleStorage();
     void this.router.navigateByUrl(`${this.product.root}/devazu-premium-form?status=new`);

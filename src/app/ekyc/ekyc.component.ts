@@ -68,7 +68,8 @@ export default class EkycComponent {
   }
 
   /**
-   * Opens the summary, which runs the check after it has found out whether another user has changed or paid the quote.
+   * Opens the summary, which runs the KYC check. Before that, the summary finds out whether another user has changed or
+   * paid the quote.
    */
   protected startKycSearch(): void {
     const { record, summaryUrl } = this.proposal!;
@@ -77,7 +78,7 @@ export default class EkycComponent {
   }
 }
 
-/** Returns the stored proposal. Undefined for an unknown product, or if no proposal is stored. */
+/** Returns the stored proposal. Undefined if there is none, or if the address names an unknown product. */
 function readProposalForKyc() {
   const key = inject(ActivatedRoute).snapshot.queryParamMap.get('productName');
   const products: readonly Product<object>[] = Object.values(PRODUCTS);

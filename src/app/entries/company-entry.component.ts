@@ -23,8 +23,8 @@ export interface CompanyEntrySettings {
 }
 
 /**
- * The entry for employees of the insurer's group, who buy for themselves. The content inside its tags describes the
- * product.
+ * The start page for employees of the insurer's group, who buy a policy for themselves. A description of the product
+ * can be placed inside the component's tags.
  */
 @Component({
   selector: 'app-company-entry',

@@ -18,7 +18,7 @@ import { KEYS_KEPT_FOR_NEXT_USER } from '../common/session/page-models';
 import { SellerService } from '../common/session/seller.service';
 import { EMPLOYEE_ENTRY_SETTINGS } from './employee-entry';
 
-/** The entry for a bank's employees. Their session starts once the bank has confirmed their number. */
+/** The start page for employees of a partner bank, where the bank confirms their staff number. */
 @Component({
   selector: 'app-employee-entry',
   imports: [MatButton, PageComponent, PolicyTermsComponent, ReactiveFormsModule, TextComponent],
@@ -82,7 +82,7 @@ export default class EmployeeEntryComponent {
     void this.router.navigateByUrl(environment.entries[session.entry]);
   }
 
-  /** Ends the session of a previous employee, so that somebody who is refused can't continue it. */
+  /** Ends the session of a previous employee, so that a user whose number was refused can't continue that session. */
   private endLastSession(): void {
     if (!this.sellerService.partnerSession()) return;
     this.sellerService.endSession(...KEYS_KEPT_FOR_NEXT_USER);

@@ -4,15 +4,15 @@ import type { LookupClient } from '../common/backend/lookup-client';
 import { Outcome } from '../common/backend/outcome';
 import { PartnerSession } from '../common/session/seller.model';
 
-/** For the entry of a bank's employees, who identify themselves by their staff number. */
+/** Settings of the start page for a bank's employees, who identify themselves by their staff number. */
 export interface EmployeeEntrySettings {
   bank: string;
-  /** What the bank calls the number: "Employee number" */
+  /** What the bank calls its staff numbers, such as "Employee number". */
   numberLabel: string;
   numberFormat: 'digits' | 'letters-digits';
   /** Returns the name of the employee with this number. */
   findEmployee(lookupClient: LookupClient, employeeNumber: string): Observable<Outcome<string>>;
-  /** The name of a PDF in assets/pdf. */
+  /** File name of the policy terms in assets/pdf. */
   termsDocument: string;
   session: PartnerSession;
 }

@@ -13,7 +13,7 @@ const DOMVELA_ADDRESS = '/home-insurance/domvela';
 const INDIVIDUAL_PA_ADDRESS = '/personalaccident-insurance/Individual-Pa';
 const REPAYO_ADDRESS = '/repayo/repayo-flow';
 
-/** The session for employees of the bank Rozuvu, and for customers who come from the bank. */
+/** Session settings for employees of the bank Rozuvu, and for customers whom the bank sends to the app. */
 const ROZUVU_SESSION: Omit<PartnerSession, 'entry'> = {
   agentId: environment.ROZUVU_AGENT_CODE,
   keyAgentId: environment.OWN_AGENT_CODE,
@@ -21,7 +21,7 @@ const ROZUVU_SESSION: Omit<PartnerSession, 'entry'> = {
   opens: [DOMVELA_ADDRESS, INDIVIDUAL_PA_ADDRESS, REPAYO_ADDRESS],
 };
 
-/** Entries for users without a sign-in. */
+/** Routes of the start pages for users without a sign-in. */
 export default [
   rozuvuRoute(
     '/rozuvu-dv',
@@ -92,8 +92,8 @@ export default [
 ] satisfies Routes;
 
 /**
- * Opens a product in a session of the bank, if the link comes from the bank. Other users are sent to the product's
- * usual address.
+ * Returns a route that opens a product in a partner session of the bank Rozuvu, if the link comes from this bank. Other
+ * users are redirected to the product's usual address.
  */
 function rozuvuRoute(
   entryAddress: EntryAddress,
@@ -123,8 +123,8 @@ function rozuvuRoute(
 }
 
 /**
- * Clears the last sale when a bank's link is opened again, because the next customer uses the same tablet. After a
- * reload, or a way back within the app, the sale goes on.
+ * Clears the last sale when somebody opens the bank's link, because the bank's customers share a tablet. The sale is
+ * kept if the user has only reloaded the page, or returns to it from another screen of the app.
  */
 function clearSaleOnFirstVisit(): void {
   const router = inject(Router);

@@ -28,7 +28,7 @@ import { ServiceService } from './service.service';
 
 const TOAST_OPTIONS: MatSnackBarConfig = { duration: 6000, verticalPosition: 'top' };
 
-/** A question for the insurer's staff, with the user's contact details. */
+/** A form in which users send a question and their contact details to the insurer's staff. */
 @Component({
   selector: 'app-enquiry-form',
   imports: [
@@ -79,7 +79,7 @@ const TOAST_OPTIONS: MatSnackBarConfig = { duration: 6000, verticalPosition: 'to
   `,
 })
 export class EnquiryFormComponent {
-  /** The user's last question in the chat, with which the enquiry begins. */
+  /** The user's last question in the chat, which prefills the question field. */
   readonly lastQuestion = input('');
   readonly enquirySent = output<void>();
 

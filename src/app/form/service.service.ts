@@ -8,11 +8,11 @@ export interface Enquiry {
   mobileNumber: string;
   emailId: string;
   question: string;
-  /** 1 to 5 stars for the app, or 0 without a rating. */
+  /** How the user rates the app: 1 to 5 stars, or 0 without a rating. */
   rating: number;
 }
 
-/** The insurer's chat, which answers questions and passes enquiries on to the staff. */
+/** Client for the insurer's chat service, which answers questions and passes enquiries on to the staff. */
 @Injectable({ providedIn: 'root' })
 export class ServiceService {
   private readonly apiClient = inject(ApiClient);

@@ -39,7 +39,7 @@ import { BankQuote, isBoughtByEmployee, isTamrinSale, newBankInsured } from './h
 import { BANKS_TOP_UP } from './health.product';
 import { BANK_HEALTH } from './questions';
 
-/** The fixed cover for employees of Tamrin. */
+/** The cover for employees of the bank Tamrin, who can't choose other amounts. */
 export const TAMRIN_COVER = { sumInsured: '1500000', deductibleAmount: '200000' };
 
 function createChoiceFixedForTamrin(
@@ -52,7 +52,7 @@ function createChoiceFixedForTamrin(
   };
 }
 
-/** Additional fields of a proposal that customers get in the bank's name. */
+/** Returns fields to add to a proposal, so that it is sent in the name of the bank instead of the seller. */
 function getBankProposalFields(record: VarelTopUpPolicyModel): Partial<GProposal> {
   return {
     ...NO_LINK_FIELDS,
@@ -74,7 +74,7 @@ function getOfflinePaymentRules(
     return { ...createRuvivoPaymentRules('Health', DECLARE_WITH_PAYMENT_RULES), ...sharedRules };
   const insurerRules = { returnsToSummary: true } as const;
   return isTamrinSale(record)
-    ? // No receipts, because the employees' agent also has receipts of other customers.
+    ? // Employees can't pay with receipts, because the agent code they share has receipts of other customers, too.
       {
         ...sharedRules,
         rulesByType: { Cheque: insurerRules },
@@ -95,9 +95,8 @@ function getOfflinePaymentRules(
 type BankReply = PremiumReply & SavedReply;
 
 /**
- * Converts a bank's price reply to the usual format. For banks, the payable price and the one-year price are separate,
- * and only the one-year price has the policy dates. Later replies can omit the one-year price, so the known one is
- * kept.
+ * Converts a price reply for banks to the usual format. For banks, the reply has two prices: the payable price, and a
+ * one-year price with the policy dates. If a later reply omits the one-year price, the earlier one is kept.
  */
 function normalizeBankReply(
   { PREMIUMDETAILS: reply }: BankReply,
@@ -118,7 +117,7 @@ function normalizeBankReply(
   };
 }
 
-/** Whether the user is on the staff of Ruvivo or the call centre, the only sellers of this edition. */
+/** Whether the user works for the bank Ruvivo or the call centre, which sell the banks' edition of VarelTopUp. */
 export function isTopUpSeller({
   enableCallcenterProducts,
   enableruvivoProducts,
@@ -126,7 +125,7 @@ export function isTopUpSeller({
   return !!enableCallcenterProducts || !!enableruvivoProducts;
 }
 
-/** "CallCenterUser", "RUVIVOUser" or '' */
+/** Returns "CallCenterUser", "RUVIVOUser" or, for other users, ''. */
 function userTypeOf({ enableCallcenterProducts, enableruvivoProducts }: SellerFlags): string {
   if (enableCallcenterProducts) return 'CallCenterUser';
   return enableruvivoProducts ? 'RUVIVOUser' : '';
@@ -135,8 +134,8 @@ function userTypeOf({ enableCallcenterProducts, enableruvivoProducts }: SellerFl
 const applySavedQuoteWithCopies = createSavedQuoteApplier(BANK_HEALTH);
 
 /**
- * Adds the campaign code if only the agent shows that the quote is Ruvivo's. A new record has Tamrin's code, which
- * leads to other questions.
+ * Adds Ruvivo's campaign code to a saved quote that lacks a code and a user type, but has an agent of Ruvivo.
+ * Otherwise, the record would keep the default code of Tamrin, whose employees get other health questions.
  */
 function withRuvivoCampaignCode(savedQuote: SavedQuote<VarelTopUpPolicyModel>): typeof savedQuote {
   const { agentdetails, campaignCode, usertype } = savedQuote.parts;
@@ -146,7 +145,7 @@ function withRuvivoCampaignCode(savedQuote: SavedQuote<VarelTopUpPolicyModel>): 
     : savedQuote;
 }
 
-/** VarelTopUp as Ruvivo's staff and the call centre sell it, and as employees of Tamrin buy it. */
+/** The edition of VarelTopUp that Ruvivo's staff and the call centre sell, and that employees of Tamrin buy. */
 export const BANKS_EDITION: TopUpEdition = {
   ...SELLERS_EDITION,
   familyRules: FAMILY_RULES,
@@ -154,7 +153,8 @@ export const BANKS_EDITION: TopUpEdition = {
   newInsured: newBankInsured,
   setSeller: (record, seller) => {
     const flags = seller.flags();
-    // Quotes of Tamrin's employees keep their own plan and questions, also if another seller continues them.
+    // Quotes of Tamrin's employees keep their user type and campaign code, even if another seller continues them,
+    // because the cover and the health questions depend on these fields.
     if (!isTopUpSeller(flags) || (record.quoteId && isTamrinSale(record))) return;
     assignTo(record, {
       usertype: userTypeOf(flags),
@@ -181,7 +181,7 @@ export const BANKS_EDITION: TopUpEdition = {
   sharingSettings: (_, backEnd) => ({
     link: {
       backEnd,
-      // The back end expects this request without a term.
+      // The back end expects the price request for a link without a term.
       lookUpPrice: (copy) =>
         backEnd.calculatePremium({
           ...copy,
@@ -195,7 +195,7 @@ export const BANKS_EDITION: TopUpEdition = {
   extraDeclarations: (record) => (isTamrinSale(record) ? TAMRIN : []),
   createNextAfterProposer: (record) => {
     const kycService = inject(KycService);
-    // If the signed form was uploaded, no proposal is sent before the consent code.
+    // If the signed proposal form was uploaded, the proposal is sent only after the customer's consent.
     const getProposalFields = (copy: VarelTopUpPolicyModel) =>
       copy.documentUpload === 'Yes' ? undefined : getBankProposalFields(copy);
     const proofsService = inject(ProofsService);
@@ -217,8 +217,8 @@ export const BANKS_EDITION: TopUpEdition = {
       isTamrinSale(record.value()) ? registerProposal('') : kycService.checkProposerKyc(record);
   },
   getProposalFields: (record, call, seller) => {
-    // Signed-in employees of Tamrin can only resubmit a changed proposal here, in the bank's name like the first one.
-    // Employees with a link submit it as other customers do.
+    // A changed proposal of a signed-in Tamrin employee is sent in the bank's name, like the first proposal. Employees
+    // who open a link submit the proposal as other customers do.
     const isResubmission =
       call === 'submitSummaryDetails' && isTamrinSale(record) && !!seller.auth();
     return call === 'getconsent' || isResubmission
@@ -240,12 +240,12 @@ export const BANKS_EDITION: TopUpEdition = {
       record.quoteId === savedQuote.parts.quoteId ? savedQuote : withRuvivoCampaignCode(savedQuote),
       seller,
     );
-    // The reply can omit the user type. Without it, the bank's staff would get the call centre's receipts.
+    // The saved quote can omit the user type. Without it, Ruvivo's staff would be offered the call centre's receipts.
     const userType = userTypeOf(seller.flags());
     if (userType && !record.usertype && !isTamrinSale(record)) record.usertype = userType;
     record.isdirectCustomer = 'No'; // this edition has no direct customers
     if (isBoughtByEmployee(record)) record.calculatePremiumData.elderMemberDob = '';
-    // A proposer with an address from the KYC register is verified, unless the reply says otherwise.
+    // A permanent address comes from the KYC register, so the proposer is verified unless the quote says otherwise.
     const { eKYCVerified, proposerDetailsData: proposer } = savedQuote.parts;
     if (proposer?.permanentAddress1 && !eKYCVerified) record.eKYCVerified = 'Yes';
   },

@@ -6,14 +6,17 @@ import {
   VarelTopUpPolicyModel,
 } from '../health-insurance/varel-topup/varel-topup.model';
 
-/** `usertype`: "RUVIVOUser", "CallCenterUser", "TAMRINUser" or, for employees who buy by themselves, "MicroSite". */
+/**
+ * The record of VarelTopUp for banks. `usertype` is "RUVIVOUser", "CallCenterUser", "TAMRINUser" or, for employees of
+ * Tamrin who buy without a seller, "MicroSite".
+ */
 export interface HealthPolicyModel extends VarelTopUpPolicyModel {
   branchCode?: string;
   /** Details that the bank requires about its employee. */
   bankinfo?: { bankDetails: { propertyName: string; propertyValue?: string }[] };
 }
 
-/** The payable price. The one-year price is a separate part, which requests repeat unchanged. */
+/** The payable price. It contains the price for one year, which requests must send back unchanged. */
 export interface BankQuote extends PremiumQuoteDetails {
   OneYearQuoteDetails?: PremiumQuoteDetails;
 }
@@ -21,7 +24,7 @@ export interface BankQuote extends PremiumQuoteDetails {
 export interface BankInsured extends TopUpInsured {
   questionThreeAnswer?: string;
   questionFourAnswer?: string;
-  /** The questions word for word, with the answers. */
+  /** Copies of the health answers, with the wording of the questions. */
   MedicalQuestionAndAnswer?: { question: string; answer: string; questionNumber: string }[];
 }
 
@@ -34,8 +37,8 @@ export function newBankInsured(relation: string): BankInsured {
 }
 
 /**
- * Whether the policy is sold by Tamrin's staff or bought by one of its employees. Some quotes show this only by
- * their campaign code.
+ * Whether the policy is sold by the staff of the bank Tamrin, or bought by one of its employees. Quotes without a user
+ * type are recognised by their campaign code.
  */
 export function isTamrinSale({
   campaignCode,
@@ -46,7 +49,7 @@ export function isTamrinSale({
   return !isOfOtherSeller && campaignCode?.toLowerCase() === 'tamrin1';
 }
 
-/** Whether an employee of Tamrin buys the policy, without the help of its staff. */
+/** Whether an employee of Tamrin buys the policy without a seller. */
 export function isBoughtByEmployee(
   record: Pick<HealthPolicyModel, 'campaignCode' | 'usertype'>,
 ): boolean {

@@ -14,7 +14,8 @@ import {
 } from './health.model';
 
 /**
- * The back end requires these fields in `medicalDetails`, although it has the real answers in the person's own fields.
+ * Default answers, because the back end requires these fields in `medicalDetails`. It reads the real answers from other
+ * fields of the insured person.
  */
 const UNUSED_ANSWERS = {
   questionOneAnswer: 'No',
@@ -22,7 +23,7 @@ const UNUSED_ANSWERS = {
   questionThreeAnswer: 'No',
   questionFourAnswer: 'No',
 };
-/** Tamrin asks another question instead of the one about alcohol, so there are no amounts. */
+/** Default amounts for employees of Tamrin, who aren't asked how much alcohol they drink. */
 const NO_ALCOHOL_AMOUNTS = { alcoholQuantity: '', alcoholNumberOfYears: '' };
 
 /** VarelTopUp for partner banks and the call centre. */
@@ -87,8 +88,8 @@ export const BANKS_TOP_UP: Product<HealthPolicyModel> = {
 };
 
 /**
- * The price for an employee of Tamrin depends on the employee's own date of birth, even if other members are older.
- * So these records have no `elderMemberDob`.
+ * Returns the date of birth on which the price depends: the eldest person's or, if an employee of Tamrin buys the
+ * policy, the employee's own.
  */
 function birthDateForPrice(record: HealthPolicyModel): string {
   const { calculatePremiumData: premiumData, insuredDetailsData: insuredPeople } = record;
@@ -99,8 +100,8 @@ function birthDateForPrice(record: HealthPolicyModel): string {
 }
 
 /**
- * VarelTopUp for employees of Tamrin, who enter everything on two pages of their own. The routes redirect from the
- * forms listed here to those pages.
+ * VarelTopUp for employees of Tamrin, who enter everything on two pages of their own. The routes redirect to these two
+ * pages from the forms in `steps`.
  */
 export const EMPLOYEES_TOP_UP: Product<HealthPolicyModel> = {
   ...BANKS_TOP_UP,

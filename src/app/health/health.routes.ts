@@ -9,15 +9,15 @@ import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.s
 import { BANKS_EDITION, isTopUpSeller } from './banks-edition';
 import { BANKS_TOP_UP, EMPLOYEES_TOP_UP } from './health.product';
 
-/** The pages that employees of Tamrin have instead of these forms. */
+/** Forms that employees of Tamrin don't use, each with the page that they have instead. */
 const EMPLOYEE_PAGES = [
   [/health-premium|insurer-details|medical-questions/, '/tamrin-topup/insured-details'],
   [/additional-medical|proposer-details/, '/tamrin-topup/proposer-details'],
 ] as const;
 
 /**
- * Only the bank's staff and the call centre can start a quote here. Employees of Tamrin do so on their own page.
- * Everybody can continue an open quote.
+ * Lets only Ruvivo's staff and the call centre start a quote here. Employees of Tamrin are redirected to their own
+ * pages. Other users can only continue an open quote.
  */
 const sellersGuard: CanActivateChildFn = ({ queryParamMap }, { url }) => {
   const [path] = url.split('?');
@@ -34,13 +34,13 @@ const sellersGuard: CanActivateChildFn = ({ queryParamMap }, { url }) => {
   return employeePage ? inject(Router).parseUrl(employeePage) : true;
 };
 
-/** Whether a sale is in progress. After a finished sale, the first form starts a new one. */
+/** Whether this browser has an unfinished sale. */
 function hasOpenSale(pageModels: ModelDataService): boolean {
   const record = pageModels.getRecord(BANKS_TOP_UP);
   return !!record && !isPaid(record) && !pageModels.getPageModel('reportedEnd');
 }
 
-/** Employees of Tamrin have their own routes, because their sale has other steps. */
+/** Whether the user is an employee of Tamrin. Employees have their own routes, because their sale has other steps. */
 const canMatchEmployee: CanMatchFn = () => {
   const flags = inject(SellerService).flags();
   return !!flags.enableTamrinTopUp && !isTopUpSeller(flags);

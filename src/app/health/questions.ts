@@ -35,7 +35,7 @@ const SELLERS_HEALTH = createBankHealthPart([
   'Do you or any of the proposed person take tablets/Medicines on a regular basis to treat diabetes, Blood pressure, kidney problem or any other ailment other than Vitamin tablets?',
 ]);
 
-/** The questions for Tamrin. The answer to the last one is stored among the habits, in the field for alcohol. */
+/** The health questions for employees of Tamrin. The last answer is stored in the field for alcohol. */
 const TAMRIN_HEALTH = createBankHealthPart(
   [`Do you ${ILLNESSES_QUESTION}`, `Do you ${DISORDERS_QUESTION}`],
   [
@@ -86,7 +86,7 @@ function createBankHealthPart(
         answeredQuestions(healthSection.questions, answers),
         answers,
       );
-      // A saved quote can list the health answers without the habits.
+      // A saved quote can have answers to the health questions, but none about habits.
       const answeredHabits =
         member.lifestyleDetails || listedAnswers[healthSection.questions.length]
           ? habitQuestions
@@ -132,7 +132,7 @@ function createBankHealthPart(
   };
 }
 
-/** Returns all copies of an answer: the person's own field and the entries in the list of questions. */
+/** Returns the copies of a person's answer, from the field for this question and from `MedicalQuestionAndAnswer`. */
 function findAnswerCopies(member: BankInsured, index: number): (string | undefined)[] {
   const { MedicalQuestionAndAnswer: answerList = [] } = member;
   const answersToQuestion = answerList.filter(
@@ -149,7 +149,7 @@ function bankHealthPartFor(record: VarelTopUpPolicyModel): HealthPartWithAnswerC
   return isTamrinSale(record) ? TAMRIN_HEALTH : SELLERS_HEALTH;
 }
 
-/** Each bank has its own questions. */
+/** The health questions of VarelTopUp for banks. Employees of Tamrin have questions of their own. */
 export const BANK_HEALTH: HealthPartWithAnswerCopies = {
   sections: (record) => bankHealthPartFor(record).sections(record),
   people: (record) => bankHealthPartFor(record).people(record),

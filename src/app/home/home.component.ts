@@ -30,7 +30,7 @@ import {
 import { greetingText, PolicyTask, portalPagePath } from './home.rules';
 import { PortalActions, Tile, tileGroupsFor, VEHICLE_PAPERS_ADDRESS } from './tiles';
 
-/** Shows what the user can sell. Each sale starts here, without any data of the last one. */
+/** The home screen, which shows what the user can sell. Opening it clears the last sale. */
 @Component({
   selector: 'app-home',
   imports: [
@@ -64,14 +64,17 @@ export default class HomeComponent implements PortalActions {
     'What would you like to sell today?',
   );
   protected readonly isOpeningPortal = signal(false);
-  /** The tile with which the user tried to leave the app. It shows the error, if any. */
+  /** The tile with which the user last opened a portal outside the app. If that fails, this tile shows the error. */
   protected readonly openedPortalTile = signal<Tile | undefined>(undefined);
   protected readonly portalErrorText = signal('');
-  /** Set if the browser has blocked the portal's window. The user can open it with a link then. */
+  /** The portal's address if the browser has blocked its window, or ''. The user then gets a link to the portal. */
   protected readonly blockedPortalUrl = signal('');
   /** Why the user can't sell anything yet, or ''. */
   protected readonly missingRightsText = signal(this.signInService.getMissingRightsText());
-  /** Without an API key, the back ends of products refuse all requests, so only the vehicle papers are offered. */
+  /**
+   * The tiles that the user can open. If the user lacks an API key or roles, this is only "Vehicle papers", because the
+   * products' back ends would refuse all requests.
+   */
   protected readonly tileGroups = tileGroupsFor(
     this.signInService.getHomeFlags(),
     (address) =>
@@ -112,7 +115,7 @@ export default class HomeComponent implements PortalActions {
     else if (!this.missingRightsText()) void this.router.navigateByUrl('/'); // rebuilds the screen with all tiles
   }
 
-  /** Leaves the app for the agent portal. */
+  /** Opens a page of the agent portal in place of the app. */
   onsearchPolicy(subline: string, task: PolicyTask): void {
     location.assign(this.globals.MSG_REDIRECTION_URL_PREFIX + portalPagePath(subline, task));
   }

@@ -26,7 +26,7 @@ it.each([
   expect(portalPagePath(subline, task)).toBe(page);
 });
 
-// ● the product and its quotes, ○ only the product, ◌ only its quotes
+// The symbols show the links of a tile: ● new sale and quotes, ○ only new sale, ◌ only quotes
 it.each<[string, Partial<SellerFlags>, string]>([
   ['nobody', {}, ''],
   [

@@ -10,12 +10,12 @@ import {
 import { ModelDataService } from '../common/session/model-data.service';
 import { PendingRequest, quoteIdOf } from '../common/session/page-models';
 
-/** The home screen clears the open sale, so this asks before entries are lost. */
+/** Asks the user before entries are lost, because the home screen clears the open sale. */
 export const leaveGuard = canLeaveSale;
 
 /**
- * Asks before the logout, which also removes requests that the back end still has to get, and quotes that only the home
- * screen can open.
+ * Asks the user before a logout that would lose something: entries, requests that haven't reached the back end yet, or
+ * suspended quotes, which can be reopened only from the home screen.
  */
 export const logoutGuard: CanActivateFn = async () => {
   const router = inject(Router);
@@ -44,7 +44,8 @@ export const logoutGuard: CanActivateFn = async () => {
 
 function pendingRequestsText(pendingRequests: readonly PendingRequest[]): string {
   const quoteIds = [...new Set(pendingRequests.map(quoteIdOf))].join(', ');
-  // A request that waits for a payment is sent only when its own quote is open, because the payment is checked then.
+  // A request that waits for a payment is sent only when its own quote is open, because only then does the app check
+  // the payment.
   const quoteToOpen = pendingRequests.some(({ ifPaid }) => ifPaid)
     ? 'that quote'
     : 'a quote of the same product';

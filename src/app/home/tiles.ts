@@ -4,18 +4,18 @@ import { PageModels } from '../common/session/page-models';
 import { SellerFlags } from '../common/session/seller-flags';
 import { PolicyTask } from './home.rules';
 
-/** Functions that open the insurer's portals. The home screen provides them. */
+/** Functions with which tiles open the insurer's portals. The home screen implements them. */
 export interface PortalActions {
   onsearchPolicy(subline: string, task: PolicyTask): void;
   commercialClicked(): void;
 }
 
-/** A link of a tile. It is shown to users who have one of these flags. */
+/** A link of a tile, for users who have at least one of these flags. */
 interface TileLink {
   flags: readonly (keyof SellerFlags)[];
-  /** A screen of the app. If a link has neither an address nor `openPortal`, nobody sees it. */
+  /** The address of a screen in the app. */
   address?: string;
-  /** For links that leave the app. */
+  /** Opens a portal outside the app. Used for links without an `address`. */
   openPortal?(portalActions: PortalActions): void;
 }
 
@@ -25,7 +25,7 @@ export interface Tile {
   icon: IconName;
   saleLink?: TileLink;
   quotesLink?: TileLink;
-  /** The edition that the tile opens, if one sale has several. */
+  /** The edition of Tessel that the tile opens. Both editions have the same address. */
   selectedProduct?: PageModels['selectedProduct'];
 }
 
@@ -42,7 +42,7 @@ const BANK_EDITION_FLAGS = [
   'enableCallcenterProducts',
 ] as const;
 
-/** The home screen offers this even without an API key. */
+/** The address of the page for vehicle papers, which the home screen offers even to users without an API key. */
 export const VEHICLE_PAPERS_ADDRESS = '/rcdetails';
 
 const TILES: Readonly<Record<string, readonly Tile[]>> = {

@@ -94,7 +94,7 @@ import { VMUserDetails } from '../common/session/seller.model';
   `,
 })
 export class AccountMenuComponent {
-  /** Undefined for users without a sign-in. */
+  /** The signed-in user. Undefined in a partner's session, which needs no sign-in. */
   readonly user = input<VMUserDetails>();
   private readonly router = inject(Router);
   private readonly hostElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -103,7 +103,8 @@ export class AccountMenuComponent {
 
   protected openPage(address: string): void {
     this.closeMenu();
-    // If the password page is already open, a new one would lose the entries and the way back.
+    // Ignores the click if the password page is already open. Reopening it would clear the entries and the address to
+    // which its back arrow leads.
     void this.router.navigateByUrl(address, { onSameUrlNavigation: 'ignore' });
   }
 

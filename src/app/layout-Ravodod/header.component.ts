@@ -9,7 +9,7 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { SellerService } from '../common/session/seller.service';
 import { AccountMenuComponent } from './account-menu.component';
 
-/** Shows the product and the step, the way back, and the links that every screen needs. */
+/** The header of every screen except the sign-in, with the current step of the sale and the links of the app. */
 @Component({
   selector: 'app-header',
   imports: [AccountMenuComponent, IconComponent, LogoComponent, MatIconButton, RouterLink],
@@ -29,7 +29,7 @@ export class HeaderComponent {
   protected readonly hasHomeScreen = computed(() =>
     this.rereadOnPageChange(() => this.sellerService.hasHomeScreen()),
   );
-  /** False on the first page of a partner's session, which is its home. */
+  /** Whether the header links the home screen. False on a partner session's first page, which is its home screen. */
   protected readonly showsHomeLink = computed(
     () =>
       this.hasHomeScreen() &&
@@ -42,7 +42,7 @@ export class HeaderComponent {
     const back = this.pageHead()?.backAddress ?? '/';
     return back !== '/' || this.showsHomeLink() ? this.router.parseUrl(back) : null;
   });
-  /** The list in which the seller has found the open quote, or ''. */
+  /** The address of the list of quotes from which the seller has opened this quote, or ''. */
   protected readonly quoteListAddress = computed(() =>
     this.rereadOnPageChange(() => this.findQuoteListAddress()),
   );
@@ -63,7 +63,10 @@ export class HeaderComponent {
       : '';
   }
 
-  /** Reads a value again on each page, because it isn't a signal, and another session may have started. */
+  /**
+   * Returns a value that isn't a signal. A computed signal that uses this function reads the value again on each new
+   * page, because another session may have started.
+   */
   private rereadOnPageChange<T>(read: () => T): T {
     this.pageHead();
     return read();

@@ -4,7 +4,7 @@ import { MessageComponent } from '../common/look/message.component';
 import { ChatComponent } from './chat/chat.component';
 import { HeaderComponent } from './header.component';
 
-/** The shell around every screen except the sign-in. */
+/** The layout of every screen except the sign-in, with the header and the chat. */
 @Component({
   selector: 'app-layout',
   imports: [ChatComponent, HeaderComponent, MessageComponent, RouterOutlet],

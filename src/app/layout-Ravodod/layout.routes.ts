@@ -67,7 +67,8 @@ export default [
       },
       { path: 'form', title: 'Enquiry', loadChildren: () => import('../form/form.routes') },
       {
-        // For old bookmarks and mistyped addresses. Within the app, home would clear the open sale.
+        // Redirects old bookmarks and mistyped addresses to the home screen. Broken links within the app aren't
+        // redirected, because the home screen would clear the open sale.
         path: '**',
         canMatch: [() => !inject(Router).navigated && inject(Router).parseUrl('/')],
         children: [],

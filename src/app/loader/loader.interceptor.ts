@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import { finalize } from 'rxjs';
 import { LoaderService } from './loader.service';
 
-/** The chat shows its own message while it waits for a reply. */
+/** Part of the chat's addresses. The loading bar ignores them, because the chat has its own waiting message. */
 const CHAT_PATH = 'ChatBotServices';
 
 export const loaderInterceptor: HttpInterceptorFn = (request, next) => {

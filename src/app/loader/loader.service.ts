@@ -3,7 +3,10 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { EventType, Router } from '@angular/router';
 import { filter, map } from 'rxjs';
 
-/** Whether a screen is loading after each event. It isn't while guards run, because they may ask the user something. */
+/**
+ * Whether a screen is loading after each router event. While guards run, no screen is loading, because a guard may be
+ * waiting for the user's answer.
+ */
 const IS_LOADING_AFTER: Partial<Record<EventType, boolean>> = {
   [EventType.NavigationStart]: true,
   [EventType.GuardsCheckStart]: false,

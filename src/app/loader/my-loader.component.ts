@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { LoaderService } from './loader.service';
 
-/** A thin line at the top while something loads. It covers nothing, and doesn't appear for quick replies. */
+/** A thin line at the top of the screen while something loads. Quick replies don't show it. */
 @Component({
   selector: 'app-my-loader',
   changeDetection: ChangeDetectionStrategy.OnPush,

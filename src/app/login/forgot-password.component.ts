@@ -8,7 +8,7 @@ import { SignInFieldComponent } from './sign-in-field.component';
 import { FrontPageComponent } from './front-page.component';
 import { LoginService } from './login.service';
 
-/** Time to read the confirmation before the sign-in opens. */
+/** Time to read the confirmation before the sign-in page opens. */
 const SIGN_IN_DELAY_MS = 3000;
 
 @Component({

@@ -11,7 +11,7 @@ import { RouterLink } from '@angular/router';
 import { FamilyArtComponent } from '../common/look/family-art.component';
 import { LogoComponent } from '../common/look/logo.component';
 
-/** The frame of pages outside the shell, such as the sign-in. */
+/** The layout of pages without the app's header, such as the sign-in page. */
 @Component({
   selector: 'app-front-page',
   imports: [FamilyArtComponent, LogoComponent, RouterLink],
@@ -115,7 +115,7 @@ export class FrontPageComponent {
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => {
-      // On a phone, the keyboard would open and cover half of the page.
+      // Phones focus the heading, because in a field, the keyboard would open and cover half of the page.
       const firstField =
         matchMedia('(pointer: fine)').matches &&
         element.querySelector<HTMLElement>('input:not([hidden])');

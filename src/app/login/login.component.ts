@@ -84,10 +84,7 @@ export class LoginComponent {
   protected readonly isOTP = signal(false);
   protected readonly isLoading = signal(false);
   protected readonly errorTexts = signal<readonly string[]>(this.missingRightsErrors());
-  /**
-   * The user name in the form at first. Filled in only if the user has to sign in again because some of their rights
-   * did not load.
-   */
+  /** Prefilled for users who have to sign in again, because some of their rights did not load. Otherwise ''. */
   protected readonly initialUserName = this.errorTexts().length
     ? (inject(Globals).VMUSERDTO?.loginId ?? '')
     : '';
@@ -112,7 +109,7 @@ export class LoginComponent {
     void this.finishSignIn(this.signInService.confirmCode(this.loginId, otp.trim()));
   }
 
-  /** Starts a test session, if the environment has one. */
+  /** Starts the test session of the environment, which needs no user name and password. */
   protected skippedlogin(): void {
     if (!this.testSession) return;
     this.sellerService.startPartnerSession({

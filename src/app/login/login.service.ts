@@ -8,12 +8,12 @@ import { APIKeyDetails, IUser, VMUserDetails, ZividoDetails } from '../common/se
 
 export type Roles = readonly (string | number)[];
 
-/** The sign-in services of the agent portal and of the motor back end. */
+/** Client for the sign-in services of the agent portal and of the back end for vehicle insurance. */
 @Injectable({ providedIn: 'root' })
 export class LoginService {
   private readonly http = inject(HttpClient);
   private readonly globals = inject(Globals);
-  /** The user name in the sign-in form, so that the page for a forgotten password can fill it in. */
+  /** The user name that was typed on the sign-in page. The page "Forgot your password?" prefills it. */
   typedUserName = '';
 
   async loginMethod(username: string, password: string): Promise<VMUserDetails> {
@@ -42,7 +42,7 @@ export class LoginService {
     return outcomeOfErrMsg(await this.postForReply(address, request));
   }
 
-  /** Signs the user in at the motor back end. `wpwd` is set if the motor back end accepts them. */
+  /** Signs the user in at the back end for vehicle insurance. Only a successful reply has the field `wpwd`. */
   async loginUser({
     username = '',
     password = '',

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
 
-/** A field that needs neither Material nor the forms package, so that the sign-in loads quickly. */
+/** An input field without Angular Material and Angular's forms package, so that the sign-in page loads quickly. */
 @Component({
   selector: 'app-sign-in-field',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -114,7 +114,7 @@ import { ChangeDetectionStrategy, Component, computed, input, signal } from '@an
 })
 export class SignInFieldComponent {
   readonly label = input.required<string>();
-  /** The key of the entry when the form is submitted. */
+  /** The key of the field's value in the submitted form. */
   readonly name = input.required<string>();
   readonly type = input<'text' | 'password'>('text');
   readonly autocomplete = input('off');

@@ -55,14 +55,13 @@ import { MessageComponent } from '../common/look/message.component';
   `,
 })
 export class SignInFormComponent {
-  /** "Sign in" */
   readonly buttonLabel = input.required<string>();
-  /** What the user waits for: "Signing in" */
+  /** The button's label while a request is running, such as "Signing in". Otherwise ''. */
   readonly busyText = input('');
   readonly errorTexts = input<readonly string[]>([]);
-  /** Emits the entries by field name if all fields are filled in. */
+  /** Emits the values by field name if all fields are filled in. */
   readonly submitted = output<Record<string, string>>();
-  /** Emits the entries if some are missing. */
+  /** Emits the values by field name if some fields are empty. */
   readonly submittedIncomplete = output<Record<string, string>>();
 
   private readonly form = viewChild.required<ElementRef<HTMLFormElement>>('form');
@@ -78,7 +77,7 @@ export class SignInFormComponent {
     this.form().nativeElement.reset();
   }
 
-  /** Reads the entries from the page, because browsers fill in passwords without an event. */
+  /** Emits the values. Reads them from the page, because browsers fill in passwords without an event. */
   protected submit(): void {
     const form = this.form().nativeElement;
     const entries = Object.fromEntries(new FormData(form)) as Record<string, string>;

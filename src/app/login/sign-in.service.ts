@@ -18,7 +18,7 @@ import { LoginService, Roles } from './login.service';
 
 const PASSWORD_EXPIRED_TEXT = 'Password is expired, Please change your password';
 
-/** What the services have returned about a user. Nothing of it is stored yet. */
+/** The replies of the sign-in services about a user, before they are stored in the session. */
 export interface SignInData {
   loginId: string;
   user: VMUserDetails;
@@ -33,11 +33,12 @@ export class SignInService {
   private readonly sellerService = inject(SellerService);
   private readonly globals = inject(Globals);
   private readonly pageModels = inject(ModelDataService);
-  /** Why the back end has refused the API key. */
+  /** Why the back end has refused to return an API key, or ''. */
   private apiKeyRefusalText = '';
 
   /**
-   * Checks the password and loads the user's rights. With reason 'expired', the user needs a one-time code to continue.
+   * Checks the password and loads the user's rights. If the password has expired, the outcome has the reason "expired",
+   * and the user needs a one-time code to continue.
    */
   async signIn(loginId: string, password: string): Promise<Outcome<SignInData>> {
     const reply = await this.loginService.loginMethod(loginId, password);
@@ -83,7 +84,7 @@ export class SignInService {
     return outcome.ok ? acceptedOutcome({ loginId, user }) : outcome;
   }
 
-  /** Replaces any earlier user, and returns the address of the first screen. */
+  /** Ends any earlier session, starts the user's session, and returns the address of the first screen. */
   startSessionReturningAddress({
     loginId,
     user,
@@ -105,7 +106,7 @@ export class SignInService {
     return '/';
   }
 
-  /** Says what a signed-in user lacks to sell anything, or ''. */
+  /** Returns why a signed-in user can't sell anything yet, or ''. */
   getMissingRightsText(): string {
     const { VMUSERDTO: user, APIKEYDTO: apiKeyDetails } = this.globals;
     if (!user || user.status === 'C') return ''; // a partner's session has its own rights
@@ -116,14 +117,20 @@ export class SignInService {
       : 'We could not load the products that you can sell';
   }
 
-  /** The user's flags for the home screen. Uploading vehicle papers needs no role. */
+  /**
+   * Returns the flags that decide which tiles the home screen shows. The tile for vehicle papers depends on the user's
+   * agency, not on a role.
+   */
   getHomeFlags(): Partial<SellerFlags> {
     const areFlagsKnown = !this.getMissingRightsText() || !!this.pageModels.getPageModel('globals');
     const flags: Partial<SellerFlags> = areFlagsKnown ? this.sellerService.flags() : {};
     return { ...flags, enableRCupload: !flags.enablerozuvuPolicy && this.collectsVehiclePapers() };
   }
 
-  /** Loads missing rights again. Returns false if the user has to sign in again, because passwords are not kept. */
+  /**
+   * Loads a missing API key and missing roles again. Returns false if the user has to sign in again, because loading
+   * the roles takes the password, which isn't stored.
+   */
   async reloadMissingRights(): Promise<boolean> {
     const { VMUSERDTO: user, APIKEYDTO: apiKeyDetails } = this.globals;
     const { username, partyCode } = this.pageModels.getPageModel('currentUser') ?? {};
@@ -145,8 +152,8 @@ export class SignInService {
   }
 
   /**
-   * Stores what the user may sell. For partners, this needs no roles, but `auth`, because the back ends refuse requests
-   * without it. Most partners are recognized by their API key, which may arrive late.
+   * Stores the user's roles, and the flags for what the user may sell. Users of a partner get the partner's flags even
+   * without roles, but only once there is `auth`, because back ends refuse requests without it.
    */
   private storeRolesAndFlags(loginId: string, roles?: Roles | null, partyCode?: string): void {
     const partner = findPartner(loginId, this.globals.APIKEYDTO?.agentid, partyCode);
@@ -168,8 +175,8 @@ export class SignInService {
   }
 
   /**
-   * Signs the user in at the motor back end. Returns undefined if that doesn't know the user or doesn't reply, and the
-   * sign-in continues without it.
+   * Signs the user in at the back end for vehicle insurance. Returns undefined if that fails. The sign-in to the app
+   * then continues without it.
    */
   private async loadMotorUser(credentials?: ZividoDetails | null): Promise<IUser | undefined> {
     if (!credentials?.username) return;
@@ -181,7 +188,7 @@ export class SignInService {
 
   private setUpMotorUser(motorUser: IUser): void {
     const { username: userName, type: userType, ...otherFields } = motorUser;
-    // A single role may come without a list.
+    // If there is only one role, the reply can have an object instead of a list.
     const roles = [motorUser.authorites?.[0]?.role ?? []].flat().flatMap(({ role }) => role || []);
     const motorUserSummary: MotorUserSummary = { ...otherFields, userName, userType, roles };
     this.globals.USERDTO = motorUserSummary;

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { SellerService } from '../common/session/seller.service';
 
-/** Ends the session in the app, but not at the insurer's services. */
+/** Ends the session in this browser, and opens the page where the user can start a new one. */
 @Component({
   selector: 'app-logout',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,6 +1,6 @@
 /**
- * What the home screen needs of this product. Home doesn't import `OLVANE`, because the bundler would then split the
- * code of all summaries into many small files for customers with a link.
+ * The part of `OLVANE` that the home screen needs. If that screen imported all of `OLVANE`, the bundler would split the
+ * code of the summary pages into many small files.
  */
 export const OLVANE_BASICS = {
   name: 'Olvane',

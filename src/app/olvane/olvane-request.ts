@@ -3,7 +3,7 @@ import { ageInYears } from '../common/fields/dates';
 import { OlvaneModel } from './olvane.model';
 import { HEALTH_QUESTIONS } from './questions';
 
-/** The service wants all fields in this order, even if they are empty. */
+/** The fields of a price request. The service requires all of them in this order, even if empty. */
 const REQUEST_FIELDS = `
   source istranscheck sixdigit nomineeRelationship clientCode respType adult_1guardianl proposerSelf
   isproductcheck urnnumber adult_1guardianf password apikey noOfPersons strFirstName adult_1Gender
@@ -37,7 +37,10 @@ const CONSTANT_FIELDS = {
 /** Sent until the student's reference number is known, because the service gives no price without one. */
 export const REFERENCE_NUMBER_PLACEHOLDER = '1111111111';
 
-/** The student is both the proposer and the insured person, so many details are sent twice. */
+/**
+ * Returns the body of a price request. The student is both the proposer and the insured person, so many details are
+ * sent twice.
+ */
 export function toPriceRequest(record: OlvaneModel): URLSearchParams {
   const title = titleForGender(record.adult_1Gender);
   const nomineeTitle = titleForGender(record.nomineeGender);
@@ -61,10 +64,7 @@ export function toPriceRequest(record: OlvaneModel): URLSearchParams {
   return new URLSearchParams(REQUEST_FIELDS.map((name) => [name, String(fieldValues[name] ?? '')]));
 }
 
-/**
- * Returns the health answers, with '' in place of each "Yes". A "Yes" stops the sale at the health questions, but the
- * student can still get a price for other entries.
- */
+/** Returns the health answers, with '' in place of each "Yes". A "Yes" prevents the purchase, but not the price. */
 function blankOutYesAnswers(record: OlvaneModel): object {
   const answers = HEALTH_QUESTIONS.map(({ answer }) => [
     answer,

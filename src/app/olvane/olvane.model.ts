@@ -1,6 +1,6 @@
 type Amount = number | '';
 
-/** The values that come from replies. */
+/** The price and the other values that come from replies. */
 export interface OlvanePrice {
   quoteId: string;
   premium: Amount;
@@ -8,7 +8,7 @@ export interface OlvanePrice {
   UGST: Amount;
   CGST: Amount;
   IGST: Amount;
-  /** The next two dates have the format of the reply. */
+  /** The policy dates have the format of the reply. */
   policyStartDate: string;
   policyEndDate: string;
 }
@@ -21,7 +21,7 @@ export interface HealthAnswers {
   consultedDoctor1: Answer;
 }
 
-/** Entries, and values from replies. `toRequest` adds all other fields that the service wants. */
+/** The record of a sale. `toPriceRequest` adds the other fields that the service requires. */
 export interface OlvaneModel extends OlvanePrice, HealthAnswers {
   suminsured: string;
   strFirstName: string;
@@ -41,13 +41,13 @@ export interface OlvaneModel extends OlvanePrice, HealthAnswers {
   nomineeFirstName: string;
   nomineeLastName: string;
   nomineeRelationship: string;
-  /** Only the age is sent. */
+  /** Requests contain only the nominee's age. */
   nomineeDob: string;
-  /** Only the title is sent. */
+  /** Requests contain only the nominee's title, "Mr" or "Ms". */
   nomineeGender: string;
 
   fileName: string;
-  /** The document as Base64 text. */
+  /** The content of the uploaded document in Base64. */
   uploadForm: string;
 
   otpVerified: boolean;

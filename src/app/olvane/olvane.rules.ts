@@ -68,7 +68,10 @@ export function readProposalEntries(record: OlvaneModel): ProposalEntries {
   };
 }
 
-/** `relations`: the back end's names for the nominee's relation. */
+/**
+ * Writes the entries of the proposal form into the record. `relations`: the nominee's possible relationships, as the
+ * back end spells them.
+ */
 export function applyProposal(
   record: OlvaneModel,
   { address, college, nominee, referenceNumber }: ProposalEntries,
@@ -96,7 +99,7 @@ export function applyPrice(record: OlvaneModel, price: OlvanePrice): void {
   assignTo(record, price);
 }
 
-/** Returns '' if the proposal is complete. */
+/** Returns the first screen with missing entries, or '' if the proposal is complete. */
 export function firstIncompleteScreen(record: OlvaneModel): string {
   if (!isHealthy(record)) return 'premium-details';
   return record.nomineeFirstName ? '' : 'proposer-details';

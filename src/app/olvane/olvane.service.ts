@@ -17,12 +17,12 @@ interface PriceReply {
 }
 
 /**
- * What a reply has to contain. "accepted": the service has accepted the proposal, and the known price and quote number
- * are still valid. "anything": any reply is enough.
+ * What a reply must contain. "price": a price and a quote number. "accepted": any data, because the known price and
+ * quote number are still valid. "anything": nothing.
  */
 export type RequiredReply = 'price' | 'accepted' | 'anything';
 
-/** The service wants the last two headers, although they belong in replies. */
+/** The service requires the last two headers, although they are meant for responses. */
 const HEADERS = {
   'Content-Type': 'application/x-www-form-urlencoded',
   Accept: '*/*',
@@ -34,7 +34,7 @@ const HEADERS = {
 export class OlvaneService {
   private readonly apiClient = inject(ApiClient);
 
-  /** Sends the whole record and gets its price. Each form of the sale uses this request. */
+  /** Saves the record and returns its price. Each form of the sale uses this request. */
   getCalculatePreminumService(
     record: OlvaneModel,
     requiredReply: RequiredReply = 'price',
@@ -53,7 +53,10 @@ export class OlvaneService {
   }
 }
 
-/** Reads a price reply. A refusal has no data and no reason. If a later reply omits a value, the known value stays. */
+/**
+ * Reads a price reply. A refusal has no data and no reason. Values that a later reply omits are taken from
+ * `priceBefore`.
+ */
 function readPrice(
   { PREMIUMDETAILS: { DATA } = {} }: PriceReply = {},
   priceBefore: OlvanePrice,

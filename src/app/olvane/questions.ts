@@ -15,7 +15,7 @@ export const HEALTH_QUESTIONS: readonly HealthQuestion[] = [
   { ...QUESTION_TEXTS.consultedDoctor1, answer: 'consultedDoctor1' },
 ];
 
-/** Only healthy students can buy the policy. */
+/** Whether all health questions were answered with "No". Only then can the student buy the policy. */
 export function isHealthy(answers: HealthAnswers): boolean {
   return HEALTH_QUESTIONS.every(({ answer }) => answers[answer] === 'No');
 }

@@ -6,7 +6,7 @@ import { ModelDataService } from '../common/session/model-data.service';
 import { OLVANE_BASICS } from './olvane-basics';
 import { OlvaneModel } from './olvane.model';
 
-/** Only Olvane quotes are set aside, because no list of quotes has them. */
+/** Only Olvane quotes are suspended. Quotes of other products can be found by a search. */
 const { name: productName, root: productRoot } = OLVANE_BASICS;
 
 export interface SuspendedQuote {
@@ -14,14 +14,11 @@ export interface SuspendedQuote {
   tile: string;
   student: string;
   address: string;
-  /** Set if the document was removed to make space for other data. */
+  /** Whether the document was removed from session storage to make space for other data. */
   lacksDocument: boolean;
 }
 
-/**
- * Sets the open quote aside. Call this before the home screen clears the open sale, so that the next sale doesn't use
- * the same quote number.
- */
+/** Stores the open quote for later. Call this before the home screen clears the open sale. */
 export function suspendOlvaneQuote(pageModels: ModelDataService): void {
   const currentRecord = pageModels.getRecord<OlvaneModel>(OLVANE_BASICS);
   const id = currentRecord?.quoteId;
@@ -29,7 +26,7 @@ export function suspendOlvaneQuote(pageModels: ModelDataService): void {
   const notes = getQuoteNotes(pageModels, id);
   const { uploadForm: documentData } = currentRecord;
   const record = { ...currentRecord, uploadForm: '' };
-  pageModels.removeRecord(OLVANE_BASICS); // session storage may not hold the document twice
+  pageModels.removeRecord(OLVANE_BASICS); // session storage may be too small for two copies of the document
   pageModels.setPageModel('setAside', {
     ...pageModels.getPageModel('setAside'),
     [id]: { record, notes },
@@ -52,7 +49,7 @@ export function listSuspendedQuotes(pageModels: ModelDataService): SuspendedQuot
   );
 }
 
-/** Opens a quote that was set aside, and sets aside the one that is open. */
+/** Opens a suspended quote, and suspends the quote that was open. */
 export function resumeSuspendedQuote(pageModels: ModelDataService, id: string): void {
   if (!pageModels.getPageModel('setAside')?.[id]) return;
   const documentBefore = pageModels.getPageModel('documentAside');

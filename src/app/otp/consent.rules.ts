@@ -4,7 +4,7 @@ import { getThankYouPath } from '../common/product/sale-end';
 import { getSummaryAddress } from '../common/product/screen-addresses';
 import { includesOfflineConsent, PaymentChannel } from '../common/summary/summary.rules';
 
-/** The fields that a consent reads and writes. No product has all of them. */
+/** The fields of a record that the consent page reads and writes. No product has all of them. */
 export interface ConsentRecord {
   quoteId?: string;
   declarations?: YesNo;
@@ -67,8 +67,8 @@ function createQuoteFields(product: ConsentProduct, record: ConsentRecord, produ
 }
 
 /**
- * Returns the flag for a customer who pays at the bank Ruvivo. Most services expect "Yes" in the request for a code,
- * and "No" when the code is checked.
+ * Returns the field `ruvivoOffline` of a request. It is set for customers who pay at the bank Ruvivo. Most services
+ * expect "Yes" in the request for a code, and "No" in the request that checks the code.
  */
 function ruvivoOfflineFlag(
   { consent, isBankUser }: ConsentProduct,
@@ -83,12 +83,12 @@ function ruvivoOfflineFlag(
   return paysAtBank || record.ruvivoOffline === 'Yes' ? 'No' : undefined;
 }
 
-/** Whether a link has asked for an offline payment, and the customer hasn't chosen to pay online since. */
+/** Whether the seller's link asks for an offline payment, and the customer hasn't chosen to pay online. */
 function wantsToPayOffline({ offline }: ConsentRecord, chosenChannel?: PaymentChannel): boolean {
   return offline === 'Yes' && chosenChannel !== 'online';
 }
 
-/** The page that opens after the consent. */
+/** Returns the address of the page that opens after the customer's consent. */
 export function findAddressAfterConsent(
   product: ConsentProduct,
   record: ConsentRecord,

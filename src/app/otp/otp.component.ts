@@ -91,17 +91,17 @@ export default class OtpComponent implements OnInit {
 
   protected readonly enteredCode = signal('');
   protected readonly isCodeIncomplete = signal(false);
-  /** Why the code was refused. Cleared when another one is typed. */
+  /** Why the code was refused. Cleared when the user types another code. */
   protected readonly codeRefusalText = linkedSignal({
     source: this.enteredCode,
     computation: () => '',
   });
   /** Whether the last check of a code got no reply. */
   private isCodeCheckUnanswered = false;
-  /** Despite its name, the time until another code can be requested: "30s". Empty until a code is sent. */
+  /** The time until the user can request another code, such as "30s". Empty until a code is sent. */
   protected readonly message = signal('');
   protected readonly stopCountdown = signal(false);
-  /** Whether the request for a code has failed. Typed digits mean that a code has arrived all the same. */
+  /** Whether the request for a code has failed. If the user has typed digits, a code has arrived despite the error. */
   protected readonly isCodeUnsent = computed(
     () => this.stopCountdown() && !this.message() && !this.enteredCode(),
   );
@@ -120,10 +120,10 @@ export default class OtpComponent implements OnInit {
     else this.sendCode();
   }
 
-  /** After a reload, opens the summary, because only that can tell whether another user has changed the proposal. */
+  /** Opens the summary after a reload, because only the summary finds out if another user has changed the proposal. */
   private returnToSummary({ record, summaryUrl }: Proposal): void {
     record.busyText.set('Getting the proposal');
-    // The last code may have been right, though its reply was lost in the reload. The summary then sends the proposal.
+    // The code may have been accepted just before the reload. If so, this note makes the summary submit the proposal.
     this.pageModels.setPageModel('agreedQuoteId', record.product.quoteId(record.value()));
     void this.router
       .navigateByUrl(summaryUrl)
@@ -174,8 +174,8 @@ export default class OtpComponent implements OnInit {
   }
 
   /**
-   * Returns whether the proposal is still the one that the customer has seen. If another user has changed it, the
-   * summary opens. If this can't be checked, the code isn't sent, and the customer can try again.
+   * Returns whether the proposal is still the one that the customer has seen. If another user has changed the proposal,
+   * this opens the summary. If the check fails, this shows the error, and the customer can try again.
    */
   private async confirmProposalUnchanged(): Promise<boolean> {
     const { record, summaryUrl } = this.proposal!;
@@ -192,8 +192,8 @@ export default class OtpComponent implements OnInit {
   }
 
   /**
-   * Checks the customer's code. If the last check got no reply, first asks whether there is already a consent, because
-   * a code that was right would now be refused as used.
+   * Checks the customer's code. If the last check got no reply, this first asks the back end whether the customer has
+   * already agreed, because the back end accepts each code only once.
    */
   private checkCodeOrConsent(consentRecord: ConsentRecord): Observable<Outcome> {
     const { consent, customer, quoteId } = this.proposal!.record.product;
@@ -224,7 +224,7 @@ export default class OtpComponent implements OnInit {
       .pipe(tap((outcome) => (this.isCodeCheckUnanswered = isUnclearOutcome(outcome))));
   }
 
-  /** Shows a refusal next to the code boxes, instead of as a message of the page. */
+  /** Shows why the code was refused next to the code boxes, instead of at the top of the page. */
   private showRefusalAtCodeBoxes(outcome: Outcome): Outcome {
     if (outcome.ok || isUnclearOutcome(outcome)) return outcome;
     this.codeRefusalText.set(outcome.messages.join(', '));
@@ -260,7 +260,7 @@ export default class OtpComponent implements OnInit {
     }, 1000);
   }
 
-  /** How the customer has chosen to pay on the summary, before this page opened. */
+  /** Returns how the customer wants to pay, as chosen on the summary before this page opened. */
   private chosenChannel(): PaymentChannel | undefined {
     const { notes } = this.proposal!.record;
     return chosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
@@ -271,14 +271,14 @@ interface Proposal {
   record: OpenRecord<ConsentRecord>;
   /** The insurance, the proposer and the price. */
   facts: readonly Fact[];
-  /** The sections of the summary. */
+  /** The sections of the summary, so that the customer can read the whole proposal here. */
   sections: readonly Section[];
   firstName: string;
   mobile: string;
   summaryUrl: string;
 }
 
-/** Returns the stored proposal. Undefined for an unknown product, or if no proposal is stored. */
+/** Returns the stored proposal. Undefined if there is none, or if the address names an unknown product. */
 function readProposalToAgree(): Proposal | undefined {
   const { queryParamMap } = inject(ActivatedRoute).snapshot;
   const key = queryParamMap.get('productName');

@@ -23,7 +23,7 @@ interface OtpReply {
 export class OtpService {
   private readonly apiClient = inject(ApiClient);
 
-  /** Requests a code for the customer. Every reply without an error code means that the code is on its way. */
+  /** Sends a code to the customer. Any reply without an error code counts as success. */
   generateOTP(body: object, endpoint: ConsentEndpoint): Observable<Outcome> {
     return this.postOtpRequest(body, endpoint, 'Generate', (reply) => {
       const status = reply.OTPRESULT?.STATUS;
@@ -43,8 +43,8 @@ export class OtpService {
   }
 
   /**
-   * Asks whether the customer has agreed. Don't use this for services with the `requestFormat` "named", because they
-   * would send another code.
+   * Asks the back end whether the customer has agreed. Don't call this for services with the `requestFormat` "named",
+   * because they would send another code.
    */
   consentState(
     customer: ConsentRequest,

@@ -8,7 +8,7 @@ import { PageRequests } from '../common/navigation/page-requests';
 import { PageComponent } from '../common/page/page.component';
 import { CheckedVehicle, PAPER_NAMES, PaperType, RcdetailsService } from './rcdetails.service';
 
-/** Lists the vehicles whose quotes were checked, with their papers, which the user can add or replace. */
+/** Lists the vehicles whose quotes the insurer has checked. The user can add or replace their papers. */
 @Component({
   selector: 'app-rcdetails',
   imports: [MatButton, MessageComponent, PageComponent, SectionComponent, UploadComponent],

@@ -6,7 +6,7 @@ import { requireValue } from '../common/backend/reply-values';
 import { ChosenFile } from '../common/files/document';
 import { SellerService } from '../common/session/seller.service';
 
-/** The names of the vehicle papers, by the service's document types. */
+/** Names of the vehicle papers, by the document type in requests. */
 export const PAPER_NAMES = { RC: 'Registration certificate', DL: 'Driving licence' };
 export type PaperType = keyof typeof PAPER_NAMES;
 
@@ -15,7 +15,7 @@ export interface CheckedVehicle {
   quoteId: string;
   registrationNumber: string;
   owner: string;
-  /** The name of each uploaded paper, or "On file" if its name is unknown, or '' if it is missing. */
+  /** The file name of each paper, "On file" if the file name is unknown, or '' if the paper is missing. */
   documentNames: Record<PaperType, string>;
 }
 
@@ -26,7 +26,10 @@ interface ListReply {
   >[];
 }
 
-/** The insurer has defined only the addresses of this service. Its requests and replies are still assumptions. */
+/**
+ * Client for the service that receives vehicle papers. The insurer has defined only its addresses, so the formats of
+ * requests and replies are assumptions.
+ */
 @Injectable()
 export class RcdetailsService {
   private readonly apiClient = inject(ApiClient);

@@ -1,5 +1,5 @@
 import { createLandingRoute } from '../personalaccident-insurance/shared/accident.routes';
 import { REPAYO_SALE_SETTINGS } from './repayo-sale';
 
-/** Only the landing page, for users who come from the partner bank Rozuvu. */
+/** The landing page at the address where users from the partner bank Rozuvu enter the app. */
 export default [createLandingRoute(REPAYO_SALE_SETTINGS)];

@@ -8,7 +8,7 @@ import {
 } from '../personalaccident-insurance/shared/accident.rules';
 import { HealthAnswers, Repayo } from './repayo.model';
 
-/** Sellers read these questions out to the borrower. */
+/** The health questions, which sellers read out to the borrower. */
 export const HEALTH_QUESTIONS: QuestionSection<keyof HealthAnswers> = {
   heading: 'Health questions',
   isHealth: true,
@@ -21,19 +21,19 @@ export const HEALTH_QUESTIONS: QuestionSection<keyof HealthAnswers> = {
 };
 
 /**
- * Whether the health questions were answered. The same form asks for the nominee, so a nominee shows that the form was
- * completed. A finished proposal always counts as answered, because the saved quote may omit both.
+ * Whether the health questions were answered. Saved quotes can omit the answers, so this checks for the nominee, who is
+ * entered in the same form, and for the address, which is entered later.
  */
 export function hasAnsweredHealthQuestions(record: Repayo): boolean {
   return areInsuredDetailsEntered(record) || hasProposerAddress(record);
 }
 
-/** Includes questions whose answers the saved quote has omitted. */
+/** Returns the health questions without an answer, including those whose answer the saved quote omits. */
 export function unansweredHealthQuestions({ insuredDetails: [borrower] }: Repayo) {
   return HEALTH_QUESTIONS.questions.filter(({ answer }) => !borrower.medicalDetails?.[answer]);
 }
 
-/** The health questions of this product. Only the first insured person, who is the borrower, is asked. */
+/** Settings for the shared health forms. Only the borrower, who is the first insured person, is asked. */
 export const REPAYO_HEALTH: HealthPart<Repayo> = {
   sections: () => [HEALTH_QUESTIONS],
   people: ({ insuredDetails }) =>
@@ -51,8 +51,8 @@ export const REPAYO_HEALTH: HealthPart<Repayo> = {
   },
   applyIllnesses: ({ insuredDetails: [borrower, ...otherInsured] }, [{ illnesses }]) => {
     borrower.addtionalMedicalInfo = { additionMedicalQuestionInfo: [...illnesses] };
-    // The borrower's answers apply to everybody on the policy. If the borrower has no illness, the others have none
-    // either.
+    // The borrower's answers apply to all insured people. If the borrower has no illness, those of the others are
+    // removed, too.
     for (const insured of illnesses.length ? [] : otherInsured) delete insured.addtionalMedicalInfo;
   },
 };

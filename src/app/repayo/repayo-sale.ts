@@ -36,7 +36,7 @@ import {
   MIN_SUM_INSURED,
 } from './repayo.rules';
 
-/** The steps of the slider. Smaller sums can be typed. */
+/** The sums on the slider. Users can enter lower sums in the field below. */
 export const SUMS_INSURED = sumsBetween(50000, MAX_SUM_INSURED, 50000);
 
 export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
@@ -56,7 +56,7 @@ export const REPAYO_SALE_SETTINGS: AccidentSaleSettings<Repayo> = {
   documents: {
     ...FORM_ONLY_RULES,
     reportsDigitalConsent: true,
-    // The lowest sum needs no signature.
+    // The lowest sum insured needs no signature on paper.
     signedFormFlags: ({ product }) => ({
       ...PAPER_FORM_FLAGS,
       isDigitalUpload: (product.sumInsured ?? 0) <= MIN_SUM_INSURED,
@@ -92,7 +92,7 @@ function summarySectionsOf(record: Repayo): readonly SummarySection[] {
   ];
 }
 
-/** Omits the name, which is shown with the proposer, who is the same person. */
+/** Returns the borrower's details without the name, which the section for the proposer shows. */
 function getBorrowerFacts(record: Repayo): Fact[] {
   const [borrower, ...others] = record.insuredDetails;
   if (others.length) return peopleFacts(record);

@@ -15,6 +15,6 @@ export interface Borrower extends AccidentInsured {
 
 export interface Repayo extends AccidentRecord {
   campaingnCode: string;
-  /** The borrower comes first. Saved quotes from other sales channels may have more people. */
+  /** The first insured person is the borrower. Saved quotes from other sales channels may have more people. */
   insuredDetails: Borrower[];
 }

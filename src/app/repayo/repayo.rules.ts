@@ -51,7 +51,7 @@ export function applyBorrower(
   });
 }
 
-/** Details that the bank Rozuvu wants, in this order. */
+/** Names of the details that the bank Rozuvu requires, in this order. */
 export const BANK_DETAIL_NAMES = ['RM Name', 'RM Location', 'Account No'] as const;
 
 export interface BankEntries {
@@ -72,7 +72,7 @@ export function applyBankDetails(record: Repayo, { accountNumber, manager }: Ban
   });
 }
 
-/** Adds the bank's rows and the borrower's health details if the saved quote omits them. */
+/** Adds the bank details and the borrower's health details if the saved quote omits them. */
 export function fillSavedQuoteGaps(
   record: Repayo,
   sellerService: SellerService,
@@ -105,7 +105,7 @@ export function isBankSeller(sellerService: SellerService): boolean {
   return sellerService.flags().enablerozuvuPolicy;
 }
 
-/** Returns no problems unless the seller belongs to the bank Rozuvu. */
+/** Returns an error text if the relationship manager is missing. Only sellers of the bank Rozuvu enter one. */
 export function findBankDetailProblems(
   record: Repayo,
   sellerService: SellerService,
@@ -119,7 +119,7 @@ export function prepareBankDetails(record: Repayo, sellerService: SellerService)
   addMissingBankDetails(record, sellerService);
 }
 
-/** Returns '' if the proposal is complete. */
+/** Returns the first screen with missing entries, or '' if the proposal is complete. */
 export function firstIncompleteScreen(record: Repayo, sellerService: SellerService): string {
   const isFinished = hasProposerAddress(record);
   if (!isFinished && findBankDetailProblems(record, sellerService).length)

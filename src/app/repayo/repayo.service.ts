@@ -12,7 +12,7 @@ import { Repayo } from './repayo.model';
 import { REPAYO } from './repayo.product';
 
 const calls = createAccidentCalls<Repayo>('Repayo', REPAYO.requestBody!, 'periodOfInsurance');
-/** The back end of the accident plans handles payments and documents. */
+/** Calls to the back end of the accident plans, which handles Repayo's payments and documents, too. */
 const accidentPlanCalls = createDefaultCalls('Sampara');
 const base = 'SPB_PATH';
 

@@ -30,7 +30,7 @@ export const BREVOLA_NUMBERS = createNumberFields(
 
 type QuoteReply = QuoteDetails & { quoteId?: string };
 
-/** Some replies have the quote's flags in `data`, next to the price. */
+/** A price reply. The quote's flags are at the top level or in `data`. */
 export interface PremiumReply extends FlagsReply {
   quoteId?: string;
   data?: FlagsReply & {
@@ -39,7 +39,7 @@ export interface PremiumReply extends FlagsReply {
     expirydate?: string;
   };
   result?: { statusCode?: string; message?: string };
-  /** An older format of the reply, without the amounts. */
+  /** An older reply format, which has no amounts. */
   PREMIUMDETAILS?: {
     STATUS?: { statusCode?: string };
     DATA?: { quoteId?: string };
@@ -51,7 +51,7 @@ export interface PremiumReply extends FlagsReply {
 
 export interface BrevolaPrice {
   quoteId: string;
-  /** The whole reply, which the next request repeats. Missing if the reply had no amounts. */
+  /** The complete reply, which later requests have to repeat. Undefined if the reply had no amounts. */
   response?: DevazuBrevola['premiumResponse'];
   policyStartDate?: string;
   policyEndDate?: string;
@@ -83,7 +83,7 @@ export function readPrice(reply: PremiumReply): Outcome<BrevolaPrice> {
     : readRefusal(result?.message || olderReply?.Result?.message, result?.statusCode ?? reply.code);
 }
 
-/** Throws if the price is missing, so that the reply counts as unreadable. */
+/** Returns the quote. Throws if the price is missing, so that the reply is treated as unreadable. */
 function requirePremium(quote: QuoteReply): QuoteDetails {
   return { ...quote, finalPremium: requireValue(quote.finalPremium) };
 }
@@ -146,7 +146,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevolaQuot
   const { insuredDetails, proposerDetails, quote } = reply;
   const agentdetails = reply.agentdetails ?? reply.agentDetails;
   if (!quote) return readQuoteRefusal(reply);
-  // The permanent address comes from the KYC register, so a proposer who has one is verified.
+  // The KYC check enters the permanent address, so a proposer who has one has passed the check.
   const kycFlag = proposerDetails?.permanentAddress1 ? 'Yes' : reply.eKYCVerified;
   return acceptedOutcome({
     agent: reply.authenticationData ?? {},
@@ -154,7 +154,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedBrevolaQuot
       quoteId: requireValue(quote.quoteId),
       premiumResponse: { data: { premiumDetails: { quoteDetails: requirePremium(quote) } } },
       quoteStatus: reply.status ?? '',
-      // Fields that the reply omits keep their values from the last price reply.
+      // The record keeps its own values for fields that the reply omits.
       ...(reply.periodOfInsurance && { periodOfInsurance: reply.periodOfInsurance }),
       ...(reply.inceptionDate && { policyStartDate: reply.inceptionDate }),
       ...(reply.expirydate && { policyEndDate: reply.expirydate }),

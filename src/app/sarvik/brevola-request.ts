@@ -3,7 +3,7 @@ import { countChildren } from '../common/people/family.rules';
 import type { DevazuBrevola } from './brevola.model';
 import { accidentFields } from './plans';
 
-/** The back end requires these fields, always with the same values. */
+/** Fields that the back end requires, always with these values. */
 const CONSTANT_FIELDS = {
   ProductSelected: '',
   declarationsReject: 'No',
@@ -11,7 +11,7 @@ const CONSTANT_FIELDS = {
   ruvivoDetails: {},
 };
 
-/** Returns the body of a request: the record with derived values, such as the number of children. */
+/** Returns the request body: the record, and calculated values such as the number of children. */
 export function toBrevolaRequest(record: DevazuBrevola) {
   const { insuredDetails, proposerDetails } = record;
   const childCount = countChildren(
@@ -37,7 +37,7 @@ export function toBrevolaRequest(record: DevazuBrevola) {
     proposerDetails: {
       emailId: proposerDetails.email,
       ...proposerDetails,
-      // `validatePan` says whether the KYC register knows the PAN, not whether one was entered.
+      // The back end expects the result of the KYC check in `validatePan`, not whether a PAN was entered.
       ...(proposerDetails.validatePan && { validatePan: toStrictYesNo(record.eKYCVerified) }),
     },
   };

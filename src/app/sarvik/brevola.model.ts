@@ -10,7 +10,7 @@ import { ProposerDetailsData } from '../health-insurance/shared/health.model';
 import { PersonPlan, planText } from './plans';
 
 export interface InsuredDetail extends PersonPlan {
-  /** "Son" for each of several sons, without a number. */
+  /** The relationship without a number: several sons all have "Son". */
   insuredRelationshipWithProposer: string;
   firstName: string;
   lastName: string;
@@ -21,14 +21,14 @@ export interface InsuredDetail extends PersonPlan {
   otherDescP?: string;
 }
 
-/** Three fields have other names than in other health records: `email`, `nomineeDob` and `aadharNumber`. */
+/** The proposer's details. Other health records have other names for `email`, `nomineeDob` and `aadharNumber`. */
 export type BrevolaProposer = Omit<
   Partial<ProposerDetailsData>,
   'emailId' | 'nomineeDateOfBirth' | 'proposerAadharNumber'
 > & {
   customerCategory?: '1';
   email?: string;
-  /** Where the next quote is mailed, if not to the proposer. */
+  /** The e-mail address for the next quote document, if it isn't the proposer's. */
   emailId?: string;
   nomineeDob?: string;
   aadharNumber?: string;
@@ -36,7 +36,7 @@ export type BrevolaProposer = Omit<
 };
 
 export interface QuoteDetails {
-  /** Before taxes */
+  /** The premium before taxes. */
   grossPremium?: number;
   finalPremium: number;
   igst?: number;
@@ -50,21 +50,21 @@ export interface DevazuBrevola extends SummaryRecord, KycRecord {
   authenticationData: AuthenticationData;
   insuredDetails: InsuredDetail[];
   proposerDetails: BrevolaProposer;
-  /** In years */
+  /** The policy term in years. */
   periodOfInsurance: number;
   premiumResponse?: { data: { premiumDetails: { quoteDetails: QuoteDetails } } };
   policyStartDate?: string;
   policyEndDate?: string;
   referralStatus?: string;
-  /** Why an underwriter has to review the quote; '' if no reason is known. */
+  /** Why an underwriter has to review the quote. '' if no reason is known. */
   referalReason: string;
   /** The agent who made a saved quote. */
   agentdetails?: { agentId?: string };
-  /** Who sells the policy: "RUVIVOUser" or "callCenterUser", in any letter case. Only saved quotes have it. */
+  /** Who made a saved quote, such as "RUVIVOUser" or "callCenterUser", in any letter case. Undefined in new quotes. */
   usertype?: string;
   /** "No" if a bank or the call centre sells the policy. */
   isdirectCustomer: YesNo;
-  /** The name of the sales person. A saved quote has only the code, as the proposer's `checkerId`. */
+  /** The sales person's name. Saved quotes have only the code, in `proposerDetails.checkerId`. */
   spName?: string;
 }
 
@@ -100,7 +100,7 @@ export function premiumBeforeTaxes(record: RecordWithPrice): number {
   return (priceDetailsOf(record)?.finalPremium ?? 0) - sumTaxes(record);
 }
 
-/** The plan of each insured person, and the term of the policy. */
+/** Returns each person's plan and the policy term, for the summary. */
 export function coverFacts(record: DevazuBrevola): Fact[] {
   const { insuredDetails, policyEndDate, policyStartDate } = record;
   return [
@@ -127,7 +127,7 @@ export function newBrevolaQuote(): DevazuBrevola {
   };
 }
 
-/** A child's gender follows from the relationship, and is sent with the first price request. */
+/** Returns a new insured person with the default plan. The gender of a child follows from the relationship. */
 export function newBrevolaInsured(relation: string): InsuredDetail {
   return {
     insuredRelationshipWithProposer: relation,

@@ -21,7 +21,7 @@ import { BrevolaPerson, DevazuBrevola, InsuredDetail, newBrevolaInsured } from '
 import { BREVOLA } from './brevola.product';
 
 export interface FamilyEntries {
-  /** `known`: the member's index in `initialPeople`, or -1 for a new member. */
+  /** `known`: the member's index when the form opened, or -1 for a new member. */
   members: (MemberEntries & { known: number })[];
   staying: string[];
   place: { city: string; state: string };
@@ -62,7 +62,9 @@ export function applyFamily(
   assignTo(proposer, place, { mobileNumber, email });
 }
 
-/** Writes the entries of the form for insured people into the record. `people`: in the same order as in the record. */
+/**
+ * Writes the entries of the form for insured people into the record. `people` must have the same order as the record.
+ */
 export function applyInsured(record: DevazuBrevola, people: readonly BrevolaPerson[]): void {
   record.insuredDetails.forEach((insured, index) => {
     const { firstName, lastName, gender, dateOfBirth, occupation, otherDescP } = people[index];
@@ -75,7 +77,7 @@ export function findSelf({ insuredDetails }: DevazuBrevola): InsuredDetail | und
   return insuredDetails.find((insured) => insured.insuredRelationshipWithProposer === 'Self');
 }
 
-/** Returns the proposer's details with the field names of other health records. */
+/** Returns the proposer's details in the format of other health products, whose form is used here, too. */
 export function toHealthRecord({ cKYCNumber, proposerDetails }: DevazuBrevola): HealthPolicyRecord {
   const { aadharNumber, email, nomineeDob, ...proposer } = proposerDetails;
   const proposerDetailsData = {
@@ -103,15 +105,15 @@ export function applyProposer(record: DevazuBrevola, healthRecord: HealthPolicyR
   record.proposerDetails = { ...proposer, email, nomineeDob, aadharNumber };
 }
 
-/** If the proposer is insured, copies changes between the two sets of personal details. */
+/** If the proposer is also insured, copies changes between the two places in the record that have the same details. */
 export function updateDependentFields(record: DevazuBrevola, before: DevazuBrevola): void {
   const { proposerDetails: proposer } = record;
   const self = findSelf(record);
-  // Until the form for insured people or the proposer's form is completed, nothing is copied, because the proposer's
-  // name can be that of the quote's recipient.
+  // Nothing is copied until one of the two forms is completed, because the proposer's name can still be that of the
+  // quote's recipient.
   if (!self || !(self.firstName || proposer.dateOfBirth)) return;
   const fields = ['firstName', 'lastName', 'dateOfBirth', 'gender', 'otherDescP'] as const;
-  // If a saved quote omits the occupation, the comparison would treat it as cleared.
+  // Without this check, an occupation that the saved quote omits would look as if the user had cleared it.
   const isOccupationKnown = [self, proposer].some(({ occupation }) => occupation !== undefined);
   syncPersonCopies(
     isOccupationKnown ? [...fields, 'occupation'] : fields,
@@ -122,8 +124,8 @@ export function updateDependentFields(record: DevazuBrevola, before: DevazuBrevo
 }
 
 /**
- * The recipient of the quote becomes the proposer. The name is applied only until the proposer's date of birth is
- * known.
+ * Writes the contact details of the quote's recipient into the proposer's details. The recipient's name is used only
+ * until the proposer's date of birth is known.
  */
 export function applyRecipient(
   { proposerDetails: proposer }: DevazuBrevola,
@@ -132,7 +134,10 @@ export function applyRecipient(
   assignTo(proposer, { mobileNumber, email }, !proposer.dateOfBirth && names);
 }
 
-/** Sets who gets the quote by e-mail. The consent code still goes to the proposer. */
+/**
+ * Sets the e-mail address to which the quote document is sent. The consent code still goes to the proposer's own
+ * address.
+ */
 export function applyMailRecipient(
   { proposerDetails: proposer }: DevazuBrevola,
   { email: emailId, firstName, lastName }: Recipient,
@@ -160,7 +165,7 @@ export function applyPrice(record: DevazuBrevola, price: BrevolaPrice): void {
 
 type SalesChannel = 'agent' | 'ruvivo' | 'callCentre';
 
-/** Returns who sells the policy. A new quote has no `usertype`, so the signed-in seller decides. */
+/** Returns who sells the policy. New quotes have no `usertype`, so the signed-in seller decides. */
 export function salesChannelOf(
   { usertype = '' }: DevazuBrevola,
   sellerService: SellerService,
@@ -187,14 +192,14 @@ export function applySavedQuote(
   if (quoteId !== record.quoteId && !savedQuote.parts.insuredDetails) {
     record.insuredDetails = []; // removes the default person of a new record
   }
-  if (record.proposerDetails.checkerId !== proposerBefore.checkerId) delete record.spName; // it belongs to another sales person
+  if (record.proposerDetails.checkerId !== proposerBefore.checkerId) delete record.spName; // the name belongs to the previous sales person
   mergeSelfAndProposer(findSelf(record), record.proposerDetails);
   setDirectCustomer(record, sellerService);
 }
 
 /**
- * Whether the proposer's city is known. The back end needs it for a price, but a saved quote has it only together with
- * the proposer.
+ * Whether the proposer's city is known, which the back end needs for a price. Quotes that were saved without a proposer
+ * lack it.
  */
 export function hasProposerCity({ proposerDetails }: DevazuBrevola): boolean {
   return !!proposerDetails.city;
@@ -208,11 +213,14 @@ export function firstIncompleteScreen(record: DevazuBrevola): string {
     wasCompleted ? firstName || lastName : firstName && gender;
   if (!insuredDetails.length) return 'getQuote';
   if (!insuredDetails.every(isNamed)) return 'insureddetails';
-  // The PIN code is '' after a change of city. If it is undefined, the saved quote only omits it.
+  // After a change of city, the PIN code is '' and has to be entered again. Undefined is accepted, because saved quotes
+  // can omit it.
   return wasCompleted && proposer.pinCode !== '' ? '' : 'proposerdetails';
 }
 
-/** Whether the proposer's address is known. It is asked for last, so the proposal was complete once. */
+/**
+ * Whether the proposer's address is known. The last form asks for it, so this also means that all forms were completed.
+ */
 export function hasProposerAddress({ proposerDetails }: DevazuBrevola): boolean {
   return !!proposerDetails.address1;
 }

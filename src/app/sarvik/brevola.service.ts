@@ -14,7 +14,7 @@ import {
 import { toBrevolaRequest } from './brevola-request';
 import { DevazuBrevola } from './brevola.model';
 
-/** Some paths have the product's name with a capital letter. */
+/** Default calls with "Brevola" instead of "brevola" in their paths. */
 const capitalizedCalls = createDefaultCalls('Brevola');
 const operationPath = (name: string) => `/Product/Brevola/${name}`;
 
@@ -47,7 +47,7 @@ export class BrevolaService extends ProductService<
     retrievequotedetails: { path: operationPath('retrieveQuote'), read: readSavedQuote },
     ruvivoOfflinePayments: capitalizedCalls.ruvivoOfflinePayments,
     consentState: capitalizedCalls.consentState,
-    // Devazu's back end records offline payments to agents.
+    // The back end of Devazu, another product, records offline payments to agents.
     offlinePayments: { ...createDefaultCalls('Devazu').offlinePayments, base: 'AB_PATH' },
   });
 }

@@ -3,15 +3,15 @@ import { CHILD_RELATIONS, isChild } from '../common/people/relations';
 
 export interface FamilyRules {
   hint: string;
-  /** Relationships that a new quote starts with. */
+  /** Relationships of the people whom a new quote has by default. */
   alwaysInsured: readonly string[];
-  /** Relationships that can be added. */
+  /** Relationships of the people who can be added. */
   relations: readonly string[];
-  /** Relationships that several people can have. */
+  /** Relationships that more than one insured person can have. */
   countedRelations: readonly string[];
   maxChildren: number;
   maxPeople: number;
-  /** Whether the customer's e-mail address can be one of Ruvivo's staff. */
+  /** Whether a Ruvivo staff address is accepted as the customer's e-mail address. */
   acceptsStaffEmail?: true;
 }
 
@@ -51,7 +51,7 @@ export const FAMILY: FamilyRules = {
   maxPeople: Infinity,
 };
 
-/** For groups such as the employees of a company, with or without the proposer. */
+/** Rules for groups, such as the employees of a company. The proposer needn't be insured. */
 export const GROUP: FamilyRules = {
   hint: 'Up to 99 people',
   alwaysInsured: [],
@@ -68,7 +68,7 @@ const CHILD_AGES: AgeLimits = {
   tooYoungText: 'Children must be at least 90 days old',
 };
 
-/** Relatives who can be children or adults, so the age limits of children apply. */
+/** Relatives who can be children or adults. They have the age limits of children, which include adults. */
 const OF_ANY_AGE = ['Brother', 'Sister', 'Niece', 'Nephew', 'Granddaughter', 'Grandson'];
 
 export function getAgeLimits(relation: string): AgeLimits {

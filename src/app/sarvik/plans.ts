@@ -8,9 +8,9 @@ export const PLANS = Object.keys(ACCIDENT_SUMS) as Plan[];
 
 export interface PersonPlan {
   planType: Plan;
-  /** In rupees, for each day in hospital. Saved quotes can omit this field and the next one. */
+  /** Rupees for each day in hospital. Undefined if a saved quote omits it. */
   dailyBenefit?: number;
-  /** Whether the accident cover is chosen. */
+  /** Whether the accident cover is chosen. Undefined if a saved quote omits this. */
   isPersonalAccidentOptd?: YesNo;
 }
 
@@ -26,8 +26,8 @@ export function planText(personPlan: PersonPlan): string {
 }
 
 /**
- * Returns the back end's four fields for the accident cover, or none if the plan or the choice is unknown, so that
- * the saved fields are sent back unchanged.
+ * Returns the four fields that the back end expects for the accident cover, or none if the plan or the choice is
+ * unknown, so that the saved fields are sent back unchanged.
  */
 export function accidentFields({ isPersonalAccidentOptd, planType }: PersonPlan) {
   const sum: number | undefined = ACCIDENT_SUMS[planType];

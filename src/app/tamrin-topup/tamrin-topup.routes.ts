@@ -7,7 +7,7 @@ import { VarelTopupService } from '../health-insurance/varel-topup/varel-topup.s
 import { BANKS_EDITION } from '../health/banks-edition';
 import { TAMRIN_TOPUP } from './tamrin-topup.product';
 
-/** Redirects users whose employee number wasn't checked yet to the page that asks for it. */
+/** Redirects users to the page that asks for their employee number, if the bank hasn't confirmed the number yet. */
 const employeesGuard: CanActivateFn = () =>
   inject(SellerService).flags().enableTamrinTopUp || inject(Router).parseUrl('/tamrintopup');
 
@@ -33,7 +33,8 @@ export default [
     canActivate: [employeesGuard],
     children: createHealthSaleRoutes(...SALE_ARGUMENTS, screenRoutes, {
       ...saleRules,
-      // This edition has two pages instead of many. The second one asks for the illnesses and the proposer.
+      // Returns one of this edition's two pages. The second page asks for the illnesses and the proposer, the first
+      // page for everything else.
       firstIncompleteScreen: (...saleArguments) => {
         const screen = saleRules.firstIncompleteScreen(...saleArguments);
         const isAskedOnSecondPage = ['additional-medical', 'proposer-details'].includes(screen);

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
 
-/** Confirms the new password. Users who had to change it can only sign in again. */
+/** Tells users that their password was changed. If the old one had expired, they have to sign in again. */
 @Component({
   selector: 'app-relogin',
   imports: [MatButton, MatDialogModule],

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { FrontPageComponent } from '../login/front-page.component';
 import { ChangePasswordComponent } from './change-password.component';
 
-/** For users who have to change their password before they can continue. */
+/** The page where users have to change an expired password before they can continue. */
 @Component({
   selector: 'app-reset-password',
   imports: [ChangePasswordComponent, FrontPageComponent],

@@ -24,13 +24,13 @@ export default class UpdatePasswordComponent {
 }
 
 /**
- * Returns the page from which the user came. It is stored, because a phone may reload this page while the user looks up
- * a password in another app.
+ * Returns the address of the previous page, for the back arrow. The address is stored, because a phone may reload this
+ * page while the user looks up a password in another app.
  */
 function rememberPreviousAddress(): string {
   const pageModels = inject(ModelDataService);
   const previousUrl = inject(Router).currentNavigation()?.previousNavigation?.finalUrl;
-  // With "status=new", the page would start a new sale.
+  // Removes "status=new", because the previous page would then start a new sale.
   if (previousUrl)
     pageModels.setPageModel('pageBefore', `${previousUrl}`.replace(/\bstatus=new\b/, ''));
   return pageModels.getPageModel('pageBefore') ?? '';

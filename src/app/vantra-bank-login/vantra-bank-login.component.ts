@@ -27,7 +27,7 @@ import { MessageService } from '../common/record/message.service';
 import { ModelDataService } from '../common/session/model-data.service';
 import { createCaptchaText, spellOutCaptcha } from './captcha';
 
-/** Where customers of the partner bank Vantra find their policies, and get the documents. */
+/** The page where customers of the partner bank Vantra find their policies and get the documents. */
 @Component({
   selector: 'app-vantra-bank-login',
   imports: [
@@ -104,7 +104,7 @@ export default class VantraBankLoginComponent {
       ...(userName && { userName }),
     };
     const request = this.policyServicesClient.searchPolicyForMail(policyHolder).pipe(
-      // After each reply, the user has to type new characters, because the same ones would allow any number of guesses.
+      // Shows new characters after each reply, so that a script can't reuse the old ones to guess dates of birth.
       tap((outcome) => isUnclearOutcome(outcome) || this.renewCaptcha()),
     );
     this.pageRequests.sendRequest('Searching for your policies', request, (policies) => {

@@ -9,10 +9,10 @@ import type { Question } from './health';
  * “Personal accident” begin with “Accident” and “CIS”.
  */
 
-/** What each product does. Shown on its first page and in Repayo's summary. */
+/** What each product is for. Shown on its first page and in Repayo's summary. */
 export const ABOUT = {
-  // Sampara and “Personal accident”. The page also links “BrochurePA.pdf”, “CIS-PA.pdf” and
-  // “CIS-Accident.pdf”
+  // For Sampara and “Personal accident”. Their first page also links “BrochurePA.pdf”, “CIS-PA.pdf”
+  // and “CIS-Accident.pdf”
   accident: 'Pays out when an accident disables or kills someone in the family.',
   repayo: 'Pays the instalments of a loan when the borrower can’t.',
 };
@@ -23,11 +23,11 @@ export const ABOUT = {
  * names that customers read.
  */
 export const COVERS = {
-  // Income while disabled
+  // Describes “Income while disabled”
   ttdSelected: 'Pays every week while an accident keeps someone from working',
-  // Hospital expenses
+  // Describes “Hospital expenses”
   hospitalisationCoverSelected: 'Pays the hospital bills after an accident',
-  // Education grant
+  // Describes “Education grant”
   educationGrantSelected: "Pays for the children's school after a fatal accident",
 };
 

@@ -21,7 +21,10 @@ const BY_PLAN: readonly Benefit[] = [
   ['Treatment before a stay', { Classic: '30 days', Supreme: '60 days', Elite: '60 days' }],
   ['Treatment after a stay', { Classic: '60 days', Supreme: '90 days', Elite: '180 days' }],
 ];
-/** What Nirvasa and Tessel don't cover. If they differ, write a text for each below, in place of `UNTOLD`. */
+/**
+ * What Nirvasa and Tessel don't cover. If the two differ, replace `UNTOLD` in `BENEFITS` with a
+ * text for each.
+ */
 const UNTOLD =
   'Illnesses that were not told when the policy was bought, and treatment without a doctor’s advice';
 
@@ -127,7 +130,7 @@ export const BENEFITS: Readonly<Record<Name, Benefits>> = {
   },
 };
 
-/** Shown beside the choice of VarelTopUp's deductible. */
+/** Explains the deductible of VarelTopUp, beside the field where the user chooses it. */
 export const DEDUCTIBLE = 'What you, or another policy, pay before this plan pays';
 
 /**

@@ -12,32 +12,32 @@
 
 /**
  * What the extra covers pay, by their names. Shown beside their switches and in the window “What is
- * covered”; '' shows nothing. Each text appears in all products that are named above it. Tessel's
+ * covered”; '' shows nothing. The comment above a text names the products that show it. Tessel's
  * texts also appear on its first page.
  */
 export const COVERS = {
-  // Tessel
+  // Shown in Tessel
   'ABCD cover':
     'Treatment of asthma, high blood pressure, high cholesterol and diabetes, from the first day',
-  // Devazu, Kinfold
+  // Shown in Devazu and Kinfold
   'Consumable items': 'What a treatment uses up: gloves, syringes and the like',
-  // Devazu, Tessel
+  // Shown in Devazu and Tessel
   'Elite Plus': 'Upgrades Elite: the plan covers more, the sum insured stays',
-  // VarelTopUp, also if it is sold together with Devazu
+  // Shown in VarelTopUp, even if it is sold together with Devazu
   'Existing diseases': 'Illnesses that somebody has already',
-  // Devazu, Kinfold, Tessel, VarelTopUp. Kinfold also links “health and wellness.pdf”
+  // Shown in Devazu, Kinfold, Tessel and VarelTopUp. Kinfold also links “health and wellness.pdf”
   'Health and wellness':
     'A yearly health check-up, and advice by phone from doctors and dieticians',
-  // Devazu, Kinfold, Tessel. Each also links “hospital.pdf”
+  // Shown in Devazu, Kinfold and Tessel. Each also links “hospital.pdf”
   'Hospital cash':
     'A fixed sum for each full day in hospital from the second day on, for up to 30 days a year',
-  // Tessel
+  // Shown in Tessel
   'Hospital Plus': 'What a stay in hospital costs besides the treatment',
-  // Devazu, Tessel
+  // Shown in Devazu and Tessel
   'Supreme Plus': 'Upgrades Supreme: the plan covers more, the sum insured stays',
-  // Devazu, Tessel
+  // Shown in Devazu and Tessel
   'Top-up option': 'Adds to the cover of this policy, without a second one',
-  // Devazu, Tessel
+  // Shown in Devazu and Tessel
   'Treatment abroad': 'Treatment in hospitals outside India',
 };
 
@@ -95,10 +95,10 @@ const ILLNESSES: Omit<Six, 'medicalQuestionFive'> = {
 export const QUESTIONS: Asked = {
   Devazu: {
     ...ILLNESSES,
-    // One answer for the whole family. After a "Yes", the app asks neither whom it concerns nor for
-    // an illness
+    // Answered once for the whole family. After a "Yes", the app doesn't ask whom the answer
+    // concerns, nor for an illness
     medicalQuestionFive: { ask: 'Has an insurer ever refused cover for anyone?' },
-    // Only for customers who buy without a seller
+    // Asked only if customers buy without a seller
     medicalQuestionSeven: {
       ask: 'Does anyone have an illness, an injury or a complaint that was not asked about?',
     },
@@ -109,7 +109,8 @@ export const QUESTIONS: Asked = {
   },
   Nirvasa: {
     ...ILLNESSES,
-    // After a "Yes" to these two, the app asks whom it concerns, but not for an illness
+    // After a "Yes" to the next two questions, the app asks whom it concerns, but not for an
+    // illness
     medicalQuestionFive: { ask: 'Does anyone have a disability?' },
     medicalQuestionSix: {
       ask: 'Has an insurer ever refused cover for anyone, or asked more for it?',
@@ -126,7 +127,7 @@ export const QUESTIONS: Asked = {
       ask: 'Has the student seen a doctor about an illness that is not cured yet?',
     },
   },
-  // Devazu also asks the first two, if VarelTopUp is sold together with it
+  // Devazu also asks the first two questions if VarelTopUp is sold together with it
   VarelTopUp: {
     medicalQuestionOne: {
       ask: 'Does anyone have an illness already, even if it is under control?',
@@ -137,7 +138,7 @@ export const QUESTIONS: Asked = {
     },
     medicalQuestionThree: ILLNESSES.medicalQuestionThree,
     medicalQuestionFour: ILLNESSES.medicalQuestionTwo,
-    // One answer for the whole family, as in Devazu
+    // Answered once for the whole family, as in Devazu
     medicalQuestionFive: { ask: 'Has an insurer ever refused cover for anyone?' },
     medicalQuestionSix: { ask: 'Does anyone take medicine every day?' },
   },
@@ -179,15 +180,15 @@ export const HABITS: Habits = {
   otherHabitsPastYear: { ask: 'Has anyone given up such a habit in the past year?' },
 };
 
-/** Kinfold's system counts one of the habits by the day. */
+/** Kinfold's questions about habits. Its system counts tobacco by the day, not by the week. */
 export const KINFOLD_HABITS: Habits = {
   ...HABITS,
   anyOtherSubstance: { ...HABITS.anyOtherSubstance, unit: 'Times a day' },
 };
 
 /**
- * Hint of Tessel for a reading that is exactly between two bands. The app replaces ${reading} and
- * ${band}.
+ * Tessel's hint below a medical reading, such as the blood pressure, that is exactly between two
+ * ranges. The app replaces ${reading} and ${band}.
  */
 export function betweenBands(reading: string, band: string): string {
   return `Exactly ${reading} counts as “${band}”`;
@@ -204,7 +205,10 @@ export interface Question {
   hint?: string;
 }
 
-/** The questions that the app asks. The compiler refuses others, because no screen would show them. */
+/**
+ * Texts for exactly the questions that the app asks. The compiler refuses others, because no screen
+ * would show them.
+ */
 type Questions<Name extends string> = Readonly<Record<Name, Question>>;
 type Six = Questions<`medicalQuestion${'One' | 'Two' | 'Three' | 'Four' | 'Five' | 'Six'}`>;
 interface Asked {

@@ -13,7 +13,7 @@
  */
 export const COVERS = {
   'Accident cover': 'Paid after a serious accident',
-  // Domvela
+  // Only in Domvela
   'Accident cover for employees': 'Pays when somebody who works in the home has an accident there',
   Appliances: 'Pays for the fridge, the washing machine, the television',
   Baggage: 'Pays for what you take along on a journey',
@@ -21,31 +21,34 @@ export const COVERS = {
   'Escalation benefit': 'The sum insured rises with the cost of building',
   'Household goods': 'Pays for lost or damaged furniture, clothes and kitchenware',
   Jewellery: 'Pays for lost or stolen jewellery',
-  // Domvela
+  // Only in Domvela
   Liability: 'Pays when others are hurt in the home, or their things damaged',
   'Loss of rent': 'Pays the rent that you miss while damage keeps your tenants out',
-  // Domvela
+  // Only in Domvela
   'Lost cash': 'Pays for money that is stolen from the home',
-  // Domvela
+  // Only in Domvela
   'Temporary relocation': 'Pays for the move while damage keeps you out of your home',
   'Outside equipment': 'Pays for what is kept outside: solar panels, pumps, aerials',
   'Rent for another home': 'Pays your rent elsewhere while damage keeps you out of your home',
-  // Domvela. Hemavara includes it in policies of one year, without a switch
+  // Only Domvela has a switch for this. Hemavara includes it in policies of one year
   Terrorism: 'Pays for damage by terrorism',
   Valuables: 'Pays for paintings and other works of art',
 };
 
-/** Describes the parts of a home, where the user chooses what to insure. In both products. */
+/** Describes what the user can insure with Hemavara and Domvela. */
 export const PARTS = {
   building: 'Walls, roof and all that is fixed',
   contents: 'Furniture, appliances, valuables',
 };
 
-/** What the sums insured mean, in both products. The comments have the headings above these texts. */
+/**
+ * What the sums insured mean, in Hemavara and Domvela. The comments have the headings above these
+ * texts.
+ */
 export const SUMS = {
-  // Size and cost
+  // Below the heading “Size and cost”
   building: 'What it would cost to build the home again, without the land',
-  // Contents
+  // Below the heading “Contents”
   contents: 'For each kind, enter what it would cost to buy everything again',
 };
 

@@ -11,11 +11,11 @@
  * insurer's system. The comments have the names that customers read.
  */
 export const SUMS = {
-  // Accident cover
+  // Describes “Accident cover”
   personalAccidentSI: 'Paid after a serious accident on the trip',
-  // Hospital cash
+  // Describes “Hospital cash”
   hospitalCashSI: 'For days in hospital during the trip',
-  // Return home after a death
+  // Describes “Return home after a death”
   repatriationMortalSI: 'Pays for bringing the body home',
 };
 
@@ -24,17 +24,12 @@ export const SUMS = {
  * app adds. '' shows nothing.
  */
 export const COVERS = {
-  // Compassionate allowance
   compassionateAllowance: '',
-  // Missed flight connection
   missedFlightConnection: '',
-  // Loss of checked-in baggage
   lossofCheckedinBaggage: '',
-  // Trip delay
   tripDelay: '',
-  // Cancellation by the carrier
   carrierCancellation: '',
-  // Trip cancelled or cut short
+  // Describes “Trip cancelled or cut short”
   tripcancellationandInterruption: '',
 };
 

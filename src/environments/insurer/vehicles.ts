@@ -37,7 +37,7 @@ export const ACCESSORIES = {
   others: 'Such as guards and covers that were fitted later',
 };
 
-/** Question before the first price. A "Yes" switches on the depreciation waiver. */
+/** Question before the first price. A "Yes" switches on the cover “Depreciation waiver”. */
 export const WAIVER = 'Should the insurance pay for new parts in full?';
 
 /** Shown beside the insured value. */

@@ -5,31 +5,25 @@ import { Globals } from '../session/globals';
 import { normalizeReply, NumberFields } from './normalize-reply';
 import { httpFailureOutcome, NO_REPLY, Outcome, unreadableReplyOutcome } from './outcome';
 
-/** The fields of `Globals` that can be the base of an address. */
+/** Names of the fields in `Globals` that can hold a base URL. */
 export type BaseAddressKey = {
   [K in keyof Globals]-?: Globals[K] extends string ? K : never;
 }[keyof Globals];
 
 export interface Endpoint {
   base: BaseAddressKey;
-  /** Appended to the base without a separator: some bases end in "/", and their paths begin without it. */
+  /** The path after the base URL. Begins with "/", unless the base URL ends with it. */
   path: string;
   query?: Record<string, string | number | null | undefined>;
-  /** What the reply is about, for the error message if it can't be read: "the price" */
+  /** What the reply is about, for error messages: "the price" */
   about?: string;
-  /** The number fields of the reply. All others are text, see `normalizeReply`. */
+  /** The reply's number fields. `normalizeReply` turns its other fields into text. */
   numbers?: NumberFields;
-  /**
-   * Set if fields with null have to stay in the reply, because their names are what matters, as in a list of
-   * occupations.
-   */
+  /** Whether to skip `normalizeReply`, because it would remove fields that are null. */
   skipsNormalizing?: true;
 }
 
-/**
- * Sends all requests to the insurer's services except the sign-in, where 0 and "0" differ. The observables never fail:
- * an error becomes an outcome.
- */
+/** Sends requests to the insurer's services. The observables never fail, because errors become outcomes. */
 @Injectable({ providedIn: 'root' })
 export class ApiClient {
   private readonly http = inject(HttpClient);
@@ -53,7 +47,8 @@ export class ApiClient {
   }
 
   buildEndpointUrl({ base, path, query }: Endpoint): string {
-    // HttpParams would not encode "=", "/" and ":". The back ends expect "null" for a missing value.
+    // HttpParams isn't used, because it doesn't encode "=", "/" and ":". The back ends expect "null" for a missing
+    // value.
     const values = Object.entries(query ?? {}).map(
       ([name, value]) => `${name}=${encodeURIComponent(value ?? 'null')}`,
     );
@@ -61,7 +56,7 @@ export class ApiClient {
   }
 }
 
-/** Turns a reply or an error into an outcome. `read` throws if it can't read the reply. */
+/** Converts a reply or an error into an outcome. If `read` throws, the outcome says that the reply can't be read. */
 function mapReplyToOutcome<R, T>(
   reply: Observable<unknown>,
   read: (reply: R) => Outcome<T>,

@@ -27,27 +27,27 @@ import {
   readUpload,
 } from './product-replies';
 
-/** A call to a back end: its address, its request, and how to read the reply. */
+/** Describes a call to a back end: the URL, the request, and how to read the reply. */
 export interface Call<In, Out> {
-  /** Set if this call has another base address than the product's other calls. */
+  /** Set if this call has another base URL than the product's other calls. */
   base?: BaseAddressKey;
   path: string;
-  /** What the reply is about, for the error message if it can't be read: "the price" */
+  /** What the reply is about, for error messages: "the price" */
   about?: string;
-  /** Set if fields with null have to stay in the reply, because their names are what matters. */
+  /** Whether to skip `normalizeReply`, because it would remove fields that are null. */
   skipsNormalizing?: true;
   /** By default, POST. */
   method?: 'GET' | 'POST';
   query?(request: In): Endpoint['query'];
   /** Returns the body to send. By default, this is the request itself. */
   body?(request: In): unknown;
-  /** Reads the reply. This also gets the request, because some replies differ by what was asked. */
+  /** Reads the reply. This also gets the request, because the meaning of some replies depends on it. */
   read(reply: unknown, request: In): Outcome<Out>;
 }
 
 export interface SavedQuoteRequest {
   quoteId: string;
-  /** True for customers, so that the back end refuses an expired link. */
+  /** True if a customer opens the quote, so that the back end refuses an expired link. */
   isSendlinkExpiry: boolean;
 }
 
@@ -70,7 +70,7 @@ export interface CommonCalls {
 }
 
 interface CallDefaults {
-  /** The base address of calls that have none of their own. */
+  /** The base URL for calls that don't have their own. */
   base: BaseAddressKey;
   numbers: NumberFields;
 }
@@ -82,9 +82,12 @@ export interface Calls<R, P, S, Q> extends CommonCalls, CallDefaults {
   retrievequotedetails: Call<SavedQuoteRequest, Q>;
 }
 
-/** What a product defines for its calls: how to read its own replies, and what differs from `createDefaultCalls`. */
+/**
+ * A product's settings for its calls: how to read the product's own replies, and what differs from
+ * `createDefaultCalls`.
+ */
 export interface ProductCalls<R, P, S, Q> extends ChangedCalls, CallDefaults {
-  /** The product's name in the back end's addresses. */
+  /** The product's name in the back end's URLs. */
   name: string;
   calculatePremium: CallWithReader<R, P>;
   saveProposer: CallWithReader<R, S>;
@@ -94,12 +97,12 @@ export interface ProductCalls<R, P, S, Q> extends ChangedCalls, CallDefaults {
 type ChangedCalls = { [K in keyof CommonCalls]?: Partial<CommonCalls[K]> };
 type CallWithReader<In, Out> = Partial<Call<In, Out>> & Pick<Call<In, Out>, 'read'>;
 
-/** Rejects calls and settings that don't exist, for example misspelled ones. */
+/** Makes the compiler reject calls and settings that don't exist, for example misspelled ones. */
 export type NoUnknownKeys<T, All> = {
   [K in keyof T]: K extends keyof All ? NoUnknownKeys<T[K], NonNullable<All[K]>> : never;
 };
 
-/** Rejects `numbers` that lack a number field of the record or of a reply, or that name a text field. */
+/** Makes the compiler reject `numbers` that lack a number field of the record or a reply, or include a text field. */
 export type CheckedNumbers<
   T extends { numbers: NumberFields; more?: unknown },
   Known extends readonly unknown[],
@@ -123,8 +126,8 @@ type CallsWithoutReader = Record<
 >;
 
 /**
- * The calls as most back ends have them. If a service knows the product by another name, take its call from
- * `createDefaultCalls` with that name.
+ * Returns the calls that most products use. If one of the services has another name for the product, take that
+ * service's call from `createDefaultCalls` with the other name.
  */
 export function createDefaultCalls(name: string): CommonCalls & CallsWithoutReader {
   const productPath = `/Product/${name}`;
@@ -200,14 +203,14 @@ export function createDefaultCalls(name: string): CommonCalls & CallsWithoutRead
   };
 }
 
-/** Creates a `body` function for a back end that has other names for some fields. */
+/** Creates a `body` function that renames fields of the request, for a back end with other names for them. */
 export function createFieldRenamer(newNames: Partial<Record<keyof GProposal, string>>) {
   const newNameOf = (field: string) => newNames[field as keyof GProposal] ?? field;
   return (request: object): object =>
     Object.fromEntries(Object.entries(request).map(([field, value]) => [newNameOf(field), value]));
 }
 
-/** The back end expects the parameters in this order. */
+/** Returns the query parameters in the order that the back end expects. */
 function createStatusChangeQuery(change: StatusChange): Endpoint['query'] {
   return {
     amount1: change.amount1,

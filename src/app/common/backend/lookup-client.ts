@@ -6,7 +6,7 @@ import { acceptedOutcome, Outcome, readRefusal, refusedOutcome } from './outcome
 import { requireValue } from './reply-values';
 
 export interface BankEmployee {
-  /** '' if the bank knows only the number. */
+  /** '' if the bank confirms the employee's number but returns no name. */
   employeeName: string;
 }
 
@@ -15,7 +15,7 @@ export interface ZozezaAgent {
   agentCodeName: string;
 }
 
-/** Lists and checks that are the same for all products. */
+/** Look-ups that are the same for all products, such as the list of cities. */
 @Injectable({ providedIn: 'root' })
 export class LookupClient {
   private readonly apiClient = inject(ApiClient);
@@ -38,8 +38,8 @@ export class LookupClient {
   }
 
   /**
-   * Returns the state of a city. Most products use the name 'Devazu' for this request. For an unknown city, the reason
-   * is 'unknown-city'.
+   * Returns the state in which a city is. For an unknown city, the outcome has the reason 'unknown-city'. Most products
+   * send "Devazu" as the `product`.
    */
   getState(city: string, product = 'Devazu'): Observable<Outcome<string>> {
     return this.apiClient.get(
@@ -56,7 +56,7 @@ export class LookupClient {
     );
   }
 
-  /** Returns the credentials of the agent who made a quote, for the requests of a customer. */
+  /** Returns the credentials of the agent who created a quote. Customers need them for their requests. */
   getAgentDetails(agentcode: string): Observable<Outcome<AuthenticationData>> {
     return this.apiClient.get(
       {
@@ -92,7 +92,7 @@ export class LookupClient {
     );
   }
 
-  /** The names of the other insurers from which a customer can move a policy. */
+  /** Returns the names of the insurers from which customers can switch to Vudedev. */
   getPolicyService(lineOfBusiness = ''): Observable<Outcome<readonly string[]>> {
     return this.apiClient.post(
       { base: 'VIVOD_SERVICES', path: '', about: 'the other insurers' },
@@ -104,7 +104,10 @@ export class LookupClient {
     );
   }
 
-  /** Returns the name of the relationship manager with this code. Only "E-0002" means that the code is wrong. */
+  /**
+   * Returns the name of the relationship manager with this code. Only "E-0002" in the reply means that the code is
+   * wrong.
+   */
   verifyMangaerCode(ManagerCode: string): Observable<Outcome<string>> {
     return this.apiClient.get(
       createMasterDataEndpoint('validateManagerCode', { ManagerCode }),
@@ -125,7 +128,7 @@ export class LookupClient {
     );
   }
 
-  /** Returns the name of the employee with this id, or '' if the reply has none. */
+  /** Returns the name of the Tamrin employee with this id, or '' if the reply has no name. */
   tamrinLogin(employeeId: string): Observable<Outcome<string>> {
     return this.apiClient.post(
       createMasterDataEndpoint('validateTAMRINEmployeeId', { employeeId }, 'the number'),

@@ -1,6 +1,6 @@
 /**
- * The names of all number fields, or of all text fields, in a type and its nested types. A field that may be either
- * counts as a number field, and so does a list of numbers.
+ * The names of all number fields, or of all text fields, in a type and its nested types. A field that can be a number
+ * or a text counts as a number field.
  */
 export type FieldNamesOf<Kind, T> = T extends readonly (infer One)[]
   ? FieldNamesOf<Kind, One>
@@ -21,7 +21,7 @@ type FieldNameAt<Kind, K, V, Whole = V> = V extends Kind
 
 export type NumberFields<Name extends string = string> = Readonly<Partial<Record<Name, true>>>;
 
-/** `createNumberFields('premium igst', 'sumInsured')` names three fields. */
+/** Returns `{ premium: true, igst: true }` for `createNumberFields('premium igst')`. */
 export function createNumberFields<Names extends string>(
   ...lists: Names[]
 ): Record<WordsOf<Names>, true> {
@@ -33,8 +33,8 @@ type WordsOf<Names, Found = never> = Names extends `${infer First} ${infer Other
   : Found | Names;
 
 /**
- * Brings a reply into a standard form: null is removed, `numbers` become numbers, and all else becomes text, with "Yes"
- * for "YES". Only booleans stay as they are.
+ * Returns a reply with uniform types, because back ends differ in them. The fields in `numbers` become numbers, and all
+ * others except booleans become text. Null is removed, and "YES" becomes "Yes".
  */
 export function normalizeReply(
   value: unknown,
@@ -48,8 +48,8 @@ export function normalizeReply(
   if (typeof value === 'object') {
     const entries = Object.entries(value).map(([name, value]) => [
       name,
-      // The fields of `validationErrors` hold error messages, although they have the names of the wrong entries, which
-      // may be numbers.
+      // `validationErrors` has an error message for each wrong field, under the field's name. The messages must stay
+      // text, even those for number fields.
       name === 'validationErrors'
         ? normalizeReply(value)
         : normalizeReply(value, numbers, isNumber || Object.hasOwn(numbers, name)),
@@ -66,7 +66,7 @@ const YES_NO_SPELLINGS = new Map([
   ['NO', 'No'],
 ]);
 
-/** Returns undefined if there is no number, because a missing amount isn't 0. */
+/** Returns undefined if the value is empty or no number, because a missing amount must not become 0. */
 function toNumber(value: number | string): number | undefined {
   const number = String(value).trim() ? Number(value) : NaN;
   return Number.isNaN(number) ? undefined : number;

@@ -1,6 +1,6 @@
 import { ReplyFlag, requireValue } from './reply-values';
 
-/** Failures for which a screen does more than show the message. */
+/** Reasons for a failure that a screen handles in a special way, instead of only showing the message. */
 export type FailureReason =
   | 'declined' // these people can't be insured
   | 'expired' // the password has expired
@@ -11,9 +11,9 @@ export type FailureReason =
   | 'unanswered' // no clear reply, so the request may have worked
   | 'unknown-city'
   | 'unknown-policy'
-  | 'unknown-user'; // or a wrong password
+  | 'unknown-user'; // unknown user name or wrong password
 
-/** How a request to a back end ended. A refusal without messages shows no text. */
+/** The result of a request to a back end. After a failure, the `messages` are shown to the user. There may be none. */
 export type Outcome<T = void> =
   { ok: true; value: T } | { ok: false; messages: readonly string[]; reason?: FailureReason };
 
@@ -29,8 +29,8 @@ export function acceptedOutcome<T>(value: T): Outcome<T> {
 }
 
 /**
- * Returns a refusal with the back end's message, which the user reads as it is. Only the code "E-054" has a text of its
- * own, because it means that there is no data. If there is only a `reason`, the screen has its own text.
+ * Returns a refusal with the back end's message for the user. With a `reason`, the message can be missing, because the
+ * screen has a text of its own.
  */
 export function refusedOutcome(
   message?: string | null,
@@ -55,7 +55,7 @@ export function unreadableReplyOutcome(about?: string): Outcome<never> {
   );
 }
 
-/** Returns the outcome of a failed request. `status` is 0 if no reply came. */
+/** Returns the outcome of a failed request. `status` is the HTTP status, or 0 if there was no reply. */
 export function httpFailureOutcome(status: number, about?: string): Outcome<never> {
   if (!status) return NO_REPLY;
   if (status < 400) return unreadableReplyOutcome(about);
@@ -66,13 +66,16 @@ export function httpFailureOutcome(status: number, about?: string): Outcome<neve
     : unclearOutcome("The insurer's system has a problem. Try again in a few minutes");
 }
 
-/** Throws if the reply has neither a message nor an error code, because it can't be read then. */
+/** Returns a refusal. Throws if the reply has neither a message nor an error code, because such a reply is unclear. */
 export function readRefusal(message?: string, code?: string): Outcome<never> {
   requireValue(message || code?.replace(/^S.*/, ''));
   return refusedOutcome(message, code);
 }
 
-/** The result of a request in some back ends, with a message for each wrong entry. */
+/**
+ * The format in which some back ends report the result of a request. `validationErrors` has a message for each wrong
+ * field.
+ */
 export interface ResultReply {
   message?: string;
   statusCode?: string;

@@ -16,39 +16,39 @@ export interface SalesPerson {
   name: string;
 }
 
-/** What a policy holder enters to find a policy. Missing entries are sent as ''. */
+/** What a policy holder enters to find a policy. Fields that they leave empty are ''. */
 export interface PolicyHolder {
   dateOfBirth: string;
   mobileNo: string;
   panNumber: string;
   loanAccountNumber: string;
   policyNo: string;
-  /** The user's name in the motor back end, if they are signed in there. */
+  /** The user name in the motor back end, if the user is signed in there. */
   userName?: string;
 }
 
-/** The result of a request, as a text in `errorCode`. */
+/** A reply with a message in `errorCode`, even if the request has succeeded. */
 interface ServiceReply {
   errorCodes?: { errorCode?: string[] };
 }
 
-/** The service that lists banks and receipts: the agent portal, or the insurer's public services. */
+/** The base URL of the service that lists banks and receipts: the agent portal, or the insurer's public services. */
 export type ReceiptSource = 'ZERUDIR_URL_PREFIX' | 'PUBLIC_WEB_URL_PREFIX';
 
-/** Whose receipts and payment methods are available for an offline payment. */
+/** Determines which receipts and payment methods are available for an offline payment. */
 export interface OfflinePaymentOffice {
-  /** The agent whose receipts and payment methods are looked up. By default, the seller. */
+  /** The code of the agent whose receipts and payment methods are available. By default, the seller's code. */
   partyCode?: string;
-  /** The kind of insurance: "Health" */
+  /** The kind of insurance, for example "Health". */
   subline: string;
-  /** By default, the agent portal. */
+  /** The service that lists the receipts. By default, the agent portal. */
   receiptSource?: ReceiptSource;
 }
 
 const NO_DOCUMENT = 'There is no document for this policy yet';
 const RECEIPT_NUMBERS = createNumberFields('totalRecords amount balanceAmount');
 
-/** The policy services of the agent portal: payments, and the documents of issued policies. */
+/** Client for the agent portal's policy services, for example for receipts and policy documents. */
 @Injectable({ providedIn: 'root' })
 export class PolicyServicesClient {
   private readonly apiClient = inject(ApiClient);
@@ -66,8 +66,8 @@ export class PolicyServicesClient {
   }
 
   /**
-   * Returns a page of the agent's receipts. If many users share the agent's code, the page has only the receipt with
-   * exactly this number.
+   * Returns a page of the agent's receipts. If many users share the agent's code, returns only the receipt with exactly
+   * this number.
    */
   getAllReceipts(
     office: OfflinePaymentOffice,
@@ -96,7 +96,6 @@ export class PolicyServicesClient {
       'the receipts',
       body,
       (reply: { totalRecords?: number; receipts?: Partial<Receipt>[] } = {}) => {
-        // Leave out incomplete receipts, but keep the others.
         const receipts = (reply.receipts ?? []).flatMap(
           ({ amount = 0, balanceAmount, receiptNumber }) =>
             receiptNumber && balanceAmount !== undefined
@@ -114,7 +113,7 @@ export class PolicyServicesClient {
     );
   }
 
-  /** The payment methods in lower case: "receipt", "cheque" and others. */
+  /** Returns the payment methods in lower case, for example "receipt" and "cheque". */
   getpaymentModes(office: OfflinePaymentOffice): Observable<Outcome<readonly string[]>> {
     const partyCode = this.getPartyCode(office);
     const { subline } = office;
@@ -124,7 +123,8 @@ export class PolicyServicesClient {
       { partyCode, transactionType: 'NB', subline, consentGiven: '' },
       (reply: string[] = []) => {
         const modes = reply.map((mode) => mode.toLowerCase());
-        // The receipts under a shared agent's code belong to others. Only Ruvivo's staff know the numbers of their own.
+        // In a partner session, many users share an agent's code, so most receipts belong to others. Only Ruvivo's
+        // staff know the numbers of their own.
         const hasReceipts =
           !this.sellerService.partnerSession() || this.sellerService.isAgentOf('ruvivo');
         return acceptedOutcome(hasReceipts ? modes : modes.filter((mode) => mode !== 'receipt'));
@@ -132,7 +132,7 @@ export class PolicyServicesClient {
     );
   }
 
-  /** The sales persons of the partner banks. */
+  /** Returns the sales persons of the partner banks. */
   getLgCodes(): Observable<Outcome<readonly SalesPerson[]>> {
     return this.postToPolicyServices(
       'fetchSFNamesMaster',
@@ -147,17 +147,17 @@ export class PolicyServicesClient {
     );
   }
 
-  /** Sends a policy by e-mail, at a seller's request. The value is the service's message. */
+  /** Sends a policy document by e-mail when a seller asks for it. The outcome's value is a message for the user. */
   sendPolicyDocToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
     return this.requestPolicyMail({ ...createDocumentRequest(policy), emailUpdate: 'false' });
   }
 
-  /** Like `sendPolicyDocToMail`, but for the policy holder. */
+  /** Like `sendPolicyDocToMail`, but for policy holders who ask for their own document. */
   policyDocumentToMail(policy: PolicyExpiry): Observable<Outcome<string>> {
     return this.requestPolicyMail(createDocumentRequest(policy));
   }
 
-  /** Returns the PDF of a policy as Base64 text. */
+  /** Returns the PDF of a policy as Base64 text, for sellers. */
   downloadPolicyDoc(policy: PolicyExpiry): Observable<Outcome<string>> {
     return this.postToPolicyServices(
       'sendprintPolicyDocument',
@@ -170,7 +170,7 @@ export class PolicyServicesClient {
     );
   }
 
-  /** Like `downloadPolicyDoc`, but for the policy holder. */
+  /** Like `downloadPolicyDoc`, but for policy holders who download their own document. */
   policyDocumentObject(policy: PolicyExpiry): Observable<Outcome<string>> {
     return this.postToPolicyServices(
       'policyDocumentObject',
@@ -181,7 +181,7 @@ export class PolicyServicesClient {
     );
   }
 
-  /** Returns the policies that match all entries. */
+  /** Returns the policies that match everything the policy holder has entered. */
   searchPolicyForMail(holder: PolicyHolder): Observable<Outcome<readonly PolicyExpiry[]>> {
     return this.postToPolicyServices(
       'searchPolicyForMail',
@@ -199,8 +199,8 @@ export class PolicyServicesClient {
   }
 
   /**
-   * Checks whether another customer has this PAN. If so, the reason is 'taken'. Only the text "true" in the reply means
-   * that, not the boolean. `productName` is the campaign code.
+   * Checks whether another customer has this PAN. If so, the reason is 'taken'. In the reply, only the text "true"
+   * means that, not the boolean. `productName` is the campaign code.
    */
   checkDedupeValidation(person: {
     panNumber: string;
@@ -217,7 +217,7 @@ export class PolicyServicesClient {
     );
   }
 
-  /** Returns the token that opens the portal for commercial lines. */
+  /** Returns the token that opens the portal for commercial insurance. */
   commercial(body: {
     userName: string;
     agentCode: string;
@@ -232,7 +232,8 @@ export class PolicyServicesClient {
   }
 
   /**
-   * Requests a policy by e-mail. Any reply is a success, because the service sends the policy whatever the reply says.
+   * Asks the service to send a policy by e-mail. Any reply counts as a success, because the service sends the policy
+   * anyway.
    */
   private requestPolicyMail(body: object): Observable<Outcome<string>> {
     return this.postToPolicyServices(

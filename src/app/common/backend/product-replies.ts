@@ -20,14 +20,15 @@ import { FlagsReply } from './quote-flags';
 import { isYes, ReplyFlag, requireValue } from './reply-values';
 
 /**
- * Readers for replies that are the same in most back ends. If an empty reply is valid, the reader has a default for it.
+ * Readers for replies that have the same format in most back ends. If a reply may be empty, its reader has a default
+ * for it.
  */
 
 export interface ProposalReply {
   SAVEDDETAILS: { StatusCode?: string; Message?: string };
 }
 
-/** Reads the reply to a proposal. Its code for success has three digits: "S-001". "S-0001" is a refusal. */
+/** Reads the reply to a proposal. Only the code "S-001" means success. The similar "S-0001" is a refusal. */
 export function readProposalReply({ SAVEDDETAILS: result }: ProposalReply): Outcome<string> {
   return result.StatusCode === 'S-001'
     ? acceptedOutcome(result.Message ?? '')
@@ -38,8 +39,8 @@ export function readProposalReply({ SAVEDDETAILS: result }: ProposalReply): Outc
 export const APPROVAL_MESSAGE = 'Quote Approved,Proceed Buy Policy';
 
 /**
- * Reads the refusal of a proposal, or of a link for the customer, because both have the same request. An approval
- * without the code for success is unclear, not a refusal.
+ * Reads a reply that lacks the code for success. If its message still says that the proposal is approved, the outcome
+ * is unclear, not a refusal.
  */
 export function readProposalRefusal(message?: string, code?: string): Outcome<never> {
   if (message === APPROVAL_MESSAGE) return unreadableReplyOutcome('the proposal');
@@ -50,7 +51,9 @@ export function readProposalRefusal(message?: string, code?: string): Outcome<ne
 
 const QUOTE_CLOSED_TEXT = 'Unable to process data, please try after some time';
 
-/** Reads why a saved quote can't be opened. With reason 'hidden', there is nothing that a summary could show. */
+/**
+ * Reads why a saved quote can't be opened. The reason 'hidden' means that the summary can't show anything of the quote.
+ */
 export function readQuoteRefusal({
   data,
   errorMessage,
@@ -74,7 +77,7 @@ type RowReply = FlagsReply &
     >
   >;
 
-/** The number fields in the reply to a search. */
+/** The number fields in a page of search results. */
 export const PAGE_COUNTS = createNumberFields('availablePages totalAvailableRecords');
 
 export interface SearchReply {
@@ -95,8 +98,8 @@ export function readQuotePage(reply: SearchReply = {}): Outcome<QuotePage> {
 }
 
 /**
- * Reads one row of the search results. A quote without a number is left out, because it can't be opened. Flags are set
- * only if they are exactly "Yes", not "Y" or `true`.
+ * Reads one row of the search results. A quote without a number is left out, because it can't be opened. A flag is
+ * "Yes" only if the reply has exactly "Yes", not "Y" or `true`.
  */
 function readQuoteRow({ businessStatus, quoteId, vivodStatus, ...row }: RowReply): QuoteRow | [] {
   if (!quoteId) return [];
@@ -121,14 +124,16 @@ function readQuoteRow({ businessStatus, quoteId, vivodStatus, ...row }: RowReply
 type UploadReply = { status?: string } | undefined;
 
 /**
- * Reads the reply to a document or to the declarations. Any reply means that a document has arrived. For declarations
- * alone, the reply may be empty.
+ * Reads the reply to an upload of a document or of the declarations. A document has arrived if there is any reply.
+ * After declarations without a document, the reply may be empty.
  */
 export function readUpload(reply: UploadReply, { fileData }: UploadFileData): Outcome<string> {
   return acceptedOutcome((fileData && requireValue(reply).status) || '');
 }
 
-/** Like `readUpload`, but for back ends that confirm a document with a fixed text. Any other text is a refusal. */
+/**
+ * Reads the reply to an upload from back ends that confirm a document with a fixed text. Any other text is a refusal.
+ */
 export function readConfirmedUpload(reply: UploadReply, upload: UploadFileData): Outcome<string> {
   const outcome = readUpload(reply, upload);
   const isConfirmed = !upload.fileData || reply!.status === 'Details Uploaded Successfully';
@@ -136,8 +141,8 @@ export function readConfirmedUpload(reply: UploadReply, upload: UploadFileData):
 }
 
 /**
- * Reads the list of a quote's documents. If there are none, some replies have no list. Some documents have only a type,
- * and those without a type are left out.
+ * Reads the list of a quote's documents. Some replies omit the list if there are no documents. Documents without a type
+ * are left out.
  */
 export function readDocuments({
   documents = [],
@@ -165,8 +170,7 @@ interface PaymentReply {
 
 /**
  * Creates a reader for the reply to an offline payment. The value says whether the premium counts as paid now. `isPaid`
- * is the default for replies that don't say so. With any code other than these two, it is unclear whether the payment
- * was recorded.
+ * is the default for replies that don't say so.
  */
 export function createPaymentReader({
   successCode = 'S-0005',
@@ -182,8 +186,8 @@ export function createPaymentReader({
 }
 
 /**
- * Reads the reply to a bank's debit. Both code and status have to match, because a debit may still be pending with
- * either of them.
+ * Reads the reply to a debit by the bank. The debit has succeeded or failed only if both the code and the status say
+ * so. Otherwise, it may still be pending.
  */
 export function readBankPayment(reply: { errorCode?: string; status?: string }): Outcome {
   const { errorCode, status } = reply;
@@ -198,22 +202,22 @@ export function readPolicyExpiry(reply?: PolicyExpiry): Outcome<PolicyExpiry> {
   return reply?.expiryDate ? acceptedOutcome(reply) : refusedOutcome('', '', 'unknown-policy');
 }
 
-/** Reads the proposal as a PDF. The reply is empty if the document is sent by e-mail. */
+/** Reads the PDF of a proposal. The reply is empty if the document is sent by e-mail. */
 export function readProposalDocument({ file = '' }: { file?: string } = {}): Outcome<string> {
   return acceptedOutcome(file);
 }
 
 /**
- * How a customer has agreed: by one-time code, by the declarations alone, or not yet. 'untold' if the reply doesn't
- * say.
+ * How the customer has agreed to the proposal: with a one-time code ('verified'), only with the declarations
+ * ('declared'), or not yet ('none'). 'untold' if the reply doesn't say.
  */
 export type Consent = 'verified' | 'declared' | 'none' | 'untold';
 
 const CONSENTS: Partial<Record<string, Consent>> = { 'S-0003': 'verified', 'S-0005': 'declared' };
 
 /**
- * Reads how the customer has agreed. An unknown code means no consent. Some services write `statusCode` with a small
- * letter.
+ * Reads how the customer has agreed to the proposal. An unknown code counts as no consent. Some services return
+ * `statusCode` instead of `StatusCode`.
  */
 export function readConsent(reply?: {
   OTPRESULT?: { STATUS?: { StatusCode?: string; statusCode?: string } };

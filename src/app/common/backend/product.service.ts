@@ -25,7 +25,7 @@ import {
 import { Outcome } from './outcome';
 import { Consent, PAGE_COUNTS } from './product-replies';
 
-/** The calls that all products have. Each product extends this class with its own calls. */
+/** Base class for the products' back-end services, with the calls that all products have. */
 export abstract class ProductService<R, P, S, Q> {
   protected abstract readonly serviceCalls: Calls<R, P, S, Q>;
 
@@ -33,7 +33,7 @@ export abstract class ProductService<R, P, S, Q> {
   private readonly sellerService = inject(SellerService);
 
   /**
-   * Returns the default calls, with the product's own ones in their place. The types reject mistakes that nobody would
+   * Returns the default calls, overridden by the product's own settings. The types reject mistakes that nobody would
    * notice at run time.
    */
   protected defineCalls<T extends ProductCalls<R, P, S, Q>>(
@@ -63,12 +63,15 @@ export abstract class ProductService<R, P, S, Q> {
     return this.sendCall(this.serviceCalls.saveProposer, record);
   }
 
-  /** Submits a proposal, or sends the customer a link or the proposal form. The value is the back end's message. */
+  /**
+   * Submits a proposal, or sends the customer a link or the proposal form. The outcome's value is the back end's
+   * message.
+   */
   saveGProposerDetails(request: GProposal): Observable<Outcome<string>> {
     return this.sendCall(this.serviceCalls.saveGProposerDetails, request);
   }
 
-  /** Returns a saved quote. With reason 'hidden', there is nothing that a summary could show. */
+  /** Returns a saved quote. If the outcome has the reason 'hidden', the summary can't show anything of the quote. */
   retrievequotedetails(quoteId: string): Observable<Outcome<Q>> {
     const isSendlinkExpiry = !this.sellerService.auth();
     return this.sendCall(this.serviceCalls.retrievequotedetails, { quoteId, isSendlinkExpiry });
@@ -91,7 +94,7 @@ export abstract class ProductService<R, P, S, Q> {
     return this.sendCall(this.serviceCalls.getDocumentById, documentId);
   }
 
-  /** Reports an offline payment. The value says whether the premium counts as paid now. */
+  /** Reports an offline payment to the back end. The outcome's value says whether the premium counts as paid now. */
   offlinePayments(change: StatusChange): Observable<Outcome<boolean>> {
     return this.sendCall(this.serviceCalls.offlinePayments, change);
   }

@@ -1,7 +1,7 @@
 import { QuoteFlags, YesNo } from '../common.model';
 import { ReplyFlag } from './reply-values';
 
-/** Flags in a reply that say how far a quote has come. Some have two names. */
+/** Flags in a reply that say how far the sale has come. Some flags have another name in some replies. */
 export type FlagsReply = Partial<
   Record<
     keyof QuoteFlags | 'isOfflinePaymentDone' | 'PaymentStatus' | 'SendLinkToCustomer',
@@ -10,14 +10,14 @@ export type FlagsReply = Partial<
     Record<'quoteStatus' | 'status', string>
 >;
 
-/** Converts a flag that says how far a quote has come. Unlike for `isYes`, "yes" in lower case means "No". */
+/** Converts a flag of a reply to "Yes" or "No". Unlike `toYesNo`, it converts "yes" in lower case to "No". */
 export function toStrictYesNo(flag?: ReplyFlag): YesNo {
   return ['Yes', 'Y', 'true'].includes(String(flag)) ? 'Yes' : 'No';
 }
 
 /**
- * A quote is paid if one of its flags or the status "B" says so. An offline payment that is only recorded, such as a
- * cheque, has a flag of its own, because it may still fail.
+ * Reads a quote's flags. The quote is paid if a flag or the status "B" says so. `isOfflinePaymentDone` only means that
+ * a payment, such as a cheque, is recorded. It may still fail.
  */
 export function readQuoteFlags(reply: FlagsReply): QuoteFlags & { isOfflinePaymentDone?: 'Yes' } {
   const { isOfflinePaymentDone, isPaymentDone, PaymentStatus, quoteStatus, status } = reply;
@@ -32,13 +32,16 @@ export function readQuoteFlags(reply: FlagsReply): QuoteFlags & { isOfflinePayme
   };
 }
 
-/** Returns only the flags that a saved quote has, because a missing flag doesn't mean "No". */
+/**
+ * Reads the flags of a saved quote. Leaves out flags that the quote doesn't have, because a missing flag doesn't mean
+ * "No".
+ */
 export function readSavedFlags(savedQuote: FlagsReply): Partial<QuoteFlags> {
   const flags = Object.entries(readQuoteFlags(savedQuote));
   return Object.fromEntries(flags.filter(([name, value]) => value === 'Yes' || name in savedQuote));
 }
 
-/** Like `readSavedFlags`, but for other flags, by name. */
+/** Like `readSavedFlags`, but for the flags in `names`. */
 export function readGivenFlags<Name extends string>(
   savedQuote: Partial<Record<Name, ReplyFlag>>,
   names: readonly Name[],
@@ -54,7 +57,10 @@ export interface RejectionReply {
   rejectComment?: string;
 }
 
-/** Whether the insurer has rejected the declarations, and why. Without a comment, `rejectComment` is "No". */
+/**
+ * Reads whether the insurer has rejected the declarations, and why. If the insurer gives no reason, `rejectComment` is
+ * "No".
+ */
 export function readDeclarationRejection({ declarationsReject, rejectComment }: RejectionReply) {
   return {
     declarationsReject: toStrictYesNo(declarationsReject),
@@ -62,7 +68,7 @@ export function readDeclarationRejection({ declarationsReject, rejectComment }: 
   };
 }
 
-/** Sets flags to "Yes", but never back to "No". */
+/** Sets the record's flags to "Yes" where `flags` has "Yes". Never sets a flag back to "No". */
 export function copyYesFlags(record: QuoteFlags, flags: Partial<QuoteFlags>): void {
   for (const [flag, value] of Object.entries(flags)) {
     if (value === 'Yes') record[flag as keyof QuoteFlags] = 'Yes';

@@ -1,4 +1,4 @@
-/** Creates a `body` function that leaves out fields which only the app needs. */
+/** Creates a `body` function that leaves out these fields, because only the app needs them. */
 export function createFieldOmitter<R extends object>(...omittedFields: readonly (keyof R)[]) {
   return (record: R): Partial<R> => {
     const sentFields = Object.entries(record).filter(
@@ -8,15 +8,18 @@ export function createFieldOmitter<R extends object>(...omittedFields: readonly 
   };
 }
 
-/** Spread this over a record to leave its local fields out of a request. It has to name all of them to compile. */
+/**
+ * All fields that only the app needs, each set to undefined. Spread this over a record to leave them out of a request.
+ * If a field is forgotten, the code doesn't compile.
+ */
 export type UnsentFields<Local> = Readonly<Record<keyof Local, undefined>>;
 
-/** Values for missing entries, by field. */
+/** Made-up values to send for fields that are still empty. */
 export type Placeholders<E> = Partial<Record<keyof E, string | number>>;
 
 /**
- * Fills in placeholders for missing entries, because some back ends give no price without a customer. Never put them
- * into a record, so that nothing is sent to a made-up address.
+ * Returns the entries with placeholders in the empty fields, because some back ends give no price without a customer.
+ * Never write them into a record, because the app could then send mail to a made-up address.
  */
 export function withPlaceholders<E extends object>(entries: E, placeholders: Placeholders<E>): E {
   const missingFields = Object.entries(placeholders).filter(
@@ -25,7 +28,7 @@ export function withPlaceholders<E extends object>(entries: E, placeholders: Pla
   return { ...entries, ...Object.fromEntries(missingFields) };
 }
 
-/** Removes the placeholders from a reply that repeats the request. */
+/** Empties the fields that hold a placeholder. Use this for replies that repeat the fields of the request. */
 export function withoutPlaceholders<E extends object>(
   entries: E,
   placeholders: Placeholders<E>,

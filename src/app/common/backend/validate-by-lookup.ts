@@ -5,9 +5,8 @@ import { isUnclearOutcome, Outcome } from './outcome';
 import { emitNoReplyWhileWaiting } from './short-timeout';
 
 /**
- * Validates a field by a look-up at the back end. Call this in an asynchronous validator. If no reply comes in time,
- * `validate` gets that outcome, too, and the look-up is repeated when the user continues. After a late reply, the field
- * is validated again.
+ * Validates a field with a reply from the back end. Call this in an asynchronous validator. If the reply doesn't arrive
+ * in time, `validate` gets `NO_REPLY`, and the field is validated again when the reply arrives or the user continues.
  */
 export function validateByLookup<T>(
   field: AbstractControl,

@@ -76,7 +76,7 @@ let lastId = 0;
 export class ChoiceListComponent {
   readonly label = input.required<string>();
   readonly options = input.required<readonly ChoiceListOption[]>();
-  /** In a form, set `control`, elsewhere `value`. */
+  /** The form control with the answer. Outside a form, bind `value` instead. */
   readonly control = input<FormControl<string>>();
   readonly value = model<string>();
   protected readonly fieldState = inject(FieldDirective<string>).fieldState;

@@ -115,7 +115,7 @@ let lastId = 0;
     .error {
       margin-block-start: 4px;
     }
-    /* With a large font, one answer below the other */
+    /* With a large font, the answers are below each other */
     @container (width < 12rem) {
       .options {
         grid-auto-flow: row;
@@ -152,10 +152,10 @@ export class ChoiceComponent {
   readonly label = input.required<string>();
   readonly hint = input('');
   readonly options = input<readonly string[]>(YES_NO);
-  /** Shows the question only to screen readers, because the section's heading already asks it. */
+  /** Whether only screen readers get the question. Set this if the section's heading already asks it. */
   readonly hidesLabel = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** In a form, set `control`, elsewhere `value`. */
+  /** The form control with the answer. Outside a form, bind `value` instead. */
   readonly control = input<FormControl<string>>();
   readonly value = model<string>();
   protected readonly fieldState = inject(FieldDirective<string>).fieldState;

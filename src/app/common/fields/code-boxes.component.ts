@@ -14,8 +14,8 @@ export function isCompleteCode(code: string): boolean {
 }
 
 /**
- * Six boxes for the digits of a code. Typing moves on, Backspace moves back, the arrow keys move both ways, and a
- * pasted code fills all boxes.
+ * A field for a 6-digit code, with a box for each digit. Typing moves the focus to the next box, Backspace moves it
+ * back.
  */
 @Component({
   selector: 'ui-code-boxes',
@@ -92,7 +92,7 @@ export function isCompleteCode(code: string): boolean {
 export class CodeBoxesComponent {
   private readonly hostElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly label = input('6-digit code');
-  /** Set after an attempt to continue too early. The error is shown until all digits are there. */
+  /** Whether to show an error while digits are missing. Set this once the user has tried to continue. */
   readonly reportsMissingDigits = input(false);
   readonly refusalText = input('');
   readonly value = model('');
@@ -114,8 +114,8 @@ export class CodeBoxesComponent {
     this.hostElement.querySelectorAll('input')[index]?.focus();
   }
   /**
-   * Accepts several digits, because phones can enter the whole code from a message. In `value`, an empty box is a
-   * space.
+   * Writes the typed digits into `value`, where an empty box is a space. One box can receive all digits at once,
+   * because phones can fill in the code from a text message.
    */
   protected updateDigits(index: number, event: Event) {
     const input = event.target as HTMLInputElement;
@@ -129,7 +129,7 @@ export class CodeBoxesComponent {
   protected focusPreviousIfEmpty(index: number) {
     if (!this.digits()[index]) this.focusBox(index - 1);
   }
-  /** Prevents the key's default action, which would deselect the digit in the next box. */
+  /** Moves the focus with an arrow key. The key's default action would deselect the digit in the next box. */
   protected moveFocusToBox(event: Event, index: number) {
     event.preventDefault();
     this.focusBox(index);

@@ -4,8 +4,8 @@ import { AbstractControl } from '@angular/forms';
 import { EMPTY, Observable, of, scan, startWith, switchMap } from 'rxjs';
 
 /**
- * Returns a signal with the result of `readValue`, which is updated whenever the form's value changes. Call this in a
- * field initializer.
+ * Returns a signal with the result of `readValue`, updated whenever the form's value changes. Needs an injection
+ * context.
  */
 export function createFormSignal<F extends AbstractControl | undefined, T>(
   form: F | Signal<F>,
@@ -23,7 +23,7 @@ export function createFormSignal<F extends AbstractControl | undefined, T>(
   });
 }
 
-/** Returns the state of a form control as signals, with its error text. Call this in a field initializer. */
+/** Returns the value, state and error text of a form control as signals. Needs an injection context. */
 export function createControlState<T>(
   control: Signal<AbstractControl<T> | undefined>,
   label: Signal<string> = signal(''),
@@ -33,12 +33,9 @@ export function createControlState<T>(
   return {
     value: computed(() => latest().control?.value),
     disabled: computed(() => !!latest().control?.disabled),
-    /**
-     * Whether the entry is wrong, or still being checked by a back end. Unlike `error`, this is set while the user
-     * types.
-     */
+    /** Whether the entry is invalid, or still being checked by a back end. Also updated while the user types. */
     invalid: computed(() => !!(latest().control?.invalid || latest().control?.pending)),
-    /** The error text, once the user has left the field or tried to submit the form. */
+    /** The error text. Empty until the user has left the field or tried to submit the form. */
     error: computed(() => {
       const { control } = latest();
       return control?.touched && control.invalid ? errorText(control, label()) : '';
@@ -56,10 +53,7 @@ function countControlEvents(controls: Observable<AbstractControl | undefined>): 
   );
 }
 
-/**
- * Returns a label for use within a sentence: "First name" becomes "first name", but "PIN code" stays. A full stop at
- * the end is removed.
- */
+/** Returns a label for use within a sentence: "First name" becomes "first name", but "PIN code" keeps its capitals. */
 export function labelInSentence(label: string): string {
   const text = label.replace(/\.$/, '');
   return /^[A-Z][a-z]/.test(text) ? text[0].toLowerCase() + text.slice(1) : text;

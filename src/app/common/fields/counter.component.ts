@@ -2,10 +2,7 @@ import { ChangeDetectionStrategy, Component, input, model } from '@angular/core'
 import { MatIconButton } from '@angular/material/button';
 import { IconComponent } from '../look/icon.component';
 
-/**
- * A number with buttons for one less and one more. At the lowest and highest number, a button is disabled, but keeps
- * the focus.
- */
+/** A number between a minus and a plus button. A button that reaches the limit is disabled, but keeps the focus. */
 @Component({
   selector: 'ui-counter',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,9 +1,8 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
 /**
- * Adds the "/" of the placeholder before the next digit, because number keyboards have no such key. In a complete date,
- * the first digit after entering the field starts a new date, wherever the caret is. After an arrow key, a selection or
- * a deletion, digits replace those behind the caret. A pasted date replaces the old one if there is no room for both.
+ * Makes dates easier to type. Adds each "/" automatically, because number keyboards lack that key. If the field has a
+ * complete date, the first digit replaces the whole date. After an arrow key, a digit replaces only the next one.
  */
 @Directive({
   selector: 'input[uiDateSlashes]',
@@ -45,7 +44,10 @@ export class DateSlashesDirective {
     }
   }
 
-  /** Replaces the browser's default action, because Safari loses the key if the field changes before it. */
+  /**
+   * Replaces a part of the field's text, including the typed digit. If the browser added that digit itself, Safari
+   * would lose it, because the text has changed.
+   */
   private replaceTextRange(event: InputEvent, start: number, end: number, text: string): void {
     event.preventDefault();
     this.inputElement.setRangeText(text, start, end, 'end');

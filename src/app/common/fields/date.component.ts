@@ -33,7 +33,7 @@ const CALENDAR_PROVIDERS = [
   { provide: MAT_DATE_LOCALE, useValue: enIN },
 ];
 
-/** A date that is typed or picked in a calendar. The control holds it as "dd/MM/yyyy". */
+/** A date that the user types or picks in a calendar. The value of the control is a text: "14/03/1978". */
 @Component({
   selector: 'ui-date',
   imports: [
@@ -90,10 +90,10 @@ export class DateComponent {
   readonly hint = input('');
   readonly min = input<Date | null>(null);
   readonly max = input<Date | null>(null);
-  /** For a birth date, the calendar opens with the years. */
+  /** Whether this is a date of birth. The calendar then starts with a list of years. */
   readonly isBirthDate = input(false, { transform: booleanAttribute });
   protected readonly fieldState = inject(FieldDirective<string>).fieldState;
-  /** The allowed dates. Birth dates have no such hint, because people know their age, not the matching dates. */
+  /** A hint with the first and last allowed date. Not shown for a date of birth, because its limits are ages. */
   protected readonly dateLimitsHint = computed(() => {
     const [min, max] = [this.min(), this.max()];
     return min && max && !this.isBirthDate()

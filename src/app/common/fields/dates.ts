@@ -7,8 +7,8 @@ import {
   parseISO,
 } from 'date-fns';
 
-// This file avoids `parse` and `format` of date-fns, because they would add the month names of all languages to the
-// download.
+// This file avoids `parse` and `format` of date-fns, because their code for all date formats would make the download
+// larger.
 
 /** Parses a date in the form "dd/MM/yyyy". For any other text, returns an invalid date. */
 export function parseDate(text: string | null | undefined): Date {
@@ -23,7 +23,6 @@ export function isValidDate(text: string | null | undefined): boolean {
 
 export const INVALID_DATE_TEXT = 'Enter a valid date, for example 14/03/1978';
 
-/** Returns the error message for a text that isn't a date. */
 export function dateErrorText(text: string): string {
   return /^\d\d?\D\d\d?\D\d{1,3}$/.test(text) ? 'Enter the year with 4 digits' : INVALID_DATE_TEXT;
 }
@@ -35,8 +34,8 @@ export function formatDate(date: Date): string {
 const INDIA_OFFSET_MS = 5.5 * 60 * 60 * 1000;
 
 /**
- * Returns the date in a reply as "dd/MM/yyyy". Replies have "04/03/2027", "04-03-2027 00:00:00", "2027-03-04T00:00:00"
- * or the time in milliseconds of midnight in India. A text without a date stays as it is.
+ * Converts a date from a back end's reply to "dd/MM/yyyy". Replies have "04-03-2027 00:00:00", "2027-03-04T00:00:00" or
+ * a timestamp in milliseconds, which stands for midnight in India. A text that isn't a date is returned unchanged.
  */
 export function formatReplyDate(value = ''): string {
   const isTimestamp = /^\d{13}$/.test(value);
@@ -53,7 +52,10 @@ export function formatReplyDate(value = ''): string {
   return date ? formatDate(date) : value;
 }
 
-/** The age in completed years. For people born on 29 February, it changes on 1 March. */
+/**
+ * Returns the age in completed years. In years without a 29 February, people born on that day get a year older on 1
+ * March.
+ */
 export function ageInYears(birthDate: string, today: Date): number {
   return differenceInYears(today, parseDate(birthDate));
 }
@@ -62,10 +64,10 @@ export function ageInDays(birthDate: string, today: Date): number {
   return differenceInCalendarDays(today, parseDate(birthDate));
 }
 
-/** The latest birth date of people who are at least `years` old today. */
+/** Returns the latest date of birth with which a person is at least `years` old today. */
 export function latestBirthDate(years: number, today: Date): Date {
   const birthDate = addYears(today, -years);
-  // On 29 February, most birth years lack that day, and 1 March takes its place
+  // If today is 29 February and the year of birth has no such day, 1 March is used instead
   return today.getMonth() === 1 && today.getDate() === 29 && birthDate.getDate() === 28
     ? new Date(birthDate.getFullYear(), 2, 1)
     : birthDate;

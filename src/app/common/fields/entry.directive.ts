@@ -9,16 +9,16 @@ import {
 } from '@angular/forms';
 import { EntryKind, normalizeEntry } from './entry';
 
-/** The characters that an entry with digits may have. A masked number begins with "X". */
+/** The characters that are allowed in a numeric entry. A masked number begins with "X", as in "XXXXXX4321". */
 const ENTRY_PATTERNS: Partial<Record<EntryKind, RegExp>> = {
   digits: /^X*\d*$/,
   amount: /^\d*\.?\d*$/,
 };
 
 /**
- * Puts an entry into its standard form, such as "9822014321" for "+91 98220 14321". The field shows that only after the
- * user has left it. While the user types, nothing is removed or cut off, because the rest could pass for another
- * number.
+ * Converts an entry to its standard form: for "+91 98220 14321", the control gets "9822014321". The field shows this
+ * only after the user has left it. Extra characters cause an error instead of being cut off, because the rest could
+ * pass for another number.
  */
 @Directive({
   selector: 'input[uiEntry]',
@@ -30,7 +30,7 @@ const ENTRY_PATTERNS: Partial<Record<EntryKind, RegExp>> = {
 })
 export class EntryDirective extends DefaultValueAccessor implements Validator {
   readonly uiEntry = input.required<EntryKind>();
-  /** 0 means no limit. */
+  /** The largest number of characters. 0 means no limit. */
   readonly maxLength = input(0);
   readonly isUppercase = input(false);
   private readonly inputElement = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;

@@ -1,8 +1,8 @@
 export type EntryKind = 'text' | 'digits' | 'amount' | 'letters-digits' | 'mobile' | 'date';
 
 /**
- * Returns an entry in its standard form, however it was typed or pasted. An entry that can't be read stays as it is, so
- * that the field's validator rejects it.
+ * Converts a typed or pasted text to its standard form, such as "14/03/1978" for "14.3.1978". A text that can't be
+ * converted stays unchanged, so that the field's validator rejects it.
  */
 export function normalizeEntry(kind: EntryKind, typedText: string): string {
   switch (kind) {

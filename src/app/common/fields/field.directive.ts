@@ -3,8 +3,8 @@ import { AbstractControl } from '@angular/forms';
 import { createControlState } from './control-state';
 
 /**
- * Marks a form field with a wrong entry, so that the page can list it by its label. A field isn't marked while the user
- * types, nor if the user only passes through it. All form fields have this directive.
+ * Marks a form field with an invalid entry, so that the page can list the field by its label. The field isn't marked
+ * while the user types, or if the user has only tabbed through it. All form fields have this directive.
  */
 @Directive({
   host: {

@@ -1,32 +1,35 @@
 import { AbstractControl, FormGroup } from '@angular/forms';
 
 /**
- * A form with a control for each entry of `E`. If a control is missing or has another name, the form doesn't compile,
- * because that entry would be lost.
+ * The type of a form with a control for each property of `E`. A missing or misspelt control is a compile error, because
+ * its entry would be lost.
  */
 export type FormFor<E> = AbstractControl & {
   getRawValue(): { [Name in keyof E]-?: NestedEntries<E[Name]> };
 };
 
-/** The controls of a nested group. Unlike in `FormFor`, controls for optional entries may be missing. */
+/** The value of a nested form group. Unlike the form itself, the group may lack controls for optional properties. */
 type NestedEntries<V> = V extends readonly unknown[]
   ? unknown
   : V extends object
     ? { [Name in keyof V]: NestedEntries<V[Name]> }
     : unknown;
 
-/** Fields that only one product adds to a shared form. Their template goes inside the form's tags. */
+/**
+ * Fields that a single product adds to a shared form. The product's page puts their template between the form's tags.
+ */
 export interface ProductFields<R, E> {
   form: FormGroup & FormFor<NoInfer<E>>;
   /**
-   * Returns the entries that the record has for these fields. They are filled in when the user comes back to the form,
-   * because "Continue" would save empty fields otherwise.
+   * Returns the entries for these fields from the record. The form shows them when the user comes back, because
+   * "Continue" would otherwise overwrite them with empty entries.
    */
   recordedEntries(record: R): E;
 }
 
 /**
- * Product fields that don't affect the rest of the form. Their entries are written into the record after all others.
+ * Product fields that the rest of the form doesn't depend on. Their entries are written into the record separately,
+ * after those of the shared fields.
  */
 export interface IndependentProductFields<R, E> extends ProductFields<R, E> {
   applyEntries(record: R, entries: E): void;

@@ -1,7 +1,7 @@
 /** 1234567.5 → "12,34,567.5": Indian digit grouping, with all decimals. */
 export function changesitoindainrupee(amount: number | string, minimumFractionDigits = 0): string {
   const [whole, fraction = ''] = `${Number(amount)}`.split('.');
-  // Groups the digits without `Intl.NumberFormat`, which would take a phone a quarter of a second for each page.
+  // Groups the digits without `Intl.NumberFormat`, which would delay each page by a quarter of a second on a phone.
   const grouped = whole.replace(/\d(?=(\d\d)+\d$)/g, '$&,');
   const decimals = fraction.padEnd(minimumFractionDigits, '0');
   return decimals ? `${grouped}.${decimals}` : grouped;
@@ -14,7 +14,7 @@ export function formatRupees(amount: number | string | null | undefined): string
   return `${Number(amount) < 0 ? '−' : ''}₹${text}`;
 }
 
-/** For sums insured: "₹10 lakh", "₹1.5 crore", but "₹24,98,472". */
+/** Formats a sum insured: "₹10 lakh" or "₹1.5 crore" for round sums, but "₹24,98,472" for others. */
 export function formatRupeesShort(amount: number | string): string {
   const sum = Number(amount);
   if (Number.isNaN(sum)) return ''; // the user is still typing
@@ -22,7 +22,7 @@ export function formatRupeesShort(amount: number | string): string {
   return sum < 1e5 || sum % (unit / 100) ? formatRupees(sum) : `₹${sum / unit} ${name}`;
 }
 
-/** The sums on a slider. The last one is included even if it isn't a whole number of steps away. */
+/** Returns the sums that a slider offers, from `first` to `last`. The last step may be smaller than the others. */
 export function sumsBetween(first: number, last: number, step: number): readonly number[] {
   const steps = Math.ceil((last - first) / step);
   return [...Array.from({ length: steps }, (_, index) => first + index * step), last];

@@ -1,6 +1,8 @@
 import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
 
-/** Returns a function for buttons that show more fields. It calls `showFields`, then focuses the first new field. */
+/**
+ * Returns a function for buttons that add fields. It calls `showFields`, then moves the focus to the first new field.
+ */
 export function injectShowAndFocusField(): (showFields: () => void) => void {
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const injector = inject(Injector);

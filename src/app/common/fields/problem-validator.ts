@@ -1,8 +1,8 @@
 import { ValidatorFn } from '@angular/forms';
 
 /**
- * Creates a validator from a function that returns the error text, or '' if the entry is valid. It may also read other
- * fields.
+ * Creates a validator from `getErrorText`, which returns the error text for an entry, or '' if the entry is valid.
+ * Empty fields are always valid.
  */
 export function errorTextValidator<T = string>(getErrorText: (entry: T) => string): ValidatorFn {
   return ({ value }) => {

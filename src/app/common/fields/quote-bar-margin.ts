@@ -8,8 +8,8 @@ import {
 import { Injector } from '@angular/core';
 
 /**
- * Keeps lists of options above the quote bar, which covers the foot of the window on a phone. The height is measured
- * each time that a list is positioned. The CDK subtracts the `top` margin from the room below the field.
+ * Keeps drop-down lists above the quote bar, which covers the bottom of the screen on phones. The bar is measured each
+ * time a list opens. The CDK subtracts the `top` margin, not the bottom one, from the room below a field.
  */
 export const QUOTE_BAR_MARGIN: ViewportMargin = {
   get top() {
@@ -22,7 +22,9 @@ export const QUOTE_BAR_MARGIN: ViewportMargin = {
   },
 };
 
-/** Applies `QUOTE_BAR_MARGIN` to the list of a mat-autocomplete, which has no setting for it. */
+/**
+ * Returns a scroll strategy that applies `QUOTE_BAR_MARGIN` to a mat-autocomplete, which has no setting for margins.
+ */
 export function quoteBarScrollStrategy(injector: Injector): ScrollStrategy {
   const strategy = createRepositionScrollStrategy(injector);
   let overlay: OverlayRef;

@@ -1,25 +1,25 @@
 import { AbstractControl, FormArray, FormGroup } from '@angular/forms';
 
-/** The key of the error for a field that a back end has to check, if no reply came. */
+/** The error key for a required check by the back end that got no reply. */
 export const UNCHECKED_ERROR = 'unanswered';
 
 /**
- * The key of an error that is found only when the user continues, for example by a request. It is removed when the user
- * tries again.
+ * The error key for problems that are found only after the user has pressed "Continue", for example by a back end.
+ * Pressing "Continue" again removes the error.
  */
 export const STEP_ERROR = 'ofStep';
 
-/** Fields that passed their check only because the back end did not reply. */
+/** Fields whose entries were accepted without a check, because the back end did not reply. */
 const uncheckedFields = new WeakSet<AbstractControl>();
 
-/** Notes that the back end didn't check the field, so that the check is repeated when the user continues. */
+/** Notes that the back end hasn't checked the field, so that the check is repeated when the user continues. */
 export function markFieldUnchecked(field: AbstractControl): void {
   uncheckedFields.add(field);
 }
 
 /**
- * Validates a control and all controls in it again, but only those whose last check got no reply or found a
- * `STEP_ERROR`.
+ * Repeats the validation of fields that the back end could not check, and of fields with a `STEP_ERROR`. `control` can
+ * be a single field or a whole form.
  */
 export function revalidateUncheckedFields(control: AbstractControl): void {
   const isCheckOpen = [UNCHECKED_ERROR, STEP_ERROR].some((error) => control.hasError(error));

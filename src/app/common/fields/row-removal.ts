@@ -1,9 +1,9 @@
 import { afterNextRender, ElementRef, inject, Injector } from '@angular/core';
 
 /**
- * Returns a function that removes a row and moves the focus to the next row, or to the previous one, or to the first
- * field or button. The row itself takes the focus, because a held Enter key on its "Remove" button would remove all
- * rows. Each row has to be a group with `tabindex="-1"`.
+ * Returns a function that removes a row of a form and moves the focus to the next or previous row. The row gets the
+ * focus, not its "Remove" button, because holding down Enter would then remove all rows. Each row needs `role="group"`
+ * and `tabindex="-1"`.
  */
 export function injectRemoveRowAndFocus(): (
   rows: { removeAt(index: number): void },

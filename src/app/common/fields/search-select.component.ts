@@ -23,7 +23,6 @@ import { quoteBarScrollStrategy } from './quote-bar-margin';
 import { SelectAllDirective } from './select-all.directive';
 import { SYNONYMS } from './synonyms';
 
-/** The list shows no more options than this. */
 const MAX_OPTIONS = 50;
 
 const LIST_POSITION_PROVIDER = {
@@ -98,7 +97,7 @@ export class SearchSelectComponent {
   protected readonly fieldState = inject(FieldDirective<string>).fieldState;
   private readonly applicationRef = inject(ApplicationRef);
 
-  /** Returns the text with which an option is shown and searched. By default, the option itself. */
+  /** Returns the text that is shown and searched for an option. By default, this is the option itself. */
   readonly formatOption = input((option: string) => option);
   readonly allowsOtherText = input(false, { transform: booleanAttribute });
 
@@ -118,28 +117,28 @@ export class SearchSelectComponent {
     this.options().includes(this.fieldState.value() ?? ''),
   );
   protected readonly isTyping = signal(false);
-  /** Whether Enter chooses the first option. If that is already the entry, Enter only closes the list. */
+  /** Whether the first option is preselected, so that Enter chooses it. */
   protected readonly activatesFirstOption = computed(() => {
     const [typedText, [firstMatch, secondMatch]] = [this.typedText(), this.matchingOptions()];
     if (!typedText || !firstMatch) return false;
     // If a synonym such as "spouse" matches both a husband and a wife, the user has to choose.
     if (secondMatch && matchRank(this.normalizeOption(firstMatch), typedText) === 3) return false;
-    // If other texts are allowed, a match has to begin with a word, because a typed number may be part of a longer one.
+    // If other texts are allowed, the typed text has to be the beginning of a word. Otherwise, Enter could replace a
+    // typed number with an option whose longer number contains it.
     return (
       !this.allowsOtherText() || ` ${this.normalizeOption(firstMatch)}`.includes(` ${typedText}`)
     );
   });
-  /** Says that no option matches the typed text. Empty while the list is loading, because the option may still come. */
+  /** The message that no option matches the typed text. Empty while the options are still loading. */
   protected readonly noMatchText = computed(() => {
     if (this.matchingOptions().length || this.allowsOtherText() || !this.options().length)
       return '';
     return `No matches found. ${this.options().length > MAX_OPTIONS ? 'Try another word' : 'Choose from the list'}`;
   });
   /**
-   * The options in the list. When the list opens and the entry is one of the options, the others follow below it,
-   * because the user may want to change it. While the user types, the list has only matches, or all options of a short
-   * list if none matches. This stays so when the entry is completed on leaving the field, because a longer list would
-   * cover what the user is pressing.
+   * The options in the list. While the user types, these are the matches, or all options if a short list has no match.
+   * If the list opens with one of its options chosen, the other options follow, because the user may want to change the
+   * choice.
    */
   protected readonly shownOptions = computed(() => {
     const [matchingOptions, options] = [this.matchingOptions(), this.options()];
@@ -149,15 +148,15 @@ export class SearchSelectComponent {
     return [...new Set([...matchingOptions, ...otherOptions])].slice(0, MAX_OPTIONS);
   });
 
-  /** Selects a listed entry, so that typing replaces it. */
+  /** If the entry is one of the options, selects its text, so that typing replaces it. */
   protected selectListedEntry(field: SelectAllDirective): void {
     if (this.isEntryListed()) field.selectAll();
   }
 
   /**
-   * Replaces the typed text by the option that it means: the same text in other capitals, or the only match. If other
-   * texts are allowed, the user has to type the whole option, or the part before or within the brackets, as in "Meena
-   * Rao (SF204417)".
+   * Replaces the typed text with the option that the user means: the only match, or the option that differs only in
+   * capitals. If other texts are allowed, a partial match isn't enough: for "Meena Rao (SF204417)", the user has to
+   * type the whole name or the whole number.
    */
   protected completeTypedOption(): void {
     const typedText = this.normalizeOption(this.control().value);
@@ -178,8 +177,8 @@ export class SearchSelectComponent {
   }
 
   /**
-   * Completes the entry and updates the page before the focus moves on, because the entry may add, remove or fill in
-   * other fields.
+   * Completes the entry and renders the page before the Tab key moves the focus, because the entry may add or remove
+   * the next field.
    */
   protected completeOptionOnTab(): void {
     this.completeTypedOption();
@@ -192,8 +191,8 @@ export class SearchSelectComponent {
 }
 
 /**
- * How well an option matches the typed text: 0 is the same text, 1 begins with it, 2 contains it, 3 is a synonym, -1 is
- * no match.
+ * Returns how well an option matches the typed text: 0 if it is equal, 1 if it begins with the text, 2 if it contains
+ * the text, 3 if the text is a synonym, -1 if nothing matches.
  */
 function matchRank(option: string, typedText: string): number {
   if (option === typedText) return 0;

@@ -1,8 +1,8 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
 /**
- * Selects the text of a field, so that typing replaces it. Safari would deselect it at the end of the tap that entered
- * the field.
+ * Selects a field's whole text, so that typing replaces it. If a tap has caused this, the text stays selected when the
+ * tap ends. Safari would deselect it.
  */
 @Directive({
   selector: 'input[uiSelectAll]',
@@ -18,7 +18,7 @@ export class SelectAllDirective {
     this.isSelectedByTap = true;
   }
 
-  /** Called when a tap begins. If the field already had the focus, the tap places the caret as usual. */
+  /** Called when a tap begins. If this tap then selects nothing, it places the caret as usual. */
   protected forgetTapSelection(): void {
     this.isSelectedByTap = false;
   }

@@ -39,7 +39,7 @@ const LIST_POSITION_PROVIDER = {
 export class SelectComponent {
   readonly label = input.required<string>();
   readonly control = input.required<FormControl<string>>();
-  /** Texts, or options whose label differs from their value. */
+  /** Plain texts, or objects for options whose label differs from their value. */
   readonly options = input.required<readonly (string | Option)[]>();
   protected readonly fieldState = inject(FieldDirective<string>).fieldState;
   protected readonly normalizedOptions = computed(() =>

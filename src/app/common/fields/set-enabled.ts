@@ -1,8 +1,8 @@
 import { AbstractControl, FormArray, FormGroup } from '@angular/forms';
 
 /**
- * Enables or disables a control. A disabled one is neither validated nor listed as wrong. A newly enabled one shows no
- * error yet, even if the user has already tried to submit the form.
+ * Enables or disables a control. A newly enabled control shows no error at first, even if the user has already tried to
+ * submit the form.
  */
 export function setEnabled(control: AbstractControl | undefined, isEnabled: boolean): void {
   if (!control || control.enabled === isEnabled) return; // otherwise the form would report a change
@@ -13,8 +13,7 @@ export function setEnabled(control: AbstractControl | undefined, isEnabled: bool
 }
 
 /**
- * Starts the running checks at the back end again, this time with an event. Otherwise nothing would notice their end,
- * and the form would wait for ever.
+ * Restarts asynchronous validators that are still running. Without an event at their end, the form would wait for ever.
  */
 function revalidatePendingFields(control: AbstractControl): void {
   if (control instanceof FormGroup || control instanceof FormArray) {

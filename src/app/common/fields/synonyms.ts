@@ -1,4 +1,4 @@
-/** Everyday words for options that lists have under another name. */
+/** Other words that users may type when they look for an option. The keys are the options in lower case. */
 export const SYNONYMS: Readonly<Record<string, readonly string[] | undefined>> = {
   father: ['dad'],
   homemaker: ['housewife', 'house wife'],

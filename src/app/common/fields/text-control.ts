@@ -1,6 +1,6 @@
 import { FormControl, ValidatorFn } from '@angular/forms';
 
-/** A text control that is empty at first, and again after a reset. */
+/** Creates a text control. Its initial value is '', which a reset restores. */
 export function textControl(...validators: (ValidatorFn | ValidatorFn[])[]): FormControl<string> {
   return new FormControl('', { nonNullable: true, validators: validators.flat() });
 }

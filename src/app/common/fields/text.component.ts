@@ -58,12 +58,12 @@ export class TextComponent {
   readonly hint = input('');
   readonly type = input<'text' | 'tel' | 'email'>('text');
   readonly format = input<'digits' | 'amount' | 'letters-digits' | ''>('');
-  /** 0 means no limit. */
+  /** The largest number of characters. 0 means no limit. */
   readonly maxLength = input(0);
   readonly autocomplete = input('off');
-  /** Set for numbers with letters, such as a PAN, which are shown and sent in capitals. */
+  /** Whether the entry is shown and sent in capitals. Set this for numbers with letters, such as a PAN. */
   readonly isUppercase = input(false, { transform: booleanAttribute });
-  /** Set if the user can only read the entry. The Tab key skips the field. */
+  /** Whether the user can read the entry, but not change it. The Tab key skips such a field. */
   readonly readonly = input(false, { transform: booleanAttribute });
   protected readonly fieldState = inject(FieldDirective<string>).fieldState;
   protected readonly entryKind = computed((): EntryKind =>

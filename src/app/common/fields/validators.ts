@@ -2,8 +2,8 @@ import { AbstractControl, ValidationErrors, ValidatorFn, Validators } from '@ang
 import { ageInYears, dateErrorText, isValidDate } from './dates';
 
 /**
- * Creates a validator with the error text for the user. An empty field is valid: `Validators.required` decides whether
- * it may stay empty.
+ * Creates a validator that reports `errorText` for an invalid entry. Empty fields are valid, so add
+ * `Validators.required` if the field has to be filled in.
  */
 export function createValidator<T = string>(
   isValid: (value: T) => boolean,
@@ -16,8 +16,8 @@ export function createValidator<T = string>(
 }
 
 /**
- * Returns the validators for a required field with its own error text, if "Enter the …" with the label would not read
- * well. They include `Validators.required`, from which screen readers learn that the field is required.
+ * Returns the validators for a required field with its own error text. Use this where the default text, "Enter the …"
+ * with the label, would not read well. Screen readers recognise a required field by `Validators.required`.
  */
 export function required(errorText: string): ValidatorFn[] {
   return [Validators.required, requiredIf(() => true, errorText)];
@@ -33,8 +33,8 @@ export const mobileNumberValidator: ValidatorFn = createValidator(
   'Enter a 10-digit mobile number',
 );
 /**
- * Accepts names of people, but not of companies, which may have digits. It rejects only digits and symbols, because a
- * list of allowed characters would miss some letters, accents or apostrophes.
+ * Accepts the names of people. Rejects only digits and symbols, because a list of allowed characters would miss some
+ * letters or accents.
  */
 export const nameValidator: ValidatorFn = createValidator(
   (text) => !/[\p{N}\p{So}]/u.test(text),
@@ -64,7 +64,9 @@ export function minimumAgeValidator(years: number, errorText: string): Validator
   );
 }
 
-/** Accepts only options of a ui-search-select. `options` is a function, because the list may load after the field. */
+/**
+ * Accepts only one of the `options`, which are passed as a function, because they may load after the form was created.
+ */
 export function oneOfValidator(options: () => readonly string[], errorText: string): ValidatorFn {
   return createValidator((entry) => options().includes(entry), errorText);
 }

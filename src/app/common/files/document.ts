@@ -1,18 +1,21 @@
-/** A file that the user has chosen, as the back ends expect it. */
+/** A file that the user has chosen, in the format that the back ends expect. */
 export interface ChosenFile {
   name: string;
-  /** Base64 */
+  /** The content of the file as Base64 text. */
   data: string;
 }
 
-/** The text after the last dot, in lower case. */
+/** Returns the text after the last dot in lower case, or '' if there is no dot. */
 export function fileExtension(name: string): string {
   return name.slice(name.lastIndexOf('.') + 1 || name.length).toLowerCase();
 }
 
 const PICTURE_EXTENSIONS = ['png', 'jpg', 'jpeg', 'gif'];
 const OFFICE_MIME_PREFIX = 'application/vnd.openxmlformats-officedocument';
-/** File types that browsers can't show. On a phone, the type decides which app opens the file. */
+/**
+ * The MIME types of files that are downloaded and not shown in the browser, by file extension. On a phone, the type
+ * decides which app opens the file.
+ */
 const UNVIEWABLE_TYPES = new Map([
   ['csv', 'text/csv'],
   ['doc', 'application/msword'],
@@ -29,7 +32,7 @@ const UNVIEWABLE_TYPES = new Map([
   ['xlsx', `${OFFICE_MIME_PREFIX}.spreadsheetml.sheet`],
   ['xps', 'application/vnd.ms-xpsdocument'],
 ]);
-/** The file extensions for back ends that accept more than pictures and PDFs. */
+/** All file extensions that the app knows, for back ends that accept more than pictures and PDFs. */
 export const ALL_EXTENSIONS: readonly string[] = [
   'pdf',
   ...PICTURE_EXTENSIONS,
@@ -48,16 +51,14 @@ export function isPicture(name: string): boolean {
   return PICTURE_EXTENSIONS.includes(fileExtension(name));
 }
 
-/**
- * Whether the browser can show the file. Otherwise, it can only be downloaded. Many browsers on phones can't show PDFs.
- */
+/** Whether the browser can show the file. Other files have to be downloaded, on many phones even PDFs. */
 export function canShowInBrowser(name: string): boolean {
   if (isPicture(name)) return true;
   return !UNVIEWABLE_TYPES.has(fileExtension(name)) && navigator.pdfViewerEnabled !== false;
 }
 
 /**
- * Files that the browser shows are always opened as a picture or a PDF. Any other type could run as a page of the app,
+ * Returns the MIME type for opening a file. Unknown types are opened as a PDF, because a web page could run scripts
  * with access to the seller's session.
  */
 export function mimeTypeOf(name: string): string {
@@ -67,7 +68,7 @@ export function mimeTypeOf(name: string): string {
     : (UNVIEWABLE_TYPES.get(extension) ?? 'application/pdf');
 }
 
-/** Removes folders and characters that file systems reserve. */
+/** Removes folders from the name, and replaces characters that aren't allowed in file names. */
 export function safeFileName(name: string): string {
   const baseName = name.slice(Math.max(name.lastIndexOf('/'), name.lastIndexOf('\\')) + 1);
   return baseName.replace(/[\x00-\x1f<>:"|?*]/g, '_').replace(/^\.+/, '') || 'document';

@@ -25,8 +25,8 @@ export class FilesService {
   private readonly globals = inject(Globals);
 
   /**
-   * Reads a file that the user has chosen, or refuses it if the back end doesn't accept it. Large pictures are scaled
-   * down.
+   * Reads a file that the user has chosen, and scales large pictures down. Refuses types and sizes that the back end
+   * doesn't accept.
    */
   async readChosenFile(
     file: File,
@@ -59,17 +59,20 @@ export class FilesService {
     }
   }
 
-  /** The extensions of pictures and PDFs. */
+  /** Returns the accepted file extensions for pictures and PDFs. */
   getDefaultExtensions(): readonly string[] {
     return [...this.globals.IMAGE_FILE_EXTENSION, ...this.globals.PDF_FILE_EXTENSION];
   }
 
-  /** Opens a document with the type that its name says. Without an extension, it is a PDF. */
+  /**
+   * Opens a document in a new window, or downloads it if the browser can't show it. The extension in `name` determines
+   * the type.
+   */
   async openDocument(data: string, name = 'PolicyDocument.pdf'): Promise<void> {
     await this.openOrWarn({ data, name }, { opensWindow: canShowInBrowser(name) });
   }
 
-  /** Downloads a document under its name, which would be lost in a window. */
+  /** Downloads a document under its name, because a new window would lose the name. */
   async downloadDocument(data: string, name: string): Promise<void> {
     await this.openOrWarn({ data, name }, { opensWindow: false });
   }
@@ -104,7 +107,8 @@ export class FilesService {
 }
 
 /**
- * Whether the app runs as a phone app. It reads the global object, so that browsers don't load the Capacitor library.
+ * Whether the app runs as an installed phone app. Reads the global object, so that browsers don't load the Capacitor
+ * library.
  */
 function isNativeApp(): boolean {
   const { Capacitor } = window as { Capacitor?: { isNativePlatform?(): boolean } };
@@ -112,8 +116,7 @@ function isNativeApp(): boolean {
 }
 
 /**
- * Downloads a file. This also happens if the browser blocks a new window, because the reply came too long after the
- * click.
+ * Downloads a file. Also used if the browser has blocked a new window, because the reply came too long after the click.
  */
 function downloadFromUrl(address: string, name: string): void {
   const link = document.createElement('a');

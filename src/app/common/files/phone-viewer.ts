@@ -1,6 +1,6 @@
 import { safeFileName } from './document';
 
-/** Saves a document in the app's data folder and opens it. Returns whether that worked. */
+/** Saves a document in the phone app's data folder and opens it. Returns whether that worked. */
 export async function fileViewer(file: Blob, fileName: string, mimeType: string): Promise<boolean> {
   const { openOnPhone, writeOnPhone } = await import('./phone-files');
   let action = 'writing';
@@ -15,7 +15,7 @@ export async function fileViewer(file: Blob, fileName: string, mimeType: string)
   }
 }
 
-/** Opens a PDF that is part of the app. Returns whether that worked. */
+/** Opens a PDF from assets/pdf in the phone app. Returns whether that worked. */
 export async function viewDownload(fileName: string): Promise<boolean> {
   const { openOnPhone, writeOnPhone } = await import('./phone-files');
   const name = safeFileName(fileName);

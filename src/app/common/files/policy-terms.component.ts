@@ -5,7 +5,7 @@ import { FilesService } from './files.service';
 
 let lastId = 0;
 
-/** A button that opens the policy terms, or another PDF of the app. */
+/** A button that opens the policy terms, or another PDF from assets/pdf. */
 @Component({
   selector: 'ui-policy-terms',
   imports: [IconComponent, MatButton],

@@ -1,6 +1,9 @@
 const MAX_SIDE_PIXELS = 2400;
 
-/** Scales a picture down, so that it is sent in a few seconds. A photographed page stays readable. */
+/**
+ * Scales a picture down to at most `maxBytes`, so that the upload takes only a few seconds. Photographed text stays
+ * readable.
+ */
 export async function shrinkPicture(picture: Blob, maxBytes: number): Promise<Blob> {
   const image = await createImageBitmap(picture);
   const canvas = document.createElement('canvas');

@@ -144,17 +144,17 @@ import { FilesService } from './files.service';
 })
 export class UploadComponent {
   readonly label = input.required<string>();
-  /** Shown while there is no file. By default, the accepted formats and the maximum size. */
+  /** A text that is shown while there is no file. By default, the accepted formats and the maximum size. */
   readonly hint = input('');
   readonly fileName = input('');
-  /** For documents that can only be viewed, because they are accepted. */
+  /** Whether the user can only view the document, because it was already accepted. */
   readonly readOnly = input(false, { transform: booleanAttribute });
-  /** Set if another file is added, and does not replace this one. */
+  /** Whether the user can add more files. Otherwise, a new file replaces the current one. */
   readonly allowsSeveralFiles = input(false);
-  /** Set if the app can't show the document. */
+  /** Set if the app can't open the document. */
   readonly hidesViewButton = input(false, { transform: booleanAttribute });
   readonly error = input('');
-  /** Set if no reply came to the last upload, so that the user can send the file again. */
+  /** Whether the user can send the last file again, because its upload got no reply. */
   readonly canResend = input(false);
   readonly maxMegabytes = input(Infinity);
   /** The accepted file extensions. By default, those of pictures and PDFs. */
@@ -184,7 +184,7 @@ export class UploadComponent {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const injector = inject(Injector);
     const hasFocus = () => element.contains(document.activeElement);
-    // With a file, the "Add" button disappears, and the focus would be lost with it.
+    // Keeps the focus in this row when the "Add" button disappears, because a file was added.
     effect(() => {
       if (!this.fileName() || !hasFocus()) return;
       afterNextRender(() => hasFocus() || element.focus(), { injector });

@@ -22,8 +22,8 @@ export interface HomeQuestionData {
 }
 
 /**
- * The address from the KYC register with its PIN code, if the proposer lives there. Undefined if the user has left the
- * page.
+ * Where the proposer lives. An address is the one from the KYC register, with the PIN code that the user has entered.
+ * Undefined if the user has left the page.
  */
 export type HomeAnswer = RegisteredAddress | 'as entered' | undefined;
 
@@ -37,7 +37,7 @@ export function openHomeQuestion(injector: Injector, data: HomeQuestionData): Pr
   );
 }
 
-/** Asks where the proposer lives, if the KYC register has another town than the one that was entered. */
+/** Dialog that asks where the proposer lives, if the KYC register has another town than the entered one. */
 @Component({
   selector: 'ui-home-question',
   imports: [MatButton, MatDialogModule, ChoiceListComponent, TextComponent],
@@ -79,16 +79,13 @@ export class HomeQuestionComponent {
     },
   ];
   protected readonly chosenOption = signal<string | undefined>('entered');
-  /**
-   * The PIN code in the town from the KYC register. It may be the same as in the form: users who can't change the city
-   * there may have entered the right PIN code already.
-   */
+  /** The PIN code that the user adds to the address from the KYC register, which has no PIN codes. */
   protected readonly pinCode = textControl(Validators.required, pinCodeValidator);
 
   protected submitAnswer(): void {
     const { enteredHome, registeredHome } = this.data;
     if (this.chosenOption() === 'entered') return this.dialogRef.close('as entered');
-    // Some products don't store PIN codes.
+    // The dialog asks for the PIN code only if the product stores PIN codes
     if (enteredHome.pinCode && this.pinCode.invalid) return this.pinCode.markAsTouched();
     this.dialogRef.close({ ...registeredHome, pinCode: this.pinCode.value });
   }

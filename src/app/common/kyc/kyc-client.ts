@@ -12,7 +12,7 @@ export interface KycSearch {
   customer: Customer;
   userName?: string;
   returnURL?: string;
-  /** Searches for this KYC number instead of the PAN. */
+  /** The CKYC number to search for. By default, the PAN is used. With '', the search uses neither number. */
   ckycNo?: string;
 }
 
@@ -28,12 +28,15 @@ export const NO_RESULT_TEXT =
 export const NOT_FINISHED_TEXT = 'The KYC check is not complete yet';
 export const NOT_FINISHED_OUTCOME = refusedOutcome(NOT_FINISHED_TEXT);
 export const KYC_FAILED_TEXT = 'Kyc Verification Failed';
-/** Shown on the summary after a failed check. */
+/** Shown on the summary after a failed KYC check. */
 export const HOW_TO_VERIFY_TEXT =
   'Correct the PAN, name or date of birth, or check the identity below';
 const NOT_VERIFIED = refusedOutcome(KYC_FAILED_TEXT, '', 'not-verified');
 
-/** Calls the KYC provider. A refusal with the reason 'not-verified' means that the check has failed. */
+/**
+ * Sends requests to the KYC provider. An outcome with the reason 'not-verified' means that the proposer has failed the
+ * KYC check. After any other failure, there is no result yet.
+ */
 @Injectable({ providedIn: 'root' })
 export class KycClient {
   private readonly apiClient = inject(ApiClient);
@@ -78,7 +81,7 @@ export class KycClient {
     );
   }
 
-  /** Returns the URL of the provider's own check, which leads back to `returnURL`. */
+  /** Returns the URL of the KYC provider's page for checking the proposer. That page leads back to `returnURL`. */
   getforkyc(quoteId: string, customer: Customer, returnURL: string): Observable<Outcome<string>> {
     const body = {
       customerType: 'I',
@@ -94,14 +97,14 @@ export class KycClient {
     );
   }
 
-  /** Returns the result of the provider's own check. */
+  /** Returns the result of the check on the KYC provider's page. */
   getkycStatus(quoteId: string): Observable<Outcome<KycDetails>> {
     return this.post(
       '/v1/getKycStatusResults',
       { uniqueId: quoteId },
       ({ applicationStatus, pan, ...details }: StatusReply) => {
         if (applicationStatus === 'Success') return acceptedOutcome({ panNumber: pan, ...details });
-        // With any other status than "Failure", the check isn't finished. Users who come from the check can ask again.
+        // With any other status than "Failure", the check isn't finished yet, and the result can be requested again
         return requireValue(applicationStatus) === 'Failure'
           ? NOT_VERIFIED
           : unclearOutcome(NOT_FINISHED_TEXT);

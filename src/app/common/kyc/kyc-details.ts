@@ -5,8 +5,8 @@ import { KycDetails, KycTarget } from '../product/product-kyc';
 type NameParts = Pick<KycDetails, 'firstName' | 'middleName' | 'lastName'>;
 
 /**
- * Writes the result of a KYC check into the record. The register's name replaces the entered one, because the policy
- * needs it.
+ * Writes the result of a KYC check into the record. The policy needs the name from the KYC register, so it replaces the
+ * entered name.
  */
 export function applyKycDetails<R extends object>(
   record: R,
@@ -14,11 +14,11 @@ export function applyKycDetails<R extends object>(
   target: KycTarget<R>,
 ): void {
   const proposer: NameParts = target.proposer(record);
-  // "Arvind Kumar", "Mehta" is the same name as "Arvind", "Kumar", "Mehta".
+  // Keep the entered name if it is only split differently: "Arvind Kumar", "Mehta" and "Arvind", "Kumar", "Mehta".
   const isSameName = normalizeText(joinName(proposer)) === normalizeText(joinName(kycDetails));
   const detailsToApply = isSameName ? { ...kycDetails, ...NO_NAME } : kycDetails;
   const firstName = detailsToApply.firstName || undefined; // an empty name is unknown
-  // A person with a single name gets the last name ".". Without a first name, the register doesn't know the name.
+  // A person with a single name gets the last name ".". If the register has no first name, the entered name stays.
   const nameToApply = { firstName, lastName: detailsToApply.lastName || (firstName && '.') };
   target.setVerified(record, 'Yes');
   assignDefined(record, target.toRecordFields?.(detailsToApply));
@@ -32,7 +32,7 @@ function joinName({ firstName, middleName, lastName }: NameParts): string {
   return [firstName, middleName, lastName].join(' ');
 }
 
-/** Copies the entries that are defined. The others don't replace what the user has entered. */
+/** Copies the values that are defined. Undefined ones don't overwrite what the user has entered. */
 function assignDefined(target: object, entries: object = {}): void {
   const definedEntries = Object.entries(entries).filter(([, value]) => value !== undefined);
   assignTo(target, Object.fromEntries(definedEntries) as object);

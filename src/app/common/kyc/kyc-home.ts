@@ -1,7 +1,10 @@
 import { normalizeText } from '../product/describe';
 import { KycDetails, RegisteredAddress } from '../product/product-kyc';
 
-/** Whether the KYC register has an address in another town. A town without a street is no address. */
+/**
+ * Whether the KYC register has an address in another town than the entered one. A town without a street isn't an
+ * address.
+ */
 export function hasOtherTown(
   { city: entered }: Partial<RegisteredAddress>,
   { address1, city }: KycDetails,
@@ -14,7 +17,7 @@ export function townText({ city, pinCode }: Partial<RegisteredAddress>): string 
   return [city, pinCode].filter(Boolean).join(' ');
 }
 
-/** Returns the address from the KYC register, which has no PIN codes. */
+/** Returns the address from the KYC register, with an empty PIN code, because the register has none. */
 export function toRegisteredHome(details: KycDetails): RegisteredAddress {
   const { address1 = '', address2 = '', address3 = '', address4 = '', city, state = '' } = details;
   return {
@@ -28,7 +31,7 @@ export function toRegisteredHome(details: KycDetails): RegisteredAddress {
   };
 }
 
-/** Changes "KOCHI" to "Kochi", because back ends don't know cities in capitals. */
+/** Changes "KOCHI" to "Kochi", because most back ends don't recognise cities in capitals. */
 function capitalizeWords(city = ''): string {
   return city.toLowerCase().replace(/(?<!\p{L})\p{L}/gu, (first) => first.toUpperCase());
 }

@@ -61,7 +61,7 @@ const unchanged = (record: object) => record;
 
 type KycProduct = Product<object> & { kyc: ProductKyc<object> };
 
-/** The reply of the KYC register, or of the provider's own check. */
+/** The result of a search in the KYC register, or of a check on the KYC provider's page. */
 type KycOutcome = Outcome<KycDetails>;
 type ResultUse = 'refuse' | 'keep number' | 'keep here' | 'save';
 
@@ -83,8 +83,8 @@ export class KycService {
   private readonly injector = inject(Injector);
 
   /**
-   * Whether the proposer has a valid KYC check. `recordToCheck` can include entries of a form that the record doesn't
-   * have yet.
+   * Whether the proposer has passed a KYC check that is still valid. `recordToCheck` can include entries of a form that
+   * aren't in the record yet.
    */
   isKycVerified(record: OpenRecord<object>, recordToCheck = record.value()): boolean {
     const product = getKycProduct(record);
@@ -99,7 +99,9 @@ export class KycService {
     return product.kyc.summaryAddress?.(record.value()) ?? getSummaryAddress(product);
   }
 
-  /** The summary's full URL, for a check that doesn't start on the proposer's screen. */
+  /**
+   * Returns the summary's full URL. Pass it to `checkProposerKyc` if the check doesn't start on the proposer's screen.
+   */
   buildReturnUrl(record: OpenRecord<object>): string {
     const { kyc, quoteId } = getKycProduct(record);
     const query = kyc.summarySearch?.sendsQuoteId && { quoteNo: quoteId(record.value()) };
@@ -107,11 +109,9 @@ export class KycService {
   }
 
   /**
-   * Call this in the `next` of the step that saves the proposer. If no KYC check is needed, returns the next address.
-   * Otherwise searches the KYC register, saves the result and opens the summary, even if the search fails. Set
-   * `returnURL` if the check doesn't start on the proposer's screen. `onStay` is called for customers who stay on that
-   * screen. `confirm` asks whether to search at all. Set `waitsForResult` if the user has asked for the search: then it
-   * has no time limit.
+   * Searches the KYC register for the proposer, saves the result and opens the summary, even if the search fails. If no
+   * search is needed, returns the address of the next screen. Call this in the `next` of the step that saves the
+   * proposer.
    */
   checkProposerKyc(
     record: OpenRecord<object>,
@@ -121,9 +121,13 @@ export class KycService {
       confirm,
       waitsForResult = false,
     }: {
+      /** Set this if the check doesn't start on the proposer's screen. */
       returnURL?: string;
+      /** Called for customers who stay on the proposer's screen, instead of opening the summary. */
       onStay?(message: string): string | void;
+      /** Asks the user whether to search the KYC register at all. */
       confirm?(): Promise<boolean>;
+      /** Set this if the user has asked for the search, which then has no time limit. */
       waitsForResult?: boolean;
     } = {},
   ): string | void {
@@ -152,8 +156,8 @@ export class KycService {
   }
 
   /**
-   * Searches the KYC register for a number. The result is written into the record, and `onFound` can show it in the
-   * form. Apply the form's entries to the record before you call this.
+   * Searches the KYC register for a CKYC number and writes the result into the record. `onFound` can show it in the
+   * form. Before you call this, write the form's entries into the record.
    */
   verifyekyc(
     record: OpenRecord<object>,
@@ -175,7 +179,10 @@ export class KycService {
     });
   }
 
-  /** Opens the provider's own check, which returns to the summary with `fromKyc=true`. */
+  /**
+   * Opens the KYC provider's page for checking the proposer. It leads back to the summary, with `fromKyc=true` in the
+   * URL.
+   */
   openProviderCheck(record: OpenRecord<object>): void {
     const product = getKycProduct(record);
     const { quoteIdParameter = 'quoteid' } = product.kyc;
@@ -196,14 +203,17 @@ export class KycService {
     });
   }
 
-  /** Whether the result of the provider's own check is saved at the back end. If not, it has to be requested each time. */
+  /**
+   * Whether the back end saves the result of a check on the KYC provider's page. If not, the summary requests it each
+   * time.
+   */
   savesProviderCheck({ product }: OpenRecord<object>): boolean {
     return !!product.kyc?.savesProviderCheck;
   }
 
   /**
-   * Gets the result of the provider's own check when the user returns from it. Pass the result to `applyResult`. A
-   * customer's record is saved in the name of the `agent` who made the quote.
+   * Returns the result of the check on the KYC provider's page when the user comes back from there. Pass the result to
+   * `applyResult`. A customer's record is saved in the name of the `agent` who made the quote.
    */
   providerCheckResult(
     record: OpenRecord<object>,
@@ -215,8 +225,8 @@ export class KycService {
   }
 
   /**
-   * Gets the result of the provider's own check when the user opens the summary later, and not directly from the check.
-   * By now, there may be another proposer, or another user may have changed the saved quote.
+   * Returns the result of an earlier check on the KYC provider's page, when the user opens the summary again. Since
+   * then, the proposer or the saved quote may have changed.
    */
   lateProviderCheckResult(record: OpenRecord<object>): Observable<KycOutcome> {
     const product = getKycProduct(record);
@@ -252,12 +262,14 @@ export class KycService {
     record.store();
   }
 
-  /** Gets the result of the provider's own check. Calls `handleResult` only if the check has passed or failed. */
+  /**
+   * Requests the result of the check on the KYC provider's page. Calls `handleResult` only if the check is finished.
+   */
   private loadProviderCheck(
     { product, value }: OpenRecord<object>,
     handleResult: (kycOutcome: KycOutcome) => Observable<KycOutcome>,
   ): Observable<KycOutcome> {
-    // The provider would still report the result for the previous PAN, name or birth date.
+    // After a change of the PAN, name or birth date, the provider would still report the result for the old details
     if (!this.proofsService.isKycValid(product, value())) return of(NOT_FINISHED_OUTCOME);
     return this.kycClient
       .getkycStatus(product.quoteId(value()))
@@ -279,8 +291,8 @@ export class KycService {
     if (use === 'keep number' && kycOutcome.ok)
       return of(acceptedOutcome({ ckycNo: kycOutcome.value.ckycNo }));
     if (use !== 'save') {
-      // Leaves out a new PAN, because this result isn't saved: the next load of the saved quote restores the record
-      // without a PAN, and a check for a PAN would no longer be valid.
+      // Leave out a new PAN, because this result isn't saved. The saved quote has no PAN, and after it is loaded again,
+      // a check that was made for a PAN would no longer be valid.
       const isNewPan = kycOutcome.ok && !product.customer(record).pan;
       return of(
         isNewPan ? acceptedOutcome({ ...kycOutcome.value, panNumber: undefined }) : kycOutcome,
@@ -319,8 +331,8 @@ export class KycService {
   }
 
   /**
-   * Adds the insurer's name for the state, on which the price depends. The register may omit the state or spell it
-   * differently.
+   * Replaces the state in the result with the insurer's name for it, because the price depends on the state. The KYC
+   * register may omit the state or spell it differently.
    */
   private addInsurerState(
     { kyc: { address, price } }: KycProduct,
@@ -367,7 +379,7 @@ export class KycService {
           kycOutcome.ok &&
           decideResultUse(product, latestOutcome.value, kycOutcome) === 'keep number'
         ) {
-          // This result can't be saved, and needn't be, because the summary checks again each time.
+          // The record lacks details that the back end needs to save it, so keep only the KYC number from the result
           const numberOutcome = acceptedOutcome({ ckycNo: kycOutcome.value.ckycNo });
           return of(
             acceptedOutcome(this.toCheckResult(record, latestOutcome.value, numberOutcome)),
@@ -378,8 +390,8 @@ export class KycService {
         return this.saveRecord(product, checkResult.record).pipe(
           map((saveOutcome) => {
             if (saveOutcome.ok || !kycOutcome.ok) return acceptedOutcome(checkResult);
-            // The sale continues, because the proposer is saved already, and the summary can repeat the check. Without
-            // a clear reply, the result may be saved all the same, so there is no message.
+            // Continue the sale, because the proposer is already saved, and the summary can repeat the check. After an
+            // unclear reply, show no message, because the result may have been saved.
             const message = isUnclearOutcome(saveOutcome)
               ? ''
               : [NOT_SAVED_TEXT, ...saveOutcome.messages].join('. ');
@@ -394,8 +406,8 @@ export class KycService {
   }
 
   /**
-   * Merges other users' changes, because the whole record is about to be saved. Refuses if the proposer isn't the one
-   * in `knownRecord`.
+   * Merges other users' changes, because the whole record is about to be saved. Fails if the proposer isn't the one in
+   * `knownRecord`.
    */
   private mergeForSameProposer(
     record: OpenRecord<object>,
@@ -427,7 +439,7 @@ export class KycService {
       ? ''
       : getKycFailureMessage(product, checkedRecord, kycOutcome.reason);
     if (kycOutcome.ok) {
-      // The register found no KYC number, so an entered one can't be the proposer's.
+      // The KYC register has no KYC number for the proposer, so an entered number must be wrong
       if (address && !kycOutcome.value.ckycNo) target.dropCkycNo(checkedRecord);
       if (getNormalizedName(product, checkedRecord) !== getNormalizedName(product, enteredRecord))
         message = NAME_REPLACED_TEXT;
@@ -436,7 +448,7 @@ export class KycService {
     return { record: checkedRecord, message };
   }
 
-  /** Notes the address from the KYC register for `confirmHomeAddress`. An address without a state is ignored. */
+  /** Stores the address from the KYC register for `confirmHomeAddress`. An address without a state is ignored. */
   private noteRegisteredHome(record: OpenRecord<object>, kycOutcome: KycOutcome): void {
     const { customer, kyc } = getKycProduct(record);
     const { pan } = customer(record.value());
@@ -448,9 +460,8 @@ export class KycService {
   }
 
   /**
-   * Asks where the proposer lives if the KYC register has another town, because the register is often outdated. The
-   * answer is valid for this person, town and PIN code. The PIN code is included because some users can't change the
-   * city.
+   * Asks where the proposer lives if the KYC register has another town, because the register is often outdated. Asks
+   * again if the person, the town or the PIN code has changed since the answer.
    */
   private confirmHomeAddress(
     record: OpenRecord<object>,
@@ -498,7 +509,7 @@ export class KycService {
     });
   }
 
-  /** Saves the new address with its price, unless the quote was paid while the question was open. */
+  /** Saves the address from the KYC register with its price, unless the premium was paid while the dialog was open. */
   private mergeAndSaveHome(
     record: OpenRecord<object>,
     home: RegisteredAddress,
@@ -571,8 +582,8 @@ function createProposerKey({ customer }: KycProduct, record: object, includesPan
 }
 
 /**
- * Whether a KYC result is about the entered proposer. The register may spell the name differently, but the PAN has to
- * match. Proposers who have signed a Form 60 have no PAN.
+ * Whether a KYC result is about the entered proposer. The KYC register may spell the name differently, but the PAN has
+ * to match. Without an entered PAN, only the names are compared.
  */
 function isSameProposer(
   { customer }: KycProduct,
@@ -593,8 +604,8 @@ function getNormalizedName({ customer }: KycProduct, record: object): string {
 }
 
 /**
- * Decides what to do with a KYC result. A name that the check has changed has to be saved or refused. Otherwise, the
- * next load of the saved quote would restore the unchecked name, and a consent to the new name would be lost.
+ * Decides whether to save a KYC result, keep it only in this browser, or refuse it. Until the premium is paid, a
+ * changed name has to be saved, because the next load of the saved quote would restore the old name.
  */
 function decideResultUse(product: KycProduct, record: object, kycOutcome: KycOutcome): ResultUse {
   const { canBeSaved, savesProviderCheck } = product.kyc;
@@ -611,7 +622,7 @@ function decideResultUse(product: KycProduct, record: object, kycOutcome: KycOut
   return savesProviderCheck || isOtherProposer() || isRenamed ? 'save' : 'keep here';
 }
 
-/** Whether the check has passed or failed. */
+/** Whether the proposer has passed or failed the check. False if there is no result yet. */
 function isKycConclusive(kycOutcome: KycOutcome): boolean {
   return kycOutcome.ok || kycOutcome.reason === 'not-verified';
 }
@@ -627,7 +638,10 @@ function applyKycResult(product: KycProduct, record: object, kycOutcome: KycOutc
   else product.kyc.target.setVerified(record, 'No');
 }
 
-/** Writes the details from the KYC register into the record, also where the proposer is somebody's nominee. */
+/**
+ * Writes the proposer's details from the KYC register into the record, also where the proposer is another person's
+ * nominee.
+ */
 function applyDetailsWithNominees(product: KycProduct, record: object, details: KycDetails): void {
   const recordBefore = structuredClone(record);
   applyKycDetails(record, details, product.kyc.target);
@@ -635,8 +649,8 @@ function applyDetailsWithNominees(product: KycProduct, record: object, details: 
 }
 
 /**
- * Returns the message after a failed check. '' for a proposer without a PAN, whom the register can't find: the summary
- * offers the provider's own check instead.
+ * Returns the message after a failed KYC check. '' for a proposer without a PAN, whom the KYC register can't find: the
+ * summary offers a check on the KYC provider's page instead.
  */
 function getKycFailureMessage(
   { kyc, customer }: KycProduct,

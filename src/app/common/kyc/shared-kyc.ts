@@ -4,8 +4,6 @@ import { YesNo } from '../common.model';
 import { KycDetails, ProductKyc, RegisteredAddress } from '../product/product-kyc';
 import { isProposer } from '../record-people/people';
 
-/** KYC settings that several products share. */
-
 export interface KycRecord {
   eKYCVerified?: string;
   cKYCNumber?: string;
@@ -20,7 +18,10 @@ export interface DetailsRecord extends KycRecord {
   insuredDetails: InsuredPerson[];
 }
 
-/** Fields that only the KYC register fills in, and no page shows. The entered postal address stays as it is. */
+/**
+ * Returns the fields that only the KYC register fills in, and no page shows. The entered postal address isn't among
+ * them.
+ */
 const registerOnlyFields = (details: KycDetails) => ({
   permanentAddress1: details.address1,
   permanentAddress2: details.address2,
@@ -32,27 +33,24 @@ const registerOnlyFields = (details: KycDetails) => ({
 });
 
 /**
- * Clears the KYC register's details of a former proposer. Sets them to '', so that they are cleared in the saved quote,
- * too.
+ * Clears a former proposer's details from the KYC register. Sets them to '', so that they are cleared in the saved
+ * quote, too.
  */
 function clearRegisterFields(proposer: Record<string, unknown>): void {
   for (const name of Object.keys(registerOnlyFields({}))) if (proposer[name]) proposer[name] = '';
 }
 
-/**
- * Writes the KYC number into the record. Leaves the field out while the number is unknown, because '' would erase a
- * saved one.
- */
+/** Writes the KYC number into the record. An unknown number adds no field, because '' would erase the saved number. */
 export function applyCkycNumber(record: Pick<KycRecord, 'cKYCNumber'>, ckycNumber = ''): void {
   if (ckycNumber || record.cKYCNumber) record.cKYCNumber = ckycNumber;
 }
 
-/** For records with the result of the KYC check in top-level fields. */
+/** KYC settings for records with the top-level fields `eKYCVerified` and `cKYCNumber`. */
 export const RECORD_TARGET = {
   isVerified: (record: KycRecord) => record.eKYCVerified === 'Yes',
   /**
-   * Writes whether the KYC check has passed. A "Yes" becomes "No" only after another name, birth date or PAN, so the
-   * register's details are then about a former proposer, and are cleared.
+   * Writes whether the proposer has passed the KYC check. A "Yes" becomes "No" only if the name, birth date or PAN has
+   * changed. The details from the KYC register then belong to a former proposer, and are cleared.
    */
   setVerified(
     this: { proposer(record: object): object },
@@ -72,19 +70,19 @@ export const RECORD_TARGET = {
   }),
 };
 
-/** Some back ends need the city from the KYC register in capitals. */
+/** Returns the address with the city in capitals, which some back ends need. */
 export function withUppercaseCity(home: RegisteredAddress): RegisteredAddress {
   return { ...home, city: home.city.toUpperCase() };
 }
 
-/** For records with `proposerDetails` and `insuredDetails`, whose back ends reply with a `result`. */
+/** KYC settings for records with `proposerDetails` and `insuredDetails`, whose back ends reply with a `result`. */
 export const DETAILS_RECORD_KYC = {
   target: {
     ...RECORD_TARGET,
     proposer: (record) => record.proposerDetails,
     insuredProposers: (record) => record.insuredDetails.filter(isProposer),
   },
-  // A reply without success is a refusal, even without a message.
+  // Without `Success`, the back end has refused to save the record, even if the reply has no message
   readSaveReply: ({ data, result }: { result?: ResultReply; data?: object }) =>
     isYes(result?.Success) && data
       ? acceptedOutcome(undefined)

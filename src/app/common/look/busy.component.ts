@@ -15,8 +15,8 @@ import { IconComponent } from './icon.component';
 const SLOW_AFTER_MS = 10_000;
 
 /**
- * Covers the page while the user has to wait. The overlay takes the focus, so that no key reaches a field below, and
- * returns it afterwards.
+ * An overlay that covers the page while the user has to wait. It takes the focus, so that the user can't type into the
+ * fields below, and returns it afterwards.
  */
 @Component({
   selector: 'ui-busy',
@@ -78,7 +78,7 @@ const SLOW_AFTER_MS = 10_000;
 export class BusyComponent implements OnDestroy {
   readonly text = input('One moment');
   private readonly hostElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** The element that had the focus, and the rows around it in case that the element is removed meanwhile. */
+  /** The element that had the focus, and the focusable elements around it, in case it is removed in the meantime. */
   private readonly elementsToRefocus: Element[] = [];
 
   protected readonly isSlow = signal(false);

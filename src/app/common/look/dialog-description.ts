@@ -1,2 +1,2 @@
-/** Options for a dialog whose text is read out after its title. The text needs the id `dialog-text`. */
+/** Makes screen readers read a dialog's text after its title. The element with the text needs the ID `dialog-text`. */
 export const DIALOG_ARIA_OPTIONS = { ariaDescribedBy: 'dialog-text' };

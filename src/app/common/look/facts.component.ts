@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 /**
- * A label with its text. If the text changes, the customer has to agree to the proposal again. A mark limits that:
- * 'masked' texts are ignored, `agreed` is compared in place of the text, and a 'detail' is ignored if a saved quote
- * lacks it.
+ * A label with its text. If the text changes, the customer has to agree to the proposal again, unless it is marked as
+ * 'masked'. With `agreed`, only a change to that text matters. A 'detail' that a saved quote omits isn't a change.
  */
 export type Fact = [
   label: string,
@@ -52,7 +51,7 @@ export type Fact = [
 export class FactsComponent {
   readonly facts = input.required<readonly Fact[]>();
 
-  /** Allows a line break before the "@" of an e-mail address, but none within "₹15 lakh". */
+  /** Allows a line break before the "@" of an e-mail address, and prevents one within "₹15 lakh". */
   protected withLineBreakHints(text: string): string {
     return text?.replace('@', '\u200b@').replace(/ (?=(lakh|crore)\b)/g, '\u00a0');
   }

@@ -1,4 +1,4 @@
-/** The icons that screens use. After adding one here, run `npm run icons` to draw it. */
+/** The names of the icons in icons.svg. After adding a name, run `npm run icons` to add its icon to that file. */
 export type IconName =
   | 'arrow-counter-clockwise'
   | 'arrow-left'

@@ -63,12 +63,13 @@ const ICON_BY_KIND: Record<MessageKind, IconName> = {
 })
 export class MessageComponent {
   readonly kind = input<MessageKind>('info');
-  /** Whether the message stands above the page's title, and is read out with it. */
+  /** Whether the message is above the page's title. Screen readers then read it together with the title. */
   private readonly isAboveTitle =
     inject(new HostAttributeToken('top'), { optional: true }) !== null;
   protected readonly iconName = computed(() => ICON_BY_KIND[this.kind()]);
   /**
-   * The role that a template sets for a message that takes the focus. Screen readers would read an alert twice then.
+   * The `role` that the template sets, if any. Set it for a message that gets the focus, because screen readers would
+   * read an alert twice.
    */
   private readonly roleAttribute = inject(new HostAttributeToken('role'), { optional: true });
   protected readonly ariaRole = computed(() => {

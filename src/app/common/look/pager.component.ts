@@ -3,8 +3,8 @@ import { MatIconButton } from '@angular/material/button';
 import { IconComponent } from './icon.component';
 
 /**
- * Buttons for the previous and the next page of a list. On the first and last page, one of them is disabled, but keeps
- * the focus.
+ * Buttons for the previous and the next page of a list. A disabled button keeps the focus, so that keyboard users don't
+ * lose their place.
  */
 @Component({
   selector: 'ui-pager',
@@ -46,7 +46,7 @@ import { IconComponent } from './icon.component';
   `,
 })
 export class PagerComponent {
-  /** `Infinity` if the back end doesn't tell the number of pages. */
+  /** The number of pages, or `Infinity` if the back end doesn't report it. */
   readonly pageCount = input.required<number>();
   readonly page = model(1);
   protected readonly isCountKnown = computed(() => Number.isFinite(this.pageCount()));

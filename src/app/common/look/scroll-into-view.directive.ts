@@ -1,8 +1,8 @@
 import { afterNextRender, Directive, ElementRef, inject } from '@angular/core';
 
 /**
- * Scrolls down until an element that has just appeared is in view, for example an answer below a button. It scrolls no
- * further, so that no other button moves under the user's finger.
+ * Scrolls down until a new element is in view, for example a result below a button. It scrolls no further, so that no
+ * other button moves under the user's finger.
  */
 @Directive({ selector: '[uiScrollIntoView]' })
 export class ScrollIntoViewDirective {

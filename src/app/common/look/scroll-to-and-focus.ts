@@ -1,4 +1,6 @@
-/** Scrolls to a part of the page, and focuses its first field or button. */
+/**
+ * Scrolls to a part of the page, and focuses its first field or button. Opens the panel around it if that is closed.
+ */
 export async function scrollToAndFocus(
   container: HTMLElement,
   focusableSelector = 'input, textarea, [tabindex], button',
@@ -9,7 +11,7 @@ export async function scrollToAndFocus(
   container.querySelector<HTMLElement>(focusableSelector)?.focus();
 }
 
-/** Opens a panel and waits for its animation, because its fields can't take the focus before. */
+/** Opens a panel and waits for its animation, because fields in the panel can't get the focus until it ends. */
 async function expandPanel(panel: Element): Promise<void> {
   panel.querySelector<HTMLElement>('mat-expansion-panel-header')!.click();
   await new Promise(requestAnimationFrame);

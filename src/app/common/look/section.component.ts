@@ -51,7 +51,10 @@ let lastId = 0;
 export class SectionComponent {
   readonly heading = input.required<string>();
   readonly hint = input('');
-  /** Set if the section holds only a choice with the same name, which already is a group for screen readers. */
+  /**
+   * Set if the section has only one group of options, with the same label as the heading. Otherwise, screen readers
+   * would read the label twice.
+   */
   readonly isSingleChoice = input(false, { transform: booleanAttribute });
   protected readonly sectionId = `section-${++lastId}`;
 }

@@ -5,8 +5,8 @@ import { Answer, Answers, Question } from './medical.rules';
 type Fields = Readonly<Record<string, unknown>>;
 
 /**
- * Reads a person's answers from `recordPart`. Also reads the boolean field of a question (`tick`), because a saved
- * quote may hold a "Yes" only in that field.
+ * Returns a person's answers. Reads both fields of each question, the text (`answer`) and the boolean (`tick`), because
+ * a saved quote may have a "Yes" in only one of them.
  */
 export function readAnswers<P extends object>(
   recordPart: P | null | undefined,
@@ -32,8 +32,8 @@ export function readAnswers<P extends object>(
 }
 
 /**
- * Makes the two fields of each answer agree: the text, and the boolean (`tick`). A saved quote may hold only one of
- * them, and the record would keep an older, contradicting answer in the other.
+ * Returns `recordPart` with the same answer in both fields of each question, the text (`answer`) and the boolean
+ * (`tick`). A saved quote may have only one of them, and the record would keep an outdated answer in the other.
  */
 export function withMatchingTicks<P extends object>(
   recordPart: P,
@@ -53,8 +53,8 @@ export function withMatchingTicks<P extends object>(
 }
 
 /**
- * Whether there are answers and all of them are "No", so that the person has no illness. Also false if an answer is a
- * list, because its entries aren't checked.
+ * Whether all given health answers are "No", so that the person has no illness. False if there are no answers, or if an
+ * answer is a list, because lists aren't checked.
  */
 export function hasOnlyNoAnswers(...recordParts: (object | undefined)[]): boolean {
   const answers = recordParts
@@ -67,7 +67,7 @@ export function hasOnlyNoAnswers(...recordParts: (object | undefined)[]): boolea
   );
 }
 
-/** Writes the answers into `recordPart`, and "No" for questions without one. */
+/** Writes a person's answers into `recordPart`. Unanswered questions get a "No". */
 export function writeAnswers<P extends object>(
   recordPart: P,
   questions: readonly Question<keyof P & string>[],

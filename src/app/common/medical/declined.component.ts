@@ -5,7 +5,7 @@ import { FailureReason } from '../backend/outcome';
 import { runAfterBusyOverlay } from '../look/after-busy';
 import { DIALOG_ARIA_OPTIONS } from '../look/dialog-description';
 
-/** Dialog that says that the plan isn't available with the answers to the health questions. */
+/** Dialog that says that the insurer refuses the family because of its health answers. */
 @Component({
   selector: 'ui-declined',
   imports: [MatButton, MatDialogModule],
@@ -23,8 +23,8 @@ import { DIALOG_ARIA_OPTIONS } from '../look/dialog-description';
 export class DeclinedComponent {}
 
 /**
- * Returns an `onRefusal` handler for a `Step`. The handler opens the dialog if the insurer declines the answers. Call
- * this in a field initializer.
+ * Returns an `onRefusal` handler for a `Step`, which opens this dialog if the health answers are the reason for the
+ * refusal. Call this in a field initializer.
  */
 export function injectDeclinedDialogOpener(): (reason?: FailureReason) => void {
   const dialogs = inject(MatDialog);

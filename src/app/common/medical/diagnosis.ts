@@ -3,18 +3,15 @@ import { AdditionMedicalDetail } from '../common.model';
 
 type Diagnosis = Pick<AdditionMedicalDetail, 'monthOfDiagnosis' | 'yearOfDiagnosis'>;
 
-/**
- * Formats a typed month, such as "6-2023", as "06/2023". Returns other text unchanged, so that the validator refuses
- * it.
- */
+/** Formats a typed month, such as "6-2023", as "06/2023". Other text stays unchanged, and the validator refuses it. */
 export function normalizeMonth(typed: string): string {
   const [, month, year] = /^\s*(0?[1-9]|1[0-2])\D*(\d{4})\s*$/.exec(typed) ?? [];
   return month ? `${month.padStart(2, '0')}/${year}` : typed;
 }
 
 /**
- * Whether the form accepts this month of diagnosis. Refuses future months and those before `earliestDiagnosisYear`, or before
- * 1900 with `acceptsAnyYear`.
+ * Whether the form accepts this month of diagnosis. Refuses future months and years before `earliestDiagnosisYear`.
+ * With `acceptsAnyYear`, only years before 1900 are too early.
  */
 export function isAcceptedMonth(month: string, today: Date, acceptsAnyYear = false): boolean {
   const date = parseMonth(month);
@@ -29,8 +26,8 @@ export function earliestDiagnosisYear(today: Date): number {
 }
 
 /**
- * "June 2023". Empty if the recorded month is only a placeholder: for an illness that is too old for the back end, the
- * user enters the earliest accepted month, and adds the real year to the illness's name.
+ * Returns "June 2023", or '' if the recorded month is only a placeholder. For illnesses that are too old for the back
+ * end, users enter the earliest accepted month, and add the real year to the illness's name.
  */
 export function diagnosisText(illness: AdditionMedicalDetail): string {
   const { monthOfDiagnosis: month, nameOfIllness, yearOfDiagnosis: year } = illness;
@@ -39,7 +36,7 @@ export function diagnosisText(illness: AdditionMedicalDetail): string {
   return isPlaceholder ? '' : `${month ?? ''} ${year ?? ''}`.trim();
 }
 
-/** Returns "06/2023". Saved quotes hold the month as a name or as a number. */
+/** Returns the month of diagnosis as "06/2023". Saved quotes have the month as a name ("June") or as a number. */
 export function diagnosisMonth({
   monthOfDiagnosis: month,
   yearOfDiagnosis: year,

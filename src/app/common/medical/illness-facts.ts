@@ -2,7 +2,7 @@ import { Fact } from '../look/facts.component';
 import { diagnosisText } from './diagnosis';
 import { PersonHealth } from './medical.rules';
 
-/** Each person's illnesses with the month of diagnosis: "Asthma, June 2023; Migraine". */
+/** Returns each ill person's name and illnesses, with the months of diagnosis: "Asthma, June 2023; Migraine". */
 export function illnessFacts(people: readonly Pick<PersonHealth, 'name' | 'illnesses'>[]): Fact[] {
   return people
     .map(({ name, illnesses }): Fact => {

@@ -21,7 +21,7 @@ export interface IllnessFormSettings<R, T> extends Omit<Step<R, T>, 'applyEntrie
   acceptsAnyYear?: true;
 }
 
-/** Page that asks for the illnesses of everybody with a "Yes" to a health question. */
+/** Page that asks for the illnesses of each person who has a "Yes" to a health question. */
 @Component({
   selector: 'ui-illness-form',
   imports: [IllnessRowsComponent, PageComponent, QuoteBarComponent, SectionComponent],

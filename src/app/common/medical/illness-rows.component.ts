@@ -72,7 +72,6 @@ import { MonthComponent } from './month.component';
   `,
 })
 export class IllnessRowsComponent {
-  /** The ill person's name. */
   readonly name = input.required<string>();
   readonly form = input.required<IllnessRows>();
 

@@ -11,7 +11,7 @@ import {
 } from './diagnosis';
 import { hasIllnessName, HealthPart, isIll, newIllness, PersonHealth } from './medical.rules';
 
-/** The form's entries for one illness. `diagnosed` holds month and year: "06/2023". */
+/** The form's entries for one illness. `diagnosed` is a month and a year, such as "06/2023". */
 export interface IllnessEntries {
   nameOfIllness: string;
   diagnosed: string;
@@ -21,9 +21,8 @@ export interface IllnessEntries {
 
 export type IllnessForm = FormGroup<{ [K in keyof IllnessEntries]: FormControl<string> }>;
 
-/** The illnesses of one person. */
+/** Form array with the illnesses of one person. */
 export class IllnessRows extends FormArray<IllnessForm> {
-  /** `acceptsAnyYear`: accepts illnesses that were diagnosed more than ten years ago. */
   constructor(
     illnesses: readonly IllnessEntries[],
     readonly needsMedicine = false,
@@ -36,7 +35,7 @@ export class IllnessRows extends FormArray<IllnessForm> {
     this.push(createIllnessForm(illness, this.needsMedicine, this.acceptsAnyYear), options);
   }
 
-  /** Also adds or removes rows, because a draft may have more or fewer illnesses than the form. */
+  /** Fills in the illnesses, for example from a draft. Adds or removes rows, so that each illness has one. */
   override patchValue(illnesses: IllnessEntries[], options?: { emitEvent?: boolean }): void {
     while (this.length > illnesses.length) this.removeAt(this.length - 1, options);
     illnesses.slice(this.length).forEach((illness) => this.addIllness(illness, options));
@@ -44,12 +43,12 @@ export class IllnessRows extends FormArray<IllnessForm> {
   }
 }
 
-/** Keyed by the person's id. */
+/** Keyed by person id. */
 export type IllnessesByPerson = Readonly<Record<string, IllnessEntries[]>>;
 
 /**
- * Returns the recorded illnesses for the form. A person with a "Yes" to a health question but no illness gets an empty
- * row.
+ * Returns the recorded illnesses for the form. A person who has a "Yes" to a health question but no illness gets an
+ * empty row.
  */
 export function getInitialIllnesses<R>(
   { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
@@ -107,7 +106,7 @@ function createIllnessForm(
   });
 }
 
-/** Says which months are accepted, and what to enter if the illness was diagnosed earlier. */
+/** Returns a hint that says which months are accepted, and what to enter for an earlier diagnosis. */
 export function getMonthHint(today: Date, acceptsAnyYear = false): string {
   if (acceptsAnyYear) return 'Enter a month and year no later than this month';
   const firstMonth = `01/${earliestDiagnosisYear(today)}`;

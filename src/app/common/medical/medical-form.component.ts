@@ -102,8 +102,8 @@ export class MedicalFormComponent<R extends object, T> implements OnInit {
     this.form.patchValue(this.record().withDraft({ answers }, this.form));
     const personIds = this.insuredPeople().map(({ id }) => id);
     for (const { controls } of Object.values(this.form.controls.answers.controls)) {
-      // The ids of some people contain their birth dates. If a birth date has changed since the draft was saved, the
-      // user has to choose again whom the “Yes” is about.
+      // Some person ids contain the birth date. If that has changed since the draft was saved, the user has to choose
+      // again whom the “Yes” is about.
       if (!controls.who.value.every((id) => personIds.includes(id))) controls.who.reset();
     }
   }

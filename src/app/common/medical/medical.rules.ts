@@ -3,19 +3,19 @@ import { Person } from '../people/relations';
 import { isEqual } from '../saved-quote/merge';
 import { isEntryMissingForSome } from '../saved-quote/missing-entries';
 
-/** A yes/no question about the family. `Field`: the names of the record's fields for a person's answer. */
+/** A yes/no question about the whole family. `Field`: names of the record's fields that hold the answers. */
 export interface Question<Field extends string = string> {
   ask: string;
   hint?: string;
-  /** The record's field for the answer, which also identifies the question. */
+  /** The name of the record's field for the answer. It also identifies the question. */
   answer: Field;
-  /** The record's field for the same answer as a boolean, if the back end needs both. */
+  /** The name of a second field that holds the answer as a boolean, if the back end needs one. */
   tick?: Field;
-  /** Set if one answer applies to the whole household. */
+  /** Set if a "Yes" is about the household as a whole. The user then doesn't choose people. */
   household?: boolean;
-  /** Set if another screen asks for the illness after a "Yes". */
+  /** Set if another screen adds the illnesses after a "Yes", so that no empty row is needed for them. */
   toldElsewhere?: true;
-  /** For a habit: how much, with its unit ("Glasses a week"), and for how many years. */
+  /** Set for habits. After a "Yes", the user enters an amount (`unit`: "Glasses a week") and a number of years. */
   amount?: { unit: string; quantity: Field; years: Field };
 }
 
@@ -31,14 +31,14 @@ interface Amount {
   years: string;
 }
 
-/** The most illnesses per person that back ends accept. */
+/** The maximum for each person. */
 export const MAX_ILLNESSES = 4;
 
 export interface Answer extends Partial<Amount> {
   yes: boolean;
 }
 
-/** One person's answers, keyed by `Question.answer`. A missing answer means "No". */
+/** One person's answers, keyed by `Question.answer`. Unanswered questions have no key. */
 export type Answers = Readonly<Record<string, Answer>>;
 
 export interface PersonHealth extends Person {
@@ -47,8 +47,8 @@ export interface PersonHealth extends Person {
 }
 
 /**
- * Reads and writes the health data in a product's record. The `apply…` functions receive the people in the order of
- * `people`.
+ * Reads and writes the health answers and illnesses in a product's record. The `apply…` functions need the people in
+ * the order in which `people` returns them.
  */
 export interface HealthPart<R> {
   sections(record: R): readonly QuestionSection[];
@@ -57,15 +57,15 @@ export interface HealthPart<R> {
   applyAnswers(record: R, people: readonly PersonHealth[]): void;
   applyIllnesses(record: R, people: readonly PersonHealth[]): void;
   /**
-   * Returns the questions (`Question.answer`) that somebody still has to answer, although other questions are answered.
-   * The form leaves them empty instead of presetting "No".
+   * Returns the questions (`Question.answer`) whose answers the saved quote omits. The form doesn't preset "No" for
+   * these.
    */
   missingAnswers?(record: R): readonly string[];
-  /** The screen that asks for missing details of the answers, or ''. */
+  /** Returns the screen where answers or their details are still missing, or '' if everything is answered. */
   firstIncompleteScreen?(record: R): string;
 }
 
-/** The answer of the whole family to a question, and whom a "Yes" is about. */
+/** The form's entries for one question: the family's answer, and whom a "Yes" is about. */
 export interface AnswerEntry {
   answer: YesNo | '';
   /** Person ids */
@@ -76,10 +76,7 @@ export interface AnswerEntry {
 /** Keyed by `Question.answer`. */
 export type AnswerEntries = Record<string, AnswerEntry>;
 
-/**
- * Returns the recorded answers as form entries. `unansweredQuestions`: those from `HealthPart.missingAnswers`, which
- * stay empty.
- */
+/** Returns the recorded answers as entries for the form. The answers to `unansweredQuestions` stay empty. */
 export function answerEntries(
   sections: readonly QuestionSection[],
   people: readonly PersonHealth[],
@@ -105,8 +102,8 @@ export function answerEntries(
 }
 
 /**
- * Applies the form's entries to a person. A new "Yes" to a health question adds an empty row for the illness. Without
- * any "Yes", the illnesses are removed.
+ * Returns the person with the answers from the form. A new "Yes" to a health question adds an empty row for the
+ * illness. If no health answer is "Yes", the person's illnesses are removed.
  */
 export function withAnswers(
   person: PersonHealth,
@@ -144,9 +141,9 @@ export function isIll(
 }
 
 /**
- * Returns the people whose health answers are missing although the family has answered. They joined later, or the saved
- * quote omits their answers. Answers about habits don't count, because a saved quote may have only those. By default,
- * the family has answered if anybody has an answer. Set `isAnswered` if the people who answered may have left.
+ * Returns the people whose health answers are missing, although the family has already answered. They joined later, or
+ * the saved quote omits their answers. Set `isAnswered` if the family has answered before, even if the people who
+ * answered have been removed since.
  */
 export function peopleToAnswer<P extends Pick<PersonHealth, 'answers'>>(
   people: readonly P[],
@@ -172,8 +169,8 @@ export function needsIllnessScreen(
 }
 
 /**
- * Returns a `findOutdatedScreen` function for a `Step` with health questions. That function returns the illness screen
- * if the "Yes" answers have changed, because a recorded illness may belong to an answer that is "No" now.
+ * Returns a `findOutdatedScreen` function for a `Step`. That function returns the illness screen if the "Yes" answers
+ * have changed, because a recorded illness may belong to an answer that is "No" now.
  */
 export function outdatesIllnesses<R>(
   { people, sections }: Pick<HealthPart<R>, 'people' | 'sections'>,
@@ -192,8 +189,8 @@ export function outdatesIllnesses<R>(
 }
 
 /**
- * Whether the record lacks an illness for a person with a "Yes" to a health question. Set `isFinished` if the quote was
- * completed before: it may then omit the illnesses of everybody. An empty row always needs an illness.
+ * Whether an illness is missing for a person with a "Yes" to a health question. Set `isFinished` if the proposal was
+ * complete before, because the saved quote may then omit all illnesses.
  */
 export function lacksIllness(
   sections: readonly QuestionSection[],

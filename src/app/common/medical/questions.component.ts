@@ -28,7 +28,6 @@ import { QuestionForm } from './question.form';
 })
 export class QuestionsComponent {
   readonly questions = input.required<readonly Question[]>();
-  /** Created by `createQuestionForms`. */
   readonly form = input.required<FormRecord<QuestionForm>>();
   readonly people = input.required<readonly Person[]>();
 }

@@ -23,15 +23,14 @@ export class StillToAnswerComponent {
 }
 
 /**
- * Asks the user to confirm the preset “No” answers of new members. Leaves out members for whom the user has chosen a
- * “Yes”. A “Yes” in `peopleStillToAnswer.answers` comes from the saved quote, so the user hasn't chosen it.
+ * Asks the user to confirm the preset “No” answers. Leaves out people for whom the user has chosen a “Yes” in the form,
+ * but not those whose “Yes” comes from the saved quote.
  */
 export async function confirmNoAnswers(
   injector: Injector,
   peopleStillToAnswer: readonly (Person & Partial<Pick<PersonHealth, 'answers'>>)[],
   answers: AnswerEntries,
 ): Promise<boolean> {
-  // A “Yes” for the whole household doesn't count, because it has no people in `who`.
   const peopleWithNo = peopleStillToAnswer.filter(
     ({ id, answers: saved }) =>
       !Object.entries(answers).some(

@@ -9,16 +9,16 @@ import { getFormAddresses, getSummaryAddress } from '../product/screen-addresses
 import { MessageService } from '../record/message.service';
 import { OpenRecord } from '../record/open-record';
 
-/** What the user is waiting for before a form opens. The page that is still open shows it. */
+/** Tells the user what the app is waiting for before a form opens. The page that is still open shows this text. */
 @Injectable({ providedIn: 'root' })
 export class GuardProgressService {
   readonly busyText = signal('');
 }
 
 /**
- * Checks whether a form can open. From the summary, the record is first updated from the saved quote, because another
- * user may have changed that while the summary was open. If the quote is paid, the summary opens again. From other
- * pages, the form opens at once, because the record is newer than the saved quote.
+ * Returns whether a form can open. From the summary, first updates the record from the saved quote, because another
+ * user may have changed the quote meanwhile. If the quote is paid, the summary opens again. From other pages, the form
+ * opens at once, and the saved quote is checked in the background.
  */
 export function canOpenForm(product: Product<object>, address: string): MaybeAsync<GuardResult> {
   const router = inject(Router);
@@ -48,7 +48,7 @@ export function canOpenForm(product: Product<object>, address: string): MaybeAsy
   );
 }
 
-/** Notes the saved quote in the background, as the base for later merges. If another user has paid, the summary opens. */
+/** Loads the saved quote in the background, as the base for later merges. If it is paid, the summary opens. */
 function openSummaryIfPaid(product: Product<object>): void {
   const injector = inject(Injector);
   const router = inject(Router);
@@ -72,7 +72,7 @@ function openSummaryIfPaid(product: Product<object>): void {
   });
 }
 
-/** The path of the page that is open, or is about to open. */
+/** Returns the path of the page that is about to open, or else of the open page. */
 function getCurrentPath({ currentNavigation, url }: Router): string {
   return (currentNavigation()?.extractedUrl.toString() ?? url).split('?')[0];
 }

@@ -8,8 +8,8 @@ import { QuoteNotes } from '../session/page-models';
 export const LEAVE_QUESTION = { title: 'Leave this sale?', confirmLabel: 'Leave' };
 
 /**
- * Asks the user to confirm that entries will be lost, for a route guard. The dialog loads only now, because few
- * customers need it. Returns false if the user has clicked another link meanwhile.
+ * Asks the user in a dialog whether to leave, although entries will be lost. Returns false if the user has clicked
+ * another link before the dialog opened. Call this in a route guard.
  */
 export async function confirmLeaving(question: ConfirmDialogData): Promise<boolean> {
   const injector = inject(Injector);
@@ -20,9 +20,9 @@ export async function confirmLeaving(question: ConfirmDialogData): Promise<boole
 }
 
 /**
- * Says which entries of the open sale will be lost, and how to find the quote again. '' if nothing is lost, and right
- * after a reload, because then there is no page to stay on. Set `isLogout` to include quotes that can only be opened
- * from the home page.
+ * Returns a warning that says which entries will be lost, and how to find the quote again. Returns '' if nothing will
+ * be lost, or if the user has just reloaded the page. Set `isLogout` to include quotes that can be opened again from
+ * the home page, but not after a logout.
  */
 export function getLeaveWarning(
   hasUnsent: (notes: QuoteNotes) => boolean,
@@ -50,23 +50,23 @@ function getQuoteWarning(quoteId: string, { foundBy }: QuoteNotes, hasUnsent: bo
   return `Quote ${quoteId} is kept as it was last saved.${unsentWarning}${numberHint}`;
 }
 
-/** Asks the user before unsaved entries are lost. For routes that clear the open sale and the drafts of its forms. */
+/** Asks the user before unsaved entries are lost. Use this for routes that clear the open sale and its drafts. */
 export function canLeaveSale(): boolean | Promise<boolean> {
   const warning = getLeaveWarning(hasUnsentEntries);
   return !warning || confirmLeaving({ ...LEAVE_QUESTION, text: warning });
 }
 
-/** Whether a form has a draft, or a part of the record isn't saved yet. */
+/** Whether a form has a draft, or the back end lacks a part of the record. */
 export function hasUnsentEntries({ isUnsaved, drafts = {} }: QuoteNotes): boolean {
   return !!isUnsaved || Object.keys(drafts).length > 0;
 }
 
-/** Asks the user before the search replaces the open quote. Drafts aren't lost, because they are stored by quote. */
+/** Asks the user before a search replaces the open quote. Drafts aren't lost, because each quote keeps its own. */
 export async function canLeaveForSearch(): Promise<boolean> {
   const warning = getLeaveWarning(({ isUnsaved }) => !!isUnsaved);
   if (!warning) return true;
   const pageModels = inject(ModelDataService);
   const isConfirmed = await confirmLeaving({ ...LEAVE_QUESTION, text: warning });
-  if (isConfirmed) markQuotesAsSaved(pageModels); // otherwise the home page would ask again
+  if (isConfirmed) markQuotesAsSaved(pageModels); // otherwise, the home page would ask again
   return isConfirmed;
 }

@@ -3,23 +3,23 @@ import { Observable, tap } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 import { MessageService } from '../record/message.service';
 
-/** The result of a request, as a text for the user. With `isRefused`, it is shown as an error. */
+/** The result of a request, as a message for the user. If `isRefused` is set, the message is shown as an error. */
 export interface RequestMessage {
   text: string;
   isRefused?: true;
 }
 
-/** Sends the requests of a page without a record, one at a time. Create it in a field of the page's component. */
+/** Sends requests for a page without an `OpenRecord`, one at a time. Create it in a field of the page's component. */
 export class PageRequests {
   private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly itemMessages = signal<ReadonlyMap<object, RequestMessage>>(new Map());
-  /** What the user is waiting for, such as "Sending the link", or ''. */
+  /** Tells the user what the page is waiting for, such as "Sending the link". '' if the page isn't busy. */
   readonly busyText = signal('');
 
   /**
-   * Sends a request. If the page closes meanwhile, the request isn't cancelled, but its reply is ignored. Set
-   * `listItem` if the request is about an entry of a list: the message from `onSuccess` is then shown at that entry.
+   * Sends a request, unless another one is still running. If the page closes before the reply, the reply is ignored.
+   * Set `listItem` if the request is about an item in a list. The result is then shown at that item.
    */
   sendRequest<T>(
     busyText: string,
@@ -50,7 +50,7 @@ export class PageRequests {
     request.pipe(tap(handleOutcome)).subscribe({ error: handleError });
   }
 
-  /** Clears the page's messages, and those of one list entry or, by default, of all entries. */
+  /** Clears the page's messages and the message at `listItem`. Without `listItem`, clears the messages at all items. */
   clearMessages(listItem?: object): void {
     this.messageService.clear();
     this.itemMessages.update(
@@ -60,8 +60,8 @@ export class PageRequests {
   }
 
   /**
-   * Shows a message at a list entry. Earlier messages stay at their entries: if they disappeared, the list would move,
-   * and a second click could hit the button of another entry.
+   * Shows a message at a list item. Messages at other items stay, because the list would move if they disappeared, and
+   * the user could click the wrong button.
    */
   private setItemMessage(listItem: object, message: RequestMessage): void {
     this.itemMessages.update((messages) => new Map(messages).set(listItem, message));

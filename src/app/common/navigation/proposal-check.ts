@@ -2,10 +2,7 @@ import { Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { Outcome } from '../backend/outcome';
 
-/**
- * Lets the consent page check whether the proposal is still as the summary showed it. After a reload, `isProposalUnchanged` is
- * missing, and the consent page returns to the summary.
- */
+/** Lets the consent page check whether the proposal has changed since the summary. Set while the summary was open. */
 @Injectable({ providedIn: 'root' })
 export class ProposalCheck {
   isProposalUnchanged?: () => Observable<Outcome<boolean>>;

@@ -3,7 +3,7 @@ import { MessageComponent } from '../look/message.component';
 import { ScrollIntoViewDirective } from '../look/scroll-into-view.directive';
 import { RequestMessage } from './page-requests';
 
-/** Shows the result of a request about a list entry, below the buttons of that entry. */
+/** Shows the result of a request about a list item, below the buttons of that item. */
 @Component({
   selector: 'ui-request-message',
   imports: [ScrollIntoViewDirective, MessageComponent],

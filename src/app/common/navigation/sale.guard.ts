@@ -14,9 +14,9 @@ import { canLeaveForSearch } from './leave';
 const THANK_YOU_PATH = /thank-you/;
 
 /**
- * Guards the screens of a sale. Without a record, for example from an old bookmark or in a new tab, the first form
- * opens instead. A customer's link contains the quote ID. If a quote is paid or its sale has ended, its forms redirect
- * to the summary, and the first form begins the next sale.
+ * Returns the guard for the screens of a sale. If there is no record, for example in a new tab, the first form opens.
+ * But a customer's link, which has the quote ID, opens the summary. After a payment, the forms redirect to the summary,
+ * except for the first form, which begins the next sale.
  */
 export function saleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
@@ -27,7 +27,7 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
     }
     const pageModels = inject(ModelDataService);
     const record = pageModels.getRecord(product);
-    // The mail program may have cut the quote ID off the link. The summary then says what to do.
+    // The mail program may have cut off the quote ID from the customer's link. The summary then says what to do.
     const isQuoteIdMissing =
       !record && !inject(SellerService).hasHomeScreen() && product.foundBy !== 'home';
     if (
@@ -42,7 +42,7 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
       return hasEnded || isNew || !record ? true : canOpenForm(product, path);
     }
     if (record && !hasEnded && path === summaryPath) {
-      // A form may still be outdated, because the user has left it and opened the quote again from a list.
+      // The user may have left a form that has to be checked again, and then opened the quote from a list.
       const outdatedAddress = getOutdatedFormAddress(
         product,
         record,
@@ -56,8 +56,8 @@ export function saleGuard(product: Product<object>): CanActivateChildFn {
 }
 
 /**
- * After the end of a sale, its screens redirect to the thank-you page until the next sale begins. A customer's link
- * still opens, because it may be about another quote.
+ * Returns a guard that opens the thank-you page instead of the screens of a sale that has ended. The first form still
+ * opens, to begin the next sale, and so does a customer's link, which may be about another quote.
  */
 export function endedSaleGuard(product: Product<object>): CanActivateChildFn {
   return ({ queryParamMap }, { url }) => {
@@ -72,10 +72,7 @@ function hasQuoteId(query: ParamMap): boolean {
   return query.has('quoteid') || query.has('quoteId');
 }
 
-/**
- * Whether the back arrow leads to the home page: on the first form, and on screens outside the steps, such as other
- * entry pages.
- */
+/** Whether the back arrow leads to the home page, as on the first form and on screens outside `Product.steps`. */
 function leadsBackHome(product: Product<object>, address: string): boolean {
   return getStepPosition(product, address).backAddress === '/';
 }

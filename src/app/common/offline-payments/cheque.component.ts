@@ -31,7 +31,7 @@ export function createChequeForm(
     ),
     bankName: textControl(
       required,
-      // If the list of banks didn't load, any name is accepted
+      // Any name is accepted if the list of banks didn't load.
       createValidator(
         (name) => !banks().length || banks().includes(name),
         'Choose a bank from the list',

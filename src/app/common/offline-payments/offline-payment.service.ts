@@ -16,7 +16,6 @@ import {
   transactionNumber,
 } from './offline.rules';
 
-/** Records offline payments at the back end. */
 @Injectable({ providedIn: 'root' })
 export class OfflinePaymentService {
   private readonly sellerService = inject(SellerService);
@@ -37,7 +36,7 @@ export class OfflinePaymentService {
     );
   }
 
-  /** Records the payment. The outcome says whether the premium counts as paid now. */
+  /** Records the payment at the back end. Returns whether the premium is now paid. */
   recordPayment<R extends OfflinePaymentRecord>(
     record: OpenRecord<R>,
     paymentSettings: OfflinePaymentSettings<R>,
@@ -76,7 +75,7 @@ export class OfflinePaymentService {
       .pipe(map((outcome) => (outcome.ok ? acceptedOutcome(true) : outcome)));
   }
 
-  /** Call this after a payment. The user doesn't wait for the replies, because the payment is already recorded. */
+  /** Sends the requests that follow a payment. The user doesn't wait for the replies. */
   sendPaymentFollowUps<R extends OfflinePaymentRecord>(
     record: OpenRecord<R>,
     { backEnd }: OfflinePaymentSettings<R>,
@@ -84,7 +83,7 @@ export class OfflinePaymentService {
     void this.pendingRequestsService.sendDueRequests(record, backEnd, { isPaid: true });
   }
 
-  /** Call this after a refused payment. */
+  /** Discards the requests that should follow the payment. Call this if the payment is refused. */
   dropPaymentFollowUps(record: OpenRecord<object>): void {
     this.pendingRequestsService.dropPaymentFollowUps(record);
   }
@@ -100,7 +99,7 @@ export class OfflinePaymentService {
   }
 }
 
-/** The requests that have to follow once the premium is paid. */
+/** Creates the requests to send once the premium is paid. */
 function createPaymentFollowUps<R extends OfflinePaymentRecord>(
   record: OpenRecord<R>,
   { offlinePaymentRules, needsPaidProposal, paidProposalFields }: OfflinePaymentSettings<R>,

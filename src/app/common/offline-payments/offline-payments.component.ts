@@ -68,10 +68,12 @@ import { createReceiptForm, ReceiptForm, ReceiptsComponent } from './receipts.co
 const UNCERTAIN_PAYMENT_TEXT =
   'We did not get a clear reply, so the premium may already have been paid. Check the proposal before you pay again';
 
-/** The height in pixels of the lowest part of the window, which the price bar covers on a phone. */
+/** The height in pixels of the price bar, which covers the bottom of the screen on a phone. */
 const BOTTOM_MARGIN = 200;
 
-/** Records a premium that isn't paid online. The user chooses a payment method, then enters the details. */
+/**
+ * Page for payments that aren't made online, such as cheques. The user chooses a payment method and enters the details.
+ */
 @Component({
   selector: 'ui-offline-payments',
   imports: [
@@ -201,9 +203,9 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   private paymentModesSubscription?: Subscription;
   protected readonly paymentModes = signal<Outcome<readonly string[]> | undefined>(undefined);
   protected readonly bankNames = signal<readonly string[]>([]);
-  /** A payment that was sent before and not refused. The page warns of it, because another one might pay twice. */
+  /** An earlier payment for this quote that wasn't refused. The page warns of it, so that nobody pays twice. */
   protected readonly sentPayment = signal<SentPayment | undefined>(undefined);
-  /** False while it is unclear whether an earlier payment has arrived. */
+  /** False while it is unclear whether an earlier payment has been recorded. */
   protected readonly isPaymentStatusClear = signal(true);
 
   protected readonly paymentModesUnknownText = PAYMENT_MODES_UNKNOWN_TEXT;
@@ -230,7 +232,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     FundsTransfer: textControl(Validators.required),
     ApprovedReference: textControl(Validators.required),
     declared: new FormControl<readonly boolean[]>([], { nonNullable: true }),
-    /** A hash of the facts for which the declarations were ticked. */
+    /** Hash of the facts in the summary when the user ticked the declarations. */
     declaredOf: new FormControl(0, { nonNullable: true }),
   });
   private readonly paymentEntries = createFormSignal(this.paymentForm, (form) =>
@@ -253,7 +255,6 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
         ? listAllowedPaymentTypes(offlinePaymentRules, paymentModes?.ok ? paymentModes.value : [])
         : [],
     );
-    // Customers don't send themselves a link.
     return offeredOptions.filter(
       ({ value }) => value !== 'link' || !this.sellerService.isCustomer(),
     );
@@ -276,7 +277,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     () =>
       this.chosenOptionRules().needsDeclarations && this.record().value().documentUpload !== 'Yes',
   );
-  /** The part of the premium that the entered amounts don't cover. Payments without an amount cover all of it. */
+  /** The part of the premium that the entered amounts don't cover. 0 for payment types without an amount field. */
   private readonly missingAmount = computed(() => {
     const { Receipt, Cheque } = this.paymentEntries();
     const premium = this.record().premium();
@@ -309,7 +310,8 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
     effect(() => {
       const sectionTop = this.optionSection()?.nativeElement.getBoundingClientRect().top ?? 0;
       const chosenInput = this.optionPicker()?.nativeElement.querySelector(':checked');
-      // Scrolls down to the new section, but keeps the chosen option in view for keyboard users.
+      // Scrolls down to the details of the chosen option if they are out of view. The option itself stays in view for
+      // keyboard users.
       if (sectionTop > window.innerHeight - BOTTOM_MARGIN) chosenInput?.scrollIntoView();
     });
   }
@@ -349,15 +351,15 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
   }
 
   /**
-   * Whether the customer has agreed by code, on paper or by link, or the premium is already paid. Otherwise, the
-   * summary opens, because this page can also be opened by its address.
+   * Whether the customer has agreed to the proposal or already paid. This has to be checked, because users can open the
+   * page by its URL.
    */
   private canOpenOfflinePayments(): boolean {
     const record = this.record().value();
     return this.isPaid() || hasAgreed(record) || record.offlineConsent === 'Yes';
   }
 
-  /** Asks the back end about a payment that was sent before a reload, or that got no clear reply. */
+  /** If this browser has sent a payment for the quote before, asks the back end whether the premium is paid now. */
   private checkSentPayment(): void {
     const payment = this.sentPaymentsService.getLastSentPayment(this.quoteId());
     if (!payment) return;
@@ -383,7 +385,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       .subscribe((paymentModes) => {
         this.paymentModes.set(paymentModes);
         const [onlyOption, ...otherOptions] = this.paymentOptions();
-        // A link is never preselected, because it contacts the customer.
+        // The payment link is never preselected, so that the user doesn't send it by mistake.
         if (!paymentModes.ok || !onlyOption || otherOptions.length || onlyOption.value === 'link')
           return;
         this.paymentForm.patchValue({ way: onlyOption.value });
@@ -451,7 +453,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
 
   /**
    * Sends the request only if the saved quote still has the facts that the customer has agreed to. If another user has
-   * changed them or paid, the summary opens instead.
+   * changed the quote or paid for it, the summary opens instead.
    */
   private sendIfProposalUnchanged<T>(send: () => Observable<Outcome<T>>): Observable<Outcome<T>> {
     return this.record()
@@ -471,7 +473,7 @@ export class OfflinePaymentsComponent<R extends OfflinePaymentRecord> implements
       );
   }
 
-  /** A hash of the facts that the summary shows. */
+  /** Returns a hash of the facts that the summary shows. */
   protected factsHash(value = this.record().value()): number {
     return toShownProposal(
       this.record().product,

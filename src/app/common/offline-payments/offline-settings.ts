@@ -5,9 +5,9 @@ import { SummarySection } from '../summary/summary-settings';
 import { SummaryRecord } from '../summary/summary.rules';
 
 export interface OfflinePaymentRecord extends SummaryRecord {
-  /** Despite its name, the date on the receipt. It can't be in the future. */
+  /** The date on the receipt, despite the name of the field. It can't be in the future. */
   receiptExpiryDate?: string;
-  /** Whether the receipt has a date. */
+  /** Whether the user has entered the date on the receipt. */
   receiptCheck?: YesNo;
 }
 
@@ -20,19 +20,19 @@ export interface OfflinePaymentSettings<R> {
     | 'searchPendingQuotes'
     | 'uploadDocument'
   >;
-  /** The sections of the summary, to which the customer has agreed. */
+  /** Returns the sections of the summary, to check before a payment that no other user has changed the quote. */
   summarySections(record: R): readonly SummarySection[];
-  /** Limits the search to the quotes of this campaign. */
+  /** Limits the search for the saved quote to this campaign. */
   campaignCode?: string;
-  /** The same rules as on the summary. Without them, the summary opens instead of this page. */
+  /** The same rules as on the summary page. If undefined, the payment page redirects to the summary page. */
   offlinePaymentRules: OfflinePaymentRules | undefined;
   maxReceipts: 1 | 2;
   /** Set if the user is asked for the date on the receipt. */
   receiptDate?: 'required' | 'optional';
 
-  /** When the policy starts, as dd/MM/yyyy. */
+  /** Returns the day when the policy starts, as dd/MM/yyyy. */
   startDate(record: R): string;
-  /** How much less than the premium can be paid, in rupees. */
+  /** Returns by how many rupees the payment can fall short of the premium. */
   allowedShortfall(record: R, type: PaymentType): number;
   /** Replaces the usual message for a receipt without a valid amount. */
   noAmountMessage?: string;
@@ -40,12 +40,12 @@ export interface OfflinePaymentSettings<R> {
   wrongAmountMessage?: string;
   /** Replaces the usual message for a cheque that is dated after the start of the policy. */
   lateChequeMessage?: string;
-  /** Payment types whose date is sent without leading zeros: "1/3/2026" */
+  /** Payment types whose date is sent to the back end without leading zeros: "1/3/2026". */
   typesWithShortDates?: readonly PaymentType[];
 
-  /** Whether the proposal has to be sent again after the payment, marked as paid. */
+  /** Whether the proposal has to be sent again after the payment, so that the back end marks it as paid. */
   needsPaidProposal(type: PaymentType): boolean;
   paidProposalFields(record: R): Partial<GProposal>;
-  /** Fields that the request for a payment link has in addition to the usual ones. */
+  /** Returns fields to add to the request that sends the customer a payment link. */
   linkProposalFields?(record: R): Partial<GProposal>;
 }

@@ -6,7 +6,7 @@ import { formatDate, INVALID_DATE_TEXT, isValidDate, parseDate } from '../fields
 import { formatRupees, toPaise } from '../fields/money';
 import { PAYMENT_TYPE_NAMES, PaymentType } from '../summary/offline-payment-rules';
 
-/** `link`: the customer gets a payment link instead. */
+/** A payment method that the user can choose. With `link`, the customer gets a link for paying online. */
 export type OfflineOption = PaymentType | 'link';
 
 const OFFLINE_OPTIONS: readonly (ChoiceListOption & { value: OfflineOption })[] = [
@@ -65,7 +65,10 @@ export function calculateMissingAmount(
   return (toPaise(premium) - paidPaise) / 100;
 }
 
-/** "₹100 still missing". `allowedShortfall`: how much less than the premium can be paid. */
+/**
+ * Compares the payment with the premium: "₹100 still missing". `allowedShortfall` is how many rupees less than the
+ * premium the customer can pay.
+ */
 export function amountDifferenceText(missing: number, allowedShortfall: number): string {
   if (missing < 0) return `${formatRupees(-missing)} too much`;
   if (missing > allowedShortfall) return `${formatRupees(missing)} still missing`;
@@ -80,9 +83,7 @@ export function allowedAmountsText(premium: number, allowedShortfall: number): s
     : `Up to ${formatRupees(premium)}`;
 }
 
-/**
- * Returns the valid dates of a cheque: the 85 days before the policy starts, and that day. Undefined without a start.
- */
+/** Returns the first and the last valid date of a cheque, or undefined if the start of the policy is unknown. */
 export function chequeDateRange(startDate: string): { first: Date; last: Date } | undefined {
   if (!isValidDate(startDate)) return undefined;
   const last = parseDate(startDate);
@@ -104,15 +105,15 @@ export function chequeDateErrorText(
 export interface ChosenReceipt {
   receiptNumber: string;
   balanceAmount: number;
-  /** The text in the amount field. */
+  /** The amount to pay from this receipt, as the text in the form field. */
   amount: string;
-  /** The premium at the time when the amount was filled in. */
+  /** The premium at the time when the app filled in the amount. */
   premium: number;
 }
 
 /**
- * Returns the amount to fill in for a receipt: the part of the premium that is still missing, or the balance of the
- * receipt if that is less.
+ * Returns the amount to fill in for a receipt. This is the part of the premium that is still missing, or the balance of
+ * the receipt if that is less.
  */
 function proposeReceiptAmount(
   { balanceAmount }: Pick<Receipt, 'balanceAmount'>,
@@ -123,7 +124,7 @@ function proposeReceiptAmount(
   return missing > 0 ? formatPlainAmount(Math.min(missing, balanceAmount)) : '';
 }
 
-/** Adjusts the amounts that were filled in for an earlier premium. Amounts that the user has typed stay. */
+/** Adjusts the amounts that the app filled in for an earlier premium. Keeps amounts that the user has typed. */
 export function updateProposedAmounts(
   premium: number,
   chosenReceipts: readonly ChosenReceipt[],
@@ -141,7 +142,7 @@ export function updateProposedAmounts(
   }, []);
 }
 
-/** The amount that is filled in for a newly chosen receipt, or a refusal if there are too many. */
+/** Returns the amount to fill in for a newly chosen receipt, or a refusal if there are already enough receipts. */
 export function amountForReceipt(
   receipt: Pick<Receipt, 'balanceAmount'>,
   chosenReceipts: readonly ChosenReceipt[],
@@ -163,7 +164,7 @@ export function receiptErrorText(
   return toPaise(amount) > toPaise(balance) ? 'please give less than balance amount' : '';
 }
 
-/** The fields that say how the premium is paid. */
+/** The fields of the payment request that say how the premium is paid. */
 type PaymentFields = Omit<
   StatusChange,
   'apikey' | 'premium' | 'strInceptionDate' | 'strQuoteNumber'
@@ -205,7 +206,6 @@ export function createChequePaymentFields({ amount, ...cheque }: Cheque): Paymen
   };
 }
 
-/** What the user has entered for each payment type. */
 export interface PaymentEntries {
   Receipt: { chosen: readonly ChosenReceipt[] };
   Cheque: Cheque;
@@ -213,7 +213,7 @@ export interface PaymentEntries {
   ApprovedReference: string;
 }
 
-/** "Cheque 204411", "Receipts R-1 and R-2" */
+/** "Cheque 204411" or "Receipts R-1 and R-2" */
 export function describePayment(type: PaymentType, entries: PaymentEntries): string {
   const numbers = entries.Receipt.chosen.map(({ receiptNumber }) => receiptNumber);
   switch (type) {
@@ -228,7 +228,7 @@ export function describePayment(type: PaymentType, entries: PaymentEntries): str
   }
 }
 
-/** The number under which a partner bank records the payment. */
+/** Returns the number under which the bank records the payment. */
 export function transactionNumber(
   type: PaymentType,
   entries: PaymentEntries,

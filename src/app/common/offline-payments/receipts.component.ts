@@ -51,7 +51,9 @@ export function createReceiptForm(
   return form;
 }
 
-/** Lists the seller's receipts. Chosen ones stay visible on every page of the list, each with its amount. */
+/**
+ * List of the seller's receipts. The chosen receipts are shown on every page of the list, each with an amount field.
+ */
 @Component({
   selector: 'ui-receipts',
   imports: [MatButton, MatCheckbox, MessageComponent, PagerComponent, TextComponent],
@@ -203,7 +205,7 @@ export class ReceiptsComponent {
     this.element.scrollIntoView();
   }
 
-  /** Returns whether the receipt is chosen now. */
+  /** Adds the receipt to the chosen ones, or removes it from them. Returns whether the receipt is now chosen. */
   protected toggleReceipt(receipt: ReceiptRow): boolean {
     const { receiptNumber } = receipt;
     const receiptForms = this.chosenReceipts();

@@ -11,7 +11,9 @@ import { IconComponent } from '../look/icon.component';
 import { Product } from '../product/product';
 import { MessageService } from '../record/message.service';
 
-/** Opens a list of what a product covers. The list loads only then, because few customers with a link need it. */
+/**
+ * A button that shows what a product covers. The dialog's code loads on the first click, because few customers open it.
+ */
 @Component({
   selector: 'ui-benefits-button',
   imports: [IconComponent, MatButton],

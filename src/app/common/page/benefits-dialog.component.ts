@@ -7,14 +7,14 @@ import { Product } from '../product/product';
 
 type CoveredProduct = Pick<Product<never>, 'name' | 'offers'>;
 
-/** Opens the list of what a product covers. After a double tap, it opens only once. */
+/** Opens a dialog that shows what a product covers, unless a dialog is already open, for example after a double tap. */
 export function openBenefitsDialog(injector: Injector, data: CoveredProduct): void {
   const matDialog = injector.get(MatDialog);
   if (!matDialog.openDialogs.length)
     matDialog.open<BenefitsDialogComponent, CoveredProduct>(BenefitsDialogComponent, { data });
 }
 
-/** What a product covers. If it has several plans, they stand side by side. */
+/** A dialog that shows what a product covers. Several plans are listed side by side. */
 @Component({
   selector: 'ui-benefits-dialog',
   imports: [MatButton, MatDialogModule],
@@ -75,7 +75,7 @@ export class BenefitsDialogComponent {
     ([name, text]) => {
       if (typeof text === 'string') return { name, text };
       const plans = Object.entries(text);
-      // Side by side, long texts would become columns of single words on a phone.
+      // On a phone, long texts side by side would be only one word wide.
       return { name, plans, isLong: plans.some(([, planText]) => planText.length > 30) };
     },
   );

@@ -7,8 +7,8 @@ import { isSamePrice } from '../record/last-step';
 import { OpenRecord } from '../record/open-record';
 
 /**
- * Says what the last step has changed besides the user's entries: the price, and covers that were added or dropped.
- * Hidden once the quote is paid, because it would read as if the wrong amount had been charged.
+ * Tells the user how the entries on the last screen have changed the price and the covers. Hidden once the quote is
+ * paid, because the user might think that the wrong amount was charged.
  */
 @Component({
   selector: 'ui-last-step-changes',
@@ -33,7 +33,7 @@ export class LastStepChangesComponent {
     const entriesText = ` because of your entries under “${stepName}”`;
     const { price } = step;
     const causeText = price?.isShared ? '' : entriesText;
-    // The new price may not be known yet, or another user may have changed it since.
+    // False if the new price isn't known yet, or if another user has changed it since.
     const isPriceCurrent = !!price?.now && isSamePrice(price.now, product.premium(record));
     const currentCovers = product.extraCovers?.(record) ?? [];
     const added = step.added?.filter((cover) => currentCovers.includes(cover)) ?? [];

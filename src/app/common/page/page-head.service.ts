@@ -5,7 +5,7 @@ export interface PageHead extends Partial<StepPosition> {
   product: string;
 }
 
-/** What the shell's header shows about the open page. Null on the home screen. */
+/** Tells the app's header which product, step and back arrow to show. `pageHead` is null on the home screen. */
 @Injectable({ providedIn: 'root' })
 export class PageHeadService {
   readonly pageHead = signal<PageHead | null>(null);

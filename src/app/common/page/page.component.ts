@@ -33,7 +33,9 @@ import { SellerService } from '../session/seller.service';
 import { LastStepChangesComponent } from './last-step-changes.component';
 import { PageHeadService } from './page-head.service';
 
-/** How many wrong fields the page lists at most. A longer list would push the fields out of view on a phone. */
+/**
+ * The maximum number of wrong fields in the page's list. A longer list would push the fields out of view on a phone.
+ */
 const MAX_LINKS = 5;
 const APP_NAME = 'Ravodod';
 const LINK_WARNING =
@@ -44,13 +46,13 @@ const UNKNOWN_ERROR_TEXT =
 
 interface WrongField {
   label: string;
-  /** To whom the field belongs: "Arvind" */
+  /** The person whose details the field asks for: "Arvind" */
   person?: string;
   field: HTMLElement;
   isCorrected: boolean;
 }
 
-/** The frame of every page, with the steps of the sale, the messages and the title. */
+/** The frame of every page, with the steps of the sale, the title and the messages. */
 @Component({
   selector: 'ui-page',
   imports: [BusyComponent, IconComponent, LastStepChangesComponent, MessageComponent, RouterLink],
@@ -171,7 +173,7 @@ export class PageComponent implements OnDestroy {
   readonly productName = input('');
   /** The target of the back arrow. By default, the previous step. */
   readonly backAddress = input('');
-  /** The busy text of a page without a record. */
+  /** The text of the busy overlay, for a page without a record. */
   readonly pageBusyText = input('');
 
   private readonly messageService = inject(MessageService);
@@ -188,7 +190,7 @@ export class PageComponent implements OnDestroy {
   protected readonly focusField = scrollToAndFocus;
   protected readonly wrongFields = signal<readonly WrongField[]>([]);
   protected readonly nextPerson = this.messageService.nextPerson;
-  /** "Please correct 2 entries for Arvind". The name is left out unless another person's entries come next. */
+  /** "Please correct 2 entries for Arvind". The name is added only if another person's entries come next. */
   protected readonly errorHeading = computed(() => {
     const fields = this.wrongFields();
     const count = fields.filter(({ isCorrected }) => !isCorrected).length;
@@ -207,8 +209,8 @@ export class PageComponent implements OnDestroy {
     );
   });
   /**
-   * Warnings for people whose name was replaced by another one, because only the user knows whether their other details
-   * still apply.
+   * Warnings after a person's name was replaced by another one. Only the user knows whether the other details, such as
+   * the birth date, are about the new person.
    */
   protected readonly renamedWarnings = computed((): readonly string[] => {
     const record = this.record();
@@ -219,7 +221,7 @@ export class PageComponent implements OnDestroy {
       : [];
     return texts.filter(Boolean);
   });
-  /** The first address of each finished step, or '' if the user can't open it. */
+  /** The address of the first screen of each finished step, or '' if the user can't open that screen. */
   protected readonly stepLinks = computed(() => {
     const record = this.record();
     if (!record || isPaid(record.value())) return [];
@@ -231,7 +233,10 @@ export class PageComponent implements OnDestroy {
       .map((screen) => `${root}/${screen}`)
       .map((address) => (this.sellerService.canOpen(address) ? address : ''));
   });
-  /** Empty while only the price is updated: the price bar says so, and the page can still be used. */
+  /**
+   * The text of the busy overlay. Empty while only the price is updated, because the price bar shows that, and the page
+   * can still be used.
+   */
   protected readonly busyText = computed(
     () =>
       this.guardProgressService.busyText() ||
@@ -275,7 +280,7 @@ export class PageComponent implements OnDestroy {
     this.titleElement().nativeElement.focus({ preventScroll: true });
   }
 
-  /** Enter continues to the next step: on a desktop from any field, on a phone only from the last one. */
+  /** Continues to the next step when the user presses Enter in a field. On a phone, only the last field does this. */
   protected continueOnEnter(event: Event): void {
     const field = event.target;
     const nextButton = this.pageElement.querySelector<HTMLButtonElement>('ui-quote-bar .next');
@@ -286,7 +291,10 @@ export class PageComponent implements OnDestroy {
     if (nextButton.ariaDisabled !== 'true') nextButton.click();
   }
 
-  /** Says why this quote can't be used for another customer, or ''. */
+  /**
+   * Returns a warning if this quote can't be used for another customer, for example because the previous customer has a
+   * link to it. Otherwise, returns ''.
+   */
   private renameWarningText(
     record: OpenRecord<object>,
     renamedPeople: readonly RenamedPerson[],
@@ -304,8 +312,8 @@ export class PageComponent implements OnDestroy {
   }
 
   /**
-   * Returns the target of the back arrow. From a paid quote, this is the home screen. If the user can't open the
-   * target, it is the summary.
+   * Returns the target of the back arrow. For a paid quote, this is the home screen. If the user can't open the
+   * previous screen, it is the summary.
    */
   private resolveBackAddress(): string {
     const record = this.record();
@@ -319,7 +327,7 @@ export class PageComponent implements OnDestroy {
       : getSummaryAddress(product);
   }
 
-  /** Splits a message at the names of finished steps, such as “Family”, which become links. */
+  /** Splits a message at the names of finished steps, such as “Family”, so that the page can show them as links. */
   protected splitAtStepNames(message: string): { text: string; link?: string }[] {
     return message.split(/“(.+?)”/).map((text, index) => {
       const link = index % 2 ? this.stepLinks()[this.stepNames().indexOf(text)] : '';
@@ -345,8 +353,8 @@ export class PageComponent implements OnDestroy {
   }
 
   /**
-   * Updates the list of wrong fields, and marks those that are corrected by now. Another answer may have removed
-   * fields, or created them again.
+   * Marks the wrong fields that the user has corrected by now, and drops those that are no longer on the page. A field
+   * that was rendered again is found by its label.
    */
   private updateWrongFields(): void {
     const isCorrected = ({ field }: WrongField) => !field.matches('.wrong, .invalid');
@@ -375,7 +383,7 @@ export class PageComponent implements OnDestroy {
   }
 }
 
-/** Returns the validators' messages for errors that no visible field shows. */
+/** Returns the form's error messages. Use this if none of the wrong fields is visible. */
 function formErrorTexts(form: AbstractControl): readonly string[] {
   const texts = collectErrorTexts(form);
   return texts.length ? texts : [UNKNOWN_ERROR_TEXT];

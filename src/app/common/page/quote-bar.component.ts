@@ -20,12 +20,12 @@ import { BenefitsButtonComponent } from './benefits-button.component';
 import { PriceLinesComponent } from './price-lines.component';
 import { SECOND_TAP_MS } from './second-tap';
 
-/** The links that the page itself shows: “What is covered”, the policy terms, or both. */
+/** The links that the page itself has: “What is covered”, the policy terms, or both. */
 export type PageLinks = '' | 'covered' | 'terms' | 'covered, terms';
 
 const OVERLAY_SELECTOR = '.cdk-overlay-container';
 
-/** Shows the price and the button for the next step. Before there is a price, it shows what is chosen. */
+/** Shows the price and the button for the next step. Until there is a price, the bar shows the `note` instead. */
 @Component({
   selector: 'ui-quote-bar',
   imports: [
@@ -124,11 +124,11 @@ export class QuoteBarComponent {
   /** "See prices" */
   readonly buttonLabel = input.required<string>();
   readonly record = input<OpenRecord<object>>();
-  /** By default, the term of the policy. */
+  /** A short text above the price. By default, the term of the policy. */
   readonly note = input('');
-  /** Set if something has to be chosen first. The note says what. */
+  /** Whether the user has to choose something first. The `note` says what. */
   readonly disabled = input(false);
-  /** Links that the page shows itself. On a desktop, where the bar stands beside the page, the bar leaves them out. */
+  /** Links that the page also has. On a desktop, the bar hides them, because the page is in view next to it. */
   readonly pageLinks = input<PageLinks>('');
   readonly buttonClicked = output<void>();
 
@@ -138,7 +138,7 @@ export class QuoteBarComponent {
   protected readonly arePriceLinesOpen = signal(false);
   protected readonly price = computed(() => this.record()?.premium() ?? 0);
   protected readonly isPriceOutdated = computed(() => this.record()?.isPriceCurrent() === false);
-  /** True if the request for a price was refused or got no reply. */
+  /** Whether the button requests the price again, because the last request was refused or got no reply. */
   protected readonly canRetry = computed(
     () => this.isPriceOutdated() && !this.disabled() && !this.record()!.busyText(),
   );
@@ -146,11 +146,11 @@ export class QuoteBarComponent {
     () => this.disabled() || (this.isPriceOutdated() && !this.canRetry()),
   );
   /**
-   * Whether the button reacts to clicks. It does not at first, because the second of two quick taps was meant for the
-   * button of the previous screen.
+   * Whether the button reacts to clicks. For the first half second it doesn't, because the second of two quick taps was
+   * meant for the previous screen.
    */
   protected readonly acceptsClicks = signal(false);
-  /** What happens to the price, such as "Getting the price". Screen readers announce this, but not what is chosen. */
+  /** Says that the price is being updated or is out of date. Empty if the price is current. */
   protected readonly priceStatus = computed(() => {
     if (!this.isPriceOutdated()) return '';
     return this.record()!.busyText() || (this.disabled() ? '' : 'This price is out of date');
@@ -175,8 +175,8 @@ export class QuoteBarComponent {
   }
 
   /**
-   * Closes the price lines if keyboard users leave the bar, because the lines could cover the field that has the focus.
-   * For a tap or a click, nothing may move. Dialogs that open from the bar don't count as leaving it.
+   * Closes the price lines when a keyboard user leaves the bar, because the lines could cover the focused field. A tap
+   * or click elsewhere doesn't close them, so that nothing moves under the user's finger.
    */
   protected collapseWhenFocusLeaves(focused: EventTarget | null): void {
     const isOutside =

@@ -5,15 +5,15 @@ export const SECOND_TAP_MS = 500;
 const SECOND_TAP_PIXELS = 30;
 
 /**
- * Ignores the second of two quick taps on a new screen or dialog, because it was meant for the previous one. Elements
- * that stay, such as the back arrow, can be pressed again at once.
+ * Ignores the second of two quick taps if the first one has opened a new screen or dialog, where the second one would
+ * press a button by mistake. Elements that stay, such as the back arrow, react to both taps.
  */
 export function ignoreSecondTaps(): void {
   let lastClick: MouseEvent | undefined;
   let lastScreen: Element | null;
   const blockSecondTap = (event: MouseEvent) => {
     if (!event.detail) return; // a click by keyboard or by a script
-    // Each screen has its own title, and dialogs come after it in the page.
+    // The title identifies the screen. An open dialog comes after the title in the document.
     const currentScreen = [...document.querySelectorAll('h1, [role=dialog]')].at(-1) ?? null;
     const isSecondTap =
       lastClick &&

@@ -7,7 +7,7 @@ import { DOCUMENTS_STATUS, SearchResultRow, sortLatestFirst } from './pending-qu
 
 export interface SearchResultPage {
   rows: readonly SearchResultRow[];
-  /** From 0 */
+  /** 0 for the first page. */
   pageNumber: number;
   /** Infinity if the number of pages is unknown. */
   pageCount: number;
@@ -16,8 +16,8 @@ export interface SearchResultPage {
 }
 
 /**
- * Whether other pages may have results if this one is empty. Most searches skip empty pages, but not those with
- * `isNarrowed`, whose rows are filtered after loading.
+ * Whether other pages may have results if this page is empty. This is only possible with `isNarrowed`, when the app has
+ * removed rows from the reply. All other searches skip empty pages.
  */
 export function mayHaveMoreResults({
   isNarrowed,
@@ -31,7 +31,10 @@ type BackEnd = Pick<
   'searchPendingQuotes' | 'getexpireyDate'
 >;
 
-/** Returns the requested page. If that is empty, tries the next ones in `direction`, then those on the other side. */
+/**
+ * Returns the requested page, or the nearest one that has results. Searches first in `direction` (1 or -1), then in the
+ * opposite direction.
+ */
 export function findNearestPage(
   backEnd: BackEnd,
   search: QuoteSearch,
@@ -59,7 +62,10 @@ export function findNearestPage(
   );
 }
 
-/** Returns a page of quotes. A search for documents returns the quote or the policies that have them. */
+/**
+ * Returns a page of quotes. If the user searches for documents, the page has only policies, or the quote with the
+ * entered number.
+ */
 export function findQuotes(
   backEnd: BackEnd,
   search: QuoteSearch,
@@ -75,20 +81,20 @@ export function findQuotes(
       const { isNarrowed, total } = outcome.value;
       const rows = sortLatestFirst(outcome.value.rows.map(withoutPlaceholderEmail));
       if (quoteId) return acceptedOutcome(toSinglePage(rows));
-      // If the number of pages is unknown, another one may follow any page that isn't empty.
+      // If the reply omits the number of pages, another page may follow, unless this one is empty.
       const { pages: pageCount = rows.length ? Infinity : pageNumber } = outcome.value;
       return acceptedOutcome({ pageNumber, pageCount, total, rows, isNarrowed });
     }),
   );
 }
 
-/** Quotes are saved with a placeholder as long as the customer's e-mail address is unknown. */
+/** Removes the placeholder that saved quotes have while the customer's e-mail address is unknown. */
 function withoutPlaceholderEmail(row: QuoteRow): QuoteRow {
   const isReal = row.proposerEmailId?.toLowerCase() !== environment.PLACEHOLDER_EMAIL.toLowerCase();
   return isReal ? row : { ...row, proposerEmailId: '' };
 }
 
-/** Keeps only the quote that has both numbers, because the back end may find others. */
+/** Keeps only the quote with the entered quote number and mobile number. The back end may also return other quotes. */
 export function filterByBothNumbers(
   resultPage: SearchResultPage,
   { quoteId, mobileNumber }: QuoteSearch,
@@ -98,9 +104,7 @@ export function filterByBothNumbers(
   return toSinglePage(resultPage.rows.filter(hasBothNumbers));
 }
 
-/**
- * Returns the issued policies among the quotes. Loads all pages, because many newer quotes may come before a policy.
- */
+/** Returns the quotes that have become policies. Loads all pages, because the first ones may have only newer quotes. */
 function findPolicies(
   backEnd: BackEnd,
   search: QuoteSearch,

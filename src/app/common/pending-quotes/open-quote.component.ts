@@ -15,8 +15,8 @@ import { SALE_RULES } from '../saved-quote/sale-rules';
 import { SellerService } from '../session/seller.service';
 
 /**
- * Opens the summary of a saved quote by its number. If there is no such quote, the user can correct the number. The
- * component's content can offer other ways to find a quote.
+ * Page where the user enters a quote number to open the quote's summary. Content inside `<ui-open-quote>` can offer
+ * other ways to find a quote.
  */
 @Component({
   selector: 'ui-open-quote',
@@ -56,7 +56,10 @@ export class OpenQuoteComponent<R extends object> {
   private readonly router = inject(Router);
   private readonly messageService = inject(MessageService);
 
-  /** Set for users without a sign-in. They also enter the mobile number, because quote numbers are easily guessed. */
+  /**
+   * Whether the user comes from a partner. Such users also enter the customer's mobile number, because quote numbers
+   * are easily guessed.
+   */
   protected readonly hasPartnerSession = !!inject(SellerService).partnerSession();
   protected readonly busyText = signal('');
   protected readonly form = new FormGroup({
@@ -92,7 +95,7 @@ export class OpenQuoteComponent<R extends object> {
     });
   }
 
-  /** Tries the number as typed, then in upper case. */
+  /** Retrieves the quote by its number as typed. If the back end refuses that, tries the number in upper case. */
   private retrieveQuote(
     quoteNumber: string,
   ): Observable<[number: string, quote: Outcome<unknown>]> {

@@ -10,9 +10,12 @@ export interface PendingQuotesSettings<R extends QuoteFlags> {
   product: Product<R>;
   /** Limits the search to the quotes of this campaign. */
   campaignCode?: string;
-  /** Set if sellers also find the quotes of other sellers. */
+  /** Set if sellers can also find the quotes of other sellers. */
   findsAllSellers?: true;
-  /** By default, the list offers all actions. Without "policy", the search has no field for a policy number. */
+  /**
+   * What users can do with the quotes in the list. By default, all actions are allowed. Without "policy", the search
+   * form has no field for a policy number.
+   */
   allowedActions?: readonly QuoteAction[];
   /** Replaces the usual statuses in the search form. */
   statuses?: readonly Option[];
@@ -24,12 +27,18 @@ export interface PendingQuotesSettings<R extends QuoteFlags> {
     | 'saveGProposerDetails'
     | 'getProposaldata'
   >;
-  /** Requests the customer's link, if the back end's reply to that request has another format than usual. */
+  /** Requests a link for the customer. By default, `backEnd.saveGProposerDetails` does so. */
   sendLink?(request: GProposal): Observable<Outcome<string>>;
-  /** Copies the customer's mobile number and e-mail address from the list, if saved quotes lack them. */
+  /**
+   * Writes the customer's mobile number and e-mail address from the list into the record. Set this if saved quotes lack
+   * them.
+   */
   applyContact?(record: R, mobile: string, email: string): void;
-  /** Names what the seller has to enter before the customer can get a link; '' if nothing is missing. */
+  /**
+   * Returns a message about what the seller has to enter before the customer can get a link, or '' if nothing is
+   * missing.
+   */
   missingForLinkText?(record: R): string;
-  /** Writes into a new record which quote was sent by link, and to whom. */
+  /** Writes the sent quote's number and the customer's details into a new record, for the thank-you page. */
   applySentQuote(record: R, sentQuote: { quoteId: string; name: string; email: string }): void;
 }

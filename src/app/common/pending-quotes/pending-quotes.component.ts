@@ -71,12 +71,12 @@ const DEFAULT_STATUSES = [
   { value: 'B', label: 'Payment Made' },
 ];
 
-/** Says what the quote lacks. The user is asked for it after opening the quote. */
+/** Message about what a quote lacks before the customer can get a link. The user can open the quote to add it. */
 interface IncompleteQuoteMessage extends RequestMessage {
   needsCompletion: true;
 }
 
-/** Finds a seller's quotes and policies, and offers what can still be done with each. */
+/** Page where users find quotes and policies. They can open a quote, send the customer a link, or get documents. */
 @Component({
   selector: 'ui-pending-quotes',
   imports: [
@@ -114,7 +114,10 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   private readonly linkDialog =
     viewChild.required<TemplateRef<{ $implicit: QuoteRow }>>('linkQuestion');
   protected readonly isCustomer = this.sellerService.isCustomer();
-  /** Whether the user has no sign-in. Such users find only their own quote, by its number and their mobile number. */
+  /**
+   * Whether the user comes from a partner. Such users share an agent code, so they can find only a quote whose number
+   * and mobile number they know.
+   */
   protected readonly hasPartnerSession = !!this.sellerService.partnerSession();
   private readonly resultElement = viewChild<ElementRef<HTMLElement>>('result');
 
@@ -220,7 +223,8 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
   }
 
   /**
-   * Loads a page of results. Clears the previous results at once, so that they can't pass for those of the new search.
+   * Loads a page of results. Removes the previous results at once, so that they aren't taken for results of the new
+   * search.
    */
   private loadResultPage(search: QuoteSearch, afterRender = () => {}, direction = 1): void {
     if (this.pageRequests.busyText()) return;
@@ -248,7 +252,7 @@ export class PendingQuotesComponent<R extends QuoteFlags> implements OnInit {
     );
   }
 
-  /** Asks first, because in most products the quote can't be changed once the customer has the link. */
+  /** Asks for confirmation before the link is sent, because the customer's link locks the quote in most products. */
   protected confirmSendingLink(quote: QuoteRow): void {
     this.dialogs
       .open(this.linkDialog(), { ...DIALOG_ARIA_OPTIONS, data: quote })

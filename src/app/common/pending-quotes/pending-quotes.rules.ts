@@ -1,13 +1,13 @@
 import { PolicyExpiry, QuoteRow, QuoteSearch } from '../common.model';
 
-/** An option in the list of quote statuses that searches for documents instead. */
+/** Value of the option "Documents" in the list of quote statuses. */
 export const DOCUMENTS_STATUS = 'Document';
 
 export type SearchCriteria = Required<
   Pick<QuoteSearch, 'mobileNumber' | 'quoteId' | 'policyNumber' | 'status'>
 >;
 
-/** Creates a search from the user's entries. Without any criteria, it stays on the page of `lastSearch`. */
+/** Creates a search from the form's entries. If the form is empty, the search keeps the page number of `lastSearch`. */
 export function createSearch(
   entries: SearchCriteria,
   lastSearch: QuoteSearch,
@@ -16,7 +16,7 @@ export function createSearch(
   const quoteId = entries.quoteId.trim().toUpperCase();
   const policyNumber = entries.policyNumber.trim().toUpperCase();
   const criteria = { mobileNumber, quoteId, policyNumber, status };
-  // Documents are searched by one number only.
+  // Documents can be searched by only one number.
   if (status === DOCUMENTS_STATUS && policyNumber) criteria.quoteId = '';
   if (status === DOCUMENTS_STATUS && (policyNumber || quoteId)) criteria.mobileNumber = '';
   return { ...criteria, pageNumber: hasSearchCriteria(criteria) ? 0 : lastSearch.pageNumber };
@@ -26,7 +26,7 @@ export function hasSearchCriteria(search: Partial<QuoteSearch>): boolean {
   return !!(search.mobileNumber || search.quoteId || search.policyNumber || search.status);
 }
 
-/** What to show if a search finds nothing. `findsOwnOnly`: the search covers only the seller's own quotes. */
+/** Returns the texts for a search without results. Set `findsOwnOnly` if sellers can find only their own quotes. */
 export function emptyResultTexts(
   search: QuoteSearch,
   findsOwnOnly = false,
@@ -56,7 +56,8 @@ export function emptyResultTexts(
 }
 
 /**
- * If a search has several criteria, returns a search for each number alone. Documents are found by one number anyway.
+ * Returns simpler searches to suggest after a search with several criteria, one for each number. Returns none for
+ * documents, which are always searched by one number.
  */
 export function singleNumberSearches(search: QuoteSearch): readonly Partial<SearchCriteria>[] {
   const { status, mobileNumber, quoteId, policyNumber } = search;
@@ -68,15 +69,14 @@ export function singleNumberSearches(search: QuoteSearch): readonly Partial<Sear
   return status !== DOCUMENTS_STATUS && (status || searches.length > 1) ? searches : [];
 }
 
-/** For a policy that was found by its number, only the end date is known. */
+/** A quote, or a policy that was found by its number. Of such a policy, only the end date is known. */
 export type SearchResultRow = QuoteRow | PolicyExpiry;
 
-/** What a list offers besides opening the quote, which is always possible. */
+/** What the user can do with a quote in the list, apart from opening it. */
 export type QuoteAction = 'link' | 'proposal' | 'policy';
 
 const ALL_ACTIONS: readonly QuoteAction[] = ['link', 'proposal', 'policy'];
 
-/** Which of the offered actions are still possible for a quote or a policy. */
 export function listAvailableActions(
   row: SearchResultRow,
   offeredActions = ALL_ACTIONS,

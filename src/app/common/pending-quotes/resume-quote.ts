@@ -46,12 +46,14 @@ export function resumeQuote<R extends QuoteFlags>(
   );
 }
 
-/** What a quote lacks before it can be sent to the customer. The user is asked for it after opening the quote. */
+/** A quote that can't be sent to the customer yet. `missingText` says what the user has to enter first. */
 export interface IncompleteQuote {
   missingText: string;
 }
 
-/** Loads the price for the request that sends a link, because the list of quotes has none. */
+/**
+ * Returns the price for the request that sends a link. Loads the saved quote, because the list of quotes has no prices.
+ */
 export function findLinkPrice<R extends QuoteFlags>(
   { product, missingForLinkText }: PendingQuotesSettings<R>,
   { saved }: SaleRules<R>,
@@ -71,9 +73,9 @@ export function findLinkPrice<R extends QuoteFlags>(
 }
 
 /**
- * Returns the screen where the sale continues. A bank's customer who has agreed by code, but hasn't accepted the
- * declarations, pays at the bank next. If this browser has shown the quote's summary before, the summary opens first,
- * to check whether the consent is still valid.
+ * Returns the first incomplete screen, or the summary if nothing is missing. In a bank's sale, returns the payment page
+ * if the customer has agreed by code, unless this browser has shown the summary before. The summary can then check
+ * whether that consent is still valid.
  */
 function findScreenToResume<R extends QuoteFlags>(
   { product, backEnd }: PendingQuotesSettings<R>,

@@ -16,7 +16,7 @@ import { AddressForm } from './address.form';
 import { injectCustomerAutofill } from './autofill';
 import { CityComponent } from './city.component';
 
-/** Fields for an address. Shows only those for which the form has a control. */
+/** Asks for an address. Leaves out the fields for which the form has no control. */
 @Component({
   selector: 'ui-address',
   imports: [
@@ -89,11 +89,11 @@ import { CityComponent } from './city.component';
 })
 export class AddressComponent implements OnInit {
   readonly form = input.required<AddressForm>();
-  /** The areas that belong to the PIN code, to choose from. If this is set, the form asks for the PIN code first. */
+  /** The areas within the PIN code, to choose from. If this is set, the form asks for the PIN code first. */
   readonly areas = input<readonly string[]>();
-  /** False if the back end accepts a city without a known state. */
+  /** Whether to refuse a city whose state can't be found. */
   readonly needsState = input(true);
-  /** Set for the proposer, so that customers can let the browser fill in their address. */
+  /** Whether this is the proposer's address, so that a customer's browser can fill it in. */
   readonly isProposer = input(false, { transform: booleanAttribute });
   private readonly openAndFocus = injectShowAndFocusField();
   protected readonly autofill = injectCustomerAutofill(this.isProposer);

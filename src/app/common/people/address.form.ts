@@ -3,7 +3,6 @@ import { textControl } from '../fields/text-control';
 import { pinCodeValidator, required } from '../fields/validators';
 import { createCityForm } from './city.form';
 
-/** For back ends that accept only two address lines. */
 export function createTwoAddressLines() {
   return {
     address1: textControl(required('Enter the house number and street')),
@@ -15,7 +14,7 @@ export function createFourAddressLines() {
   return { ...createTwoAddressLines(), address3: textControl(), address4: textControl() };
 }
 
-/** City, state and PIN code. For back ends without a PIN code, use `createCityForm`. */
+/** Returns the controls for city, state and PIN code. Without a PIN code, use `createCityForm`. */
 export function createCityFields() {
   return {
     pinCode: textControl(Validators.required, pinCodeValidator),
@@ -31,7 +30,7 @@ type Fields = ReturnType<typeof createAddressFields>;
 type Optional = 'address3' | 'address4' | 'pinCode' | 'state';
 
 export interface AddressForm {
-  /** `area`: only for back ends that keep the area apart from the address lines. */
+  /** `area` is set if the back end has a separate field for the area. Otherwise, `address2` has the area. */
   controls: Omit<Fields, Optional> &
     Partial<Pick<Fields, Optional>> & { area?: FormControl<string> };
 }

@@ -3,20 +3,20 @@ import { addDays, differenceInCalendarDays, subDays, subYears } from 'date-fns';
 import { ageInDays, ageInYears, isValidDate, latestBirthDate, parseDate } from '../fields/dates';
 
 export interface AgeLimits {
-  /** Minimum age in days, for small children. */
+  /** Minimum age in days, for babies. */
   fromDays?: number;
   /** Minimum age in completed years. */
   fromYears?: number;
   toYears?: number;
   /**
-   * Maximum age, if people can join only up to the birthday itself. With 65, a person can join on the 65th birthday,
-   * but not on the day after. `toYears` also allows the year after that birthday.
+   * The last birthday on which people can join. With 65, a person can join on the 65th birthday, but not on the day
+   * after. With a `toYears` of 65, people can join until the day before they turn 66.
    */
   toBirthday?: number;
-  /** "18 years or older" */
+  /** Shown below the date field: "18 years or older" */
   hint: string;
   tooYoungText: string;
-  /** By default, `tooYoungText`, which then names both limits. */
+  /** The error for people who are too old. By default, it is `tooYoungText`, which should then name both limits. */
   tooOldText?: string;
 }
 
@@ -26,7 +26,7 @@ export const ADULT_AGES: AgeLimits = {
   tooYoungText: 'Adults must be at least 18 years old',
 };
 
-/** For people who sign documents or receive money. */
+/** Age limits for people who sign documents or receive money. */
 export const LEGAL_AGE: AgeLimits = {
   ...ADULT_AGES,
   tooYoungText: 'This person must be at least 18 years old',
@@ -36,7 +36,7 @@ const FUTURE_BIRTH_DATE = 'Enter a date of birth that is not in the future';
 
 export const ANY_AGE: AgeLimits = { hint: '', tooYoungText: FUTURE_BIRTH_DATE };
 
-/** Returns why the age isn't allowed, or ''. Invalid dates are left to `dateValidator`. */
+/** Returns why this birth date is too late or too early, or ''. Invalid dates are left to `dateValidator`. */
 export function getAgeErrorText(limits: AgeLimits, birthDate: string, today: Date): string {
   if (!isValidDate(birthDate)) return '';
   const { fromDays = 0, fromYears = 0, tooYoungText } = limits;
@@ -49,7 +49,7 @@ export function getAgeErrorText(limits: AgeLimits, birthDate: string, today: Dat
     : '';
 }
 
-/** `limits` is a function, because they may depend on other entries, such as the chosen trip. */
+/** Checks the age. `limits` is a function, because the limits may depend on other entries, such as the trip. */
 export function ageValidator(limits: () => AgeLimits): ValidatorFn {
   return ({ value }: AbstractControl<string>) => {
     const errorText = isValidDate(value) && getAgeErrorText(limits(), value, new Date());
@@ -57,7 +57,7 @@ export function ageValidator(limits: () => AgeLimits): ValidatorFn {
   };
 }
 
-/** The first and last date of birth that a calendar offers. */
+/** Returns the first and last date of birth that the age limits allow. */
 export function getBirthDateRange({ fromDays = 0, fromYears, ...limits }: AgeLimits, today: Date) {
   const { toBirthday, toYears } = limits;
   return {

@@ -2,8 +2,8 @@ import { inject } from '@angular/core';
 import { SellerService } from '../session/seller.service';
 
 /**
- * Returns a function for the `autocomplete` attributes of a form. Only customers get their details filled in, because a
- * seller's browser would fill in the seller's.
+ * Returns a function for the `autocomplete` attributes of a form. For sellers, the attribute is "off", because their
+ * browser would fill in their own details instead of the customer's.
  */
 export function injectCustomerAutofill(isProposer: () => boolean): (detail: string) => string {
   const isCustomer = inject(SellerService).isCustomer();

@@ -21,10 +21,10 @@ import { CityForm, STATE_LOOKUP_PRODUCT } from './city.form';
 
 const NO_STATE_TEXT = 'We could not find the state of this city. Choose another city';
 const NO_LIST_TEXT = 'The list of cities did not load. Open this field to try again';
-/** The state of a typed city is looked up after this pause. */
+/** The state of a typed city is looked up once the user has stopped typing for this long. */
 const TYPING_PAUSE_MS = 400;
 
-/** Field for a city from the insurer's list. Also looks up the city's state. */
+/** Asks for a city, with suggestions from the insurer's list. Also looks up the city's state. */
 @Component({
   selector: 'ui-city',
   imports: [SearchSelectComponent],
@@ -41,11 +41,11 @@ const TYPING_PAUSE_MS = 400;
 export class CityComponent implements OnInit {
   readonly form = input.required<CityForm>();
   /**
-   * Accepts only cities from the list, because the price depends on the city. By default, any city is valid while there
-   * is no list.
+   * Whether the city must be on the insurer's list, because the price depends on the city. By default, any city is
+   * accepted until the list has loaded.
    */
   readonly needsListedCity = input(false, { transform: booleanAttribute });
-  /** Refuses a city if the insurer doesn't know its state. */
+  /** Whether to refuse a city whose state can't be found. */
   readonly needsState = input(false, { transform: booleanAttribute });
   readonly optional = input(false, { transform: booleanAttribute });
 
@@ -53,7 +53,7 @@ export class CityComponent implements OnInit {
   private readonly stateLookupProduct = inject(STATE_LOOKUP_PRODUCT);
   private readonly destroyRef = inject(DestroyRef);
   private isLoadingCities = false;
-  /** The last city whose state was looked up or recorded. */
+  /** The last city whose state was looked up or already in the record. It isn't looked up again. */
   private resolvedCity = '';
   protected readonly cities = signal<readonly string[]>([]);
 
@@ -92,7 +92,7 @@ export class CityComponent implements OnInit {
     return pause.pipe(switchMap(() => this.lookUpState(city, cityName)));
   };
 
-  /** Looks up the missing state of a city that can't be changed here. */
+  /** Looks up the missing state for a disabled city field. Reports no error, because the user couldn't correct it. */
   private readonly fillMissingState: AsyncValidatorFn = (state) => {
     const cityName = this.form().controls.city.value;
     if (state.value || cityName === this.resolvedCity) return of(null);
@@ -119,7 +119,7 @@ export class CityComponent implements OnInit {
   private setResolvedState(city: string, state: string): void {
     this.resolvedCity = city;
     const { controls } = this.form();
-    // Emit no event if the city can't be changed here: it would save a draft, although the user hasn't typed anything.
+    // Emit no event if the city field is disabled. Otherwise, a draft is saved before the user has typed anything.
     controls.state?.setValue(state, { emitEvent: !controls.city.disabled });
   }
 
@@ -128,7 +128,7 @@ export class CityComponent implements OnInit {
     return this.needsState() && city.value && !state?.value ? { state: NO_STATE_TEXT } : null;
   }
 
-  /** Loads the list of cities. Called again when the field gets the focus, in case the list hasn't loaded. */
+  /** Loads the list of cities. Called again when the field gets the focus, in case the first attempt has failed. */
   protected loadCities(): void {
     if (this.isLoadingCities || this.cities().length) return;
     this.isLoadingCities = true;

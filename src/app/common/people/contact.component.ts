@@ -11,7 +11,6 @@ import {
 } from '../fields/validators';
 import { injectCustomerAutofill } from './autofill';
 
-/** A form with these controls, and perhaps others. */
 export type ContactForm = Pick<ReturnType<typeof createContactForm>, 'controls'>;
 
 export function createContactForm() {
@@ -40,8 +39,8 @@ const notStaffEmailValidator = createValidator(
 );
 
 /**
- * Refuses e-mail addresses of the bank's staff, so that the quote goes to the customer. They are allowed if
- * `recordedEmail` is one, because the customer then works at the bank.
+ * Makes the form refuse e-mail addresses of the bank's staff, so that the quote goes to the customer. If
+ * `recordedEmail` is such an address, the customer works at the bank, and the form accepts them.
  */
 export function refuseStaffEmail({ controls }: ContactForm, recordedEmail: string): void {
   if (!isStaffEmail(recordedEmail)) controls.emailId.addValidators(notStaffEmailValidator);

@@ -132,15 +132,15 @@ const COMMON_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', ...CHILD_RELATIO
   `,
 })
 export class FamilyComponent {
-  /** For forms. Elsewhere, use `value` and `problemText`. */
+  /** The form control for the family. Without one, use `value` and `problemText`. */
   readonly control = input<FormControl<Family>>();
   readonly value = model<Family>([]);
   readonly problemText = input('');
-  /** Names this field in the page's list of errors. */
+  /** The name of this field in the page's list of errors. */
   readonly label = input('Family');
-  /** Who can be insured, as the back end names the relations. */
+  /** The relations that can be insured, in the back end's spelling. */
   readonly relations = input.required<readonly string[]>();
-  /** Relations that several people can have. */
+  /** Relations with a counter instead of a checkbox, because several people can have them. */
   readonly countedRelations = input(CHILD_RELATIONS);
   readonly maxChildren = input(Infinity);
   readonly maxPeople = input(Infinity);
@@ -153,8 +153,8 @@ export class FamilyComponent {
   protected readonly family = computed(() => this.familyState.value() ?? this.value());
   protected readonly familyText = computed(() => this.family().map(relationText).join(', '));
   /**
-   * The relations that are shown with a checkbox or counter. After a relation is removed from the family, it is still
-   * shown, so that a second tap can undo that.
+   * The relations that have a checkbox or counter. A relation that is removed from the family stays visible, so that a
+   * second tap can undo the removal.
    */
   private readonly shownRelations = linkedSignal<Family, readonly string[]>({
     source: this.family,
@@ -177,7 +177,7 @@ export class FamilyComponent {
     this.relations().filter((relation) => !this.shownRelations().includes(relation)),
   );
 
-  /** Whether the label is wider than a quarter of the form, like "Grandmother". */
+  /** Whether the label is too wide for a quarter of the form, like "Grandmother". */
   protected isLongLabel(relation: string): boolean {
     return /\w{11}/.test(relation);
   }

@@ -11,7 +11,7 @@ import {
   relationText,
 } from './relations';
 
-/** The relation of each insured person to the proposer: Self, Spouse, Son, Son. */
+/** The relation of each insured person to the proposer, for example Self, Spouse, Son, Son. */
 export type Family = readonly string[];
 
 export function countRelation(family: Family, relation: string): number {
@@ -19,8 +19,8 @@ export function countRelation(family: Family, relation: string): number {
 }
 
 /**
- * Changes how many people have a relation. "Self" stays first, because a policy keeps some answers with its first
- * person. `familyWithFormer`: includes people who have left, so that they return to their old place.
+ * Returns the family with `count` people of this relation. "Self" stays first, because some answers are stored with the
+ * first person. `familyWithFormer` includes people who were removed, so that they return to their old place.
  */
 export function withRelationCount(
   family: Family,
@@ -38,7 +38,7 @@ export function withRelationCount(
   );
 }
 
-/** Returns the earlier family, including people who have left, followed by the new members. */
+/** Returns everybody who was ever in the family: first the members of `earlier`, then the new ones. */
 export function withFormerMembers(family: Family, earlier: Family): Family {
   const newMembers = [...family];
   earlier.forEach((earlierRelation) => removeFirstRelation(newMembers, earlierRelation));
@@ -75,7 +75,7 @@ export function describeCover(family: Family, sumInsured?: number | string): str
     .join(', ');
 }
 
-/** Returns the people of a changed family. Those who stay keep their data. */
+/** Returns a member for each relation in the changed family. Previous members who stay keep their data. */
 export function reuseOrCreateMembers<M>(
   family: Family,
   previousMembers: readonly M[],
@@ -90,9 +90,8 @@ export function reuseOrCreateMembers<M>(
 }
 
 /**
- * A person who may stay, leave or return when the family changes. `id`: by default, it is made from relation, name and
- * birth date, so forms that change these have to set it. `hasLeft`: the person has left and can return, but not in
- * place of a current member.
+ * A current or former member of the family. By default, the `id` is made from relation, name and birth date, so forms
+ * that can change these must set it. `hasLeft` marks former members, who return only if no current member fits.
  */
 export type PossibleMember = FamilyMember & { id?: string; hasLeft?: boolean };
 
@@ -103,7 +102,7 @@ function labelMembers(members: readonly PossibleMember[]): Person[] {
   }));
 }
 
-/** Returns the named people from whom the user has to choose: two sons, for example, if only one stays. */
+/** Returns the people among whom the user has to choose, such as two named sons if only one stays insured. */
 export function getMembersToChooseFrom(
   family: Family,
   members: readonly PossibleMember[],
@@ -121,7 +120,7 @@ export function getMembersToChooseFrom(
   });
 }
 
-/** "Choose 1 son and 2 daughters". Empty if `chosenIds` has the right people, or if there is nothing to choose. */
+/** "Choose 1 son and 2 daughters", or '' if the right people are chosen or there is nothing to choose. */
 export function getStayingErrorText(
   family: Family,
   members: readonly PossibleMember[],
@@ -144,7 +143,7 @@ export function getStayingErrorText(
   return `Choose ${countTexts.join(' and ')}`;
 }
 
-/** Validator for the control of `ui-staying-members`. */
+/** Checks that the user has chosen who stays insured, in the control of `ui-staying-members`. */
 export function stayingMembersValidator(
   familyAndMembers: () => [Family, readonly PossibleMember[]],
 ): ValidatorFn {
@@ -154,8 +153,8 @@ export function stayingMembersValidator(
 }
 
 /**
- * Returns the members who stay in the changed `family`. If it has fewer sons than before, for example, the chosen ones
- * stay first, then those with a name, then those with a birth date. People who have left before come last.
+ * Returns the members who stay in the changed `family`. If it has fewer sons than before, for example, the sons that
+ * the user has chosen stay first, then those with a name, then those with a birth date, and former members last.
  */
 export function chooseStayingMembers<M extends PossibleMember>(
   family: Family,

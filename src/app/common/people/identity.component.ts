@@ -15,7 +15,7 @@ import { AgeLimits, getBirthDateRange, LEGAL_AGE } from './ages';
 import { injectCustomerAutofill } from './autofill';
 import { createIdentityFields, createPersonFields } from './identity.form';
 
-/** Asks for the gender only if the form has a control for it. */
+/** Asks for the name and the date of birth, and for the gender if the form has a control for it. */
 @Component({
   selector: 'ui-identity',
   imports: [ChoiceComponent, DateComponent, TextComponent],
@@ -55,17 +55,17 @@ export class IdentityComponent {
     controls: ReturnType<typeof createPersonFields> &
       Partial<ReturnType<typeof createIdentityFields>>;
   }>();
-  /** Makes the name read-only, because the policy needs the name from the KYC register. */
+  /** Whether the name comes from the KYC register. It is then read-only, because the policy needs that name. */
   readonly isVerified = input(false);
-  /** The middle name from the KYC register. It is only shown in a hint. */
+  /** The middle name from the KYC register. It has no field of its own, and is shown in a hint. */
   readonly middleName = input('');
   protected readonly registerHint = computed(
     () =>
       `Same as in the KYC register${this.middleName() && `. Middle name: ${this.middleName()}`}`,
   );
-  /** Set for the proposer, so that customers can let the browser fill in their details. */
+  /** Whether these are the proposer's details, so that a customer's browser can fill them in. */
   readonly isProposer = input(false, { transform: booleanAttribute });
-  /** The same limits as in the form's validators. */
+  /** The age limits for the calendar and the hint. Use the same limits in the form's validators. */
   readonly ageLimits = input<AgeLimits>(LEGAL_AGE);
   protected readonly autofill = injectCustomerAutofill(this.isProposer);
   protected readonly birthDateRange = computed(() =>
@@ -73,7 +73,7 @@ export class IdentityComponent {
   );
 
   constructor() {
-    // Accepts any name from the register, because the user can't correct it here.
+    // Accept any name from the KYC register, because the user can't correct it here.
     effect(() => {
       if (!this.isVerified()) return;
       const { firstName, lastName } = this.form().controls;
@@ -85,8 +85,8 @@ export class IdentityComponent {
   }
 
   /**
-   * Says how to change a read-only name: another date of birth makes it editable. `isBirthDateFixed`: the date can be
-   * changed only on the page of the insured people.
+   * Returns a hint on how to change a read-only name. The name becomes editable once the date of birth has changed. If
+   * `isBirthDateFixed`, the date can be changed only on the page of the insured people.
    */
   protected getCorrectionHint(isBirthDateFixed: boolean): string {
     const advice = isBirthDateFixed

@@ -13,18 +13,18 @@ export function toIdentity(person: Partial<Identity> = {}): Identity {
   };
 }
 
-/** Back ends require a last name, so "." is sent if there is none. */
+/** Returns the names as back ends expect them. A last name is required, so "." is sent if there is none. */
 export function getNamesToSend({ firstName, lastName }: Pick<Identity, 'firstName' | 'lastName'>) {
   return { firstName: firstName.trim(), lastName: lastName.trim() || '.' };
 }
 
-/** The last word becomes the last name. */
+/** For "Asha Devi Rao", returns the first name "Asha Devi" and the last name "Rao". */
 export function splitFullName(fullName: string) {
   const [firstName, lastName = ''] = fullName.trim().split(/\s+(?=\S+$)/);
   return getNamesToSend({ firstName, lastName });
 }
 
-/** Returns the previous number if the entry is still masked, because it wasn't changed then. */
+/** Returns the entered Aadhaar number, or the previous one if the user has left the masked number unchanged. */
 export function getAadhaarToSend(enteredNumber: string, previousNumber = ''): string {
   return enteredNumber.includes('X') ? previousNumber : enteredNumber;
 }

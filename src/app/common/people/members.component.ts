@@ -27,8 +27,8 @@ import { CHILD_RELATIONS, labelPeople } from './relations';
 import { StayingMembersComponent } from './staying-members.component';
 
 /**
- * Asks who is insured, and for their dates of birth. Products can add fields for each person in an <ng-template
- * let-person>, with the controls in `person.form`.
+ * Asks who is insured, and for their dates of birth. Products can add their own fields for each person in an
+ * `<ng-template let-person>`. The controls of these fields are in `person.form`.
  */
 @Component({
   selector: 'ui-members',
@@ -141,17 +141,17 @@ import { StayingMembersComponent } from './staying-members.component';
 })
 export class MembersComponent implements OnInit {
   readonly form = input.required<MembersForm>();
-  /** The relations that can be insured, as the back end names them. Members with other relations can't be removed. */
+  /** The relations that the user can add and remove, in the back end's spelling. */
   readonly relations = input.required<readonly string[]>();
   readonly label = input('Family');
   readonly countedRelations = input(CHILD_RELATIONS);
   readonly maxChildren = input(Infinity);
   readonly maxPeople = input(Infinity);
-  /** The people when the form opened, to show their names. A member's field `known` is the index in this list. */
+  /** The insured people when the form opened, with their names. A member's field `known` is an index in this list. */
   readonly previousMembers = input<readonly { firstName?: string }[]>([]);
   /**
-   * The ids of the people who stay, if the user has to choose among named people. Undefined if the page doesn't ask
-   * that.
+   * The ids of the named people who stay insured, if the user has to choose among them. Undefined if the page doesn't
+   * ask who stays.
    */
   readonly stayingIds = input.required<FormControl<string[]> | undefined>();
 
@@ -160,7 +160,7 @@ export class MembersComponent implements OnInit {
   protected readonly personTemplate = contentChild(TemplateRef);
   protected readonly formState = createControlState<unknown>(this.form, signal('family'));
   protected readonly family = createFormSignal(this.form, ({ family }) => family);
-  /** Only errors of the whole family. Each date field shows its own. */
+  /** The error of the whole family, for example if nobody is insured. Each date field shows its own error. */
   protected readonly problemText = computed(() => {
     const errorText = this.formState.error();
     return this.form().errors ? errorText : '';

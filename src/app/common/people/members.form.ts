@@ -8,7 +8,7 @@ type SetOptions = Parameters<FormArray['setValue']>[1];
 type AgeLimitsOf = (relation: string) => AgeLimits;
 type PersonControls = (relation: string) => Record<string, AbstractControl>;
 type MemberForm = ReturnType<typeof createMemberForm>;
-/** The entries for one person. `relation` is the back end's name for the relation. */
+/** The form's value for one person. `relation` is in the back end's spelling. */
 export type MemberEntries = ReturnType<MemberForm['getRawValue']>;
 
 export const familyRequiredValidator = createValidator<readonly unknown[]>(
@@ -33,18 +33,18 @@ function createMemberForm(
 }
 
 /**
- * Returns the person's index when the form opened, or -1 for a new person. Some products keep this index in the field
- * `known`.
+ * Returns the index that the person had when the form opened, or -1 for a new person. Only some products have the field
+ * `known`, which keeps this index.
  */
 export function getPreviousIndex({ known = -1 }: MemberEntries & { known?: number }): number {
   return known;
 }
 
 export class MembersForm extends FormArray<MemberForm> {
-  /** Includes people who were removed with a checkbox or counter, and may return with their entries. */
+  /** The current members, and removed ones, who get their entries back if they return. */
   membersIncludingRemoved: readonly MemberForm[] = [];
 
-  /** `productFields`: the product's own controls for each person. `initialEntries`: values for a new person. */
+  /** `productFields` creates the product's own controls, `initialEntries` the values for a new person. */
   constructor(
     readonly ageLimits: AgeLimitsOf,
     private readonly productFields?: PersonControls,
@@ -57,7 +57,7 @@ export class MembersForm extends FormArray<MemberForm> {
     return this.controls.map(({ controls }) => controls.relation.value);
   }
 
-  /** Changes who is insured. People who stay keep their entries. `candidates`: the people who can stay or return. */
+  /** Changes who is insured. People among the `candidates` keep their entries. All others are new. */
   setFamily(family: Family, candidates = this.membersIncludingRemoved): void {
     const members = reuseOrCreateMembers(
       family,
@@ -70,7 +70,7 @@ export class MembersForm extends FormArray<MemberForm> {
     this.push(members);
   }
 
-  /** Removes a person together with the entries, so that the next person with this relation starts empty. */
+  /** Removes a person and forgets the entries. The next person with the same relation then starts empty. */
   override removeAt(index: number, options?: SetOptions): void {
     const member = this.at(index);
     this.membersIncludingRemoved = this.membersIncludingRemoved.filter(
@@ -85,7 +85,7 @@ export class MembersForm extends FormArray<MemberForm> {
     return member;
   }
 
-  /** Call this when an answer has changed on which the age limits depend. */
+  /** Checks all dates of birth again. Call this after a change of an answer on which the age limits depend. */
   revalidateAges(): void {
     this.controls.forEach(({ controls }) => controls.dateOfBirth.updateValueAndValidity());
   }
@@ -94,8 +94,8 @@ export class MembersForm extends FormArray<MemberForm> {
     const indexes = members.map(getPreviousIndex);
     const isStaying = (member: MemberForm) =>
       indexes.includes(getPreviousIndex(member.getRawValue()));
-    // `members` may come from a draft. It has a new person only if nobody with the same relation could return. So if
-    // others with that relation are missing, they were removed with the trash button: forget their entries.
+    // `members` may come from a draft. A new son in it, for example, means that no removed son could return at that
+    // time. Any son who is missing was then removed with the trash button, so forget his entries.
     const newRelations = members
       .filter((member) => getPreviousIndex(member) < 0)
       .map(({ relation }) => relation);

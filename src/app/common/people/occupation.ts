@@ -9,7 +9,7 @@ export function createOccupationControl(occupations: () => readonly string[]) {
   );
 }
 
-/** Whether the choice is "Other" or "OTHERS", which needs a description. */
+/** Whether the chosen occupation is "Other" or "OTHERS". The user then has to describe the occupation. */
 export function isOtherOccupation(occupation = ''): boolean {
   return /^other/i.test(occupation);
 }
@@ -21,7 +21,7 @@ export function createOtherOccupationControl(occupation = '', description = '') 
   return control;
 }
 
-/** Returns the description instead of "Other". */
+/** Returns the chosen occupation, or the user's description instead of "Other". */
 export function occupationText(occupation = '', description = ''): string {
   return (isOtherOccupation(occupation) && description) || occupation;
 }

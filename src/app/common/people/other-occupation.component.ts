@@ -4,7 +4,7 @@ import { setEnabled } from '../fields/set-enabled';
 import { TextComponent } from '../fields/text.component';
 import { isOtherOccupation } from './occupation';
 
-/** Asks for a description if "Other" was chosen from the list. */
+/** Asks for a description if the occupation is "Other". */
 @Component({
   selector: 'ui-other-occupation',
   imports: [TextComponent],

@@ -7,7 +7,7 @@ import { Person } from './relations';
 
 let lastId = 0;
 
-/** Checkboxes for the people whom an answer is about. */
+/** Asks which people an answer is about, for example who smokes. */
 @Component({
   selector: 'ui-people-choice',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -75,7 +75,7 @@ let lastId = 0;
   `,
 })
 export class PeopleChoiceComponent {
-  /** Names this field in the page's list of errors. */
+  /** The question as it stands in the page's list of errors. */
   readonly question = input.required<string>();
   readonly legend = input('Who?');
   readonly people = input.required<readonly Person[]>();

@@ -5,16 +5,16 @@ import { MemberEntries, MembersForm } from './members.form';
 import { FamilyMember, labelPeople } from './relations';
 
 /**
- * Keeps the drafts of later pages with the right people while a form changes the family. Drafts are stored by person
- * id, which depends on the date of birth.
+ * Updates the drafts of later pages when a form changes the insured people. Drafts are stored by person id. Without the
+ * update, they would be lost when a date of birth changes, because the id depends on it.
  */
 export class PeopleDrafts<R extends object, P extends FamilyMember> {
-  /** Key of the draft of the page that asks for the names. */
+  /** The key of the draft for the page that asks for the names of the insured people. */
   private readonly draftKey: string;
-  /** The people's current ids, in the order of the people when the form opened. Undefined for people who have left. */
+  /** The current ids of the people who were insured when the form opened. Undefined for removed people. */
   private personIds: readonly (string | undefined)[];
   private readonly relationsKey: string;
-  /** The people when the form opened, with the names from the draft. */
+  /** The insured people when the form opened. Names that were only in a draft are included. */
   readonly members: readonly P[];
 
   constructor(
@@ -33,8 +33,8 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   }
 
   /**
-   * Stores the drafts under the people's new ids. `indexes`: the index of each person when the form opened, or -1 for a
-   * new one.
+   * Stores the drafts under the new ids of the people in `record`. `indexes` says which index each of them had when the
+   * form opened, or -1 for a new person.
    */
   updatePersonIds(record: R, indexes: readonly number[]): void {
     const { personIds } = this;
@@ -49,13 +49,13 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
     this.record.updateNotes({
       drafts: replacePersonIds(drafts as DraftChanges, currentId) as QuoteNotes['drafts'],
     });
-    // Note the new ids, because the user sends this form again if the next page doesn't open.
+    // Note the new ids, because the user submits this form again if the next page doesn't open.
     this.personIds = personIds.map((_, index) => currentIds[indexes.indexOf(index)]);
   }
 
   /**
-   * Like `updatePersonIds`, for a form that doesn't add, remove or move people. Does nothing if another user has changed the
-   * family.
+   * Like `updatePersonIds`, for a form that can't add, remove or move people. Does nothing if another user has changed
+   * the family.
    */
   updateIdsAtSamePlaces(record: R): void {
     const currentMembers = this.getPeople(record);
@@ -66,7 +66,7 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
     );
   }
 
-  /** Removes a field from everybody's draft, because it no longer applies. */
+  /** Removes a field from the drafts of all people. Call this when their entries in that field no longer apply. */
   dropDraftField(field: string): void {
     const { drafts = {} } = this.record.notes;
     const remainingDraft = replacePersonIds(drafts[this.draftKey] ?? {}, (name) =>
@@ -76,7 +76,7 @@ export class PeopleDrafts<R extends object, P extends FamilyMember> {
   }
 }
 
-/** The index of each person when the form opened, or -1 for a new one. */
+/** Returns the index that each person had when the form opened, or -1 for a new person. */
 export function getPreviousIndexes(form: MembersForm): number[] {
   const members = form.getRawValue() as (MemberEntries & { known: number })[];
   return members.map(({ known }) => known);
@@ -91,8 +91,8 @@ function createRelationsKey(people: readonly FamilyMember[]): string {
 }
 
 /**
- * Replaces the person ids in a draft, which are keys of groups or values in lists. `currentId` returns '' for people
- * who have left.
+ * Replaces the person ids in a draft, which are names of groups or values in lists. `currentId` returns '' for people
+ * who were removed. Their groups are dropped.
  */
 function replacePersonIds(
   changes: DraftChanges,

@@ -1,16 +1,16 @@
 type Fields<F extends string> = Partial<Record<F, string>>;
 
-/** One of two copies of a person in a record, now and before the last change. */
+/** One of two copies of the same person in a record, with the fields before and after the last change. */
 export interface PersonCopy<F extends string> {
   now: Fields<F>;
-  /** Undefined for a new person. */
+  /** Undefined if the person is new. */
   before?: Fields<F>;
 }
 
 /**
- * Syncs two copies of a person in a record, such as a proposer who is also insured. A changed field is copied to the
- * other copy, and an empty field is filled in from it. If an old quote has two different values and neither has
- * changed, both stay. Empty fields of a new person overwrite nothing.
+ * Syncs two copies of the same person in a record, such as a proposer who is also insured. A field that was changed in
+ * one copy is copied to the other, and empty fields are filled in. If an old quote has two different values and neither
+ * has changed, both stay.
  */
 export function syncPersonCopies<F extends string>(
   fields: readonly F[],

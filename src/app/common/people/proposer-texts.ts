@@ -1,7 +1,7 @@
 import { textForUser } from '../session/text-for-user';
 
-// These texts say "you" to a customer, who is the proposer, and "the proposer" to a seller. Call the functions in a
-// field initializer.
+// These texts say "you" to a customer, and "the proposer" to a seller. Call the functions in a field initializer,
+// because they use `inject`.
 
 export function getRelationLabel(): string {
   return `Relationship to ${textForUser('you', 'the proposer')}`;

@@ -9,20 +9,20 @@ export interface FamilyMember {
 export interface Person {
   /** Stays the same while other people are added or removed. */
   id: string;
-  /** The first name, or the label if the name isn't known yet. */
+  /** The first name, or for example "Son 2" if the name isn't known yet. */
   name: string;
 }
 
 export interface LabelledPerson extends Person {
-  /** "Son", "Son 2". The number may change when people are added or removed. */
+  /** "Son", or "Son 2" for the second son. The number may change when people are added or removed. */
   label: string;
 }
 
 const UNIQUE_RELATIONS = ['Self', 'Spouse', 'Father', 'Mother', 'Father in law', 'Mother in law'];
 
 /**
- * Returns an id, a label and a name for each insured person. If two people have the same first name, the label is
- * added: "Ravi (Son)".
+ * Returns an id, a label and a name for each insured person. If two people have the same first name, the name includes
+ * the label: "Ravi (Son)".
  */
 export function labelPeople(members: readonly FamilyMember[]): LabelledPerson[] {
   const ids = createPersonIds(members);
@@ -42,8 +42,8 @@ export function labelPeople(members: readonly FamilyMember[]): LabelledPerson[] 
 }
 
 /**
- * Returns an id for each person. It is the relation, with the birth date if several people can have that relation, and
- * with the first name for twins. People whose details aren't known yet get a number.
+ * Returns an id for each person: "Father", or "Son 12/03/2015" for relations that several people can have. The ids of
+ * twins include the first name. If two ids are still the same, the second one gets a number.
  */
 function createPersonIds(members: readonly FamilyMember[]): string[] {
   const ids = members.map(({ dateOfBirth, relationshipWithProposer }) => {
@@ -67,7 +67,7 @@ function isRepeated(text: string, texts: readonly string[]): boolean {
   return texts.indexOf(text) !== texts.lastIndexOf(text);
 }
 
-/** "Son", "Son 2" */
+/** Adds numbers to repeated texts: "Son", "Son" becomes "Son", "Son 2". */
 function numberDuplicates(texts: readonly string[]): string[] {
   return texts.map((text, index) => {
     const earlierCount = texts.slice(0, index).filter((earlierText) => earlierText === text).length;
@@ -93,12 +93,12 @@ export function isChild(relationshipWithProposer: string): boolean {
   );
 }
 
-/** "Sons", "Brothers in law". "Others" is a plural already. */
+/** "Sons" for "Son", "Brothers in law" for "Brother in law". "Others" doesn't change. */
 export function pluralRelation(relation: string): string {
   return relationText(relation).replace(/^\w*[^s\W]\b/, '$&s');
 }
 
-/** Whether the relation is of an older generation. */
+/** Whether the relation is of an older generation than the proposer, such as "Aunt". */
 export function isElder(relation: string): boolean {
   return /^(Father|Mother|Grandfather|Grandmother|Uncle|Aunt)\b/.test(relation);
 }
@@ -107,7 +107,7 @@ export function isOfAge(birthDate: string, today: Date): boolean {
   return ageInYears(birthDate, today) >= 18;
 }
 
-/** False if the date of birth isn't known. */
+/** Whether the person is under 18. False if the date of birth isn't known. */
 export function isMinor(birthDate = ''): boolean {
   return ageInYears(birthDate, new Date()) < 18;
 }
@@ -128,7 +128,7 @@ const FEMALE_RELATIONS = [
   ...['Niece', 'Nice'], // back ends use both spellings
 ];
 
-/** Returns the gender that follows from the relation, or ''. A spouse's gender follows from `genderOfSelf`. */
+/** Returns "Male" for "Father", for example, or ''. For "Spouse", returns the opposite of `genderOfSelf`. */
 export function inferGenderFromRelation(relation: string, genderOfSelf = ''): string {
   if (relation === 'Spouse') return { Male: 'Female', Female: 'Male' }[genderOfSelf] ?? '';
   const [firstWord] = relation.split(/\W/);
@@ -145,7 +145,7 @@ export function withChildRelation<P extends { relationshipWithProposer: string; 
   return relation ? { ...person, relationshipWithProposer: relation } : person;
 }
 
-/** Returns the back end's name for a relation. `relations`: all relations, as the back end names them. */
+/** Returns the back end's spelling of "Son in law", for example. `relations` has all relations in that spelling. */
 export function toBackEndRelation(relation: string, relations: readonly string[]): string {
   return relations.find((candidate) => relationText(candidate) === relation) ?? '';
 }

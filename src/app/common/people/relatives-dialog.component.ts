@@ -4,7 +4,7 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
 import { relationText } from './relations';
 
-/** Dialog to add relatives who are rarely insured. Returns the chosen relations. */
+/** Dialog to add relatives who are rarely insured, such as an uncle. Closes with the chosen relations. */
 @Component({
   selector: 'ui-relatives-dialog',
   imports: [MatButton, MatCheckbox, MatDialogModule],

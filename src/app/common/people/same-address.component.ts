@@ -6,7 +6,7 @@ import { setEnabled } from '../fields/set-enabled';
 import { AddressComponent } from './address.component';
 import { AddressForm } from './address.form';
 
-/** Adds a checkbox that disables the address fields while it is checked. */
+/** Returns the address controls and one for the checkbox "same address", which disables them while it is checked. */
 export function createSameAddressFields<A extends AddressForm['controls']>(address: A) {
   const sameAddress = new FormControl(true, { nonNullable: true });
   const updateFields = () =>
@@ -16,7 +16,7 @@ export function createSameAddressFields<A extends AddressForm['controls']>(addre
   return { sameAddress, ...address };
 }
 
-/** Checkbox for "same address". The address fields are shown only while it isn't checked. */
+/** Asks whether an address is the same as another one. If not, asks for the address. */
 @Component({
   selector: 'ui-same-address',
   imports: [AddressComponent, MatCheckbox, ReactiveFormsModule],
@@ -34,7 +34,7 @@ export class SameAddressComponent {
     controls: AddressForm['controls'] & { sameAddress: FormControl<boolean> };
   }>();
   readonly label = input('Lives at the same address');
-  /** False if the back end accepts a city without a known state. */
+  /** Whether to refuse a city whose state can't be found. */
   readonly needsState = input(true);
   protected readonly sameAddress = createFormSignal(
     computed(() => this.form().controls.sameAddress),

@@ -8,7 +8,7 @@ import {
 } from './family.rules';
 import { PeopleChoiceComponent } from './people-choice.component';
 
-/** Asks which named people stay if the family has got smaller. Its control needs `stayingMembersValidator`. */
+/** Asks which named people stay insured in a smaller family. The control needs `stayingMembersValidator`. */
 @Component({
   selector: 'ui-staying-members',
   imports: [PeopleChoiceComponent],
@@ -31,7 +31,7 @@ import { PeopleChoiceComponent } from './people-choice.component';
 })
 export class StayingMembersComponent {
   readonly family = input.required<Family>();
-  /** The people to choose from, including those who have left. */
+  /** The current members, and former members who may return. */
   readonly members = input.required<readonly PossibleMember[]>();
   readonly control = input.required<FormControl<string[]>>();
 

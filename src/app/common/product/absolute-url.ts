@@ -1,6 +1,6 @@
 /**
- * Returns the full URL of a route, to which an outside page, such as the payment gateway, sends the customer back. It
- * starts with the app's own base address, so that the test deployment doesn't lead to the live one.
+ * Returns the full URL of a route, for outside pages that send the customer back to the app, such as the payment
+ * gateway. It starts with the address of this deployment, so that a test doesn't continue in the live app.
  */
 export function toAbsoluteUrl(
   route: string,

@@ -31,7 +31,7 @@ export function getFullName(
   return [firstName, middleName, lastName].filter(Boolean).join(' ');
 }
 
-/** Returns '' for ".", which back ends store for people without a last name. */
+/** Returns the last name, or '' for ".", which back ends store for people without a last name. */
 export function withoutDotPlaceholder(lastName = ''): string {
   return lastName.replace(/^\.$/, '');
 }
@@ -62,7 +62,7 @@ export function peopleCountText(
   return texts.filter(Boolean).join(' and ');
 }
 
-/** Removes capitals, spaces and punctuation, which back ends change. Numbers stay different: ₹1.5 lakh isn't ₹15 lakh. */
+/** Returns the text without capitals, spaces and punctuation, which back ends change. "1.5" still differs from "15". */
 export function normalizeText(text?: string): string {
   return String(text ?? '')
     .toLowerCase()

@@ -13,14 +13,14 @@ interface Sale {
 
 const SUBJECTS_WITHOUT_PLAN = { 'Plan and term': 'The term', 'Family and plan': 'The family' };
 
-/** Whether the plan can't be changed any more, because the customer has the link to it. */
+/** Whether the plan can no longer be changed, because the customer has a link to the quote. */
 export function isPlanLocked({ product, value }: Sale): boolean {
   return (
     !product.isEditableAfterLink && (value() as Partial<QuoteFlags>).sendLinkToCustomer === 'Yes'
   );
 }
 
-/** Whether the insured people and their birth dates can't be changed any more, because the customer has the link. */
+/** Whether the insured people can no longer be changed, because the customer has a link to the quote. */
 export function isFamilyLocked(sale: Sale): boolean {
   return !sale.product.isFamilyEditableAfterLink && isPlanLocked(sale);
 }
@@ -36,7 +36,7 @@ export function describeLockedPart(
     : `${subject} can${adverb} no longer be changed`;
 }
 
-/** Shown before the seller sends the link: "Plan and term can then no longer be changed." */
+/** Returns a warning for sellers who are about to send the link: "Plan and term can then no longer be changed." */
 export function getLockWarning(product: LockRules): string {
   return product.isEditableAfterLink
     ? ''

@@ -1,4 +1,4 @@
-/** The flags of a new sale: nobody has agreed, signed or paid. */
+/** The flags of a new sale, in which the customer hasn't agreed, signed or paid yet. */
 export const NEW_SALE_FLAGS = {
   isPaymentDone: 'No',
   sendLinkToCustomer: 'No',

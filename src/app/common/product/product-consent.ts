@@ -2,49 +2,49 @@ import { BaseAddressKey } from '../backend/api-client';
 import { YesNo } from '../common.model';
 import { SaleEnd } from './sale-end';
 
-/** How customers agree to a proposal by code, and what the service that sends the codes expects. */
+/** A product's settings for the customer's consent by one-time code, and for the service that sends the codes. */
 export interface ProductConsent<R> {
-  /** The parameter `productName` in the address of the consent page, /otp. */
+  /** The product's name in the URL of the consent page: /otp?productName=CarInsurance */
   key: string;
-  /** The back end of the service, and its folder if it isn't at the top. */
+  /** The base address of the service that sends and checks the codes. */
   base: BaseAddressKey;
+  /** The service's folder below `base`, if it has one. */
   folder?: string;
-  /**
-   * The service's name for the product, if it isn't the key. Some services use other names when they check a code, or
-   * when they report the consent.
-   */
+  /** The product's name in requests to the service, if it isn't `key`. */
   name?: string;
+  /** Set if the service expects another name when it checks a code. */
   nameForCodeCheck?: string;
+  /** Set if the service expects another name when it is asked whether the customer has agreed. */
   nameForConsentStatus?: string;
   /**
-   * The format of the request for a code. "named" adds the customer's name and e-mail address. "string" sends the text
-   * "string" as the request's type, instead of "generateOtp".
+   * The format of the request for a code. "named" includes the customer's name and e-mail address. "string" sends the
+   * word "string" as the request's type, because the service doesn't expect the usual "generateOtp".
    */
   requestFormat?: 'named' | 'string';
-  /** The status field of the service's replies, if it isn't "StatusCode". */
+  /** The name of the status field in the service's replies, if it isn't "StatusCode". */
   statusField?: 'statusCode';
 
-  /** Customers without a sign-in return to the summary with the quote ID in its address. */
+  /** Whether customers who aren't signed in return to a summary URL with the quote ID. */
   returnsWithQuoteId?: true;
   /**
-   * Set if the product can be paid offline: the status of the thank-you screen after the customer has agreed to that.
-   * With "afterotp", the service is informed, too.
+   * The status on the thank-you screen after the customer has agreed to pay offline. Set if the product offers that.
+   * With "afterotp", the service is also told whether the customer wants to pay offline.
    */
   offlineStatus?: Extract<SaleEnd, 'afterotp' | 'offlinepayment'>;
-  /** Whether the customer pays offline after agreeing. By default, a bank's users do. */
+  /** Whether the screen for offline payments follows the consent. By default, it does if a bank makes the sale. */
   paysOffline?(record: R): boolean;
   /**
-   * Set if declarations without a code are valid only once the quote says that the customer doesn't pay at the bank
-   * (`ruvivoOffline` is "No"). By default, they are also valid if the quote lacks that field.
+   * Whether declarations that were accepted without a code are valid only if the quote says that the customer doesn't
+   * pay at the bank (`ruvivoOffline` is "No"). By default, they are also valid if the quote lacks that field.
    */
   needsBankPaymentAnswer?: true;
-  /** Declarations without a code are valid also for customers who pay at the bank. */
+  /** Whether customers who pay at the bank can also accept the declarations without a code. */
   acceptsDeclarationsAtBank?: true;
   /**
-   * When the app drops a consent that it knows of. By default, it does so when the service reports that there is none.
-   * "never": not even then. "untold": also when the service's reply doesn't say whether there is a consent.
+   * When a consent in the record is dropped. By default, this happens if the service reports that there is none.
+   * "never": the consent stays even then. "untold": it is also dropped if the reply doesn't say whether there is one.
    */
   expires?: 'never' | 'untold';
-  /** Returns the flag `ruvivoOffline` for the service, if it doesn't expect the usual values. */
+  /** Returns the flag `ruvivoOffline` for the service, if it needs other values than most services. */
   ruvivoOffline?(isAtBank: boolean, isCodeCheck: boolean): YesNo | undefined;
 }

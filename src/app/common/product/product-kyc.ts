@@ -3,7 +3,7 @@ import { NumberFields } from '../backend/normalize-reply';
 import { Outcome } from '../backend/outcome';
 import { YesNo } from '../common.model';
 
-/** A person's details in the KYC register. Those that it doesn't know are missing. */
+/** A person's details from the KYC register. Details that the register doesn't know are undefined. */
 export type KycDetails = Partial<
   Record<
     | `address${1 | 2 | 3 | 4}`
@@ -18,7 +18,7 @@ export type KycDetails = Partial<
   >
 >;
 
-/** A person's address in the KYC register. The user enters the PIN code, which the register lacks. */
+/** A person's address from the KYC register. The register has no PIN codes, so the user enters the PIN code. */
 export type RegisteredAddress = Record<
   `address${1 | 2 | 3 | 4}` | 'city' | 'state' | 'pinCode',
   string
@@ -32,23 +32,23 @@ export interface KycTarget<R> {
   ckycNo(record: R): string | undefined;
   dropCkycNo(record: R): void;
   proposer(record: R): object;
-  /** The entries of the insured people that are about the proposer. */
+  /** Returns the proposer's details in the list of insured people, if the proposer is insured. */
   insuredProposers?(record: R): readonly object[];
-  /** Converts the details to fields of the proposer, and of the record itself. */
+  /** Converts details from the KYC register to the proposer's fields. */
   toProposerFields(details: KycDetails): object;
+  /** Converts details that the record keeps outside the proposer's fields. */
   toRecordFields?(details: KycDetails): object;
 }
 
-/** Reads and writes the address of the proposer, and of others who live there. */
+/** Reads and writes the proposer's address, which others in the record may share. */
 export interface KycAddress<R> {
   readAddress(record: R): Partial<RegisteredAddress>;
   applyAddress(record: R, address: RegisteredAddress): void;
 }
 
-/** The request for a new price after the address has changed. */
+/** How to request a new price after the proposer's address has changed. */
 export interface KycPrice<R> {
   endpoint: Endpoint;
-  /** The numeric fields of the reply. */
   numberFields: NumberFields;
   /** Writes the new price into the record. Returns false if the reply has none. */
   applyPrice(record: R, reply: unknown): boolean;
@@ -56,34 +56,34 @@ export interface KycPrice<R> {
 
 /** A product's settings for the KYC check. */
 export interface ProductKyc<R> {
-  /** The parameter `productName` in the address of the KYC page, /ekyc. */
+  /** The product's name in the URL of the KYC page: /ekyc?productName=THP1 */
   key: string;
   target: KycTarget<R>;
   saveEndpoint: Endpoint;
   readSaveReply(reply: unknown): Outcome<unknown>;
-  /** The address of the summary, if it depends on the record. */
+  /** Returns the path of the summary, if it depends on the record. */
   summaryAddress?(record: R): string | undefined;
-  /** Whether the customer stays on the proposer's screen after the check, and agrees to the proposal from there. */
+  /** Whether the customer agrees to the proposal on the proposer's screen after the KYC check, not on the summary. */
   staysOnProposerScreen?(record: R): boolean;
   /**
-   * Set if sellers can search the KYC register again from the summary. `sendsQuoteId` adds the quote ID to the
-   * summary's address, and `sellerParameter` identifies the seller by the agent's ID.
+   * Set if sellers can search the KYC register again from the summary. `sendsQuoteId` adds the quote ID to the URL that
+   * leads back to the summary. With `sellerParameter`, the search names the seller by agent ID instead of user name.
    */
   summarySearch?: { sendsQuoteId?: true; sellerParameter?: 'agentId' };
-  /** The proposer needs no KYC check. The register is searched only if the user asks for that on the proposer's page. */
+  /** Whether a proposal needs no KYC check. The user can still search the KYC register on the proposer's page. */
   isOptional?: true;
-  /** The name of the quote ID in the summary's address, if it isn't "quoteid". */
+  /** The URL parameter for the quote ID when the user returns from a KYC provider's page, if it isn't "quoteid". */
   quoteIdParameter?: 'quoteId';
 
   showsFailureOnSummary?: true;
-  /** A failed check isn't saved at the back end. */
+  /** Whether a failed check is noted only in this browser, and not saved at the back end. */
   keepsFailureLocal?: true;
-  /** The result of the provider's own check is saved at once, not with the next request. */
+  /** Whether the result of a check on the KYC provider's own page is saved at once, and not with the next request. */
   savesProviderCheck?: true;
-  /** Whether the record has everything that a save needs. A saved quote may omit some of it. */
+  /** Whether the record has everything that a save needs. Saved quotes may omit some of it. */
   canBeSaved?(record: R): boolean;
   /** Set if the product asks where the proposer lives when the KYC register has another town. */
   address?: KycAddress<R>;
-  /** Set if the price depends on the address. */
+  /** Set if the price depends on the proposer's address. */
   price?: KycPrice<R>;
 }

@@ -6,14 +6,13 @@ export type PersonDetails = Partial<
 export type Nominee = PersonDetails & { relation?: string };
 
 /**
- * Returns the fields of a nominee that have to change. `nominatorIndex` is the place in `Product.people` of the person
- * who has named the nominee. By default, that is the proposer.
+ * Returns the nominee's fields that have to change. `nominatorIndex` is the index in `Product.people` of the person who
+ * has named the nominee. By default, that is the proposer.
  */
 export type UpdateNominee = (nominee: Nominee, nominatorIndex?: number) => Nominee;
 
-/** Finds the nominees in a product's records. */
 export interface ProductNominees<R> {
-  /** Each insured person has a nominee, and not only the proposer. If there is an `insuredScreen`, it asks for the nominees. */
+  /** Whether each insured person has a nominee. If there is an `insuredScreen`, it asks for the nominees. */
   hasOnePerInsured?: true;
   /** Calls `update` for each nominee, and writes the changes into the record. */
   updateEach(record: R, update: UpdateNominee): void;

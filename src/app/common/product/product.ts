@@ -7,7 +7,7 @@ import { PolicyPerson } from './product-people';
 
 export interface Customer {
   firstName: string;
-  /** Only from the KYC register. Users enter a middle name with the first name. */
+  /** The middle name from the KYC register. Users enter a middle name in the field for the first name. */
   middleName?: string;
   lastName: string;
   /** dd/MM/yyyy */
@@ -17,84 +17,83 @@ export interface Customer {
   pan: string;
 }
 
-/** A line of the price breakdown; the last one of a breakdown is usually the taxes. */
+/** A line of the price breakdown. The last line is usually the taxes. */
 export interface PriceLine {
   label: string;
   amount: number;
 }
 
-/** The names that back ends use for the agent. */
+/** The names that back ends use for the field with the agent's details. */
 type AgentKey = 'auth' | 'authenticationData' | 'authenticationDetails';
 
 /**
- * What the shared screens need to know about a product. Functions are written as methods, so that one list can hold
- * products with different records.
+ * What the shared screens need to know about a product. Functions are declared as methods, because only then does
+ * TypeScript accept products with different records in one list.
  */
 export interface Product<R> {
-  /** The product's name for customers. */
+  /** The product's name, as customers see it. */
   name: string;
   /** The kind of insurance: "Health" */
   kind: string;
-  /** The name of the record's edition, if several editions share the consent and the KYC check. */
+  /** Returns the name to show instead of `name`, if the product has editions with names of their own. */
   editionName?(record: R): string;
   recordKey: string;
-  /** The record's field with the agent in whose name the quote is made. */
+  /** The record's field for the agent in whose name the quote is made. */
   agentKey?: AgentKey;
   /** Converts the record for requests, if the back end expects another format. */
   requestBody?(record: R): object;
   newRecord(): R;
 
-  /** The start of the addresses of all screens of this product: "/home" */
+  /** The start of the paths of all screens of this product: "/home" */
   root: string;
-  /** The steps that a page shows as the progress of a sale, each with the addresses of its screens below `root`. */
+  /** The steps of a sale, by the names that pages show. Each step has the paths of its screens below `root`. */
   steps: Readonly<Record<string, readonly string[]>>;
-  /** Screens that this sale leaves out. */
+  /** Returns the screens that this sale skips, because their questions don't apply to the record. */
   skippedScreens?(record: R): readonly string[];
-  /** After the end of a sale, its screens redirect to the thank-you page until the next sale begins. */
+  /** Whether the screens of a finished sale redirect to the thank-you page until the next sale begins. */
   endsAtThankYou?: true;
-  /** Family, plan and term can still be changed once the customer has the link. */
+  /** Whether family, plan and term can still be changed once the customer has a link to the quote. */
   isEditableAfterLink?: true;
-  /** The insured people can still be changed once the customer has the link, but not plan and term. */
+  /** Whether the insured people can still be changed once the customer has a link to the quote. Plan and term can't. */
   isFamilyEditableAfterLink?: true;
-  /** There is no plan to choose, so that texts mention only the term and the family. */
+  /** Whether the product has no plans to choose from. Texts then mention only the term and the family. */
   hasNoPlans?: true;
-  /** How sellers can open a quote again, if no list shows it. */
+  /** How sellers can open a saved quote again, if the product's quotes are in no list. */
   foundBy?: FoundBy;
-  /** Customers' links contain the quote ID as it is, and not in Base64. */
+  /** Whether the links for customers contain the quote ID as it is. By default, it is encoded in Base64. */
   plainLinks?: true;
-  /** The screen that shows the price first. */
+  /** The first screen that shows a price. */
   priceScreen: string;
-  /** The screen on which a proposal is checked, agreed to and paid. */
+  /** The screen that shows the whole proposal. From there, the customer agrees and pays. */
   summaryScreen: string;
-  /** Screens that search for quotes, and don't begin a sale. */
+  /** Screens that search for saved quotes. Opening them doesn't begin a sale. */
   searchScreens: readonly string[];
-  /** Where the payment page returns to, if it isn't the thank-you screen under `root`. */
+  /** The path to which the payment page returns, if it isn't the thank-you screen under `root`. */
   paymentReturnPath?: string;
-  /** The screen for cheques, receipts and transfers. */
+  /** The screen on which offline payments are entered, such as cheques and bank transfers. */
   offlinePaymentScreen?: string;
   /** The file name of the PDF with the policy terms. */
   terms?: string;
-  /** Other documents that customers accept, by name: "list of contents" → "Annexure1_Contents.pdf" */
+  /** The file names of other documents that customers accept: "list of contents" → "Annexure1_Contents.pdf" */
   annexes?(record: R): Readonly<Record<string, string>>;
-  /** The extra covers in the dialog “What is covered”. Its other texts are in `BENEFITS`, by the product's name. */
+  /** The extra covers in the dialog “What is covered”. The dialog's other texts are in `BENEFITS`. */
   offers?: readonly { name: string }[];
-  /** Replaces `offers` and `terms` if they depend on the record. */
+  /** Returns `offers` and `terms` for this record, if they aren't the same for all records. */
   termsAndOffers?(record: R): Pick<Product<R>, 'offers' | 'terms'>;
 
   consent: ProductConsent<R>;
-  /** Set if proposers are checked in the KYC register. */
   kyc?: ProductKyc<R>;
-  /** Whether a bank makes this sale, so that the customer may pay there. */
+  /** Whether a bank's staff make this sale. The customer may then pay at the bank. */
   isBankUser?(record: R): boolean;
 
   quoteId(record: R): string;
-  /** 0 if there is no price yet. */
+  /** The price to pay, or 0 if there is none yet. */
   premium(record: R): number;
-  /** The premium in the request for a customer's link, if it isn't the price to pay. */
+  /** The premium in the request that sends the customer a link. By default, this is the price to pay. */
   linkPremium?(record: R): number;
   /** What the price is for: "1 year, taxes included" */
   termText(record: R): string;
-  /** The number of payments in a year. The premium is the price of one payment. */
+  /** The number of payments in a year, by default 1. `premium` is the price of one payment. */
   paymentsPerYear?(record: R): number;
   priceLines?(record: R): readonly PriceLine[];
   /** "2 adults, ₹10 lakh" */
@@ -102,15 +101,15 @@ export interface Product<R> {
   /** The names of the extra covers that the price includes. */
   extraCovers?(record: R): readonly string[];
   customer(record: R): Customer;
-  /** The insured people in the order of the record, followed by the proposer if not insured. */
+  /** The insured people in the order of the record. A proposer who isn't insured follows at the end. */
   people?(record: R): readonly PolicyPerson[];
   /** The screen that asks for the names of the insured people. */
   insuredScreen?: string;
-  /** Only the first form of a sale asks for the birth dates of the insured people. */
+  /** Whether only the first form of a sale asks for the birth dates of the insured people. */
   asksBirthDatesFirst?: true;
   /**
-   * Called when the proposer has changed. Clears details of the previous proposer that no form shows, such as an
-   * Aadhaar number.
+   * Clears details of the previous proposer that no form shows, such as an Aadhaar number. Called when another person
+   * becomes the proposer.
    */
   clearHiddenDetails?(record: R): void;
   nominees?: ProductNominees<R>;

@@ -1,15 +1,15 @@
 import { Product } from './product';
 
 export interface StepPosition {
-  /** 1 for the first step, 0 for a screen outside the steps. */
+  /** 1 for the first step, or 0 if the screen belongs to no step. */
   stepNumber: number;
   stepCount: number;
   stepName: string;
-  /** Where the back arrow leads. */
+  /** The path that the back arrow opens. */
   backAddress: string;
 }
 
-/** Returns the position of an address in the steps of a sale, which leaves out the `skipped` screens. */
+/** Returns the step of the screen at `address`, and the previous screen. The sale leaves out the `skipped` screens. */
 export function getStepPosition(
   { root, steps }: Pick<Product<object>, 'root' | 'steps'>,
   address: string,
@@ -32,7 +32,7 @@ export function getStepPosition(
   };
 }
 
-/** The addresses of the screens before the summary, in their order. */
+/** Returns the paths of a sale's forms in their order. The forms are all screens before the summary. */
 export function getFormAddresses({
   root,
   steps,
@@ -48,7 +48,6 @@ export function getSkippedAddresses<R>({ root, skippedScreens }: Product<R>, rec
   return skippedScreens?.(record).map((screen) => `${root}/${screen}`) ?? [];
 }
 
-/** The address of the screen on which a proposal is checked, agreed to and paid. */
 export function getSummaryAddress({
   root,
   summaryScreen,

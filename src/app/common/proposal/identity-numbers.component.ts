@@ -36,8 +36,8 @@ export function identityNumberFields() {
 type NumberControls = ReturnType<typeof identityNumberFields>;
 
 /**
- * Fields for the Aadhaar and CKYC numbers, which are hidden at first, because few customers have them at hand. With the
- * CKYC number, the KYC register provides the name and PAN.
+ * Fields for the Aadhaar and CKYC numbers. They are hidden at first, because few customers have these numbers at hand.
+ * With the CKYC number, the KYC register provides the name and PAN.
  */
 @Component({
   selector: 'ui-identity-numbers',
@@ -120,8 +120,8 @@ export class IdentityNumbersComponent {
   }>();
   readonly verified = input.required<boolean>();
   /**
-   * Whether the button "Check" needs a CKYC number. Set this to false if KYC is optional: no later page searches the
-   * KYC register then, so the user can search it here by name and date of birth.
+   * Whether the "Check" button needs a CKYC number. Set this to false for products with an optional KYC check. Users
+   * can then also search the KYC register by name and date of birth, because no later page does so.
    */
   readonly needsNumber = input(true);
   readonly check = output<void>();
@@ -143,8 +143,8 @@ export class IdentityNumbersComponent {
   });
 
   constructor() {
-    // Disable the field once the proposer is verified: the register's number may fail the field's validators, and the
-    // user couldn't correct it.
+    // Disable the CKYC number of a verified proposer. It comes from the KYC register, and the user couldn't correct it
+    // if it failed the validators.
     effect(() => {
       const { cKYCNumber } = this.form().controls;
       setEnabled(cKYCNumber, !this.verified());
@@ -153,8 +153,8 @@ export class IdentityNumbersComponent {
   }
 
   /**
-   * Clears the number from the register when the proposer is no longer verified, because the entries may now be another
-   * person's. Restores the number when the proposer is verified again.
+   * Clears the CKYC number from the register when the proposer is no longer verified, because the form may now be about
+   * another person. Restores it when the proposer is verified again.
    */
   private syncVerifiedCkycNumber(numberControl: FormControl<string>): void {
     const { verifiedCkycNumber } = this;
@@ -170,14 +170,14 @@ export class IdentityNumbersComponent {
     this.openAndFocus(() => this.areNumberFieldsOpen.set(true));
   }
 
-  /** Makes Enter press "Check" instead of submitting the page. */
+  /** Makes Enter search the KYC register instead of submitting the page, if the CKYC number is complete. */
   protected requestKycCheckOnEnter(event: Event): void {
     if (this.cKYCNumber().length !== 14) return;
     event.preventDefault();
     this.requestKycCheck();
   }
 
-  /** Starts the search in the KYC register, which needs a valid name and date of birth. */
+  /** Starts the search in the KYC register. Shows an error if the first name or date of birth is invalid. */
   protected requestKycCheck(): void {
     const { firstName, dateOfBirth } = this.form().controls;
     const requiredControls = [firstName, dateOfBirth];

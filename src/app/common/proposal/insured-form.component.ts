@@ -31,9 +31,9 @@ import {
 export interface InsuredFormSettings<R, T>
   extends Omit<Step<R, T>, 'applyEntries'>, InsuredQuestions {
   insuredPeople(record: R): readonly Insured[];
-  /** Writes the people into the record. They have the order of `insuredPeople`. */
+  /** Writes the people into the record, in the same order as `insuredPeople` returns them. */
   applyInsuredPeople(record: R, people: readonly Insured[]): void;
-  /** The eldest member's date of birth, if the price was calculated with it before the people were entered. */
+  /** Returns the eldest member's date of birth, if the price was calculated with it before the people were entered. */
   eldestBirthDate?(record: R): string;
 }
 
@@ -73,7 +73,7 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
   private readonly sellerService = inject(SellerService);
   private readonly messageService = inject(MessageService);
   /**
-   * The product's fields for each person. Queried by the name `below`, because an @if around the product's message is a
+   * The product's own fields for a person. Found by the name `below`, because an @if around the product's message is a
    * template, too.
    */
   protected readonly personTemplate = contentChild<TemplateRef<unknown>>('below');
@@ -99,8 +99,8 @@ export class InsuredFormComponent<R extends object, T> implements OnInit {
   }
 
   /**
-   * Shows an error if the price was calculated with another date of birth than the eldest member's. Called when the
-   * page opens, because an earlier page may have changed that date.
+   * Shows an error if the price was calculated with a date of birth that isn't the eldest member's. The user may have
+   * changed that date on an earlier page.
    */
   private showEldestProblems(entriesById: Record<string, InsuredEntries>): void {
     const record = this.record().value();

@@ -80,7 +80,7 @@ import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './in
       --mat-expansion-container-background-color: var(--panel);
     }
     mat-expansion-panel-header {
-      /* The header grows with a long name */
+      /* Lets the header grow with a long name */
       --mat-expansion-header-collapsed-state-height: auto;
       --mat-expansion-header-expanded-state-height: auto;
       min-block-size: 64px;
@@ -119,11 +119,11 @@ import { InsuredQuestions, canHaveWellnessCover, findEldestMismatch } from './in
 export class InsuredPeopleComponent implements OnInit {
   readonly form = input.required<PeopleForm>();
   readonly questions = input.required<InsuredQuestions>();
-  /** The product's own fields: <ng-template let-person>, with the controls in `person.form`. */
+  /** The product's own fields for a person: <ng-template let-person>. Their controls are in `person.form`. */
   readonly personTemplate = input<TemplateRef<unknown>>();
   /** The eldest member's date of birth, with which the price was calculated. */
   readonly eldestBirthDate = input<string>();
-  /** Whether the form has unsaved entries. Panels then say "Filled in" instead of "Complete". */
+  /** Whether the form has unsaved entries. A complete person is then marked as "Filled in" instead of "Complete". */
   readonly isEdited = input.required<boolean>();
 
   private readonly messageService = inject(MessageService);
@@ -191,7 +191,10 @@ export class InsuredPeopleComponent implements OnInit {
     if (mismatch) this.panels()[mismatch.index].open();
   }
 
-  /** Shows the errors of the open panel, or opens the next one with errors. Returns false if everybody is complete. */
+  /**
+   * Shows the errors in the open panel. If no panel with errors is open, opens the first one. Returns false if no panel
+   * has errors.
+   */
   openNextIncomplete(): boolean {
     const incompletePeople = this.people().filter(({ form }) => form.invalid);
     if (!incompletePeople.length) return false;
@@ -214,8 +217,8 @@ export class InsuredPeopleComponent implements OnInit {
   }
 
   /**
-   * Scrolls to a panel that the user has opened. Doesn't scroll to panels that open after a refused submit, because the
-   * page stays at its list of errors.
+   * Scrolls to a panel that the user has opened. Doesn't scroll to panels that open because of errors, so that the list
+   * of errors stays visible.
    */
   protected async scrollToOpenedPanel(index: number): Promise<void> {
     const isOpenedByUser = this.panelElements()[index].nativeElement.contains(
@@ -238,7 +241,7 @@ export class InsuredPeopleComponent implements OnInit {
     panel.querySelector<HTMLElement>('input.ng-invalid')?.focus({ preventScroll: true });
   }
 
-  /** Waits until the panels have stopped moving. Before that, a panel can't get the focus, and has no final position. */
+  /** Returns the panel's element once the panels have stopped moving. Before that, its fields can't get the focus. */
   private async waitForPanelAnimation(index: number): Promise<HTMLElement> {
     await new Promise<void>((resolve) =>
       afterNextRender(() => resolve(), { injector: this.injector }),
@@ -250,7 +253,7 @@ export class InsuredPeopleComponent implements OnInit {
     return panel;
   }
 
-  /** Opens all panels with errors. Right after a change of the family, some panels may not be rendered yet. */
+  /** Opens all panels in which an error is shown. The panels of newly added people may not be rendered yet. */
   private openTouchedInvalidPanels(): void {
     this.people().forEach(
       ({ form, index }) => form.invalid && form.touched && this.panels()[index]?.open(),

@@ -114,16 +114,16 @@ export class InsuredPersonComponent {
   /** Whether the price was calculated with this person's date of birth. */
   readonly isEldest = input.required<boolean>();
   /**
-   * Suggested as this person's date of birth: the one with which the price was calculated. Set if nobody has that date
-   * yet and this person may be the eldest.
+   * The eldest member's date of birth, with which the price was calculated. Set if this person may be the eldest
+   * member. The page then suggests this date.
    */
   readonly eldestBirthDate = input<string>();
-  /** How many other people have the health-and-wellness cover. */
+  /** The number of other people with the health-and-wellness cover. */
   readonly othersCovered = input.required<number>();
 
   protected readonly genderOf = inferGenderFromRelation;
   protected readonly relation = computed(() => this.form().controls.relationshipWithProposer.value);
-  /** Uses `getRawValue`, because the date is disabled in some forms. */
+  /** The entered date of birth. `value` would omit it in forms where the date is disabled. */
   protected readonly birthDate = createFormSignal(
     this.form,
     (form) => form.getRawValue().dateOfBirth ?? '',
@@ -131,7 +131,7 @@ export class InsuredPersonComponent {
   protected readonly birthDateRange = computed(() =>
     getBirthDateRange(this.questions().ageLimits(this.relation()), new Date()),
   );
-  /** Sons and daughters have an occupation only once they are of age. */
+  /** Whether to ask for the occupation. Sons and daughters are asked only once they are of age. */
   protected readonly canHaveOccupation = computed(
     () => !isChild(this.relation()) || isOfAge(this.birthDate(), new Date()),
   );
@@ -153,7 +153,7 @@ export class InsuredPersonComponent {
     });
   }
 
-  /** Focuses an element and gives it a text for screen readers. Without `text`, removes the text again. */
+  /** Focuses an element and gives it a text for screen readers. Without `text`, removes the previous text. */
   protected focusWithNote(element: HTMLElement, text?: string): void {
     element.role = text ? 'note' : null;
     element.ariaLabel = text ?? null;

@@ -17,7 +17,7 @@ import { Insured, InsuredField, InsuredQuestions, toInsuredEntries } from './ins
 
 export type PersonForm = ReturnType<typeof createPersonForm>;
 
-/** One form for each insured person, keyed by the ids that the people had when the form was created. */
+/** A form for each insured person. The keys are the ids that the people had when the forms were created. */
 export type PeopleForm = FormRecord<PersonForm>;
 
 export function createPeopleForm(
@@ -33,7 +33,9 @@ export function createPeopleForm(
   return new FormRecord(Object.fromEntries(forms));
 }
 
-/** Labels the people by their current entries, but keeps the ids that they had when the form was created. */
+/**
+ * Returns the people with labels from their current entries, but with the ids that they had when the form was created.
+ */
 export function labelledPeople(form: PeopleForm): LabelledPerson[] {
   const ids = Object.keys(form.controls);
   return labelPeople(Object.values(form.getRawValue())).map((person, index) => ({
@@ -46,9 +48,9 @@ export function labelledPeople(form: PeopleForm): LabelledPerson[] {
 export const SAME_NAME_RELATIONS = ['Spouse', 'Son', 'Daughter', 'Father', 'Mother', 'Brother'];
 
 /**
- * Prefills the relatives' last names and the spouse's gender from the proposer's entries. `members`: the people in the
- * record. If relatives have names in the record, they get only a corrected spelling of the proposer's last name. An
- * entirely different last name is probably not theirs.
+ * Prefills the relatives' last names and the spouse's gender from the proposer's entries. If the record (`members`)
+ * already has the relatives' names, they follow only a corrected spelling of the proposer's last name, not an entirely
+ * different one.
  */
 export function prefillFromProposer(
   { controls: people }: PeopleForm,
@@ -86,8 +88,8 @@ export function prefillFromProposer(
 }
 
 /**
- * Fills `control` with a guess from `source` until the user enters something else. `getFallback` returns the value to
- * use while there is no guess.
+ * Fills `control` with a guess from the value of `source`, until the user enters something else. Without a guess, uses
+ * the value from `getFallback`.
  */
 function prefillUntilEdited(
   control: FormControl<string>,
@@ -128,8 +130,8 @@ function createPersonForm(
     }),
     ...(hasField('gender') && { gender: textControl(required('Choose the gender')) }),
     ...(hasField('occupation') && {
-      // Sons and daughters need an occupation only once they are of age. InsuredPersonComponent adds the validators
-      // then.
+      // Sons and daughters need an occupation only once they are of age. InsuredPersonComponent then adds the
+      // validators
       occupation: isChild(relation) ? textControl() : createOccupationControl(() => occupations),
     }),
     ...(hasField('height') && {
@@ -150,7 +152,7 @@ function createPersonForm(
   });
 }
 
-/** Refuses "5.6" and "56", which probably include the inches. */
+/** Rejects heights such as "5.6" and "56", which probably mean 5 feet 6 inches. */
 const feetValidator = createValidator(
   (entry) => Number.isInteger(Number(entry)) && Number(entry) < 10,
   'Enter feet in one box and inches in the other',

@@ -23,28 +23,28 @@ export interface Insured extends FamilyMember {
   weight?: number;
   bmi?: string;
   insuredType?: 'Adult' | 'Child';
-  /** This field and those below belong to the health-and-wellness cover, which only some products have. */
+  /** The mobile number for the health-and-wellness cover. The fields below belong to this cover, too. */
   mobileNumber?: string;
   visiblehealthCover?: boolean;
   healthAndWellnessCover?: boolean;
   isHealthNWellnessBenefitCoverageSelected?: YesNo;
 }
 
-/** What a product can ask about a person besides the name. */
+/** The details that a product can ask about an insured person, apart from the name. */
 export type InsuredField =
   'dateOfBirth' | 'gender' | 'occupation' | 'height' | 'weight' | 'wellness';
 
 export interface InsuredQuestions {
   askedFields: readonly InsuredField[];
-  /** Fields that are known from an earlier page and can't be edited here. */
+  /** Fields that the user has filled in on an earlier page and can't edit on this one. */
   readOnlyFields?: readonly ('dateOfBirth' | 'gender' | 'occupation')[];
-  /** The product's own controls with the person's values, keyed by the record's field names. */
+  /** Returns the controls for the product's own questions about a person, keyed by the record's field names. */
   productFields?(person: Insured): Record<string, AbstractControl>;
   ageLimits(relation: string): AgeLimits;
   occupations?: readonly string[];
 }
 
-/** The form's entries for a person. Fields that aren't asked are missing. */
+/** A person's entries in the form. Fields that the product doesn't ask for are missing. */
 export interface InsuredEntries extends FamilyMember {
   lastName: string;
   dateOfBirth?: string;
@@ -57,7 +57,7 @@ export interface InsuredEntries extends FamilyMember {
   mobileNumber?: string;
 }
 
-/** Returns the measures with the height in whole centimetres and, if the weight is known, the body-mass index. */
+/** Returns the measures with the height in centimetres and, if the weight is known, the body-mass index. */
 export function calculateBodyMeasures(heightInFeet: number, heightInInch: number, weight?: number) {
   const height = Math.round(heightInFeet * 30.48 + heightInInch * 2.54);
   const bmi = weight && String(Math.round(weight / (height / 100) ** 2));
@@ -65,8 +65,8 @@ export function calculateBodyMeasures(heightInFeet: number, heightInInch: number
 }
 
 /**
- * Compares the insured people with `elderMemberDob`, the date of birth with which the price was calculated. Returns a
- * person who is older, or the eldest one if nobody has that date. Returns undefined if the date is right.
+ * Checks whether the price was calculated with the eldest person's date of birth. If somebody is older than that date,
+ * returns that person. If nobody has that date, returns the eldest person. Returns undefined if the date is right.
  */
 export function findEldestMismatch<P extends { dateOfBirth?: string }>(
   members: readonly P[],
@@ -82,8 +82,8 @@ export function findEldestMismatch<P extends { dateOfBirth?: string }>(
 }
 
 /**
- * Returns error messages if `findEldestMismatch` finds a person. `advice`: what to do if that person's date of birth is
- * correct.
+ * Returns error messages if the price was calculated with a date of birth that isn't the eldest person's. `advice` says
+ * what to do if the date on this page is right.
  */
 export function describeEldestMismatch(
   members: readonly Insured[],
@@ -100,12 +100,15 @@ export function describeEldestMismatch(
   ];
 }
 
-/** A child can take the health-and-wellness cover once it is of age. */
+/** Whether a person can have the health-and-wellness cover. Sons and daughters can have it once they are of age. */
 export function canHaveWellnessCover(relation: string, birthDate: string, today: Date): boolean {
   return !isChild(relation) || isOfAge(birthDate, today);
 }
 
-/** Returns why a person can't have the health-and-wellness cover, or ''. `otherCoveredCount`: how many other people have it. */
+/**
+ * Returns why a person can't have the health-and-wellness cover, or ''. `otherCoveredCount` is the number of other
+ * people with this cover.
+ */
 export function findWellnessProblem(
   birthDate: string,
   otherCoveredCount: number,
@@ -118,7 +121,7 @@ export function findWellnessProblem(
 const TOO_MANY_COVERED = 'only 2 persons are allowed to obtain addon covers';
 
 /**
- * Returns an error if more than two people have the health-and-wellness cover. The form checks this, too, but people
+ * Returns an error if more than two people have the health-and-wellness cover. The form already checks this, but people
  * can also get the cover on the price page.
  */
 export function findWellnessProblems(people: readonly Insured[]): string[] {
@@ -146,7 +149,7 @@ export function toInsuredEntries(person: Insured): Required<InsuredEntries> {
   };
 }
 
-/** Returns the people with the form's entries. Fields that weren't asked keep their values. */
+/** Returns the people with the form's entries. Fields that the product doesn't ask for keep their previous values. */
 export function peopleToSend(
   people: readonly Insured[],
   entriesById: Readonly<Record<string, InsuredEntries>>,

@@ -38,10 +38,10 @@ function isSameNominee(nominee: PersonDetails, other: PersonDetails): boolean {
   );
 }
 
-/** A person who can be picked as the nominee. `relation`: the relation to the person who names the nominee. */
+/** A person who can be picked as the nominee. `relation` is what this person is to the one who names the nominee. */
 type PossibleNominee = Insured & { relation?: string };
 
-/** Whether somebody's relation has changed, for example from father to mother after a correction of the gender. */
+/** Whether the relation of a person has changed, for example from father to mother after a correction of the gender. */
 function hasChangedRelation(
   currentPeople: readonly PossibleNominee[],
   previousPeople: readonly PossibleNominee[],
@@ -57,8 +57,8 @@ function hasChangedRelation(
 }
 
 /**
- * Fields for the nominee, who receives the money after a death. The user can pick an insured person instead of entering
- * the details again.
+ * Fields for the nominee, who receives the money if an insured person dies. The user can pick an insured person as the
+ * nominee instead of entering the details again.
  */
 @Component({
   selector: 'ui-nominee',
@@ -102,14 +102,14 @@ export class NomineeComponent implements OnInit {
   readonly relations = input.required<readonly string[]>();
   /** The insured people, with their relations to the person who names the nominee. */
   readonly members = input.required<readonly Insured[]>();
-  /** More people to pick from. Their relation to the person who names the nominee isn't known. */
+  /** Other people who can be picked as the nominee. Their relation to the person who names the nominee isn't known. */
   readonly otherPeople = input<readonly Insured[]>([]);
-  /** The same age limits as in the form's validators. */
+  /** The ages that a nominee can have. Pass the same limits to the validators of the form. */
   readonly ages = input<AgeLimits>(LEGAL_AGE);
   readonly label = input(getRelationLabel());
   /**
-   * Despite its name, this is about all relations: whether the user has to pick if several people have the chosen
-   * relation. If false, the first of them is filled in.
+   * Whether the user has to pick the nominee if several people have the chosen relation, such as two sons. Otherwise,
+   * the first of them is filled in.
    */
   readonly asksWhichChild = input(true);
 
@@ -135,7 +135,7 @@ export class NomineeComponent implements OnInit {
           relation: relationNames.find((relationName) => relationName === relation),
         };
       });
-      // Ignore the relations of these people: they are relations to the proposer, but this form asks for the relation
+      // Leave out the relations of `otherPeople`, which are relations to the proposer. This form asks for the relation
       // to the person who names the nominee.
       const otherPeople = this.otherPeople().map((one): PossibleNominee => ({
         ...one,
@@ -151,8 +151,8 @@ export class NomineeComponent implements OnInit {
       });
       const nominee = untracked(() => this.form().getRawValue());
       const isRelationChanged = hasChangedRelation(currentPeople, lastPeople);
-      // Keep the people as they were when the nominee was entered, to tell later whether a person was corrected or
-      // replaced.
+      // Keep the people as they were when the nominee was entered, to tell later whether the nominee was corrected or
+      // replaced by another person.
       if (isRelationChanged || !isSameNominee(nominee, updatedNominee)) {
         enteredState = { nominee, people: lastPeople.length ? lastPeople : currentPeople };
       }
@@ -203,8 +203,8 @@ export class NomineeComponent implements OnInit {
   }
 
   /**
-   * Fills in the person's details, or clears the fields if there is no `member`. Marks the fields as untouched, so that
-   * empty ones show no error: the user hasn't left them empty.
+   * Fills in the details of `member`, or clears the fields without a `member`. Marks them as untouched, so that empty
+   * fields show no error yet.
    */
   private fillInFromMember(member?: Insured): void {
     const { firstName, lastName, dateOfBirth, gender, occupation } = this.form().controls;
@@ -223,7 +223,7 @@ export class NomineeComponent implements OnInit {
       controls[field as keyof PersonDetails]?.setValue(value);
   }
 
-  /** Tells screen readers what was filled in, because the focus isn't in these fields. */
+  /** Announces to screen readers what was filled in, because the focus isn't in these fields. */
   private announceNominee({ firstName, lastName, dateOfBirth, gender }: Identity): void {
     const entries = [`${firstName} ${lastName}`.trim(), dateOfBirth, gender.toLowerCase()];
     const filledIn = entries.filter((entry) => entry).join(', ');

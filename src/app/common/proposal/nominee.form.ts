@@ -4,7 +4,7 @@ import { AgeLimits } from '../people/ages';
 import { createIdentityFields } from '../people/identity.form';
 import { relationText } from '../people/relations';
 
-/** Creates the controls for a nominee. `relations`: the possible relations, as the back end names them. */
+/** Creates the controls for a nominee. `relations` returns the possible relations, as the back end names them. */
 export function nomineeFields(relations: () => readonly string[], ages?: () => AgeLimits) {
   return {
     relation: textControl(

@@ -42,44 +42,47 @@ export interface ProposerFormSettings<R, T, O = object> extends Omit<Step<R, T>,
   readEntries(record: R): RecordEntries;
   productFields?: IndependentProductFields<R, O>;
   applyEntries(record: R, entries: ProposerEntries): void;
-  /** Fields that are known from an earlier page and can't be edited here. */
+  /** Returns the fields that the user has filled in on an earlier page and can't edit on this one. */
   readOnlyFields?(record: R): readonly (keyof ProposerEntries['proposer'])[];
-  /** The screen on which an insured proposer's date of birth and gender can be corrected. By default, the first one. */
+  /**
+   * The screen on which the user can correct the details that are read-only here. By default, the product's first
+   * screen.
+   */
   correctionScreen?: string;
   getTaxPapers(record: R): TaxPapers;
   /** The tax paper that the proposer has to provide. By default, a PAN or a Form 60. */
   requiredPaper?(record: R): RequiredPaper;
   checkPan?: CheckPan<R>;
   members(record: R): readonly Insured[];
-  /** Set to list the illnesses on this page. */
+  /** Set if this page lists the illnesses from the health questions. */
   health?: Pick<HealthPart<R>, 'people'>;
   occupations: readonly string[];
   /** The nominee's possible relations to the proposer, as the back end names them. */
   relations: readonly string[];
-  /** The button's label, if not "Continue". */
+  /** Returns the label of the button that submits the page. By default, "Continue". */
   actionText?(record: R): string;
-  /** By default, nominees have to be adults. */
+  /** The ages that a nominee can have. By default, nominees have to be adults. */
   nomineeAges?: AgeLimits;
   /** Set if the back end accepts a city without a known state. */
   acceptsAnyCity?: true;
   /**
-   * Set if the user has to pick the nominee when several people have the chosen relation. By default, the first of them
-   * is filled in.
+   * Set if the user has to pick the nominee when several people have the chosen relation, such as two sons. By default,
+   * the first of them is filled in.
    */
   asksWhichChild?: true;
 }
 
 interface FormEntries<O> extends ProposerEntries {
   tax: TaxEntries;
-  /** The city that was chosen when the PIN code was typed. */
+  /** The city to which the entered PIN code belongs. */
   pinCodeOf: string;
   own: O;
 }
 
 /**
- * Page for the proposer and the nominee. Products can add sections, with their controls in `own`. Elements with the
- * attribute `first` come at the top, those with `proposer` in the proposer's section, and those with `address` below
- * the address.
+ * Page for the proposer and the nominee. Products can put their own elements between the tags of this component. The
+ * attribute `first` places an element at the top, `proposer` in the proposer's section, and `address` below the
+ * address.
  */
 @Component({
   selector: 'ui-proposer-form',
@@ -239,7 +242,7 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
     this.keepPinCodeCurrent();
   }
 
-  /** Clears a PIN code from a draft if another city was chosen later. */
+  /** Clears the PIN code in a draft if the city has changed since that code was entered. */
   private keepPinCodeCurrent(): void {
     const { pinCodeOf, proposer } = this.form.controls;
     const { city, pinCode } = proposer.controls;
@@ -267,8 +270,8 @@ export class ProposerFormComponent<R extends object, T, O extends object> implem
 
   protected readonly applyTypedEntries = (record: R): void => {
     const { proposer, ...otherEntries } = this.form.getRawValue() as FormEntries<O>;
-    // Keep the recorded first address line, because `getInitialProposerEntries` would take a new one as a sign that the proposer
-    // has been saved.
+    // Keep the first address line from the record. With a new one, `getInitialProposerEntries` would assume that the
+    // proposer has been saved.
     const { address1 } = this.formEntriesFromRecord().proposer;
     this.applyFormEntries(record, { ...otherEntries, proposer: { ...proposer, address1 } });
   };

@@ -67,11 +67,11 @@ export class ProposerComponent<R extends object> {
     };
   }>();
   readonly occupations = input<readonly string[]>([]);
-  /** Writes the entries into the record, which the KYC search uses. */
+  /** Writes the form's entries into the record, where the search in the KYC register finds them. */
   readonly applyEntries = input.required<(record: R) => void>();
-  /** Reads the entries from the record after the register's reply. */
+  /** Returns the form's new entries, once the reply of the KYC register is in the record. */
   readonly readEntries = input.required<() => RegisterEntries>();
-  /** Emits the register's reply, so that the page can fill in other fields, such as the address. */
+  /** Emits the details from the KYC register, so that the page can fill in other fields, such as the address. */
   readonly kycFound = output<KycDetails>();
 
   private readonly kycService = inject(KycService);
@@ -85,7 +85,7 @@ export class ProposerComponent<R extends object> {
   );
   /**
    * Whether the KYC register has verified the proposer. False after a change of the PAN or date of birth, because the
-   * entries may now be another person's.
+   * form may now be about another person.
    */
   protected readonly isKycVerified = computed(() => {
     this.birthDate(); // `applyEntries` reads the form, which isn't a signal
@@ -110,7 +110,7 @@ export class ProposerComponent<R extends object> {
       firstName.setValue(registerEntries.proposer.firstName);
       lastName.setValue(registerEntries.proposer.lastName);
       cKYCNumber.setValue(registerEntries.proposer.cKYCNumber);
-      // If the register has no PAN, keep the choice between PAN and Form 60.
+      // If the register has no PAN, keep the user's choice between PAN and Form 60.
       const paper = registerEntries.tax.panNumber
         ? registerEntries.tax.paper
         : tax.controls.paper.value;

@@ -21,7 +21,7 @@ import { Insured } from './insured.rules';
 
 type ShortAddress = Omit<Address, 'address3' | 'address4'>;
 
-/** The form's entries, with the field names of most back ends. */
+/** The entries for the proposer and the nominee, with the field names of most back ends. */
 export interface ProposerEntries {
   proposer: Identity &
     Address &
@@ -29,12 +29,12 @@ export interface ProposerEntries {
   nominee: Identity & ShortAddress & { relation: string; sameAddress: boolean };
 }
 
-/** The entries as far as a record has them. */
+/** The entries for the proposer and the nominee in a record, which may lack some of them. */
 export type RecordEntries = { [Part in keyof ProposerEntries]: Partial<ProposerEntries[Part]> };
 
 /**
- * Returns the entries with which the form opens. Until the proposer is saved or verified, the name, date of birth and
- * gender are those of the insured person "Self".
+ * Returns the entries that the form shows when it opens. Until the proposer is saved or verified, the name, date of
+ * birth and gender are taken from the insured person "Self".
  */
 export function getInitialProposerEntries(
   emptyEntries: ProposerEntries,
@@ -47,10 +47,10 @@ export function getInitialProposerEntries(
   const insuredProposer = members.find((member) => isProposer(member));
   const isProposerKnown = isVerified || !!proposer.address1;
   const identity = toIdentity(insuredProposer && !isProposerKnown ? insuredProposer : proposer);
-  // If the proposer has only a last name, it was entered for the first price, so use it. If there is a first name, too,
-  // both may belong to somebody who was only sent the quote.
+  // A last name without a first name was entered for the first price, and is the proposer's. If there are both names,
+  // they may belong to somebody who was only sent the quote.
   if (!proposer.firstName) identity.lastName ||= withoutDotPlaceholder(proposer.lastName);
-  // Some saved quotes omit `sameAddress`.
+  // Some saved quotes omit `sameAddress`, so the addresses are compared, too.
   const sameAddress =
     isYes(recordEntries.nominee.sameAddress) ||
     !nominee.address1 ||
@@ -92,7 +92,7 @@ export function proposerEntriesToSend(
   };
 }
 
-/** Returns the insured people with this relation. A "Wife" or "Husband" is insured as the "Spouse". */
+/** Returns the insured people with this relation to the proposer. Wives and husbands are insured as "Spouse". */
 export function membersWithRelation(relation: string, members: readonly Insured[]): Insured[] {
   return members.filter(({ relationshipWithProposer, gender }) => {
     const isMarried =
@@ -101,10 +101,7 @@ export function membersWithRelation(relation: string, members: readonly Insured[
   });
 }
 
-/**
- * What the proposer is to a person, by what that person is to the proposer. For example, to a son, the proposer is the
- * father or mother.
- */
+/** What the proposer is to each relative. For example, the proposer is the "Father" or "Mother" of a "Son". */
 export const REVERSE_RELATIONS: Readonly<Record<string, readonly [man: string, woman: string]>> = {
   Spouse: ['Spouse', 'Spouse'],
   Son: ['Father', 'Mother'],
@@ -118,8 +115,8 @@ export const REVERSE_RELATIONS: Readonly<Record<string, readonly [man: string, w
 };
 
 /**
- * Returns the people whom the person at `index` can name as the nominee: `members` with their relation to that person,
- * and `others`, whose relation to that person isn't known.
+ * Returns the people whom the person at `index` can name as the nominee. `members` have their relation to that person.
+ * `others` are people whose relation to that person isn't known.
  */
 export function splitNomineeCandidates<P extends Insured>(
   people: readonly P[],
@@ -139,7 +136,7 @@ export function splitNomineeCandidates<P extends Insured>(
   };
 }
 
-/** Returns the insured people whose age and relation a nominee can have. */
+/** Returns the insured people whose age and relation are allowed for a nominee. */
 export function possibleNominees(
   members: readonly Insured[],
   relations: readonly string[],
@@ -154,7 +151,7 @@ export function possibleNominees(
     .filter(({ relation }) => relations.includes(relation));
 }
 
-/** Returns the people with a name and an allowed age. */
+/** Returns the people who have a name and whose age is allowed for a nominee. */
 export function peopleOfNomineeAge(members: readonly Insured[], ages: AgeLimits, today: Date) {
   // Label the proposer as "Proposer", because "Self" would mean the person who names the nominee.
   const membersToLabel = members.map((member) =>
@@ -178,7 +175,7 @@ function isSameAddress(nominee: ShortAddress, proposer: ShortAddress): boolean {
   return keys.every((key) => nominee[key] === proposer[key]);
 }
 
-/** Returns the address as a nominee has it, with only two address lines. */
+/** Returns only the address fields that a nominee has. These include two address lines instead of four. */
 function pickShortAddress({
   address1,
   address2,

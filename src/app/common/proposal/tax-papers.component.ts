@@ -45,7 +45,7 @@ import { readTaxEntries, TaxPapers } from './tax-papers.rules';
 const MISSING_PAPER_MESSAGE = 'Please Enter Pan or Upload Form 60 To proceed Further';
 const FORM_60_LABEL = 'Signed Form 60';
 
-/** What the proposer has to provide. With 'none', a PAN is optional. */
+/** The tax document that the proposer has to provide. With 'none', the PAN is optional. */
 export type RequiredPaper = 'PAN or Form 60' | 'PAN' | 'none';
 
 export type CheckPan<R> = (record: R, panNumber: string, birthDate: string) => Observable<Outcome>;
@@ -69,7 +69,10 @@ export function createTaxForm() {
   return new FormGroup({ paper, panNumber, fileName });
 }
 
-/** Asks for the PAN, or for a signed Form 60 if that is accepted instead. The file is stored in the record at once. */
+/**
+ * Asks for the PAN, or for a signed Form 60 if the product accepts that instead. An uploaded file is stored in the
+ * record at once.
+ */
 @Component({
   selector: 'ui-tax-papers',
   imports: [ChoiceComponent, TextComponent, UploadComponent],
@@ -107,12 +110,12 @@ export class TaxPapersComponent<R extends object> implements OnInit {
   readonly record = input.required<OpenRecord<R>>();
   readonly getTaxPapers = input.required<(record: R) => TaxPapers>();
   readonly requiredPaper = input<RequiredPaper>('PAN or Form 60');
-  /** Refuses a PAN that belongs to another customer. */
+  /** Asks the back end whether the PAN belongs to another customer. By default, this isn't checked. */
   readonly checkPan = input<CheckPan<R>>();
-  /** The date of birth for `checkPan`. */
+  /** The proposer's date of birth, which `checkPan` needs. */
   readonly birthDate = input<FormControl<string>>();
 
-  /** The file is kept in session storage, which has no room for larger ones. */
+  /** The largest size of the Form 60. The file is kept in session storage, which has no room for larger ones. */
   protected readonly maxMegabytes = 2;
   protected readonly paperQuestion = textForUser('You have', 'The proposer has');
   private readonly filesService = inject(FilesService);
@@ -150,8 +153,7 @@ export class TaxPapersComponent<R extends object> implements OnInit {
     let problem = '';
     let isChecking = false;
     panNumber.addValidators(() => (problem ? { taken: problem } : null));
-    // While the PAN is being checked, keep the field pending, so that "Continue" waits. The reply validates the field
-    // again.
+    // While the back end checks the PAN, the field stays pending, so that "Continue" waits for the reply
     panNumber.addAsyncValidators(() => (isChecking ? NEVER : of(null)));
     const setProblem = (text: string, isPending = false) => {
       problem = text;

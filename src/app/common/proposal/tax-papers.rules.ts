@@ -1,11 +1,11 @@
 import { YesNo } from '../common.model';
 
-/** The fields for the PAN, or for the Form 60 that replaces it. */
+/** The record's fields for the PAN and the Form 60, which proposers without a PAN sign instead. */
 export interface TaxPapers {
   panNumber?: string | null;
   /** Whether the proposer has given a valid PAN. */
   validatePan?: YesNo;
-  /** Whether the Form 60 replaces the PAN. */
+  /** Whether the proposer has provided a Form 60 instead of a PAN. */
   form60?: YesNo;
   /** The signed Form 60 as Base64 text. */
   uploadForm?: string;
@@ -19,8 +19,8 @@ export interface TaxEntries {
 }
 
 /**
- * Returns the form's entries. A PAN from the KYC register takes precedence over a Form 60. Some saved quotes omit the
- * file name of the Form 60.
+ * Returns the form's entries. If the record has both a PAN and a Form 60, the PAN takes precedence, because it comes
+ * from the KYC register.
  */
 export function readTaxEntries(papers: TaxPapers): TaxEntries {
   const hasForm60 = papers.form60 === 'Yes';
@@ -32,7 +32,7 @@ export function readTaxEntries(papers: TaxPapers): TaxEntries {
 }
 
 /**
- * Writes the entries into the record. An uploaded Form 60 stays in the record, even if the proposer enters a PAN
+ * Writes the form's entries into the record. An uploaded Form 60 stays in the record, even if the proposer enters a PAN
  * instead.
  */
 export function applyTax(papers: TaxPapers, { paper, panNumber, fileName }: TaxEntries): void {

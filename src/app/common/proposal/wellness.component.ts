@@ -43,11 +43,11 @@ import { findWellnessProblem } from './insured.rules';
 })
 export class WellnessComponent {
   readonly control = input.required<FormControl<boolean>>();
-  /** Set if the cover needs a mobile number. */
+  /** Set if the product asks for a mobile number to set up the cover. */
   readonly mobileNumber = input<FormControl<string>>();
   readonly name = input.required<string>();
   readonly birthDate = input.required<string>();
-  /** How many other people have the cover. */
+  /** The number of other people with this cover. */
   readonly othersCovered = input.required<number>();
 
   protected readonly isWellnessChosen = createFormSignal(this.control, ({ value }) => value);

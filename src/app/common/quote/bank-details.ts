@@ -1,4 +1,4 @@
-/** Details of a sale for a partner bank, with the bank's names for them. */
+/** Details of a sale that a partner bank asks for, such as "Account No". The bank chooses the names. */
 export interface BankInfo {
   bankDetails?: { propertyName: string; propertyValue: string }[];
 }
@@ -9,8 +9,8 @@ export function getBankDetail(info: BankInfo | undefined, name: string): string 
 }
 
 /**
- * Returns the bank's details with `changedValues`, which are keyed by name. Each of `propertyNames` gets a row, even if
- * the reply lacks it. Rows with other names, from other sales channels, are kept at the end.
+ * Returns `info` with the `changedValues`, which are keyed by name. There is a row for each of `propertyNames`. Rows
+ * with other names come from other sales channels, and are kept at the end.
  */
 export function withBankDetails<N extends string>(
   propertyNames: readonly N[],

@@ -2,8 +2,8 @@ import { signal } from '@angular/core';
 import { PriceByCover } from '../session/page-models';
 
 /**
- * Calculates what each cover adds to the price. Back ends return only the total, so a cover's price is known only after
- * the user has switched this cover on or off and changed nothing else.
+ * Calculates what each cover adds to the price. Back ends return only the total price, so a cover's price is the
+ * difference in the total after the user has switched only this cover on or off.
  */
 export class CoverPrices {
   private readonly switchedCovers = new Map<string, boolean>();
@@ -14,17 +14,23 @@ export class CoverPrices {
     if (!this.switchedCovers.delete(cover)) this.switchedCovers.set(cover, isOn);
   }
 
-  /** Call this for any other change, so that the next difference in the total isn't taken for the price of a cover. */
+  /**
+   * Call this when the user changes anything but a cover, so that the next difference in the total isn't taken for the
+   * price of a cover.
+   */
   markNonCoverChange(): void {
     this.hasNonCoverChange = true;
   }
 
-  /** Call this for a change that affects the covers' prices, such as another plan. */
+  /** Forgets the prices of all covers. Call this after a change that affects them, such as another plan. */
   clearPrices(): void {
     this.pricesByCover.set({});
   }
 
-  /** Call this after each price request. Both lists have the total for each term, or NaN for a term without a price. */
+  /**
+   * Call this after each price request. Both parameters have the total price for each term, or NaN for a term without a
+   * price.
+   */
   deduceCoverPrice(previousPrices: readonly number[], currentPrices: readonly number[]): void {
     const [firstSwitch, secondSwitch] = this.switchedCovers;
     if (firstSwitch && !secondSwitch && !this.hasNonCoverChange) {

@@ -3,7 +3,7 @@ import { FormControl } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { createFormSignal } from '../fields/control-state';
 
-/** An optional cover with its price. The content between the tags is shown below. */
+/** Switch for an optional cover, with the cover's price. The component's content is shown below the switch. */
 @Component({
   selector: 'ui-cover',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -86,14 +86,14 @@ import { createFormSignal } from '../fields/control-state';
 export class CoverComponent {
   readonly name = input.required<string>();
   readonly note = input('');
-  /** Empty until the price is known. */
+  /** The formatted price, or '' until it is known. Not set for switches that never show a price. */
   readonly price = input<string>();
-  /** Why the cover can't be switched on or off. */
+  /** If set, the switch is disabled, and this text says why. */
   readonly lockReason = input('');
-  /** For a form: the control with "Yes" or "No". Elsewhere, use `value`. */
+  /** The form control that holds "Yes" or "No". Outside a form, use `value` instead. */
   readonly control = input<FormControl<string>>();
   readonly value = input(false);
-  /** Emits when the user switches the cover on or off, also if `control` is set. */
+  /** Emits when the user switches the cover on or off, with or without `control`. */
   readonly valueChange = output<boolean>();
   protected readonly isCoverOn = createFormSignal(this.control, (control) =>
     control ? control.value === 'Yes' : this.value(),

@@ -3,9 +3,9 @@ import { Observable } from 'rxjs';
 import { ApiClient } from '../backend/api-client';
 import { acceptedOutcome, Outcome, refusedOutcome } from '../backend/outcome';
 
-/** Request for the PDF of a quote. Exactly one of the last three fields is "Yes". */
+/** Request to download a quote as a PDF, or to send it to somebody. Exactly one of the last three fields is "Yes". */
 export interface PreQuoteRequest {
-  /** The document service's name for the product: "devazu", "HMV" */
+  /** The document service's name for the product: "devazu" */
   productName: string;
   quoteId: string;
   emailId: string;
@@ -16,13 +16,13 @@ export interface PreQuoteRequest {
 }
 
 export interface PreQuoteDocument {
-  /** Base64, only for a download */
+  /** The PDF as Base64 text. Empty if the quote was sent to somebody instead of downloaded. */
   pdf: string;
-  /** The service's message for the user. */
+  /** The document service's message for the user. */
   status: string;
 }
 
-/** Creates the PDF of a quote, to download it or to send it to the customer. */
+/** Asks the document service to return a quote's PDF, or to send it to the recipient. */
 @Injectable({ providedIn: 'root' })
 export class DocumentClient {
   private readonly apiClient = inject(ApiClient);

@@ -15,7 +15,7 @@ import { describeLockedPart, isPlanLocked } from '../product/locked';
 import { OpenRecord } from '../record/open-record';
 import { textForUser } from '../session/text-for-user';
 
-/** The page around the first form of a sale, which leads to the prices. */
+/** Page layout for the first form of a sale, which leads to the prices. */
 @Component({
   selector: 'ui-first-form-page',
   imports: [MessageComponent, PageComponent, QuoteBarComponent],
@@ -50,14 +50,11 @@ export class FirstFormPageComponent<R extends QuoteFlags> {
   readonly family = input.required<Family>();
   readonly intro = input('');
   /**
-   * Set if the form asks for the city. Once the customer has the link, the page warns that another city can change the
+   * Whether the form asks for the city. Once the customer has the link, the page warns that another city can change the
    * price.
    */
   readonly asksCity = input(false, { transform: booleanAttribute });
-  /**
-   * Says what can't be changed once the customer has the link. Shown only for products whose family can still be
-   * changed then.
-   */
+  /** Says what can't be changed after the customer has got the link. Shown only if the family can still be changed. */
   readonly lockedInfo = input('The sum insured can no longer be changed');
   readonly next = output<void>();
   protected readonly hasLockedPlan = computed(() => isPlanLocked(this.record()));

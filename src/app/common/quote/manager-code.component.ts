@@ -28,17 +28,20 @@ export function createManagerCodeForm(codeRules = required(MISSING_CODE)) {
   return new FormGroup({ code: textControl(codeRules), name: textControl() });
 }
 
-/** Returns the code as a `RequiredField`, for forms that need it only for some actions, such as "Continue". */
+/**
+ * Returns the code's field as a `RequiredField`, for forms that need the code only for some actions, such as
+ * "Continue".
+ */
 export function requiredManagerCode({ controls }: ManagerCodeForm): RequiredField {
   return [controls.code, MISSING_CODE];
 }
 
-/** How long the sale waits for the bank to check the code. */
+/** How long the app waits for the bank to check the code. */
 const MAX_WAIT = 10_000;
 
 /**
- * Field for the code of a partner bank's relationship manager. The sale stops only if the bank refuses the code, not if
- * it doesn't reply.
+ * Field for the code of a partner bank's relationship manager. The user can't continue if the bank refuses the code,
+ * but can if the bank doesn't reply.
  */
 @Component({
   selector: 'ui-manager-code',
@@ -58,11 +61,11 @@ export class ManagerCodeComponent implements OnInit {
 
   private readonly lookupClient = inject(LookupClient);
   private readonly destroyRef = inject(DestroyRef);
-  /** The code of the manager whose name is in the form. */
+  /** The code that belongs to the manager's name in the form. */
   private codeOfShownManager = '';
   /**
-   * The last code that the bank has confirmed on this page. A code from a saved quote is checked again, because the
-   * manager may have left the bank.
+   * The last code that the bank has confirmed since this page was opened. The code of a saved quote is checked again,
+   * because the manager may have left the bank.
    */
   private verifiedManagerCode = '';
   private readonly shownManagerName = createFormSignal(
@@ -90,8 +93,8 @@ export class ManagerCodeComponent implements OnInit {
   }
 
   /**
-   * Checks the code at the bank. "Continue" waits for this. If the bank doesn't reply, the code is accepted for now,
-   * and checked again when the page is next opened.
+   * Asks the bank whether the code is right. If the bank doesn't reply, the code is accepted for now, and checked again
+   * the next time this page is opened.
    */
   private readonly validateManagerCode: AsyncValidatorFn = ({ value }) => {
     const code = value as string;
@@ -116,8 +119,8 @@ export class ManagerCodeComponent implements OnInit {
   };
 
   /**
-   * Sets the manager's name for this code. Emits a change only if the user has edited the code, so that a new name from
-   * the bank doesn't create a draft.
+   * Enters the manager's name in the form. If the user hasn't edited the code, the form emits no change, so that a new
+   * name from the bank doesn't create a draft.
    */
   private setManager(code: string, managerName: string): void {
     this.codeOfShownManager = code;

@@ -3,7 +3,7 @@ import { TextComponent } from '../fields/text.component';
 import { textForUser } from '../session/text-for-user';
 import { ManagerNameForm } from './manager-name.form';
 
-/** Fields for a relationship manager, for partner banks without manager codes. */
+/** Fields for a relationship manager's name and location, for partner banks without manager codes. */
 @Component({
   selector: 'ui-manager-name',
   imports: [TextComponent],

@@ -7,7 +7,9 @@ import { previousInsurerFields } from './previous-insurer.form';
 export type OtherPoliciesForm = ReturnType<typeof createOtherPoliciesForm>;
 export type OtherPoliciesEntries = ReturnType<OtherPoliciesForm['getRawValue']>;
 
-/** Asks about a policy with another insurer, another policy with us, and employment at Vudedev. */
+/**
+ * Creates the form that asks about a switch from another insurer, another policy with Vudedev, and a job at Vudedev.
+ */
 export function createOtherPoliciesForm() {
   const answerControl = () => new FormControl('No', { nonNullable: true });
   const numberControl = () => textControl(Validators.required);

@@ -34,8 +34,8 @@ export function readPortingEntries({
 }
 
 /**
- * Writes the entries into the record. "No" removes recorded previous insurers. A record without any stays unchanged,
- * because "No" is also the default answer.
+ * Writes the form's entries into the record. "No" removes the record's previous insurers. If there are none, the record
+ * stays unchanged, because "No" is also the default answer.
  */
 export function applyPorting(record: PortedRecord, { isMoving, previous }: PortingEntries): void {
   const { existingInsurerData: recordedInsurers } = record;
@@ -58,7 +58,7 @@ export function applyPorting(record: PortedRecord, { isMoving, previous }: Porti
   host: { class: 'stack' },
 })
 export class PortingComponent {
-  /** A form with these controls, and perhaps others. */
+  /** Any form that has the controls of `createPortingForm`. */
   readonly form = input.required<Pick<ReturnType<typeof createPortingForm>, 'controls'>>();
   readonly question = input('Is the family switching from another insurer?');
   protected readonly isMoving = createFormSignal(

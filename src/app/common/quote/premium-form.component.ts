@@ -29,7 +29,10 @@ import { askIfStillEldest, resolveEldestBirthDate, stillEldestControl } from './
 
 export interface PremiumFormEntries {
   family: Family;
-  /** Ids of the people who stay, if the user had to choose among named people. */
+  /**
+   * Ids of the people who stay in the family. Empty unless the user had to choose, for example which of two sons has
+   * left.
+   */
   staying: string[];
   /** The eldest member's date of birth. */
   birthDate: string;
@@ -40,19 +43,16 @@ export interface PremiumFormEntries {
 }
 
 export interface PremiumFormSettings<R, T, O = object> extends Step<R, T> {
-  /** All relations that can be insured, as the back end names them. */
+  /** All relatives who can be insured, by the back end's names for them, such as "Father". */
   relations: readonly string[];
   maxChildren: number;
-  /** By default, 18 or older. */
+  /** The allowed ages of the eldest member. By default, 18 or older. */
   eldestAges?: AgeLimits;
-  /** Validator for the family, if not all relatives can be insured together. */
+  /** Validator for products that don't insure every combination of relatives. */
   familyRule?: ValidatorFn;
-  /** Omitted if there is only one plan. */
+  /** The plans to choose from. Omitted if the product has only one plan. */
   plans?: readonly string[];
-  /**
-   * The sums insured to choose from. If there is only one and the product has no `plans`, the form doesn't ask for the
-   * sum.
-   */
+  /** The sums insured to choose from. With a single sum and no `plans`, the form doesn't ask for the sum. */
   sumsInsured: readonly number[];
   readEntries(record: R): PremiumFormEntries;
   productFields?: ProductFields<R, O>;
@@ -67,8 +67,8 @@ const ELDEST_AGES: AgeLimits = {
 };
 
 /**
- * The first form of a sale, which asks only for what the price depends on. Products can add sections, with their
- * controls in `own`. Elements with the attribute `buyer` come with the contact details, those with `links` at the end.
+ * The first form of a sale, which asks only for what the price request needs. Products can add sections as content.
+ * Those with the attribute `buyer` are shown with the contact details, those with `links` at the end.
  */
 @Component({
   selector: 'ui-premium-form',
@@ -189,7 +189,10 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     getBirthDateRange(this.eldestAgeLimits(), new Date()),
   );
 
-  /** The entries and people when the form opened. Still needed if the form is refused and the user sends it again. */
+  /**
+   * The entries and people that the record had when the form opened. They are needed again if the back end refuses the
+   * form.
+   */
   private recordedFamily!: Parameters<typeof resolveEldestBirthDate>[0];
   private peopleDrafts!: PeopleDrafts<R, FamilyMember>;
 
@@ -214,7 +217,7 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
     if (familyRule) family.addValidators(familyRule);
     if (productFields) {
       this.form.setControl('own', productFields.form);
-      productFields.form.valueChanges.subscribe(() => family.updateValueAndValidity()); // `familyRule` may depend on them
+      productFields.form.valueChanges.subscribe(() => family.updateValueAndValidity()); // the validator of `family` may depend on them
     }
     const recordEntries = readEntries(record.value());
     refuseStaffEmail(contactControls, recordEntries.contact.emailId);
@@ -225,8 +228,8 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       own: productFields?.recordedEntries(record.value()) ?? {},
     };
     const draftEntries = record.withDraft(initialEntries, this.form);
-    // Once the customer has the link, family and plan are locked. If a draft has another family or plan, use only its
-    // contact details and city.
+    // Once the customer has the link, the family and the plan can't be changed. If they differ in the draft, use only
+    // the draft's contact details and city.
     const hasOtherFamilyOrPlan =
       draftEntries.plan !== initialEntries.plan ||
       String(draftEntries.family) !== String(initialEntries.family);
@@ -257,8 +260,8 @@ export class PremiumFormComponent<R extends QuoteFlags, T, O> implements OnInit 
       },
       applyReply: (record, reply) => {
         step.applyReply?.(record, reply);
-        // Keep the drafts as they are if the people have changed, for example because the form was refused and sent
-        // again: a new person may have the position of one who has left, and must not get that person's drafts.
+        // Updates the ids in the people's drafts only if the people are still the same. Otherwise, a new person could
+        // get the draft of somebody who has left.
         if (firstNamesText(members(record)) === firstNamesText(this.recordedFamily.people))
           this.peopleDrafts.updateIdsAtSamePlaces(record);
       },

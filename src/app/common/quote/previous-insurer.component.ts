@@ -51,7 +51,7 @@ export class PreviousInsurerComponent implements OnInit {
   );
 
   ngOnInit(): void {
-    // Accepts any name if the list hasn't loaded.
+    // Accepts any name if the list of insurers hasn't loaded.
     const insurerValidator = createValidator(
       (name) => !this.insurerNames().length || this.insurerNames().includes(name),
       'Choose an insurer from the list',

@@ -7,7 +7,10 @@ export type PreviousInsurer = Record<'insurerName' | 'expiryDate' | 'portingReas
   policyNumber?: string;
 };
 
-/** Only the insurer's name is required. Some forms add the control `policyNumber`. */
+/**
+ * Returns the form controls for the previous insurer. Only the insurer's name is required. Some forms add a control for
+ * the policy number.
+ */
 export function previousInsurerFields() {
   return {
     insurerName: textControl(Validators.required),
@@ -17,7 +20,8 @@ export function previousInsurerFields() {
 }
 
 /**
- * Returns the form's entries. A record holds the previous insurer and the reason for switching as lists with one entry.
+ * Reads the form's entries from a record, which has the previous insurer and the reason for switching as lists with one
+ * item each.
  */
 export function readPreviousInsurerEntries([data]: readonly ExistingInsurerData[]) {
   const { insurerName = '', expiryDate = '', portingReason = [] } = data ?? {};
@@ -25,8 +29,8 @@ export function readPreviousInsurerEntries([data]: readonly ExistingInsurerData[
 }
 
 /**
- * Returns the entries as a record holds them. If the insurer is still the same, keeps the details that
- * `recordedInsurer` has from other sales channels.
+ * Converts the form's entries into the list that a record has. If the insurer is still the same, keeps the other
+ * details of `recordedInsurer`.
  */
 export function toExistingInsurerData(
   { expiryDate, portingReason, ...previous }: PreviousInsurer,

@@ -10,7 +10,7 @@ import { quoteNumberHint } from './quote-number-hint';
 import { QuotePricing } from './quote-pricing';
 import { ShareButtonComponent } from './share-button.component';
 
-/** The page around a form that changes the price, with the price bar and the share button. */
+/** Page layout for screens on which the user can change the price, with the price bar and the share button. */
 @Component({
   selector: 'ui-price-page',
   imports: [MessageComponent, PageComponent, QuoteBarComponent, ShareButtonComponent],
@@ -42,7 +42,7 @@ import { ShareButtonComponent } from './share-button.component';
 export class PricePageComponent<R extends QuoteFlags> {
   readonly title = input.required<string>();
   readonly intro = input('');
-  /** Shown beside the price instead of the term */
+  /** Text beside the price. By default, the term of the policy. */
   readonly note = input('');
   readonly pageLinks = input<PageLinks>('');
   readonly pricing = input.required<QuotePricing<R>>();

@@ -1,17 +1,20 @@
-/** A choice that changes the price. It is written into the record at once. */
+/** A choice that the price depends on, such as the sum insured. */
 export interface PricedChoice<R, O = string> {
-  /** The options may depend on the record: each plan has its own sums insured. */
+  /** Returns the options for this record. For example, each plan has its own sums insured. */
   options(record: R): readonly O[];
   selection(record: R): string;
-  /** Writes the chosen option into the record. Returns texts for the user if something else had to change, too. */
+  /**
+   * Writes the chosen option into the record. If that changes other choices, too, returns texts that tell the user
+   * about it.
+   */
   choose(record: R, option: string): readonly string[] | void;
 }
 
 export interface Term {
   years: string;
-  /** A term without a price can't be chosen, unless `isPricedOnRequest` is set. */
+  /** Undefined if the price isn't known. The term can then be chosen only if `isPricedOnRequest` is set. */
   price?: number;
-  /** Requests the price when the term is chosen, even if one is shown already. */
+  /** Whether choosing the term requests its price, even if a price is already shown. */
   isPricedOnRequest?: boolean;
   note: string;
 }
@@ -19,16 +22,16 @@ export interface Term {
 export interface Cover<R> {
   name: string;
   note(record: R): string;
-  /** By default, the cover is offered with every plan. */
+  /** Whether the record's plan offers the cover. By default, every plan does. */
   isOffered?(record: R): boolean;
   isOn(record: R): boolean;
   setOn(record: R, isOn: boolean): void;
-  /** What the cover adds to the price, if the back end returns that before the cover is on. */
+  /** What the cover adds to the price. Omitted if the back end returns only the total price. */
   price?(record: R): number;
-  /** Why the cover can't be switched on or off at the moment. */
+  /** Returns why the cover can't be switched on or off at the moment, or '' if it can. */
   lockReason?(record: R): string;
   /** The name of a PDF in assets/pdf that explains the cover. */
   document?: string;
-  /** The choice of an amount, shown while the cover is on. */
+  /** Set if the user can choose an amount for the cover. This choice is shown while the cover is on. */
   amount?: PricedChoice<R> & { label: string };
 }

@@ -1,8 +1,8 @@
 import { OpenRecord } from '../record/open-record';
 
 /**
- * Tells customers without a link how to return to their quote. They need the quote's number and their mobile number, so
- * the hint is empty until the mobile number is saved or the page asks for it (`asksMobile`).
+ * Returns a text that tells customers without a link how to return to their quote. They need its number and their
+ * mobile number, so the text is empty until the quote has a mobile number or the page asks for it (`asksMobile`).
  */
 export function quoteNumberHint(
   { product, value }: OpenRecord<object>,

@@ -17,25 +17,31 @@ import { markMissingFields, RequiredField } from './required-fields';
 import { QuoteSharing, SharingSettings } from './sharing';
 
 export interface PricingSettings<R extends QuoteFlags, P> {
-  /** Requests the price after each change, and again before the quote is continued or shared. */
+  /**
+   * The step that requests the price. It runs after each change, and again before the user continues or shares the
+   * quote.
+   */
   priceStep: Step<R, P>;
   /**
-   * Requests the price after a change, if that needs another request than the one of `priceStep`. The request of
-   * `priceStep` is then sent only before the quote is continued or shared.
+   * Set if the back end has a separate request for the price after a change. The request of `priceStep` is then sent
+   * only before the user continues or shares the quote.
    */
   lookUpPrice?(record: R): Observable<Outcome<P>>;
-  /** What has to be chosen before there can be a price: "Choose the sum insured" */
+  /** Returns what the user has to choose before the price can be requested, for example "Choose the sum insured". */
   missingChoice?(record: R): string;
-  /** Why the policy can't be sold at the current price. */
+  /** Returns why the policy can't be sold at the current price, or '' if it can. */
   saleProblem?(record: R): string;
-  /** For screens that show the prices of all terms. */
+  /** The choice of the term, on screens that show a price for each term. */
   term?: PricedChoice<R, Term>;
-  /** Other fields on the screen. `priceStep.applyEntries` writes them into the record. */
+  /** The form for the screen's other fields. `priceStep.applyEntries` writes its entries into the record. */
   form?: FormGroup;
-  /** Set if the quote can be shared only with a complete form. By default, only a link requires that. */
+  /** Whether the form has to be complete before the quote is shared. By default, only sending a link requires that. */
   sharesOnlyCompleted?: boolean;
   sharing?: SharingSettings<R, P>;
-  /** Fields that are required to continue. To share the quote, they are required only with `sharesOnlyCompleted`. */
+  /**
+   * Fields that must be filled in before the user continues, and with `sharesOnlyCompleted` also before the quote is
+   * shared.
+   */
   requiredToContinue?: readonly RequiredField[];
   next: string | (() => string);
 }
@@ -43,8 +49,8 @@ export interface PricingSettings<R extends QuoteFlags, P> {
 const NO_PRICE_YET: Outcome<never> = { ok: false, messages: [] };
 
 /**
- * Manages the price on a screen where the user can change it. Each change requests a new price, and the quote can be
- * continued or shared only at a current price. Create this in a field initializer.
+ * Requests a new price after each change on a screen, and once more before the user continues or shares the quote.
+ * Create this in a field initializer, because it calls `inject`.
  */
 export class QuotePricing<R extends QuoteFlags, P = unknown> {
   private readonly messageService = inject(MessageService);
@@ -72,7 +78,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     private readonly pricingSettings: PricingSettings<NoInfer<R>, P>,
   ) {
     const { priceStep, sharing } = pricingSettings;
-    // Sellers without this flag can share only a link.
+    // Sellers without the flag `isothervisible` can't share the quote as a document, but only send a link.
     const document = inject(SellerService).flags().isothervisible ? sharing?.document : undefined;
     const link = sharing?.link && {
       ...sharing.link,
@@ -87,8 +93,8 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
   }
 
   /**
-   * Shows the form's errors on the page. If there are any, returns an empty text: it shows nothing more, but stops the
-   * link from being sent.
+   * Shows the form's errors on the page. If there are any, returns an empty text, which stops the link from being sent
+   * without showing another message.
    */
   private showFormProblems(): readonly string[] {
     const { form } = this.pricingSettings;
@@ -98,8 +104,8 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
   }
 
   /**
-   * Notes the covers' prices, and shows them again when the user returns to this screen, because no reply contains
-   * them.
+   * Keeps the covers' prices in the quote's notes, and shows them again when the user returns to this screen. The back
+   * end doesn't return them.
    */
   private persistCoverPrices(): void {
     const { coverPrices, record } = this;
@@ -114,15 +120,18 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     });
   }
 
-  /** Call this for a choice that changes the covers' prices: the plan, its sum insured, or the amount of a cover. */
+  /**
+   * Call this when the user chooses the plan, its sum insured, or the amount of a cover. These choices change the
+   * covers' prices.
+   */
   chooseOption<O>(choice: PricedChoice<R, O>, option: string): void {
     this.coverPrices.clearPrices();
     this.changeAndReprice((record) => choice.choose(record, option));
   }
 
   /**
-   * Call this for changes that have no method of their own. Requests the new price, and shows the texts that `edit`
-   * returns.
+   * Changes the record, requests the price, and shows the texts that `edit` returns. Use this for changes without a
+   * method of their own.
    */
   changeAndReprice(edit: (record: R) => readonly string[] | void): void {
     if (!this.pricingSettings.term) this.coverPrices.clearPrices(); // the change may affect the covers' prices
@@ -141,7 +150,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     this.updatePrice();
   }
 
-  /** Call this for a change that needs no price request, because its price is known. */
+  /** Changes the record without a price request. Call this if the new price is already known. */
   changeWithoutRepricing(edit: (record: R) => void): void {
     this.record.change(edit);
     if (this.record.isPriceCurrent()) this.record.store();
@@ -155,7 +164,7 @@ export class QuotePricing<R extends QuoteFlags, P = unknown> {
     } else this.changeAndReprice(applyTerm);
   }
 
-  /** "+ ₹1,357", for the chosen term. Empty while the price isn't known. */
+  /** What the cover adds to the price of the chosen term: "+ ₹1,357". Empty while this isn't known. */
   formatCoverPrice(cover: Cover<R>): string {
     const termIndex = this.pricingSettings.term
       ? this.termOptions().findIndex(({ years }) => years === this.selectedTermYears())

@@ -14,23 +14,26 @@ import { splitFullName } from '../people/identity';
 import { Customer } from '../product/product';
 import { textForUser } from '../session/text-for-user';
 
-/** The person who receives a quote or link. For a missing last name, the dialog returns ".", as records hold it. */
+/**
+ * The person who receives a quote or link. The dialog returns "." for a missing last name, because records have it,
+ * too.
+ */
 export type Recipient = Pick<Customer, 'firstName' | 'lastName' | 'mobile' | 'email'>;
 
 export interface RecipientDialogData {
   title: string;
   hint: string;
-  /** The label of the button. */
+  /** The label of the confirm button. */
   action: string;
   recipient: Recipient;
-  /** Set if the quote is sent as a message, which needs only the mobile number. */
+  /** Whether the recipient gets a message on the phone, which needs no e-mail address. */
   isMessage?: boolean;
-  /** Set if the dialog asks only for the e-mail address, and with `asksName` also for the name. */
+  /** If set, the dialog doesn't ask for the mobile number, and asks for the name only with `asksName`. */
   mail?: { asksName?: true };
   refusesStaff?: boolean;
 }
 
-/** Asks for the recipient of a quote or link, so that the user confirms the address before anything is sent. */
+/** Asks for the recipient of a quote or link. The user confirms the contact details before anything is sent. */
 @Component({
   selector: 'ui-recipient-dialog',
   imports: [ContactComponent, MatButton, MatDialogModule, ReactiveFormsModule, TextComponent],
@@ -98,8 +101,8 @@ export class RecipientDialogComponent {
 }
 
 /**
- * Returns the name for the dialog's only name field. Empty if only the last name is known, because a single word is
- * taken for the first name.
+ * Returns the full name for the dialog's name field. Empty if only the last name is known, because a single word in
+ * this field is taken for the first name.
  */
 function fullNameOf({ firstName, lastName }: Recipient): string {
   return firstName && `${firstName} ${lastName}`.trim();

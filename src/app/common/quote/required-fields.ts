@@ -2,8 +2,8 @@ import { AbstractControl } from '@angular/forms';
 import { STEP_ERROR } from '../fields/repeat-checks';
 
 /**
- * A field that is required only for some actions, such as sending a link. `text`: the error, if not the usual one.
- * `isWrong`: whether a value is refused. By default, only an empty one is.
+ * A field that is required only for some actions, such as sending a link. `text` replaces the usual error text.
+ * `isWrong` says whether a value is refused. By default, only an empty one is.
  */
 export type RequiredField = readonly [
   field: AbstractControl<string>,
@@ -13,7 +13,7 @@ export type RequiredField = readonly [
 
 const isEmpty = (value: string) => !value.trim();
 
-/** Sets an error at the missing fields, and returns them. */
+/** Sets an error on each required field that is empty or wrong, and returns these fields. */
 export function markMissingFields(requiredFields: readonly RequiredField[]): AbstractControl[] {
   const missingFields = requiredFields.filter(([field, , isWrong = isEmpty]) =>
     isWrong(field.value),

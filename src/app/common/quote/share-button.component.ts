@@ -5,7 +5,7 @@ import { IconComponent } from '../look/icon.component';
 import { QuotePricing } from './quote-pricing';
 
 /**
- * Button to share the quote. A page has it twice: phones show the one with the class `phone`, desktops the one in the
+ * Button to share the quote. Each page has two: phones show the one with the class `phone`, desktops the one in the
  * price bar.
  */
 @Component({

@@ -13,11 +13,11 @@ export interface ShareSheetData {
   mobile: string;
   email: string;
   methods: readonly ShareMethod[];
-  /** Names of the sale's steps with entries that aren't in the quote yet, such as "People". */
+  /** Names of the steps, such as "People", in which the user has typed something without pressing "Continue". */
   unsentSteps: readonly string[];
 }
 
-/** 'unsent': the user wants to go to the first of the `unsentSteps`. */
+/** The way in which the user wants to share the quote, or 'unsent' to open the first of the `unsentSteps`. */
 export type ShareSheetResult = ShareMethod | 'unsent';
 
 @Component({

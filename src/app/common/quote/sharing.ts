@@ -40,41 +40,44 @@ import {
 
 type DocumentMethod = Exclude<ShareMethod, 'link'>;
 
-/** Settings for products whose quotes can be mailed to anybody. The recipient doesn't become the proposer. */
+/** Settings for products whose quotes can be sent by e-mail to anybody, not only to the proposer. */
 export interface MailSettings<R> {
-  /** Set if the dialog also asks for the recipient's name. The record keeps that name until the proposer is entered. */
+  /** Whether the dialog also asks for the recipient's name. */
   asksName?: true;
-  /** Writes the recipient into the record before the price request. */
+  /** Writes the recipient into the record, before the price is requested. */
   applyRecipient?(record: R, recipient: Recipient): void;
 }
 
 export interface SharingSettings<R, P = unknown> {
-  /** Writes the recipient of a quote or link into the record, as the proposer. */
+  /** Writes the recipient of a quote or link into the record as the proposer. */
   applyRecipient?(record: R, recipient: Recipient): void;
   /** Set if the document service can create a PDF of the quote. */
   document?: {
-    /** The service's name for the product: "devazu", "HMV" */
+    /** The document service's name for the product: "devazu" */
     productName: string;
     methods: readonly DocumentMethod[];
     mail?: MailSettings<R>;
-    /** Allows e-mail addresses of Ruvivo's staff. */
+    /** Whether the quote can be sent to an e-mail address of Ruvivo's staff. */
     acceptsStaffEmail?: true;
   };
-  /** Set if customers can finish the proposal with a link. */
+  /** Set if the seller can send the customer a link to finish the proposal. */
   link?: {
     backEnd: Pick<ProductService<R, unknown, unknown, unknown>, 'saveGProposerDetails'>;
     /** Fields that are required to send a link. */
     requiredFields?: readonly RequiredField[];
     /** Checks the record before a link is sent. If this returns any texts, they are shown, and the link isn't sent. */
     prepare?(record: R): readonly string[];
-    /** Requests the price before a link is sent, if that needs another request than usual. */
+    /** Requests the price before a link is sent. By default, the price step's request is used. */
     lookUpPrice?(record: R): Observable<Outcome<P>>;
-    /** More fields for the link request. */
+    /** Returns fields to add to the request that sends the customer the link. */
     proposalDetails?(record: R): Partial<GProposal>;
   };
 }
 
-/** Adds a check to a step: if `findProblems` returns any texts, they are shown and the step doesn't run. */
+/**
+ * Returns the step with an additional check. If `findProblems` returns any texts, they are shown, and the step doesn't
+ * run.
+ */
 export function withExtraCheck<R, P>(
   step: Step<R, P>,
   findProblems?: (record: R) => readonly string[],
@@ -86,7 +89,7 @@ export function withExtraCheck<R, P>(
   return { ...step, prepare };
 }
 
-/** Sends a quote or a link to the customer, with a price that was just requested. */
+/** Sends a quote or a link to it. The price is requested first, so that nobody gets an outdated one. */
 export class QuoteSharing<R extends QuoteFlags, P> {
   private readonly destroyRef = inject(DestroyRef);
   private readonly bottomSheets = inject(MatBottomSheet);
@@ -153,7 +156,7 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       });
   }
 
-  /** Returns the addresses of the other screens with entries that aren't in the quote yet. */
+  /** Returns the URLs of the sale's other forms in which the user has typed something without pressing "Continue". */
   private findUnsentFormAddresses(): string[] {
     const { notes, product, value } = this.record;
     const ignoredAddresses = [
@@ -165,7 +168,10 @@ export class QuoteSharing<R extends QuoteFlags, P> {
     );
   }
 
-  /** Whether a link can be sent. Checked before the user is asked for the recipient. */
+  /**
+   * Returns whether a link can be sent, and shows what is missing. Call this before the user is asked for the
+   * recipient.
+   */
   private checkLinkRequirements(): boolean {
     const { requiredFields = [], prepare } = this.sharingSettings.link!;
     const [missingField] = markMissingFields(requiredFields);
@@ -261,8 +267,8 @@ export class QuoteSharing<R extends QuoteFlags, P> {
       ...this.createPerhapsSentHandler('link'),
       next: () => `${this.record.product.root}/${getThankYouPath('preQuoteSendLinkToCustomer')}`,
     };
-    // Before the link is sent, notes the saved quote as the base for later merges. Once the link is sent, the customer
-    // may change the quote, even if no reply arrives here.
+    // Loads the saved quote as the base for later merges. This comes before the link is sent, because the customer may
+    // then change the quote at any time.
     const refreshStep: Step<R, boolean> = {
       busyText,
       send: () => this.record.refreshMergeBase(true),
@@ -281,8 +287,8 @@ export class QuoteSharing<R extends QuoteFlags, P> {
   }
 
   /**
-   * Returns a handler for requests that come before the sending. If one fails, the handler says that nothing was sent,
-   * because "Try again" in the price bar would repeat only the price request.
+   * Returns a handler for the requests before the quote or link is sent. If one fails, the user is told that nothing
+   * was sent, because "Try again" in the price bar repeats only the price request.
    */
   private createNotSentHandler(sharedItem: 'quote' | 'link'): Pick<Step<R, P>, 'onRefusal'> {
     return { onRefusal: () => this.messageService.show(`The ${sharedItem} was not sent`) };
@@ -305,8 +311,8 @@ export class QuoteSharing<R extends QuoteFlags, P> {
   private openMessagingApp(mobile: string): void {
     const address = `${this.globals.MESSAGING_PATH}/send?phone=91${mobile}`;
     if (window.open(address)) return;
-    // Some browsers open a new window only right after a click, so offer a button. Its message doesn't disappear by
-    // itself, because there is no other way to open the app.
+    // Some browsers allow a new window only right after a click, so offer a button for it. The toast stays until the
+    // user closes it, because there is no other way to open the app.
     const toast = this.showToast('The message is ready', 'Open', 0);
     toast.onAction().subscribe(() => window.open(address));
     this.destroyRef.onDestroy(() => toast.dismiss());

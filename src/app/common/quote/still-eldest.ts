@@ -9,12 +9,12 @@ import { FamilyMember, isChild, isElder, isOfAge } from '../people/relations';
 
 interface FamilyEntries {
   family: Family;
-  /** Ids of the people who stay, see `chooseStayingMembers`. */
+  /** Ids of the people who stay in the family, if the user had to choose. */
   staying: readonly string[];
   birthDate: string;
 }
 
-/** The record's values when the form opens. */
+/** The family as the record had it when the form opened. */
 interface RecordedFamily extends Pick<FamilyEntries, 'birthDate' | 'family'> {
   people: readonly FamilyMember[];
 }
@@ -24,8 +24,8 @@ type FamilyForm = FormGroup<{
   staying: FormControl<string[]>;
   birthDate: FormControl<string>;
   /**
-   * The family for which the date of birth was entered. No field shows this value, but as a control, it is saved with
-   * the draft and kept after a reload.
+   * The family for which the date of birth was entered. No field shows this value. It is a form control so that it is
+   * saved with the draft and survives a reload.
    */
   toldFor: FormControl<Family>;
   isStillEldest: FormControl<string>;
@@ -40,7 +40,7 @@ export function stillEldestControl(): FormControl<string> {
 }
 
 /**
- * Asks whether the eldest member's date of birth is still right if a new member may be older, or if the eldest may have
+ * Asks whether the date of birth is still the eldest member's, if a new member may be older or the eldest may have
  * left. The price depends on that date.
  */
 export function askIfStillEldest(
@@ -51,7 +51,7 @@ export function askIfStillEldest(
   let reasonsToAsk: string[] = [];
   const updateQuestion = () => {
     const previousReasons = reasonsToAsk;
-    // If the date of birth was entered before the family, it is meant for the family that is chosen first.
+    // If the user enters the date of birth before the family, the date is for the first family that they choose.
     if (birthDate.value && !toldFor.value.length) toldFor.setValue(family.value);
     const joinedElders = possibleEldestRelations(family.value).filter(
       (relation) => !toldFor.value.includes(relation),
@@ -73,15 +73,15 @@ export function askIfStillEldest(
   });
 }
 
-/** The relations of the eldest generation: elders, or else "Self". */
+/** Returns who may be the eldest: all elders, such as "Father", or "Self" if there are none. */
 function possibleEldestRelations(family: Family): Family {
   const elders = family.filter(isElder);
   return elders.length ? elders : family.filter((relation) => relation === 'Self');
 }
 
 /**
- * Returns the eldest member's date of birth, on which the price depends. If that person has left, it is that of the
- * eldest remaining adult, or '' if not all their dates are known.
+ * Returns the eldest member's date of birth. If the eldest member has left, returns that of the eldest remaining adult,
+ * or '' if not all remaining adults' dates are known.
  */
 export function resolveEldestBirthDate(
   recordedFamily: RecordedFamily,
@@ -94,7 +94,7 @@ export function resolveEldestBirthDate(
       !remainingPeople.includes(person) &&
       (person.dateOfBirth ? person.dateOfBirth === birthDate : isAdult(person)),
   );
-  // The date is right if the user has entered another one, or if the eldest member is still in the family.
+  // The entered date is right if the user has changed it, or if the eldest member is still in the family.
   if (birthDate !== recordedFamily.birthDate || isDateOfRemaining || !mayEldestHaveLeft)
     return birthDate;
 

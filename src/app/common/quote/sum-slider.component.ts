@@ -19,8 +19,8 @@ import { formatRupeesShort } from '../fields/money';
 import { IconComponent } from '../look/icon.component';
 
 /**
- * Slider for a sum insured. While no sum is chosen, a button offers the previously chosen or the lowest one. To allow
- * sums that aren't on the slider, add a ui-text with the same control.
+ * Slider for a sum insured. While no sum is chosen, a button offers the previous choice, or else the lowest sum. To
+ * allow sums that aren't on the slider, add a `ui-text` with the same control.
  */
 @Component({
   selector: 'ui-sum-slider',
@@ -119,7 +119,7 @@ import { IconComponent } from '../look/icon.component';
 export class SumSliderComponent {
   readonly label = input('Sum insured');
   readonly sums = input.required<readonly number[]>();
-  /** For forms: holds the sum as text, or ''. Elsewhere, use `value`. */
+  /** The form control that holds the sum as text, or ''. Outside a form, use `value` instead. */
   readonly control = input<FormControl<string>>();
   readonly value = model('');
   readonly disabled = input(false);
@@ -134,7 +134,10 @@ export class SumSliderComponent {
     computation: (value, previous) => value || previous?.value || '',
   });
   private readonly shownSum = computed(() => Number(this.lastSelectedSum()) || this.sums()[0]);
-  /** The chosen sum's position on the slider. For a sum that isn't in the list, the position of the next lower one. */
+  /**
+   * The chosen sum's position on the slider. If the sum isn't on the slider, this is the position of the next lower
+   * one.
+   */
   protected readonly selectedSumIndex = computed(() =>
     Math.max(this.sums().filter((offered) => offered <= this.shownSum()).length - 1, 0),
   );
@@ -146,14 +149,17 @@ export class SumSliderComponent {
   protected readonly nextHigherSum = computed(() =>
     this.sums().find((offered) => offered > this.shownSum()),
   );
-  /** The slider's position, also while the user drags it. The value changes only when the user lets go. */
+  /**
+   * The slider's position, which changes while the user drags the slider. `value` changes only when the user lets go.
+   */
   protected readonly shownSumIndex = linkedSignal(() => this.selectedSumIndex());
   protected readonly shownSumText = computed(() => this.sumTextAt(this.shownSumIndex()));
   private readonly sliderThumb = viewChild.required(MatSliderThumb);
   private readonly announcer = inject(LiveAnnouncer);
 
   constructor() {
-    // The slider updates its text for screen readers only when it moves, so set its value again when the sums change
+    // The slider updates its text for screen readers only when its value is set, so set the value again when the sums
+    // change.
     afterRenderEffect(() => {
       this.sums();
       this.sliderThumb().value = untracked(this.selectedSumIndex);

@@ -6,7 +6,7 @@ import { createPersonKey, personName } from './people';
 /** The same person entered twice, for example as the proposer and as the insured father, or as their own nominee. */
 export interface DuplicatePerson {
   text: string;
-  /** The address of the form that can correct this. */
+  /** The address of the form where the user can correct this. */
   address: string;
 }
 
@@ -15,7 +15,7 @@ export function findDuplicatePeople<R>(product: Product<R>, record: R): Duplicat
   const { insuredScreen, nominees, root } = product;
   const people = product.people(record);
   const lastFormAddress = getFormAddresses(product).at(-1)!;
-  // A name from the KYC register can be changed only after the date of birth.
+  // If the KYC register has filled in the name, the user can change the name only after changing the date of birth.
   const correctionHint = product.kyc?.target.isVerified(record)
     ? 'and change the date of birth first'
     : 'and their details';

@@ -5,7 +5,7 @@ import { PolicyPerson } from '../product/product-people';
 import { createPersonKey, isProposer } from './people';
 import { matchPreviousPeople } from './previous-entries';
 
-/** The names that most back ends use for a nominee's fields. */
+/** The names that most back ends use for the fields of a nominee. */
 const DEFAULT_NOMINEE_KEYS = {
   firstName: 'nomineeFirstName',
   lastName: 'nomineeLastName',
@@ -23,23 +23,19 @@ const NOMINEE_FIELDS = [
   'relation',
 ] as const;
 
-/**
- * A person who can be picked as a nominee. `relation` is the relation to the person who names the nominee, if it is
- * known.
- */
+/** A person who can be picked as a nominee. `relation`, if known, is the relation to whoever names the nominee. */
 type KnownPerson = Partial<PolicyPerson> & Nominee;
 
-/** Whether this person was picked as the nominee. If the person has no name yet, the birth dates are compared. */
+/** Whether the nominee is this person. If the person has no name yet, only the birth dates are compared. */
 export function matchesNominee(person: PersonDetails, nominee: PersonDetails): boolean {
   if (person.firstName) return createPersonKey(person) === createPersonKey(nominee);
   return !!person.dateOfBirth && person.dateOfBirth === nominee.dateOfBirth;
 }
 
 /**
- * Returns a function that corrects a nominee who was picked from `previousPeople`, if that person was corrected since,
- * for example a misspelt name. `currentPeople` has the same people in the same order. Nominees who were typed stay as
- * they are, and so do those who have only changed places in the list. `nominator` is the person who has named the
- * nominee.
+ * Returns a function that corrects a nominee who is one of the people in the record. For example, if the father's
+ * misspelt name was corrected, and he is also the nominee, the nominee's name is corrected, too. `currentPeople` has
+ * the same people as `previousPeople`, in the same order. `nominator` is the person who has named the nominee.
  */
 export function createNomineeUpdater(
   previousPeople: readonly (KnownPerson | undefined)[],
@@ -49,14 +45,14 @@ export function createNomineeUpdater(
   return (nominee) => {
     const matches = previousPeople.filter((person) => person && matchesNominee(person, nominee));
     const namedMatch = matches.find((person) => person?.firstName);
-    // The relation is compared only to tell people with the same birth date apart. It often differs: a child's nominee
-    // is "Father", but the same person is "Self" in this list.
+    // The relation is compared only if several people have the nominee's birth date, because it often differs for the
+    // same person: a child's nominee is "Father", but in the list of people, the father is "Self".
     const relation = normalizeText(nominee.relation);
     const relatedMatches = matches.filter(
       (person) => normalizeText(person?.relationshipWithProposer) === relation,
     );
     const unnamedMatches = matches.length > 1 ? relatedMatches : matches;
-    const previous = namedMatch ?? (unnamedMatches.length > 1 ? undefined : unnamedMatches[0]); // none if several match, such as twins
+    const previous = namedMatch ?? (unnamedMatches.length > 1 ? undefined : unnamedMatches[0]); // no match if there are several, such as twins
     if (!previous) return findCorrectedBirthDate(nominee, previousPeople, currentPeople);
     const current = currentPeople[previousPeople.indexOf(previous)];
     if (!current || (previous.firstName && !current.firstName)) return {};
@@ -73,8 +69,8 @@ export function createNomineeUpdater(
         current[field] !== previous[field] &&
         normalizeText(nominee[field]) === normalizeText(previous[field]), // otherwise the user has changed it
     );
-    // Some back ends store a nominee's name as one text, so that "Arvind", "Kumar Mehta" may come back as "Arvind
-    // Kumar", "Mehta".
+    // Some back ends store the first and last name as one text, and split it differently: "Arvind", "Kumar Mehta" may
+    // come back as "Arvind Kumar", "Mehta".
     const isNameSplitDifferently =
       normalizeText(nominee.firstName) !== normalizeText(previous.firstName);
     const { firstName, lastName = '' } = current;
@@ -86,8 +82,8 @@ export function createNomineeUpdater(
 }
 
 /**
- * Returns the corrected birth date of a person with the nominee's first name and old birth date. The last name isn't
- * compared, because a person who was entered as "Arvind" to get a price may be "Arvind Mehta" as a nominee.
+ * Returns the nominee's new birth date, if the birth date of a person with the same first name was corrected. Last
+ * names aren't compared, because "Arvind Mehta" may have been entered as "Arvind" to get a price.
  */
 function findCorrectedBirthDate(
   { firstName, dateOfBirth }: PersonDetails,
@@ -102,10 +98,7 @@ function findCorrectedBirthDate(
   return match?.dateOfBirth ? { dateOfBirth: match.dateOfBirth } : {};
 }
 
-/**
- * The names of a nominee's fields in a part of a record, where they differ from the default. If the part lacks the
- * default field for a name or the birth date, that field is required here.
- */
+/** Maps the fields of a nominee to their names in `Part`. A field can be left out if it has the default name. */
 type NomineeKeys<Part> = Partial<Record<keyof typeof DEFAULT_NOMINEE_KEYS, keyof Part>> & {
   [
     Field in
@@ -115,7 +108,7 @@ type NomineeKeys<Part> = Partial<Record<keyof typeof DEFAULT_NOMINEE_KEYS, keyof
   ]: keyof Part;
 };
 
-/** Updates the nominee in a part of a record. `specialKeys` are field names that differ from the default. */
+/** Updates the nominee in a part of a record. `specialKeys` has the field names that differ from the default. */
 export function updateNomineeFields<Part extends object>(
   recordPart: Part,
   update: UpdateNominee,
@@ -134,7 +127,7 @@ export function updateNomineeFields<Part extends object>(
 
 export type ProductWithNominees<R> = Partial<Pick<Product<R>, 'nominees' | 'people'>>;
 
-/** Returns all nominees, each with the person who has named them. */
+/** Returns all nominees in the record, each with the person who has named the nominee. */
 export function findNominees<R>(
   { nominees, people = () => [] }: ProductWithNominees<R>,
   record: R,
@@ -156,9 +149,9 @@ function findNominator(
 }
 
 /**
- * Corrects the nominees who were picked from the people in a record. Call this after these people were corrected.
- * `openedRecord` is the record with which the form opened: the form may have written its nominees into the record
- * again, without later corrections.
+ * Corrects the nominees who are also people in the record. Call this after a person was corrected. `openedRecord` is
+ * the record with which the form opened. Its people are compared, too, because the form may have written the
+ * uncorrected nominees into the record again.
  */
 export function updateNominees<R>(
   product: ProductWithNominees<R>,
@@ -174,7 +167,7 @@ export function updateNominees<R>(
     const oldNomineeKeys = findNominees(product, oldRecord).map(createPersonKey);
     let nomineeIndex = 0;
     nominees.updateEach(record, (nominee, nominatorIndex) => {
-      // Nominees who were entered since `oldRecord` stay as they are, even if a previous person has the same name. For
+      // A nominee who was entered since `oldRecord` doesn't change, even if a previous person has the same name. For
       // example, the wife may have replaced her husband as the proposer, and named him as her nominee.
       const isUnchanged = oldNomineeKeys[nomineeIndex++] === createPersonKey(nominee);
       return isUnchanged

@@ -2,7 +2,7 @@ import { normalizeText, withoutDotPlaceholder } from '../product/describe';
 import { PersonDetails } from '../product/product-nominees';
 import { PolicyPerson } from '../product/product-people';
 
-/** Returns the insured people, followed by the proposer if not insured. */
+/** Returns the insured people, and adds the proposer at the end if the proposer isn't insured. */
 export function withProposer(
   insured: readonly PolicyPerson[],
   proposer: PersonDetails,
@@ -11,7 +11,7 @@ export function withProposer(
   return [...insured, { ...proposer, relationshipWithProposer: 'Self', isNotInsured: true }];
 }
 
-/** Whether this person buys the policy, insured or not. */
+/** Whether this person is the proposer, who buys the policy. */
 export function isProposer({
   relationshipWithProposer,
 }: {
@@ -25,7 +25,7 @@ export function personName({ firstName, lastName }: PersonDetails): string {
   return [firstName, withoutDotPlaceholder(lastName)].filter(Boolean).join(' ');
 }
 
-/** The name and the birth date, which identify a person. '' without a first name. */
+/** Returns the name and the birth date as one text that identifies the person. '' if the first name is missing. */
 export function createPersonKey({
   firstName,
   lastName = '',

@@ -3,8 +3,8 @@ import { PolicyPerson } from '../product/product-people';
 import { createPersonKey, isProposer, personName } from './people';
 
 /**
- * Returns for each of the `currentPeople` the same person's entry in `previousPeople`, or the entry that the person has
- * replaced. Undefined for people who were added.
+ * Returns the previous entry for each of the `currentPeople`. A person who has replaced somebody gets that person's
+ * entry, and a person who was added gets undefined.
  */
 export function matchPreviousPeople(
   currentPeople: readonly PolicyPerson[],
@@ -23,22 +23,21 @@ export function matchPreviousPeople(
           );
       if (foundIndex >= 0) [matchedPeople[index]] = unmatchedPeople.splice(foundIndex, 1);
     });
-  // First, finds the same person, perhaps at another place in the list, because others have left. But if the proposer
-  // has swapped names with somebody, the relation decides.
+  // First, finds people with the same name and birth date, even if their place in the list has changed. But a proposer
+  // who has changed places doesn't match, because two people may have swapped their names.
   matchBy(
     (previous, current, isSamePlace) =>
       isSamePerson(previous, current) &&
       (isSamePlace || isProposer(previous) === isProposer(current)),
   );
-  // Then compares the first son with the first son, and so on, because two sons may have had each other's names.
+  // Then matches the first son with the first son, and so on, because the names of two sons may have been swapped.
   matchBy(
     (previous, current) =>
       indexAmongSameRelation(previousPeople, previous) ===
         indexAmongSameRelation(currentPeople, current) && isCorrectedPerson(previous, current),
   );
   matchBy(isCorrectedPerson);
-  // At last, compares only the relation. Travellers may have only a birth date, so that only their place identifies
-  // them.
+  // Finally, compares only the relation. Travellers may have no name and no relation, so only their place is compared.
   matchBy(
     (previous, current, isSamePlace) =>
       hasSameRelation(previous, current) &&
@@ -47,14 +46,14 @@ export function matchPreviousPeople(
   return matchedPeople;
 }
 
-/** Whether name and birth date are the same. For people without names, compares the relation and the birth date. */
+/** Whether name and birth date are the same, or for people without names, the relation and the birth date. */
 function isSamePerson(previous: PolicyPerson, current: PolicyPerson): boolean {
   if (previous.firstName || current.firstName)
     return !!createPersonKey(current) && createPersonKey(previous) === createPersonKey(current);
   return hasSameRelation(previous, current) && hasSameBirthDate(previous, current);
 }
 
-/** Whether the relation is the same, and at most one of name and birth date was corrected. */
+/** Whether the relation is the same, and also the name or the birth date. The other detail may have been corrected. */
 function isCorrectedPerson(previous: PolicyPerson, current: PolicyPerson): boolean {
   const [previousName, currentName] = [previous, current].map((person) =>
     normalizeText(personName(person)),
@@ -66,8 +65,8 @@ function isCorrectedPerson(previous: PolicyPerson, current: PolicyPerson): boole
 }
 
 /**
- * Returns the person's place among people with the same relation, for example 1 for the second son. Others are ignored,
- * because they may have left or joined.
+ * Returns the person's place among the people with the same relation, for example 1 for the second son. This place
+ * stays the same if a daughter is added.
  */
 function indexAmongSameRelation(people: readonly PolicyPerson[], person: PolicyPerson): number {
   return people.filter((other) => hasSameRelation(person, other)).indexOf(person);

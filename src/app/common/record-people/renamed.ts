@@ -9,7 +9,7 @@ export interface RenamedPerson {
   current: PolicyPerson;
 }
 
-/** Returns the entries whose new name may be another person's, and not only a corrected spelling. */
+/** Returns the people whose new name isn't just a corrected spelling, so that they may be other people now. */
 export function findRenamedPeople(
   currentPeople: readonly PolicyPerson[],
   previousPeople: readonly PolicyPerson[],
@@ -19,7 +19,7 @@ export function findRenamedPeople(
     : matchPreviousPeople(currentPeople, previousPeople);
   const previousProposer = previousPeople.find(isProposer);
   return currentPeople.flatMap((current, index) => {
-    const previous = (isProposer(current) && previousProposer) || matchedPeople[index]; // one of the others may be the proposer now
+    const previous = (isProposer(current) && previousProposer) || matchedPeople[index]; // another person may have become the proposer
     return previous && mayBeAnotherPerson(previous, current) ? [{ previous, current }] : [];
   });
 }
@@ -35,8 +35,8 @@ export function renamedPeopleText(renamedPeople: readonly RenamedPerson[]): stri
 }
 
 /**
- * Whether the relations are the same as before, and everybody has a name. Then people are compared by their place,
- * because two sons may have got each other's names.
+ * Whether the lists have the same relations in the same order, and everybody has a name now. Each person is then
+ * compared with the one at the same place, because two sons may have swapped names.
  */
 function isSameFamily(
   currentPeople: readonly PolicyPerson[],
@@ -48,7 +48,7 @@ function isSameFamily(
   return relations[0] === relations[1] && currentPeople.every(({ firstName }) => firstName);
 }
 
-/** Whether a new name may be another person's. "Mohd" and "Mohammed" with the same birth date are taken for one person. */
+/** Whether the new name may be another person's. "Mohd" and "Mohammed" with the same birth date count as one person. */
 function mayBeAnotherPerson(previous: PersonDetails, current: PersonDetails): boolean {
   const [previousName, currentName] = [previous, current].map((person) =>
     normalizeText(personName(person)),
@@ -63,7 +63,7 @@ function mayBeAnotherPerson(previous: PersonDetails, current: PersonDetails): bo
   );
 }
 
-/** Whether only the order of the words differs: "Arvind Mehta" and "Mehta Arvind". */
+/** Whether the names have the same words in another order, such as "Arvind Mehta" and "Mehta Arvind". */
 function hasSwappedNames(...people: PersonDetails[]): boolean {
   const [previousWords, currentWords] = people.map((person) =>
     personName(person).split(/\s+/).map(normalizeText).sort().join(),
@@ -72,9 +72,8 @@ function hasSwappedNames(...people: PersonDetails[]): boolean {
 }
 
 /**
- * Whether a name may be another spelling of the other one: letters are missing, one is wrong, some have changed places,
- * or the consonants sound the same. With another initial it is another name: Mohan isn't Rohan. Also true if a name is
- * empty.
+ * Whether two names may be spellings of one name: letters are missing or swapped, one is wrong, or the consonants sound
+ * the same. Different initials mean different names, such as "Mohan" and "Rohan". Also true if a name is empty.
  */
 export function isRespelled(previousName = '', currentName = ''): boolean {
   const [shorter, longer] = [previousName, currentName]
@@ -98,7 +97,7 @@ export function isRespelled(previousName = '', currentName = ''): boolean {
   return isSmallMistake && previousInitials.join() === currentInitials.join();
 }
 
-/** The consonants as they sound: the same for "Laxmi" and "Lakshmi", but not for "Mohan" and "Meena". */
+/** Returns the consonants as they sound. "Laxmi" and "Lakshmi" sound the same, but "Mohan" and "Meena" don't. */
 function reduceToConsonants(name: string): string {
   return normalizeText(name)
     .replaceAll('x', 'ks')

@@ -14,13 +14,10 @@ export const STORAGE_FULL_MESSAGE =
 
 type Fields = Readonly<Record<string, unknown>>;
 
-/**
- * The form group with a nominee's details. If one field changes, the draft keeps the whole group, because the nominee
- * may now be another person.
- */
+/** The form group with a nominee's details. Drafts store it as a whole, because one change may mean another person. */
 const NOMINEE_GROUP = 'nominee';
 
-/** Emits what differs from the `knownEntries` whenever the form changes. `getRecord` returns the current record. */
+/** Emits the entries that differ from `knownEntries`, the ones from the record, each time the user edits the form. */
 export function watchDraftChanges(
   form: AbstractControl<object>,
   knownEntries: object[],
@@ -30,7 +27,7 @@ export function watchDraftChanges(
   return form.valueChanges.pipe(
     map(() => {
       const currentState = { record: getRecord(), typed: form.getRawValue() as object };
-      // The record has changed, so it may include the earlier entries now, for example after a KYC check.
+      // The record has changed since the last edit, for example after a KYC check, and may now include that edit.
       if (currentState.record !== lastState.record) knownEntries.push(lastState.typed);
       lastState = currentState;
       return findDraftChanges(knownEntries, currentState.typed);
@@ -38,7 +35,7 @@ export function watchDraftChanges(
   );
 }
 
-/** Returns the changed entries, each as a list of its new value and its values in the `knownEntries`. */
+/** Returns the changed entries. Each is a list: the new value, then the earlier values from `knownEntries`. */
 export function findDraftChanges(
   knownEntries: readonly object[],
   currentEntries: object,
@@ -61,9 +58,8 @@ export function findDraftChanges(
 }
 
 /**
- * Returns the entries with the changes from the user's draft. By default, a change applies only if the entry still has
- * the value that the user has replaced. Set `isContested` to apply it also if another user has changed the entry since.
- * Changes about people who were removed are ignored.
+ * Returns a form's entries with the changes from the user's draft. An entry that was changed elsewhere since the draft
+ * keeps its new value, unless `isContested` is set. Changes about people who were removed are ignored.
  */
 export function withDraftChanges<E extends object>(
   entries: E,
@@ -80,7 +76,7 @@ export function withDraftChanges<E extends object>(
     const [typedValue, ...knownValues] = change;
     if (includesNormalized(knownValues, currentValue)) return [[key, typedValue]];
     if (isContested) return [[key, mergeContestedEntry(currentValue, typedValue, knownValues[0])]];
-    if (includesNormalized([typedValue], currentValue)) return [[key, currentValue]]; // saved since, perhaps in other capitals
+    if (includesNormalized([typedValue], currentValue)) return [[key, currentValue]]; // the draft's value was saved, perhaps in capitals
     return isPlainObject(typedValue)
       ? [[key, mergeNominee(currentValue, typedValue, knownValues[0])]]
       : [];
@@ -91,8 +87,8 @@ export function withDraftChanges<E extends object>(
 }
 
 /**
- * Returns the notes with corrected nominees in the drafts. A nominee who was picked from the people in the record gets
- * the corrections that were made to that person on another page, for example to a misspelt name.
+ * Corrects the nominees in the drafts, and returns the changed notes. For example, if the user has picked the father as
+ * the nominee, and then corrects the father's name on another page, the nominee in the draft gets the new name, too.
  */
 export function withUpdatedNominees(
   notes: QuoteNotes,
@@ -115,17 +111,14 @@ export function withUpdatedNominees(
   return { people: currentPeople, drafts: drafts as QuoteNotes['drafts'] };
 }
 
-/** Returns only the details that forms ask for, because a person in a record may also have files. */
+/** Returns a copy with only the personal details. In a record, a person may also have files. */
 export function pickPersonalDetails(person: PolicyPerson): PolicyPerson {
   const { relationshipWithProposer, firstName, lastName, dateOfBirth, gender, occupation } = person;
   const names = { firstName, lastName: withoutDotPlaceholder(lastName) };
   return { relationshipWithProposer, ...names, dateOfBirth, gender, occupation };
 }
 
-/**
- * Corrects the nominees in the drafts. The group "Self" is about the proposer, so `updateProposerNominee` corrects its
- * nominee.
- */
+/** Corrects the nominees in the drafts. `updateProposerNominee` is for the group "Self", which is the proposer's. */
 function updateDraftNominees(
   changes: DraftChanges,
   updateNominee: UpdateNominee,
@@ -154,14 +147,15 @@ function updateDraftNominees(
   return Object.fromEntries(mapped) as DraftChanges;
 }
 
-/**
- * Whether the list has the value. Capitals and punctuation are ignored, because back ends change them when they save.
- */
+/** Whether the list includes the value. Ignores capitals and punctuation, which back ends change when they save. */
 function includesNormalized(values: readonly unknown[], value: unknown): boolean {
   return values.some((listedValue) => normalizeValue(listedValue) === normalizeValue(value));
 }
 
-/** Keeps the draft's changes to a nominee, unless they conflict with newer ones in the record. */
+/**
+ * Adds the draft's changes to the nominee in the record. If the record has another new value for the same detail,
+ * returns the record's nominee unchanged.
+ */
 function mergeNominee(
   currentNominee: unknown,
   typedNominee: unknown,
@@ -175,8 +169,8 @@ function mergeNominee(
 }
 
 /**
- * Merges a draft with the change that another user has made to the same entry. The draft's value wins. Lists, such as
- * illnesses, are merged, but if they are about different people or illnesses, the saved list stays.
+ * Merges a draft's entry with another user's change to the same entry. The draft wins. Lists, such as illnesses, are
+ * merged, but if the two lists are about different people or illnesses, the saved list stays.
  */
 function mergeContestedEntry(
   savedValue: unknown,
@@ -192,7 +186,7 @@ function mergeContestedEntry(
   return isAboutOthers ? savedValue : value;
 }
 
-/** Returns the key of a form's draft. It includes the field names, because a page may have several forms. */
+/** Returns a key for a form's draft, with the names of its fields, because a page may have several forms. */
 export function createDraftKey(address: string, entries: object): string {
   return `${address} ${Object.keys(entries)}`;
 }
@@ -221,9 +215,7 @@ function normalizeValue(value: unknown): string {
   return normalizeText(serializeWithSortedKeys(value ?? ''));
 }
 
-/**
- * Returns the value as JSON text with sorted keys, because a form's controls may have another order than its entries.
- */
+/** Returns the value as JSON with sorted keys, so that two objects with the same fields in another order are equal. */
 function serializeWithSortedKeys(value: unknown): string {
   return JSON.stringify(value, (_, part: unknown) =>
     isPlainObject(part) ? Object.fromEntries(Object.entries(part).sort()) : part,

@@ -2,9 +2,8 @@ import { Product } from '../product/product';
 import { LastStepChanges, QuoteNotes } from '../session/page-models';
 
 /**
- * Returns what a `Step` has changed besides the user's entries, so that the next screen reports it: a new price, and
- * extra covers that were added or dropped. `seenRecord` is the record before the step, `shownRecord` the same without
- * the changes of other users.
+ * Returns the side effects of a step, which the next screen reports: a new price, and extra covers that were added or
+ * dropped. `seenRecord` is the record before the step. `shownRecord` is the same record without other users' changes.
  */
 export function getLastStepChanges<R>(
   { extraCovers, premium }: Product<R>,
@@ -27,13 +26,12 @@ export function getLastStepChanges<R>(
   const addedCovers = currentCovers.filter(
     (cover) => ![...previousCovers, ...formCovers].includes(cover),
   );
-  // Several steps are reported as one if there was no price in between, or if the user corrects a proposal that was
-  // complete before.
+  // Adds the previous step's changes if there was no price before, or if the user is correcting a complete proposal.
   const earlierStep = isComplete || !previousPremium ? lastStep : undefined;
   if (earlierStep && !droppedCovers.length && isSamePrice(previousPremium, currentPremium))
     return earlierStep;
   const changes = {
-    // The report names the step that made the price unknown, not the one that got a new price.
+    // If the previous step has made the price unknown, the new price is reported as a result of that step.
     address: earlierStep?.price?.now === 0 ? earlierStep.address : step.address,
     price: earlierStep?.price,
     added: [...(earlierStep?.added ?? []), ...addedCovers],
@@ -45,8 +43,8 @@ export function getLastStepChanges<R>(
 }
 
 /**
- * Returns the step's changes with the new price. If several steps have changed the price, `before` is the price before
- * the first of them.
+ * Adds the old and the new price to the changes of a step. If several steps have changed the price, the old price is
+ * the one before the first of these steps.
  */
 export function withPriceChange(
   step: LastStepChanges,

@@ -6,12 +6,12 @@ import { AbstractControl } from '@angular/forms';
 export class MessageService {
   private readonly messageLines = signal<readonly string[]>([]);
   private readonly formWithErrors = signal<AbstractControl | null>(null, { equal: () => false });
-  /** The messages on the page. A message that is part of an earlier one is left out. */
+  /** The messages on the page. A new message is left out if an earlier one already contains its text. */
   readonly messages = this.messageLines.asReadonly();
-  /** The form that the user has to correct, until the next attempt to send it. The page lists its wrong fields. */
+  /** The form that the user has tried to send, but that has errors. The page lists its invalid fields. */
   readonly invalidForm = this.formWithErrors.asReadonly();
   private readonly findNextPerson = signal<() => string | undefined>(() => undefined);
-  /** The name of the person whose entries come next, if the form checks one person at a time. */
+  /** The name of the next person whose details are incomplete, on a page that checks the insured people one by one. */
   readonly nextPerson = computed(() => this.findNextPerson()());
 
   show(...messages: readonly string[]): void {
@@ -23,15 +23,15 @@ export class MessageService {
     if (messages.some((message) => message)) window.scrollTo(0, 0);
   }
 
-  /** Call this when a reply arrives, but reading it throws an error. */
+  /** Call this if reading a reply from the back end throws an error. */
   showUnreadableReply(error: unknown): void {
     console.warn(error);
     this.show("We could not read the insurer's reply. Try again");
   }
 
   /**
-   * Call this after an error in the app itself. Set `isSent` if the request went out before the error: it may have
-   * worked, and repeating it could send a link or a cheque twice.
+   * Call this after an error in the app itself. Set `isSent` if a request was sent before the error. The message then
+   * doesn't ask the user to try again, because that could send a link or a cheque twice.
    */
   showAppError(problem: unknown, isSent: boolean): void {
     console.error(problem);
@@ -42,7 +42,7 @@ export class MessageService {
     );
   }
 
-  /** Call this for a form that can't be sent yet: each wrong field shows its error, and the page lists them. */
+  /** Call this when the user tries to send a form with errors. The page then lists the invalid fields. */
   showFormErrors(
     form: AbstractControl,
     findNextPerson: () => string | undefined = () => undefined,

@@ -5,7 +5,7 @@ import { getRecordAgent, Product } from '../product/product';
 import { SellerService } from '../session/seller.service';
 import { OpenRecord } from './open-record';
 
-/** Opens the record for the first form of a sale, in the name of the current seller. `?status=new` starts an empty record. */
+/** Opens the record for the first form, with the current seller as its agent. `?status=new` starts an empty record. */
 export function openFirstForm<R extends object>(product: Product<R>): OpenRecord<R> {
   const sellerService = inject(SellerService);
   const isNew = inject(ActivatedRoute).snapshot.queryParamMap.get('status') === 'new';

@@ -17,7 +17,7 @@ import { getConflictMessage, RecordState } from './record-state';
 import { Step } from './step';
 import { StepKind, StepRun } from './step-run';
 
-/** The record of a sale, for the screen that is open. Create it in a field of the screen's component. */
+/** Gives a screen the record of the open sale. Create an `OpenRecord` in a field of the screen's component. */
 export class OpenRecord<R extends object> {
   private readonly messageService = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
@@ -26,14 +26,14 @@ export class OpenRecord<R extends object> {
 
   readonly value: Signal<R>;
   readonly wasStored: boolean;
-  /** What the user is waiting for, such as "Getting the prices", or ''. */
+  /** Tells the user what the page is waiting for, such as "Getting the prices". '' if the page isn't busy. */
   readonly busyText: WritableSignal<string>;
   readonly isPriceCurrent: WritableSignal<boolean>;
-  /** Whether a form has entries that the record doesn't have yet. */
+  /** Whether the user has changed entries in a form that aren't in the record yet. */
   readonly isEdited: WritableSignal<boolean>;
   readonly premium = computed(() => this.product.premium(this.value()));
   readonly isBankUser = computed(() => !!this.product.isBankUser?.(this.value()));
-  /** The product's policy terms and extra covers, which may depend on the record. */
+  /** The product's name, policy terms and extra covers. The terms and covers may depend on the record. */
   readonly termsAndOffers = computed((): Pick<Product<R>, 'name' | 'offers' | 'terms'> => ({
     ...this.product,
     ...this.product.termsAndOffers?.(this.value()),
@@ -53,19 +53,17 @@ export class OpenRecord<R extends object> {
     this.recordState.change(edit);
   }
 
-  /** Call this when the record needs a form's entries before the form is sent, for example for a KYC check. */
+  /** Writes a form's entries into the record before the form is sent, for example because a KYC check needs them. */
   applyEntries(edit: (copy: R) => void): void {
     this.recordState.applyEntries(edit);
   }
 
-  /**
-   * Stores the record in session storage. Returns false if that is full: then the record that was stored before stays.
-   */
+  /** Stores the record in session storage. If the storage is full, returns false and keeps the last stored record. */
   store(): boolean {
     return this.recordState.storeRecord(this.value());
   }
 
-  /** What this browser knows about the quote beyond its record, such as drafts. */
+  /** What this browser remembers about the quote in addition to its record, such as the drafts of forms. */
   get notes(): QuoteNotes {
     return this.recordState.notes;
   }
@@ -74,33 +72,30 @@ export class OpenRecord<R extends object> {
     this.recordState.updateNotes(changes);
   }
 
-  /** Returns people whose name was replaced since the customer last agreed. They may be different people now. */
+  /** Returns the people whose name was replaced since the customer last agreed. They may be other people now. */
   renamedPeople(): RenamedPerson[] {
     return this.recordState.getRenamedPeople();
   }
 
-  /** Returns a form's entries with the changes from the user's earlier draft, and stores later changes as its draft. */
+  /** Returns the entries with the user's earlier draft, and stores later changes to the form as a new draft. */
   withDraft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
     return this.recordState.pageDrafts.withDraft(entries, form);
   }
 
-  /** Sends the record with a form's entries, after merging the changes of other users. */
+  /** Writes a form's entries into the record, merges other users' changes, and sends the record to the back end. */
   submit<T>(step: Step<R, T>, form?: AbstractControl): void {
     this.runStep('take', step, form);
   }
 
   /**
    * Sends a request about the saved quote, for example for a consent code or a document. Unlike `submit`, this doesn't
-   * merge the changes of other users, and also works for a paid quote.
+   * merge other users' changes, and it also works for a paid quote.
    */
   sendRequest<T>(step: Step<R, T>, form?: AbstractControl): void {
     this.runStep('request', step, form);
   }
 
-  /**
-   * Runs a step. Clicks are ignored while another step is running or the price is outdated, so that nobody buys twice
-   * or at an old price.
-   */
+  /** Runs a step, unless another one is running or the price is outdated. So nobody buys twice or at an old price. */
   private runStep<T>(kind: StepKind, step: Step<R, T>, form?: AbstractControl): void {
     if (this.busyText() || !this.isPriceCurrent()) return;
     this.messageService.clear();
@@ -116,7 +111,7 @@ export class OpenRecord<R extends object> {
   /** Waits for the form's asynchronous validators, for example while a back end looks up the state of a city. */
   private afterValidation(form: AbstractControl, onValidated: () => void): void {
     this.busyText.set('One moment');
-    // `statusChanges` doesn't emit for a validator that Angular restarted when it rendered the field.
+    // `statusChanges` emits nothing if Angular restarts a validator while it renders the field, but `events` does.
     form.events
       .pipe(
         first(() => !form.pending),
@@ -128,7 +123,10 @@ export class OpenRecord<R extends object> {
       });
   }
 
-  /** Shows the form's errors. If another user has just entered what is missing, the form reloads with that. */
+  /**
+   * Shows the form's errors. Also loads the saved quote: if another user has already entered the missing details, the
+   * form reloads with these details.
+   */
   private showFormErrors(form: AbstractControl): void {
     const { sharedQuote } = this.recordState;
     this.messageService.showFormErrors(form);
@@ -158,7 +156,7 @@ export class OpenRecord<R extends object> {
     );
   }
 
-  /** Gets the price again, for example after a changed cover. Only the reply to the latest request is used. */
+  /** Requests the price again, for example after a cover was changed. Only the reply to the latest request is used. */
   reprice<T>(step: Step<R, T>): void {
     this.repeatPricing = () => this.reprice({ ...step, next: undefined });
     this.messageService.clear();
@@ -166,14 +164,14 @@ export class OpenRecord<R extends object> {
     new StepRun(this.recordState, step, 'reprice').run();
   }
 
-  /** Repeats the last `reprice`, after a refusal or if no reply came. */
+  /** Repeats the last price request. Call this after the request was refused or got no reply. */
   retryPricing(): void {
     this.repeatPricing?.();
   }
 
   /**
-   * Whether another user may be changing the quote, too. Throws an error on pages outside the sale: they can't load the
-   * saved quote, so that saving there would overwrite the other user's changes.
+   * Whether another user, such as the customer, may be changing the quote at the same time. Throws an error on pages
+   * outside the sale, because saving there would overwrite the other user's changes.
    */
   isShared(): boolean {
     if (!this.recordState.rules) throw new Error('Only the pages of a sale can save its quote');
@@ -181,27 +179,27 @@ export class OpenRecord<R extends object> {
   }
 
   /**
-   * Call this when a form opens, or stays open after a step. Notes the current saved quote as the base for later
-   * merges, and returns whether it is paid. Set `isSendingLink` if the customer is about to get the link.
+   * Loads the saved quote as the base for later merges, and returns whether it is paid. Call this when a form opens, or
+   * when it stays open after a step. Set `isSendingLink` if the customer is about to get a link to the quote.
    */
   refreshMergeBase(isSendingLink = false): Observable<Outcome<boolean>> {
     return this.recordState.sharedQuote.refreshMergeBase(this.value(), isSendingLink);
   }
 
-  /** Loads the saved quote without changing the record here, for example to check whether another user has paid. */
+  /** Returns the saved quote as a record, for example to check whether it is paid. The open record doesn't change. */
   readSavedRecord(): Observable<Outcome<R>> {
     return this.readSavedQuote((savedQuote) =>
       this.recordState.sharedQuote.getSavedRecord(this.value(), savedQuote),
     );
   }
 
-  /** Updates the record from the saved quote, but keeps changes that aren't saved yet. */
+  /** Updates the record from the saved quote, but keeps this user's unsaved changes. */
   updateFromSavedQuote(): Observable<Outcome<R>> {
     return this.readSavedQuote((savedQuote) => {
       const previousRecord = this.value();
       const keepsUnsaved = !!this.notes.isUnsaved || this.hasUnsavedKyc(savedQuote.current);
       this.recordState.applySavedQuote(savedQuote, { keepsUnsaved });
-      this.updateNotes({ lastStep: undefined }); // the summary has reported it
+      this.updateNotes({ lastStep: undefined }); // the summary has already shown these changes
       const updatedRecord = this.value();
       if (!isEqual(savedQuote.previous, savedQuote.current))
         this.recordState.changeMessage = this.recordState.sharedQuote.describeChanges(
@@ -212,16 +210,13 @@ export class OpenRecord<R extends object> {
     });
   }
 
-  /** Whether the record has a passed KYC check that isn't saved yet. Some products save it only with the next form. */
+  /** Whether a passed KYC check isn't in the saved quote yet. Some products save the check only with the next form. */
   private hasUnsavedKyc(savedRecord: R): boolean {
     const kycTarget = this.product.kyc?.target;
     return !!kycTarget?.isVerified(this.value()) && !kycTarget.isVerified(savedRecord);
   }
 
-  /**
-   * Notes the message about another user's changes, so that the next screen shows it. `shownRecord` is the record
-   * before these changes.
-   */
+  /** Keeps the message about another user's changes for the next screen. `shownRecord` lacks these changes. */
   async noteChangeMessage(shownRecord: R): Promise<void> {
     const changeMessage = await this.recordState.changeMessage;
     if (!changeMessage) return;
@@ -248,7 +243,7 @@ export class OpenRecord<R extends object> {
       .pipe(map((outcome) => (outcome.ok ? acceptedOutcome(toRecord(outcome.value)) : outcome)));
   }
 
-  /** Replaces the record with the saved quote from a reply. `edit` can adjust the new record before it is shown. */
+  /** Replaces the record with the saved quote from a reply. `edit` can change the new record before it is shown. */
   replaceWithSavedQuote(reply: unknown, edit: (record: R) => void): void {
     this.recordState.applySavedQuote(
       this.recordState.sharedQuote.compareWithMergeBase(reply),
@@ -258,8 +253,8 @@ export class OpenRecord<R extends object> {
   }
 
   /**
-   * Returns the record to save, merged with the changes of other users. After a conflict, it returns a refusal, so that
-   * the user checks the other user's change first.
+   * Returns the record to save, merged with other users' changes. If another user has changed an entry that this user
+   * has changed, too, returns a refusal instead, so that this user can check the entry first.
    */
   mergeForSaving(): Observable<Outcome<R>> {
     const { sharedQuote } = this.recordState;

@@ -21,7 +21,7 @@ interface DraftPage<R> {
   updateNotes(changes: QuoteNotes): void;
 }
 
-/** Stores the drafts of a page's forms until their entries are accepted. */
+/** Stores what the user enters in the forms of a page as drafts, until a step has accepted the entries. */
 export class PageDrafts<R> {
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
@@ -35,7 +35,7 @@ export class PageDrafts<R> {
     return this.clearDraftByForm.size > 0;
   }
 
-  /** Returns a form's entries with the changes from the user's earlier draft, and stores later changes as its draft. */
+  /** Returns the entries with the user's earlier draft, and stores later changes to the form as a new draft. */
   withDraft<E extends object>(entries: E, form: FormFor<NoInfer<E>>): E {
     const { product, navigation } = this.page;
     const record = untracked(() => this.page.value());
@@ -44,14 +44,14 @@ export class PageDrafts<R> {
     }
     const key = createDraftKey(navigation.currentAddress, entries);
     if (!this.openedDraftKeys.size) {
-      // Waits for the next render, because only then all forms of the page have asked for their drafts.
+      // Waits until the page is rendered, because by then all its forms have called `withDraft`.
       const address = navigation.currentAddress;
       afterNextRender(() => this.dropUnknownDrafts(address), { injector: this.injector });
     }
     this.openedDraftKeys.add(key);
     const { contested: contestedKeys = [], drafts } = this.page.notes;
     const isContested = contestedKeys.includes(key);
-    // The form now starts from the other user's changes, so that its draft no longer conflicts with them.
+    // The form now opens with the other user's changes, so its draft no longer conflicts with them.
     if (isContested)
       this.page.updateNotes({
         contested: contestedKeys.filter((contestedKey) => contestedKey !== key),
@@ -76,8 +76,8 @@ export class PageDrafts<R> {
   }
 
   /**
-   * Drops drafts at this address that no form can open, because an update of the app has changed the form's fields.
-   * Otherwise, the user would be warned of unsaved entries that no page shows.
+   * Deletes drafts that no form on this page can open, because an update of the app has changed the form's fields.
+   * Otherwise, the app would warn of unsaved entries that the user can't find.
    */
   private dropUnknownDrafts(address: string): void {
     const { notes } = this.page;
@@ -87,7 +87,7 @@ export class PageDrafts<R> {
     this.page.updateNotes({ drafts: Object.fromEntries(known) });
   }
 
-  /** Deletes the form's draft. Call this when a step has accepted the entries of the form, or of a part of it. */
+  /** Deletes the form's draft. Call this when a step has accepted the entries of the form or of one of its groups. */
   clearDraft(form?: AbstractControl): void {
     this.clearDraftByForm.get(form?.root)?.(form);
   }

@@ -17,20 +17,20 @@ export function createProposalRequest<R extends object>({
   };
 }
 
-/** Makes the back end send a link to the customer. */
+/** Request fields that make the back end send the customer a link. */
 export const SEND_LINK = {
   referralStatus: 'STP',
   sendLinktoCustomer: 'Yes',
   sendProposerForm: 'No',
 } as const satisfies Partial<GProposal>;
 
-/** Makes the back end send the proposal form to the customer, without a link. */
+/** Request fields that make the back end send the customer the proposal form instead of a link. */
 export const SEND_FORM = {
   sendLinktoCustomer: 'NO',
   sendProposerForm: 'Yes',
 } as const satisfies Partial<GProposal>;
 
-/** Returns a request for a link with which the customer completes the proposal. */
+/** Returns the request that sends the customer a link for completing the proposal. */
 export function createLinkRequest<R extends object>(record: OpenRecord<R>): GProposal {
   return { ...createProposalRequest(record), ...SEND_LINK };
 }

@@ -20,18 +20,18 @@ import { PageDrafts } from './page-drafts';
 import { isPageReloaded } from './reloaded';
 import { SaleNavigation } from './sale-navigation';
 
-/** The message after a conflict, when the user and another user have changed the same entry. */
+/** Returns the message for a conflict, when two users have changed the same entry. */
 export function getConflictMessage(changeMessage = ''): string {
   return `${changeMessage || 'The proposal has changed'}. Check it with your entries, then continue`;
 }
 
 /**
- * The state behind an `OpenRecord`: the record at several points in time, its notes and the saved quote. Screens use it
- * through `OpenRecord`, and each `StepRun` updates it.
+ * Holds what `OpenRecord` and `StepRun` know about the open sale: the record and its earlier versions, the notes and
+ * the saved quote. Screens use `OpenRecord` instead.
  */
 export class RecordState<R extends object> {
   readonly messageService = inject(MessageService);
-  /** The product's rules. Undefined on pages outside the sale, such as the consent page. */
+  /** The product's functions for checking and loading records. Missing outside the sale, as on the consent page. */
   readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   readonly sellerService = inject(SellerService);
   readonly destroyRef = inject(DestroyRef);
@@ -48,24 +48,24 @@ export class RecordState<R extends object> {
   readonly sharedQuote: SharedQuote<R>;
   readonly navigation = new SaleNavigation<R>(this);
 
-  /** The record in session storage: what the user has seen, without entries that aren't accepted yet. */
+  /** The record in session storage. It lacks entries that no step has accepted yet. */
   storedRecord?: R;
-  /** The record when the page's forms opened, to find out which people were renamed on this page. */
+  /** The record from when the page's forms opened. It shows which people were renamed on this page. */
   initialRecord: R;
   /**
-   * The record as the page's forms show it. Set only if other users' changes were merged after the forms opened,
-   * because the forms don't show these changes.
+   * The record as the page's forms show it. Set only if other users' changes were merged into the record after the
+   * forms opened, because the forms lack these changes.
    */
   lastEnteredRecord?: R;
-  /** The message about another user's changes, until a screen shows it. */
+  /** The message about another user's changes. Removed when a screen has shown it. */
   changeMessage?: Promise<string>;
-  /** The user's latest action. Replies to earlier actions are ignored. */
+  /** Identifies the user's latest action, so that replies to earlier actions can be ignored. */
   latestAction?: object;
-  /** The record that the user saw before a step, while that step starts another one. */
+  /** The record from before the current step. Set only while that step starts another one, to compare prices. */
   previouslySeenRecord?: R;
-  /** Whether the current step sends the record to the back end. */
+  /** Whether the current step has sent the record to the back end. */
   isRecordSent = false;
-  /** The quote ID of the stored record. The notes are stored under this ID, too. */
+  /** The quote ID of the stored record. The notes are stored under this ID. */
   private quoteId: string;
 
   constructor(
@@ -74,7 +74,7 @@ export class RecordState<R extends object> {
   ) {
     if (isNew) {
       this.pageModels.removeRecord(product);
-      // After a reload, the notes have the drafts of this new quote. Otherwise they are from another sale.
+      // After a reload, the notes have the drafts of this new quote. Otherwise, they are from another sale.
       if (!isPageReloaded(this.router)) setQuoteNotes(this.pageModels, '');
     }
     this.storedRecord = this.pageModels.getRecord(product);
@@ -104,7 +104,7 @@ export class RecordState<R extends object> {
     this.currentRecord.set(this.dropOutdatedProofsIn(record));
   }
 
-  /** Drops proofs that are no longer valid, for example a KYC check for another PAN. */
+  /** Removes proofs that are no longer valid from the record, for example a KYC check for another PAN. */
   private dropOutdatedProofsIn(record: R): R {
     this.proofsService.dropOutdatedProofs(this.product, record);
     return record;
@@ -115,8 +115,8 @@ export class RecordState<R extends object> {
     this.replaceWithEditedCopy(edit);
     const { formers: previousPeople } = this.notes;
     if (!previousPeople) return;
-    // Makes the same corrections to the former people in the notes. Otherwise, a name from the KYC register would look
-    // as if the user had entered another person.
+    // The notes have the people from before a name was replaced. They get the same corrections, because a name that the
+    // KYC register has corrected would otherwise look like another person's.
     const updateNominee = createNomineeUpdater(
       this.peopleIn(previousRecord),
       this.peopleIn(this.currentRecord()),
@@ -139,16 +139,16 @@ export class RecordState<R extends object> {
   }
 
   private replaceWithEditedCopy(edit: (copy: R) => void): void {
-    const copy = structuredClone(this.currentRecord()); // a signal does not notice changes inside an object
+    const copy = structuredClone(this.currentRecord()); // a signal doesn't notice changes inside an object
     edit(copy);
     this.setRecord(copy);
   }
 
-  /** Updates the fields of `record` that depend on its new entries. `previousRecord` is the record before them. */
+  /** Updates the fields of `record` that depend on new entries. `previousRecord` is the record before these entries. */
   updateDependentFields(record: R, previousRecord: R): void {
     this.rules?.updateDependentFields?.(record, previousRecord, this.initialRecord);
-    // Compares with `previousRecord`, and not with the record when the form opened: since the proposer was changed, the
-    // KYC register may have filled in details of the new proposer, which have to stay.
+    // Compares with `previousRecord`, because `initialRecord` may have an earlier proposer. The KYC register may have
+    // filled in the current proposer's details since then, and these must not be cleared.
     const [currentPeople, previousPeople] = [record, previousRecord].map((version) =>
       this.peopleIn(version),
     );
@@ -171,9 +171,7 @@ export class RecordState<R extends object> {
     );
   }
 
-  /**
-   * Notes the people who were in the record before a name was replaced, because other details may still be about them.
-   */
+  /** If a name was replaced, notes who was in the record before, because other details may still be about them. */
   noteRenamedPeople(): void {
     const [initialPeople, currentPeople] = [this.initialRecord, this.currentRecord()].map(
       (version) => this.peopleIn(version),
@@ -197,7 +195,7 @@ export class RecordState<R extends object> {
     );
   }
 
-  /** Stores the record in session storage. Returns false if that is full. */
+  /** Stores the record in session storage. Returns false if the storage is full. */
   storeRecord(record: R): boolean {
     if (!this.pageModels.setRecord(this.product, record)) return false;
     this.storedRecord = record;
@@ -205,7 +203,7 @@ export class RecordState<R extends object> {
     return true;
   }
 
-  /** Stores the record after a reply, which may have given the quote a new ID. */
+  /** Stores the record after a reply. If the reply has given the quote a new ID, the notes move to that ID. */
   storeRecordAfterReply(sentRecord: R): boolean {
     const { quoteId: previousQuoteId } = this;
     if (!this.storeRecord(this.currentRecord())) return false;
@@ -215,8 +213,8 @@ export class RecordState<R extends object> {
   }
 
   /**
-   * Moves the quote's notes to its new ID. `isSameQuote` is false if the request had no ID: then it is a new quote, and
-   * the user goes through all its screens.
+   * Moves the notes from the old quote ID to the current one. `isSameQuote` is false if the back end has just created
+   * the quote. The user then goes through all its screens.
    */
   private moveNotesFrom(oldQuoteId: string, isSameQuote: boolean): void {
     const notes = getQuoteNotes(this.pageModels, oldQuoteId);
@@ -228,14 +226,14 @@ export class RecordState<R extends object> {
     this.proofsService.moveProofsToQuote(oldQuoteId, this.quoteId);
   }
 
-  /** Call this when the record is sent, so that its changes aren't taken for another user's later. */
+  /** Call this when the record is sent. Otherwise, this user's changes would later look like another user's. */
   noteRecordSent(record: R): void {
     this.isRecordSent = true;
     this.sharedQuote.noteSentRecord(record);
   }
 
   /**
-   * Updates the record from the saved quote. Set `keepsUnsaved` to keep changes that aren't saved yet. If another user
+   * Updates the record from the saved quote. Set `keepsUnsaved` to keep this user's unsaved changes. If another user
    * has changed the same entry, the other user's change wins, and the function returns true.
    */
   applySavedQuote(
@@ -267,8 +265,8 @@ export class RecordState<R extends object> {
   }
 
   /**
-   * Reloads the form instead of sending it. The form then shows another user's changes, and the user's draft. Set
-   * `address` to open an earlier form that has to be completed first.
+   * Reloads the form instead of sending it. The form then shows another user's changes together with this user's draft.
+   * Set `address` to open an earlier form that has to be completed first.
    */
   reopenFormAfterConflict(
     savedQuote: SavedQuoteVersions<R>,

@@ -1,9 +1,9 @@
 import { Router } from '@angular/router';
 
-/** Phones unload pages in the background. When the user comes back, the page loads again with the type "back_forward". */
+/** "back_forward" counts as a reload, because phones unload pages in the background and then load them in this way. */
 const RELOAD_TYPES: readonly NavigationTimingType[] = ['reload', 'back_forward'];
 
-/** Whether the current screen is the first one after a reload. */
+/** Whether the page was reloaded, and the user hasn't opened another screen since. */
 export function isPageReloaded({ currentNavigation, lastSuccessfulNavigation }: Router): boolean {
   const [pageLoad] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
   const navigation = currentNavigation() ?? lastSuccessfulNavigation();

@@ -25,7 +25,7 @@ interface OpenSale<R> {
   updateNotes(changes: QuoteNotes): void;
 }
 
-/** Opens the next screen after a step, and notes the changes that it has to report. */
+/** Opens the next screen after a step, and notes which changes that screen has to report, such as a new price. */
 export class SaleNavigation<R extends object> {
   private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
   private readonly sellerService = inject(SellerService);
@@ -38,7 +38,7 @@ export class SaleNavigation<R extends object> {
     return this.router.url.split('?')[0];
   }
 
-  /** Call this when the record has changed and the open screen has to show that. */
+  /** Opens the current screen again, so that it shows changes to the record. */
   reloadScreen(): Promise<boolean> {
     return this.router.navigateByUrl(this.currentAddress);
   }
@@ -48,8 +48,8 @@ export class SaleNavigation<R extends object> {
   }
 
   /**
-   * Opens `address`, or another form that has to be completed or corrected first. `shownRecord` is what the user saw
-   * before the step, `seenRecord` the same with another user's changes, and `changeMessage` describes those changes.
+   * Opens `address`, or a form that has to be completed or corrected first. `shownRecord` is the record that the user
+   * saw before the step. `seenRecord` is the same record with other users' changes, which `changeMessage` describes.
    */
   async openNextScreen(
     address: string,
@@ -68,15 +68,14 @@ export class SaleNavigation<R extends object> {
     const step = { address: this.currentAddress, formCovers };
     const isForm = getFormAddresses(product).includes(targetAddress);
     const { mobile } = product.customer(record); // visitors find a quote only by its ID and the mobile number
-    // On the way to the summary, keeps the form guard's message about another user's changes, because it explains the
-    // new price.
+    // The form guard may have noted a message about another user's changes. The summary shows this message, too,
+    // because it explains the new price.
     const earlierMessage = notes.isComplete && !isForm ? notes.lastStep?.news : undefined;
     const lastStep = {
       ...getLastStepChanges(product, record, seenRecord, step, notes, shownRecord),
       news: earlierMessage,
     };
-    // Drafts of skipped forms are dropped only on the way to the summary, because until then an answer may bring those
-    // forms back.
+    // Drafts of skipped forms are deleted only before the summary, because another answer could bring these forms back.
     const skippedForms =
       targetAddress === getSummaryAddress(product) ? getSkippedAddresses(product, record) : [];
     this.sale.updateNotes({
@@ -87,8 +86,8 @@ export class SaleNavigation<R extends object> {
       lastStep,
     });
     const message = changeMessage && (await changeMessage);
-    // Replaces the address in `lastStep`, which may be the summary's: a screen doesn't report changes that were made on
-    // itself.
+    // `lastStep` may have the summary's address. The summary would then hide the message, because a screen doesn't
+    // report changes that were made on the same screen.
     if (message)
       this.sale.updateNotes({ lastStep: { ...lastStep, address: step.address, news: message } });
     if (targetAddress.startsWith('/otp')) await this.noteSummarySections(record);
@@ -96,7 +95,7 @@ export class SaleNavigation<R extends object> {
     if (duplicate) this.messageService.show(duplicate.text);
   }
 
-  /** Notes the form that the user has to check again, until its entries are accepted. */
+  /** Notes that the user has to check the form `screen` again, or by default, that the open form has been checked. */
   private noteOutdatedForm(screen?: string): void {
     const { notes, product } = this.sale;
     if (screen) this.sale.updateNotes({ outdated: `${product.root}/${screen}` });
@@ -104,8 +103,8 @@ export class SaleNavigation<R extends object> {
   }
 
   /**
-   * Returns a person who was entered twice, if a form before the next screen can correct this. From the summary it is
-   * too late, because the customer may have agreed.
+   * Returns a person who was entered twice, if a form before the next screen can correct this. Returns nothing if the
+   * summary is open, because the customer may already have agreed.
    */
   private findDuplicatePersonBefore(nextScreenAddress: string): DuplicatePerson | undefined {
     const { product, value } = this.sale;
@@ -119,15 +118,15 @@ export class SaleNavigation<R extends object> {
     );
   }
 
-  /** Notes the summary's sections for the consent page, because the customer hasn't seen the summary. */
+  /** Notes the summary's sections. The consent page shows them, because the customer hasn't seen the summary. */
   private async noteSummarySections(record: R): Promise<void> {
     const sections = await this.rules?.summarySections?.(record).catch(() => undefined);
     this.sale.updateNotes({ sections: sections && withoutEmptyFacts(sections) });
   }
 
   /**
-   * Returns the address of this or an earlier form that another user has just made incomplete, for example by adding a
-   * child without a name. Otherwise returns ''.
+   * Returns the address of the current or an earlier form that another user has just made incomplete, for example by
+   * adding a child without a name. Returns '' if there is no such form.
    */
   findNewlyIncompleteForm(enteredRecord: R, mergedRecord: R): string {
     const { rules } = this;
@@ -145,7 +144,7 @@ export class SaleNavigation<R extends object> {
     const { notes, product } = this.sale;
     const record = this.sale.value();
     const incompleteScreen = this.rules?.firstIncompleteScreen(record, true) ?? '';
-    // If the customer can't open the incomplete form, the summary says that the agent has to complete it.
+    // If the customer can't open the incomplete form, the summary opens and says that the agent has to complete it.
     const canOpenScreen = this.sellerService.canOpen(`${product.root}/${incompleteScreen}`);
     return chooseNextAddress(
       product,

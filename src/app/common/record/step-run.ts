@@ -14,28 +14,26 @@ const SELLER_FIRST_MESSAGE =
   'Your agent has to complete the proposal first. Your entries stay on this page, so you can continue after that';
 
 /**
- * "take" sends the record with a form's entries, and "reprice" sends it for a new price. Both merge the changes of
- * other users first. "request" is about the saved quote, for example about a cheque or a document.
+ * "take" sends the record with a form's entries, and "reprice" requests a price for the record. Other users' changes
+ * are merged before that. "request" is about the saved quote, for example about a document, and merges nothing.
  */
 export type StepKind = 'take' | 'reprice' | 'request';
 
-/**
- * Runs one step, from the click on a button until the next page opens or something stops the step. Its results go into
- * `recordState`.
- */
+/** Runs one step, from the click on a button until the next page opens or something stops the step. */
 export class StepRun<R extends object, T> {
-  /** The record with the form's entries, before the merge with other users' changes. */
+  /** The record with the form's entries, but without other users' latest changes. */
   private readonly enteredRecord: R;
-  /** The record before the entries, merged with other users' changes. */
+  /** The record without the form's entries, but with other users' latest changes. */
   private previousRecord: R;
-  /** The saved quote, if another user may have changed it. */
+  /** The saved quote. Loaded only if another user may have changed it. */
   private savedQuote?: SavedQuoteVersions<R>;
-  /** The record that the user saw before the step, without and with other users' changes. */
+  /** The record that the user saw before the step. */
   private shownRecord?: R;
+  /** The record that the user saw before the step, with other users' changes merged into it. */
   private mergedShownRecord?: R;
-  /** Whether the step sends a request. Otherwise a later step sends its entries. */
+  /** Whether the step sends a request. If not, a later step sends the entries. */
   private sendsRequest = false;
-  /** Whether an error at this point means that a reply can't be read. Otherwise it is an error in the app. */
+  /** Whether the step is waiting for a reply. An error then means that the reply can't be read. */
   private isAwaitingReply = false;
 
   constructor(
@@ -51,20 +49,19 @@ export class StepRun<R extends object, T> {
     this.enteredRecord = structuredClone(this.previousRecord);
   }
 
-  /** Whether the step changes entries of the record. A "request" does so only with a form of its own, such as for a cheque. */
+  /** Whether the step writes entries into the record. A "request" does so only with a form, such as for a cheque. */
   private get appliesEntries(): boolean {
     return this.stepKind === 'take' || !!this.form;
   }
 
-  /** Whether the user has started another step or left the screen since. */
+  /** Whether the user has started another step or left the screen, so that this step must stop. */
   private isStepObsolete(): boolean {
     return this.recordState.latestAction !== this || this.recordState.destroyRef.destroyed;
   }
 
   /**
-   * Runs the stages of the step, each of which can stop it. Immediate replies are handled synchronously, so that the
-   * page is busy or closed before another click. Requests are never cancelled, because the back end may process them
-   * all the same.
+   * Runs the parts of the step, each of which can stop it. Without a request, all parts run synchronously, so that a
+   * second click finds the page closed. Requests are never cancelled, because the back end may process them anyway.
    */
   run(): void {
     defer(() => this.applyEntriesAndMerge())
@@ -78,7 +75,7 @@ export class StepRun<R extends object, T> {
       .subscribe({ error: (error) => this.handleError(error) });
   }
 
-  /** Returns the record with the form's entries and with other users' changes since the form opened. */
+  /** Returns the record with the form's entries and other users' latest changes, or nothing if the step must stop. */
   private applyEntriesAndMerge(): Observable<R> {
     const { previousRecord, form, recordState, enteredRecord, step } = this;
     const { lastEnteredRecord } = recordState;
@@ -119,7 +116,7 @@ export class StepRun<R extends object, T> {
         recordState.changeMessage?.then((earlierMessage) => earlierMessage || newMessage) ??
         newMessage;
     }
-    // Forms may rewrite values that the user hasn't touched. Those don't conflict with another user's changes.
+    // Forms may change how a value is written, without any edit by the user. Such a change can't cause a conflict.
     const hasTypedEntries =
       recordState.pageDrafts.isFormEdited() ||
       !!this.form?.dirty ||
@@ -161,7 +158,7 @@ export class StepRun<R extends object, T> {
     return problems.length || form?.invalid ? EMPTY : of(record);
   }
 
-  /** Returns messages about people who were entered twice, if this form can correct that. */
+  /** Returns messages about people who were entered twice, if the user can correct this in the open form. */
   private findDuplicatePersonErrors(record: R): string[] {
     const { product, navigation } = this.recordState;
     const duplicates = findDuplicatePeople(product, record);
@@ -203,7 +200,7 @@ export class StepRun<R extends object, T> {
     );
   }
 
-  /** Merges other users' changes into the record in session storage, and notes what the user saw before the step. */
+  /** Merges other users' changes into the record in session storage, and remembers the record as the user saw it. */
   private updateStoredRecord(): void {
     const { recordState, enteredRecord, savedQuote } = this;
     const { sharedQuote } = recordState;
@@ -215,8 +212,8 @@ export class StepRun<R extends object, T> {
     const isOutdated =
       !!recordState.lastEnteredRecord ||
       (!!savedQuote && !isEqual(savedQuote.previous, savedQuote.current));
-    // Notes what the forms show, because they lack the other users' changes. Steps without entries don't change the
-    // forms.
+    // Keeps the record as the forms show it, because the forms lack the other users' changes. A step without
+    // `applyEntries` doesn't change what the forms show.
     if (this.appliesEntries && isOutdated) {
       recordState.lastEnteredRecord = this.step.applyEntries
         ? enteredRecord
@@ -246,7 +243,7 @@ export class StepRun<R extends object, T> {
       return EMPTY;
     }
     recordState.pageDrafts.clearDraft(form);
-    // Once the summary was complete, each form sends only its own part, and the summary saves the rest.
+    // When the user corrects a complete proposal, each form sends only its own entries. The summary saves the rest.
     const { isComplete, isUnsaved } = recordState.notes;
     const isLookupOnly = sendsRequest && !!step.isLookupOnly?.(reply);
     if (this.appliesEntries || isLookupOnly) {
@@ -259,7 +256,7 @@ export class StepRun<R extends object, T> {
     return of(reply);
   }
 
-  /** Opens the next page. If the page stays open instead, it shows other users' changes. */
+  /** Opens the next page. If there is none, the open page shows the message about other users' changes. */
   private openNextScreen(reply: T): void {
     const { recordState, mergedShownRecord, step } = this;
     const address = this.runNextAction(reply);
@@ -268,11 +265,11 @@ export class StepRun<R extends object, T> {
         recordState.sharedQuote
           .refreshMergeBase(recordState.value())
           .subscribe({ error: () => undefined }); // the form guard does this only for a form that opens
-      // After a step without entries, such as a new price, the forms don't show other users' changes yet, so the page
-      // reloads.
+      // A step without entries, such as a price request, merges other users' changes into the record, but not into the
+      // open forms. So the page has to reload.
       return this.showChangeMessage(!this.appliesEntries && recordState.pageDrafts.hasDraftForms);
     }
-    const { changeMessage } = recordState; // undefined if a step that this one has started has shown it
+    const { changeMessage } = recordState; // undefined if `next` has started another step, which has shown the message
     recordState.changeMessage = undefined;
     if (changeMessage) recordState.busyText.set('One moment'); // a second click would send the entries again
     const isSameScreen = address === recordState.navigation.currentAddress;
@@ -285,10 +282,7 @@ export class StepRun<R extends object, T> {
       );
   }
 
-  /**
-   * Runs the step's `next`. If that starts another step, the new step gets the record that the user saw before this
-   * one.
-   */
+  /** Calls the step's `next`. If that starts another step, the other step reports the changes of both steps. */
   private runNextAction(reply: T): string | void {
     this.recordState.previouslySeenRecord = this.mergedShownRecord;
     try {
@@ -298,7 +292,7 @@ export class StepRun<R extends object, T> {
     }
   }
 
-  /** Shows other users' changes on the open page, unless a newer step is running, which will do so itself. */
+  /** Shows the message about other users' changes on the open page, unless a newer step is running and will show it. */
   private showChangeMessage(reloadsScreen = false): void {
     const { recordState } = this;
     void recordState.changeMessage?.then(async (message) => {
@@ -314,7 +308,7 @@ export class StepRun<R extends object, T> {
     if (this.isStepObsolete()) return console.error(error);
     busyText.set('');
     if (this.isAwaitingReply) return messageService.showUnreadableReply(error);
-    // A price request can be repeated without harm.
+    // Unlike other requests, a price request can be repeated without harm.
     messageService.showAppError(error, this.sendsRequest && this.stepKind !== 'reprice');
   }
 }

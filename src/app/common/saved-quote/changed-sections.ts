@@ -1,6 +1,6 @@
 import { Section } from '../session/page-models';
 
-/** The message about changes leaves out longer lists of facts, because the summary shows them. */
+/** The message about changes leaves out the new facts of a section if their text is longer than this. */
 const MAX_FACTS_LENGTH = 60;
 
 export function listChangedHeadings(
@@ -14,8 +14,8 @@ export function listChangedHeadings(
 }
 
 /**
- * "“People” (Sunitha Rao) and “Cover”", or '' if nothing has changed. Sections that only repeat a correction from an
- * earlier one, such as a name, are left out.
+ * Returns the headings of changed sections with their new facts: "“People” (Sunitha Rao) and “Cover”". Leaves out
+ * sections that only repeat a correction from an earlier section, such as a name.
  */
 export function describeChangedSections(
   previousSections: readonly Section[],
@@ -41,8 +41,8 @@ export function describeChangedSections(
 }
 
 /**
- * Pairs sections with the same heading. If no section was added or removed, the remaining ones are paired in their
- * order, because a heading may be a person's name that was corrected.
+ * Pairs each previous section with the current section that has the same heading. If the number of sections is
+ * unchanged, the remaining ones are paired in their order, because a heading may be a person's name that was corrected.
  */
 export function pairSections<S extends Pick<Section, 'heading'>>(
   previousSections: readonly S[],
@@ -78,8 +78,8 @@ function serializeSection({ heading, facts, answers }: Partial<Section> = {}): s
 }
 
 /**
- * Returns each changed word after the old one: "Isha Ishani" if Isha was corrected to Ishani. Empty if the number of
- * words has changed.
+ * Returns each changed word after its previous version: "Isha Ishani" if Isha was corrected to Ishani. Returns none if
+ * the number of words has changed, because the words can't be compared then.
  */
 function findChangedWords(previous?: Section, current?: Section): string[] {
   const [previousWords, currentWords] = [previous, current].map((section) =>
@@ -92,14 +92,14 @@ function findChangedWords(previous?: Section, current?: Section): string[] {
 }
 
 /**
- * Whether a changed word is a correction that other sections may repeat, such as a name. Numbers, "Yes" and "No"
- * aren't, because the same answer may have changed separately in two sections.
+ * Whether other sections may repeat this correction, such as a corrected name. False for numbers, "Yes" and "No",
+ * because the same answer may have changed separately in two sections.
  */
 function isTextCorrection(correction: string): boolean {
   return !/\d|\b(Yes|No)\b/.test(correction);
 }
 
-/** "15 Hill Road, Pune 411001" */
+/** Returns the facts that are new in a section: "15 Hill Road, Pune 411001" */
 function describeNewFacts(previous?: Section, current?: Section): string {
   const getFactParts = ({ facts }: Pick<Section, 'facts'> = { facts: [] }) =>
     facts.flatMap(([label, text]) => {

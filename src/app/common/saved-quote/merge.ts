@@ -17,15 +17,15 @@ export interface Merged<T> {
 
 type PlainObject = Readonly<Record<string, unknown>>;
 
-/** Matches the fields that identify a person, an illness or an answer in a list, by the names that back ends use. */
+/** Matches the names of fields that identify a person, an illness or an answer in a list. */
 const NAME_KEYS = /^(first|last)Name$|^nameOfIllness$|^questionNumber$/i;
 const RELATION_KEYS = /relationshipWithProposer$/i;
 const PERSON_KEYS = new RegExp(`${NAME_KEYS.source}|${RELATION_KEYS.source}`, 'i');
 const BIRTH_DATE_KEY = /^dateOfBirth$/i;
 
 /**
- * Pairs of fields. The first one is outdated once the second one changes. For example, taxes belong to a certain
- * premium.
+ * Pairs of patterns for field names. The fields that match the first pattern are outdated when a field that matches the
+ * second one changes. For example, taxes are outdated after a change of the premium.
  */
 const DEPENDENT_KEYS: readonly (readonly [what: RegExp, other: RegExp])[] = [
   [/^heightIn/, /^height$/],
@@ -39,19 +39,19 @@ const DEPENDENT_KEYS: readonly (readonly [what: RegExp, other: RegExp])[] = [
 ];
 
 /**
- * Matches a PIN code, which is outdated once the address changes. Both fields have the same prefix, as in
- * "nomineePinCode" and "nomineeCity".
+ * Matches the name of a PIN code field, which is outdated once an address field with the same prefix changes:
+ * "nomineePinCode" after "nomineeCity".
  */
 const PIN_CODE_KEY = /^(.*?)(address)?pin_?code$/i;
 const ADDRESS_KEY = /^(city|address(line)?(1|one))$/i;
-/** Matches a state, which is outdated once the city changes. */
+/** Matches the name of a state field, which is outdated once the city with the same prefix changes. */
 const STATE_KEY = /^(.*)state$/i;
 const CITY_KEY = /^city$/i;
 
 /**
- * Returns `mine` with the changes of `theirs`. Each of them is compared only with its own earlier version, because back
- * ends write values in their own way, for example in capitals. `theirValue` is the value of `theirs` to use in the
- * result, if it has to be written differently there.
+ * Returns the current version of `mine` with the changes from `theirs`. Each side is compared only with its own
+ * previous version, because back ends write values in their own way, for example in capitals. `theirValue` replaces
+ * `theirs.current` in the result, if it has to be written differently there.
  */
 export function mergeChanges<T>(
   mine: Change<T>,
@@ -90,8 +90,8 @@ export function mergeChanges<T>(
     if (areSamePeople(lists)) return lists[0].map((_, index) => mergePart(String(index)));
 
     if (isEqual(theirs.previous, theirs.current)) return mine.current;
-    // If the saved quote has no value any more, another user has removed it. But if the whole list of insured people is
-    // missing, the reply is only incomplete.
+    // An empty value means that another user has removed it from the saved quote. But if the whole list of insured
+    // people is missing, the back end's reply is only incomplete.
     const isIncomplete = path.length === 1 && hasPeople(theirValue);
     const acceptedValue =
       isEmpty(theirs.current) && !isIncomplete ? emptyLike(mine.current) : theirValue;
@@ -103,7 +103,7 @@ export function mergeChanges<T>(
 }
 
 /**
- * Returns the reply, with missing values filled in from `knownValue`. Entries of a list are matched by person, because
+ * Returns the back end's reply, with missing values filled in from `knownValue`. Lists are matched by person, because
  * their order may differ.
  */
 export function fillReplyGaps<T>(reply: T, knownValue: unknown): T {
@@ -117,15 +117,14 @@ export function fillReplyGaps<T>(reply: T, knownValue: unknown): T {
   }
   const lists = [reply, knownValue];
   if (areObjectLists(lists)) {
-    // Relations are compared only if every entry has one, because a reply may omit them.
+    // Compare relations only if every person has one, because a reply may omit them.
     const haveRelations = lists
       .flat()
       .every((entry) => / \S/.test(serializeMatchingFields(entry as PlainObject, RELATION_KEYS)));
     const identify = (list: readonly PlainObject[]) => toIdentityKeys(list, haveRelations);
     const [replyIdentities, knownIdentities] = lists.map(identify);
     return lists[0].map((entry, index) => {
-      // Tries the same place in the other list first, because several people may match, for example twins without
-      // names.
+      // Try the same place in the other list first, because several people may match, for example twins without names.
       const knownIndex = [index, ...knownIdentities.keys()].find((otherIndex) =>
         isSamePerson(replyIdentities[index], knownIdentities[otherIndex]),
       );
@@ -136,17 +135,17 @@ export function fillReplyGaps<T>(reply: T, knownValue: unknown): T {
 }
 
 /**
- * Makes the same change to another version of the value. Parts that differ there from `change.previous` stay as they
- * are.
+ * Applies a change to another version of the value. Parts in which that version already differs from `change.previous`
+ * stay as they are.
  */
 export function applyChange<T>(change: Change<T>, value: T): T {
   return mergeChanges(change, { previous: change.previous, current: value }).value;
 }
 
 /**
- * Returns the previous saved quote with the changes that this browser has sent and the back end has saved since. What
- * still differs from the current saved quote was changed by another user. Capitals and punctuation are ignored, because
- * back ends change them.
+ * Returns the previous saved quote, updated with the changes that this browser has sent and the back end has saved. If
+ * it still differs from the current saved quote, another user has changed that. Capitals and punctuation are ignored,
+ * because back ends change them.
  */
 export function withSentChanges<T>(sentRecord: unknown, theirs: Change<T>): T {
   const { previous, current } = theirs;
@@ -165,7 +164,7 @@ export function withSentChanges<T>(sentRecord: unknown, theirs: Change<T>): T {
   return isEqualNormalized(sentRecord, current) || isOmitted ? current : previous;
 }
 
-/** Whether two values are equal. Empty and missing values are equal, too. */
+/** Whether two values are equal. An empty value equals a missing one. */
 export function isEqual(value: unknown, otherValue: unknown): boolean {
   return serializeFilledParts(value) === serializeFilledParts(otherValue);
 }
@@ -177,12 +176,12 @@ function isEqualNormalized(value: unknown, otherValue: unknown): boolean {
   );
 }
 
-/** Texts of at least this length are taken for the contents of files. */
+/** Texts of at least this length are treated as the contents of files. */
 const LONG_TEXT_LENGTH = 2000;
 
 /**
- * Replaces the contents of files with hashes, for comparisons only. Session storage has no room for a second copy of a
- * file.
+ * Returns the value with hashes instead of the contents of files. It is only for comparisons: session storage has no
+ * room for a second copy of a file.
  */
 export function withShortenedTexts<T>(value: T): T {
   return JSON.parse(JSON.stringify(value, (_, part: unknown) => shortenLongText(part))) as T;
@@ -253,8 +252,8 @@ function isDependentField(key: string, otherKey: string): boolean {
 }
 
 /**
- * Whether a value in `mine` is outdated because a field that it depends on has changed in `theirs`, for example a PIN
- * code after a new city. Values that were changed in `mine`, or that `theirs` has or had, are merged as usual.
+ * Whether a value that only `mine` has is outdated, for example the PIN code after another user has changed the city.
+ * False if the value was changed in `mine`, too.
  */
 function isUnknownFieldOutdated(
   key: string,
@@ -273,7 +272,7 @@ function areObjectLists(lists: readonly unknown[]): lists is readonly (readonly 
   return lists.every((list) => Array.isArray(list) && list.every(isPlainObject));
 }
 
-/** Whether all lists have the same people in the same order. Otherwise, merging them would mix up people's details. */
+/** Whether all lists have the same people in the same order, so that they can be merged person by person. */
 function areSamePeople(lists: readonly unknown[]): lists is readonly (readonly PlainObject[])[] {
   if (!areObjectLists(lists)) return false;
   const [firstIdentities, ...otherIdentities] = lists.map((list: readonly PlainObject[]) =>
@@ -295,12 +294,12 @@ function isSamePerson(identity: Identity, otherIdentity?: Identity): boolean {
 }
 
 /**
- * Two keys that each identify a person within a list: after a corrected name, the `birthKey` still matches, and after a
- * corrected birth date, the `nameKey`.
+ * Two keys to find a person again in another version of a list. After a corrected name, the `birthKey` still matches.
+ * After a corrected birth date, the `nameKey` does.
  */
 interface Identity {
   nameKey: string;
-  /** The relation and the birth date, or '' if others have the same birth date, such as twins. */
+  /** The relation and the birth date, or '' if others in the list have the same birth date, such as twins. */
   birthKey: string;
 }
 
@@ -327,8 +326,8 @@ function isUnique(text: string, texts: readonly string[]): boolean {
 }
 
 /**
- * Returns a person's matching fields as one text: "firstName arvind,lastName mehta". Some back ends nest a person's
- * details in a part of the entry, so the parts are searched, too.
+ * Returns the fields of a person that match `keyPattern` as one text: "firstName arvind,lastName mehta". Some back ends
+ * keep these fields in a nested object, so nested objects are searched, too.
  */
 function serializeMatchingFields(entry: PlainObject, keyPattern: RegExp): string {
   const parts = [entry, ...Object.values(entry).filter(isPlainObject)];

@@ -1,6 +1,6 @@
 /**
- * Whether an entry is missing for some of these people. If all of them lack it in a finished proposal, it isn't
- * missing: the saved quote only omits it.
+ * Whether an entry, such as the occupation, is missing for some of the people. If a finished proposal lacks it for all
+ * of them, it isn't missing: the saved quote only omits it.
  */
 export function isEntryMissingForSome<P>(
   people: readonly P[],

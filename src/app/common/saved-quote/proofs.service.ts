@@ -5,22 +5,22 @@ import { Product } from '../product/product';
 import { ModelDataService } from '../session/model-data.service';
 import { Proof, QuoteProofs, ShownProposal } from '../session/page-models';
 
-/** Proofs of the customer's consent. A payment needs one of them. */
+/** Ways to prove that the customer has agreed to the proposal. A payment needs one of these proofs. */
 export const CONSENT_PROOFS = ['code', 'form', 'paper', 'link'] as const satisfies readonly Proof[];
 export const ALL_PROOFS: readonly Proof[] = [...CONSENT_PROOFS, 'declarations'];
 
 /**
- * Remembers for which details a consent, an accepted proposal or a KYC check is valid. After a change they are no
- * longer valid, although back ends still report them.
+ * Notes for which version of a proposal the customer's consent, the insurer's acceptance and the KYC check are valid.
+ * After a change, they are no longer valid, although back ends still report them.
  */
 @Injectable({ providedIn: 'root' })
 export class ProofsService {
   private readonly pageModels = inject(ModelDataService);
 
   /**
-   * Returns which of the `reportedProofs` are valid for the proposal that the summary shows now. If a proof was given
-   * in another browser, it is valid for the proposal that this browser had shown before. `reportableProofs` are the
-   * proofs whose status is known: if they aren't reported, they weren't given.
+   * Returns which of the `reportedProofs` are valid for the proposal that the summary shows now. A proof from another
+   * browser is taken to be for the proposal that this browser showed last. `reportableProofs` are the proofs that the
+   * back end would have reported. If one of them isn't reported, the customer hasn't given it.
    */
   checkProofs(
     quoteId: string,
@@ -34,8 +34,7 @@ export class ProofsService {
       given: proposalsByProof = {},
       shown: lastShown,
     } = this.getQuoteProofs(quoteId);
-    // Whether the proposal is the same as before, and only its details are missing, because some saved quotes omit
-    // them.
+    // Whether only the details of an unchanged proposal are missing, because some saved quotes omit them.
     const lacksDetails = currentProposal.facts === lastShown?.facts && !currentProposal.details;
     const shownProposal = lacksDetails ? lastShown : currentProposal;
     const validProofs = { ...reportedProofs };
@@ -62,7 +61,7 @@ export class ProofsService {
     return validProofs;
   }
 
-  /** Whether a consent code that the back end reports is for the current proposal, and not for an earlier version. */
+  /** Whether the customer's last consent code was for the current proposal, and not for an earlier version. */
   isCodeCurrent(quoteId: string): boolean {
     const { given: proposalsByProof, shown: shownProposal } = this.getQuoteProofs(quoteId);
     return (
@@ -71,7 +70,7 @@ export class ProofsService {
     );
   }
 
-  /** Call this when proofs are given in this browser: they are valid for the proposal that the summary showed last. */
+  /** Notes that the customer has given these proofs in this browser, for the proposal that the summary showed last. */
   noteGivenProofs(quoteId: string, ...proofs: readonly Proof[]): void {
     const {
       answer: lastReply,
@@ -84,19 +83,22 @@ export class ProofsService {
         ...Object.fromEntries(proofs.map((proof) => [proof, shownProposal])),
       },
       agreed: shownProposal,
-      // After a new code, the proposal has to be sent again, unless it was sent just before the code.
+      // After a new code, the proposal has to be sent to the insurer again, unless it was sent just before the code.
       answer: proofs.includes('code') && !lastReply?.isBeforeCode ? undefined : lastReply,
     });
   }
 
-  /** Call this before the customer agrees by code without a summary. The code is then valid for what the next summary shows. */
+  /**
+   * Call this if the customer agrees by code before seeing the summary. The code is then valid for what the summary
+   * shows.
+   */
   clearShownProposal(quoteId: string): void {
     this.storeProofs(quoteId, { shown: undefined });
   }
 
   /**
-   * Call this when the app itself has changed the proposal, for example after a KYC check, so that proofs stay valid.
-   * If `after` has no details, the noted ones stay.
+   * Replaces the noted proposal, so that proofs stay valid. Call this when the app itself has changed the proposal, for
+   * example after a KYC check. If `after` has no details, the noted details stay.
    */
   replaceShownProposal(quoteId: string, before: ShownProposal, after: ShownProposal): void {
     const {
@@ -123,20 +125,20 @@ export class ProofsService {
     });
   }
 
-  /** Returns what the customer agreed to last, even if that consent is no longer valid. */
+  /** Returns the proposal to which the customer agreed last, even if that consent is no longer valid. */
   getAgreedProposal(quoteId: string): ShownProposal | undefined {
     return this.getQuoteProofs(quoteId).agreed;
   }
 
-  /** Whether a summary in this browser has shown the quote, so that its proofs can be checked. */
+  /** Whether this browser has shown the quote's summary. Otherwise, it can't check the quote's proofs. */
   wasShown(quoteId: string): boolean {
     return !!this.getQuoteProofs(quoteId).given;
   }
 
   /**
-   * Call this when a proposal is sent, and the returned function when the reply comes. Until then, the proposal isn't
-   * accepted and can be sent again. Set `isBeforeCode` if the customer agrees by code after that, and only then sees
-   * the summary.
+   * Notes that a proposal was sent to the insurer. Call the returned function when the reply comes. Until then, the
+   * proposal isn't accepted, and can be sent again. Set `isBeforeCode` if the customer agrees by code after that, and
+   * sees the summary only then.
    */
   noteProposalSent<R>(
     product: Product<R>,
@@ -155,54 +157,54 @@ export class ProofsService {
   }
 
   /**
-   * Whether the insurer has accepted the current version of the proposal. Undefined if it wasn't sent from this
-   * browser.
+   * Whether the insurer has accepted the current version of the proposal. Undefined if this browser hasn't sent that
+   * version.
    */
   isProposalAccepted(quoteId: string): boolean | undefined {
     const { answer: lastReply } = this.getQuoteProofs(quoteId);
     return lastReply && !!lastReply.isAccepted;
   }
 
-  /** Whether the current version of the proposal was sent, but no clear reply came. */
+  /** Whether the current version of the proposal was sent, but the insurer's reply is missing or unclear. */
   isProposalUnanswered(quoteId: string): boolean {
     const { answer: lastReply } = this.getQuoteProofs(quoteId);
     return !!lastReply && lastReply.isAccepted === undefined;
   }
 
   /**
-   * Whether the KYC check was made for the current name, birth date and PAN. Also true if this browser doesn't know for
-   * which details it was made.
+   * Whether the KYC check was made for the proposer's current name, birth date and PAN. Also true if this browser
+   * doesn't know for which details it was made.
    */
   isKycValid<R>(product: Product<R>, record: R): boolean {
     const { kyc: checkedHashes = [] } = this.getQuoteProofs(product.quoteId(record));
-    // Details that were empty at the check may be filled in later.
+    // Details that were empty during the check may be filled in later.
     return hashKycSubject(product, record).every(
       (hash, index) => !checkedHashes[index] || checkedHashes[index] === hash,
     );
   }
 
   /**
-   * Forgets for which details the last KYC check was made. Call this before a new check, because its result would
-   * otherwise be ignored if the proposer's details have changed.
+   * Forgets for which details the last KYC check was made. Call this before a new check. Otherwise, its result would be
+   * ignored if the proposer's details have changed since the last one.
    */
   clearKycProof<R>(product: Product<R>, record: R): void {
     this.storeProofs(product.quoteId(record), { kyc: undefined });
   }
 
-  /** Applies the result of a KYC check. The check stays valid, although its result may change the proposer's name or PAN. */
+  /** Applies the result of a KYC check. The check stays valid, even if its result changes the name or PAN. */
   applyAndNoteKyc<R>(product: Product<R>, record: R, applyResult: () => void): void {
     applyResult();
     if (product.kyc?.target.isVerified(record)) this.storeKycHashes(product, record);
   }
 
-  /** Notes which documents about the proposer the back end has, by their types. */
+  /** Notes which types of documents about the proposer the back end has. */
   noteDocumentsOnFile(quoteId: string, documentTypes: readonly string[]): void {
     this.storeProofs(quoteId, { onFile: documentTypes });
   }
 
   /**
-   * Call this when the proposer's name has changed. The documents at the back end are then about a former proposer,
-   * until the former name is entered again.
+   * Notes that the documents at the back end are about a former proposer. Call this when the proposer's name has
+   * changed. If the former name is entered again, the documents are about the current proposer again.
    */
   noteDocumentsOfFormerProposer(quoteId: string, previousName: string, currentName: string): void {
     const { ofFormer: formerDocuments, onFile: documentTypes = [] } = this.getQuoteProofs(quoteId);
@@ -215,7 +217,7 @@ export class ProofsService {
     this.storeProofs(quoteId, { ofFormer: Object.fromEntries(remainingDocuments) });
   }
 
-  /** Notes a new document, which is about the current proposer. */
+  /** Notes that a document about the current proposer was added. */
   noteNewDocument(quoteId: string, type: string): void {
     const { ofFormer: formerDocuments = {}, onFile: documentTypes = [] } =
       this.getQuoteProofs(quoteId);
@@ -234,8 +236,8 @@ export class ProofsService {
   }
 
   /**
-   * Drops the insurer's acceptance after a price change, and a KYC check that was made for other details. If the KYC
-   * check is still valid, notes the details that it is valid for.
+   * Removes the insurer's acceptance after a price change, and a KYC check that was made for other details. If the KYC
+   * check is still valid, notes the current details for later comparisons.
    */
   dropOutdatedProofs<R extends object>(product: Product<R>, record: R): void {
     this.dropOutdatedAcceptance(product, record);
@@ -243,7 +245,7 @@ export class ProofsService {
     if (!target?.isVerified(record)) return;
     if (this.isKycValid(product, record)) return this.storeKycHashes(product, record);
     target.setVerified(record, 'No');
-    // Also removes the KYC number that the check found, but not one that the user has entered since.
+    // Also remove the KYC number that the outdated check found, but not a number that the user has entered since.
     const foundNumberHash = this.getQuoteProofs(product.quoteId(record)).kyc?.at(-1);
     if (foundNumberHash && foundNumberHash === hashText(target.ckycNo(record)))
       target.dropCkycNo(record);
@@ -256,7 +258,7 @@ export class ProofsService {
     });
   }
 
-  /** After a price change, the insurer has to accept the proposal again, even if the old price is back before the summary. */
+  /** Removes the insurer's acceptance after a price change, even if the old price returns before the summary opens. */
   private dropOutdatedAcceptance<R>(product: Product<R>, record: R): void {
     const quoteId = product.quoteId(record);
     const { answer: lastReply } = this.getQuoteProofs(quoteId);
@@ -265,7 +267,7 @@ export class ProofsService {
     }
   }
 
-  /** Call this when a quote gets a new ID. The insurer hasn't accepted a proposal with that ID yet. */
+  /** Moves the proofs to the quote's new ID, except the insurer's acceptance, which was for the old ID. */
   moveProofsToQuote(oldQuoteId: string, newQuoteId: string): void {
     const { [oldQuoteId]: quoteProofs, ...otherProofs } =
       this.pageModels.getPageModel('proofs') ?? {};
@@ -291,8 +293,8 @@ export class ProofsService {
 }
 
 /**
- * Whether two proposals are the same. Their details are compared only if both have them, because some saved quotes omit
- * them.
+ * Whether two proposals are the same. Details are compared only if both proposals have them, because some saved quotes
+ * omit them.
  */
 function isSameProposal(proposal: ShownProposal | number, otherProposal: ShownProposal): boolean {
   if (typeof proposal === 'number') return proposal === otherProposal.facts;
@@ -303,7 +305,7 @@ function isSameProposal(proposal: ShownProposal | number, otherProposal: ShownPr
   );
 }
 
-/** Returns hashes of the name, birth date and PAN. A KYC check is valid only for these. */
+/** Returns hashes of the details for which a KYC check is valid. */
 function hashKycSubject<R>(product: Product<R>, record: R): readonly number[] {
   const { firstName, lastName, birthDate, pan } = product.customer(record);
   return [[firstName, lastName].join(''), birthDate, pan].map(hashText);
@@ -314,9 +316,7 @@ export function hashTexts(texts: readonly string[]): number {
   return hashText(texts.map(normalizeText).sort().join(''));
 }
 
-/**
- * Returns a number that is stored instead of the text, so that no customer details outlive the sale. 0 means no text.
- */
+/** Returns a hash to store instead of the text, so that no customer details outlive the sale. 0 means no text. */
 function hashText(text?: string): number {
   return [...normalizeText(text)].reduce(
     (result, letter) => (Math.imul(result, 31) + letter.codePointAt(0)!) | 0,

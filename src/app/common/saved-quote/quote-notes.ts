@@ -1,7 +1,7 @@
 import { ModelDataService } from '../session/model-data.service';
 import { QuoteNotes } from '../session/page-models';
 
-/** What this browser knows about a quote beyond its record, such as drafts. */
+/** Returns what this browser knows about a quote besides its record, such as drafts. */
 export function getQuoteNotes(pageModels: ModelDataService, quoteId: string): QuoteNotes {
   return pageModels.getPageModel('notes')?.[quoteId] ?? {};
 }
@@ -16,8 +16,8 @@ export function setQuoteNotes(
 }
 
 /**
- * Notes for all quotes that nothing is unsaved. Call this when a saved quote replaces the record. `quoteId` is the ID
- * of a quote that was just loaded, and may have no notes yet.
+ * Notes for all quotes that they have no unsaved changes. Call this when a saved quote replaces the record. Pass the
+ * `quoteId` of a quote that was just loaded, because it may have no notes yet.
  */
 export function markQuotesAsSaved(pageModels: ModelDataService, quoteId?: string): void {
   const notesByQuote = { ...(quoteId && { [quoteId]: {} }), ...pageModels.getPageModel('notes') };

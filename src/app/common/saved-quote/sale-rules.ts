@@ -14,29 +14,29 @@ interface SavedQuotes<R, Q> {
   applySavedQuote(record: R, quote: Q): void;
 }
 
-/** A product's rules for its records, which all screens of a sale share. */
+/** Functions that a product provides for all screens of a sale, for example to find the first incomplete screen. */
 export interface SaleRules<R, Q = unknown> {
   saved?: SavedQuotes<R, Q>;
   /**
-   * Returns the first incomplete screen, or '' if the proposal is complete or paid. In a finished proposal, a detail
-   * that all people lack isn't missing, because the saved quote may only omit it. Set `isEdited` after an entry in a
-   * form: then it is missing, because there may be a new person.
+   * Returns the first incomplete screen, or '' if the proposal is complete or paid. If all people in a finished
+   * proposal lack a detail, it isn't taken for missing, because the saved quote may only omit it. Set `isEdited` after
+   * the user has changed entries. The detail is then required, because a person may be new.
    */
   firstIncompleteScreen(record: R, isEdited?: boolean): string;
-  /** The screen that a list of quotes opens for an incomplete quote, if it isn't the first incomplete one. */
+  /** Returns the screen to open when a user continues an incomplete quote. By default, the first incomplete one. */
   resumeScreen?(record: R): string;
   /**
-   * Updates fields that depend on new entries. `previousRecord` is the record before them, `openedRecord` the one with
-   * which the form opened. Don't call this for replies, because opening an old quote must not change it.
+   * Updates fields that depend on new entries. `previousRecord` is the record before these entries, `openedRecord` the
+   * one when the form opened. Don't call this for a loaded quote, because opening an old quote must not change it.
    */
   updateDependentFields?(record: R, previousRecord: R, openedRecord?: R): void;
-  /** Returns the summary's sections, to describe another user's changes. */
+  /** Returns the summary's sections, which are compared to describe another user's changes. */
   summarySections?(record: R): Promise<readonly Section[]>;
 }
 
-/** The rules as a product defines them. `createSaleRules` adds the back end and the seller. */
+/** What a product passes to `createSaleRules`, which calls these functions with the seller service. */
 export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'summarySections'> {
-  /** Updates fields that depend on new entries. Nominees are always updated, also without this function. */
+  /** Updates fields that depend on new entries, except nominees. These are updated for all products. */
   updateDependentFields?(record: R, previousRecord: R): void;
   saved?: {
     backEnd: Type<{ retrievequotedetails: SavedQuotes<R, Q>['retrieve'] }>;
@@ -45,13 +45,13 @@ export interface ProductRules<R, Q> extends Pick<SaleRules<R>, 'summarySections'
   firstIncompleteScreen(record: R, sellerService: SellerService, isEdited?: boolean): string;
   resumeScreen?(record: R, sellerService: SellerService): string;
   /**
-   * Whether the proposer has an address, which is entered last. Then a list of quotes opens the summary, which says
-   * what is missing.
+   * Whether the user has filled in the last form. A list of quotes then opens the summary, which says what is still
+   * missing.
    */
   isFinished?(record: R): boolean;
 }
 
-/** Provided by the routes of a product, so that its rules load only with its screens. */
+/** The current product's rules. Its routes provide them, so that they load only with its screens. */
 export const SALE_RULES = new InjectionToken<SaleRules<object>>('What holds for a sale');
 
 export function createSaleRules<R extends object, Q>(
@@ -67,8 +67,7 @@ export function createSaleRules<R extends object, Q>(
 ): SaleRules<R, Q> {
   const sellerService = inject(SellerService);
   const backEnd = saved && inject(saved.backEnd);
-  // Returns no incomplete screen for a paid quote: it can't be changed any more, and a reply may omit some of its
-  // entries.
+  // Returns '' for a paid quote, because it can't be changed any more, and the saved quote may omit some entries.
   const emptyIfPaid =
     (findScreen: typeof firstIncompleteScreen) => (record: R, isEdited?: boolean) =>
       isPaid(record) ? '' : findScreen(record, sellerService, isEdited);
@@ -78,7 +77,7 @@ export function createSaleRules<R extends object, Q>(
       applySavedQuote: (record, quote) => {
         const paidQuoteId = isPaid(record) && product.quoteId(record);
         saved.applySavedQuote(record, quote, sellerService);
-        // A paid quote stays paid, because the saved quote may not be up to date yet.
+        // Keep a paid quote paid, because the saved quote may not show the payment yet.
         if (paidQuoteId && paidQuoteId === product.quoteId(record))
           assignTo(record as Partial<QuoteFlags>, { isPaymentDone: 'Yes' });
       },

@@ -11,10 +11,10 @@ export interface SavedQuoteParts<R> {
   agent: AuthenticationData;
 }
 
-/** Fields with a default "none" or "no" in a new record, which would pass for an answer in a quote from elsewhere. */
+/** Fields that are "none" or "no" in a new record. If a saved quote lacks them, this would look like an answer. */
 const DEFAULT_ANSWERS = ['existingInsurerData', 'isLoanApplicable', 'sendLinkToCustomer'];
 
-/** Returns the parts of a saved quote. If the record is the same quote, missing values are filled in from the record. */
+/** Returns the saved quote's parts. If the record is the same quote, missing values are filled in from it. */
 export function withKnownParts<P extends { quoteId?: string }>(record: object, parts: P): P {
   const { quoteId } = record as { quoteId?: string };
   return quoteId && quoteId === parts.quoteId ? fillReplyGaps(parts, record) : parts;

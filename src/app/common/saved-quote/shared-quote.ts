@@ -20,8 +20,8 @@ import { ProofsService } from './proofs.service';
 import { SALE_RULES, SaleRules } from './sale-rules';
 
 /**
- * Flags for the progress of a sale, such as a payment. The back end sets them, too, so a different value isn't a
- * conflict.
+ * Flags for the progress of a sale, such as a payment. The back end also sets them, so different values are no conflict
+ * between users.
  */
 const PROGRESS_FLAGS: readonly string[] = [
   ...['isPaymentDone', 'quoteStatus', 'isOfflinePaymentDone', 'sendLinkToCustomer'],
@@ -29,30 +29,31 @@ const PROGRESS_FLAGS: readonly string[] = [
   ...['offline', 'offlineConsent', 'ruvivoOffline'],
 ];
 
-/** The saved quote before and now. The differences are another user's changes. */
+/** The previous and the current version of the saved quote. All differences are changes by other users. */
 export interface SavedQuoteVersions<R> extends Change<R> {
   /** Returns a copy of `record` with the saved quote written into it. */
   applyTo(record: R): R;
 }
 
-/** The versions with which the next merge compares. */
+/** The versions with which the next merge compares the record and the saved quote, to find out who has changed what. */
 interface MergeBase<R> {
-  /** The record and the saved quote when they last had the same content. */
+  /** This browser's record when it last had the same content as the saved quote. */
   mine?: R;
+  /** The saved quote at that time, updated with what this browser has saved since. */
   theirs?: R;
-  /** The record that was sent since then. Only the next load of the saved quote shows whether it was saved. */
+  /** The record that was last sent to the back end. The next load of the saved quote shows whether it was saved. */
   sent?: R;
   /**
    * The `pageLoadTime` of the page that got the reply to `sent`. If that page loads the saved quote right after the
-   * reply, all changes in it are the back end's own.
+   * reply, any changes in it come from the back end itself, and not from another user.
    */
   answeredIn?: number;
 }
 
 /**
- * Finds and merges changes of other users in the saved quote. The seller and the customer may work on a quote at the
- * same time, and each save replaces the whole record. So the saved quote is loaded before each save: what differs from
- * its last version, and from what this browser has sent since, is another user's change.
+ * Finds other users' changes in the saved quote and merges them into the record. The seller and the customer may work
+ * on a quote at the same time, and each save replaces the whole record. So the saved quote is loaded before each save.
+ * Everything that has changed there since the last load, and wasn't sent by this browser, is another user's change.
  */
 export class SharedQuote<R extends object> {
   private readonly rules = inject<SaleRules<R>>(SALE_RULES, { optional: true });
@@ -60,7 +61,7 @@ export class SharedQuote<R extends object> {
   private readonly proofsService = inject(ProofsService);
 
   /**
-   * Identifies this load of the page. The time is read only once, because Safari calculates it again at each access.
+   * Identifies the page until it is reloaded. Read only once, because Safari calculates the time again at each access.
    */
   static pageLoadTime = performance.timeOrigin;
 
@@ -87,8 +88,8 @@ export class SharedQuote<R extends object> {
   }
 
   /**
-   * Whether another user may be changing the quote, too. This is assumed unless the customer is known to have no link.
-   * Set `isSendingLink` if the customer is about to get it.
+   * Whether another user may be changing the quote, too. True unless the customer certainly has no link to the quote.
+   * Set `isSendingLink` if the customer is about to get one.
    */
   isQuoteShared(record: R, isSendingLink = false): boolean {
     const { sendLinkToCustomer } = record as Partial<QuoteFlags>;
@@ -101,8 +102,8 @@ export class SharedQuote<R extends object> {
   }
 
   /**
-   * Loads the saved quote. The first time, there is no earlier version to compare with, so it is taken to have the same
-   * content as `record`. Set `isNext` if this directly follows a step.
+   * Loads the saved quote and compares it with its previous version. At the first load, there is none, so the saved
+   * quote is taken to have the same content as `record`. Set `isNext` if this directly follows a save.
    */
   readSavedQuote(
     record: R,
@@ -133,7 +134,7 @@ export class SharedQuote<R extends object> {
     );
   }
 
-  /** Notes the current saved quote as the base for later merges, and returns whether it is paid. */
+  /** Loads the saved quote, so that later merges compare with it. Returns whether the quote is paid. */
   refreshMergeBase(record: R, isSendingLink = false): Observable<Outcome<boolean>> {
     if (!this.isQuoteShared(record, isSendingLink)) return of(acceptedOutcome(false));
     return this.readSavedQuote(record, { isNext: true }).pipe(
@@ -154,7 +155,7 @@ export class SharedQuote<R extends object> {
     const previousRecord = isUnchanged
       ? currentRecord
       : withSentChanges(sentRecord, { previous: lastSavedRecord, current: currentRecord });
-    // Removes what another user has removed. Otherwise, `withReply` would fill it in again from the record.
+    // Removes what another user has removed. Otherwise, `withReply` would keep it, because replies may omit values.
     const withoutRemovedParts = (record: R) =>
       mergeChanges(
         { previous: record, current: record },
@@ -168,7 +169,7 @@ export class SharedQuote<R extends object> {
     };
   }
 
-  /** Adds whole parts that the reply omits, such as the proposer, because a reply without them is only incomplete. */
+  /** Adds whole objects that the reply omits, such as the proposer, because a user can't remove these. */
   private restoreOmittedParts(savedRecord: R): R {
     const newRecord = this.product.newRecord() as Record<string, unknown>;
     const omittedParts = Object.entries(this.mergeBase.theirs ?? {}).filter(
@@ -178,14 +179,14 @@ export class SharedQuote<R extends object> {
     return { ...savedRecord, ...Object.fromEntries(omittedParts) };
   }
 
-  /** Returns the saved quote as a record, without the unsaved changes of `record`. */
+  /** Returns the saved quote, converted to a record. Leaves out the unsaved changes of `record`. */
   getSavedRecord(record: R, savedQuote: SavedQuoteVersions<R>): R {
     const savedRecord = savedQuote.applyTo(record);
     return mergeChanges({ previous: savedRecord, current: savedRecord }, savedQuote, savedRecord)
       .value;
   }
 
-  /** Returns the record with the changes of other users. */
+  /** Returns the record with other users' changes. If the quote isn't shared, it gets only the progress flags. */
   mergeSavedQuoteInto(record: R, savedQuote: SavedQuoteVersions<R>): Merged<R> {
     const savedRecord = savedQuote.applyTo(record);
     if (!this.isQuoteShared(record)) {
@@ -206,7 +207,9 @@ export class SharedQuote<R extends object> {
     return !isEqual(this.mergeBase.mine ?? record, record);
   }
 
-  /** Call this when the record has taken over other users' changes. Pass `sameRecord` if the record has no unsaved changes. */
+  /**
+   * Call this after merging `savedQuote` into the record. Set `sameRecord` to the record if nothing in it is unsaved.
+   */
   noteMergedQuote(savedQuote: SavedQuoteVersions<R>, sameRecord?: R): void {
     const { mine: ownRecord } = this.mergeBase;
     this.mergeBase = {
@@ -219,7 +222,7 @@ export class SharedQuote<R extends object> {
     this.mergeBase = { ...this.mergeBase, sent: record };
   }
 
-  /** Call this after a successful reply. `isFullySaved` is false if some changes haven't been sent yet. */
+  /** Notes the record that the back end has accepted. `isFullySaved` is false if some changes haven't been sent yet. */
   noteAcceptedRecord(record: R, isFullySaved: boolean): void {
     const { mine: ownRecord, theirs: savedRecord } = this.mergeBase;
     this.mergeBase = {
@@ -230,10 +233,10 @@ export class SharedQuote<R extends object> {
     };
   }
 
-  /** "The proposal has changed: “People”", or '' if the summary shows no difference. */
+  /** Returns "The proposal has changed: “People”", or '' if the summary shows no difference. */
   async describeChanges(previousRecord: R, currentRecord: R): Promise<string> {
     const getSections = async (record: R) => this.rules?.summarySections?.(record);
-    // The sections may fail to load. The sale continues without them.
+    // The code for the sections may fail to load. The message then doesn't name them.
     const [previousSections, currentSections] = await Promise.all(
       [previousRecord, currentRecord].map(getSections),
     ).catch(() => []);

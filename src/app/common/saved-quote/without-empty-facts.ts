@@ -1,6 +1,6 @@
 import { Section } from '../session/page-models';
 
-/** Removes facts without a text, and then sections without facts or answers. */
+/** Removes facts without a text, and sections that then have neither facts nor answers. */
 export function withoutEmptyFacts<S extends Section>(sections: readonly S[]): S[] {
   return sections
     .map((section) => ({ ...section, facts: section.facts.filter(([, text]) => text) }))

@@ -5,8 +5,8 @@ import { PartnerSession } from './seller.model';
 import { SellerService } from './seller.service';
 
 /**
- * Lets sellers open everything, and others only the screens meant for them. It runs before the shell loads, so that a
- * first visit loads only the sign-in.
+ * Redirects users who can't open a screen, for example to the sign-in page. Runs before the app's shell loads, so that
+ * a first visit loads only the sign-in page.
  */
 export const authGuard: CanMatchFn = (route, segments) => {
   const sellerService = inject(SellerService);
@@ -17,13 +17,11 @@ export const authGuard: CanMatchFn = (route, segments) => {
   );
 };
 
-/**
- * Lets users open the pages about their own account. In a partner's session, there is no account, so this leads home.
- */
+/** Redirects users without an account of their own to the home screen, for example in a partner's session. */
 export const accountGuard: CanMatchFn = () =>
   !!inject(Globals).VMUSERDTO || inject(Router).parseUrl('/');
 
-/** Starts the partner's session when a user opens the partner's entry. */
+/** Returns a guard that starts the partner's session. Use this for the partner's start page. */
 export function partnerSessionGuard(session: PartnerSession): CanActivateFn {
   return () => {
     inject(SellerService).startPartnerSession(session);

@@ -1,6 +1,6 @@
 import { environment } from '../../../environments/environment';
 
-/** Encrypts a login id or a password for the agent portal. */
+/** Encrypts a login ID or a password for the agent portal. */
 export async function encrypt(text: string): Promise<string> {
   const { name, iv, key } = await deriveCipherSettings();
   return bytesToBase64(await crypto.subtle.encrypt({ name, iv }, key, encodeUtf8(text)));
@@ -12,7 +12,7 @@ export async function decrypt(encrypted: string): Promise<string> {
   return new TextDecoder().decode(await crypto.subtle.decrypt({ name, iv }, key, bytes));
 }
 
-/** Encodes one byte per character, or UTF-8 if a character needs more than a byte. */
+/** Returns the text as Base64. Characters that don't fit into one byte make it UTF-8, otherwise it is Latin-1. */
 export function encodeBase64(text: string): string {
   const isSingleByteText = [...text].every((character) => character <= '\u00ff');
   return isSingleByteText ? btoa(text) : bytesToBase64(encodeUtf8(text));

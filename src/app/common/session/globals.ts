@@ -7,13 +7,13 @@ import { SellerFlags } from './seller-flags';
 import type { APIKeyDetails, MotorUserSummary, VMUserDetails } from './seller.model';
 
 /**
- * Addresses of the insurer's services, the signed-in user with their rights, and lists for the forms. A copy goes into
- * the session storage, so keys must stay in the environment.
+ * Addresses of the insurer's services, the signed-in user with their rights, and lists for the forms. Secret keys must
+ * stay in `environment`, because session storage gets a copy of this object.
  */
 @Injectable({ providedIn: 'root' })
 export class Globals extends SellerFlags implements Lists {
   readonly #block = environment[environment.selectedEnv];
-  /** Addresses of services that exist only in the cloud. In the other environments, this is empty. */
+  /** Addresses of services that exist only in the cloud environments. Empty in the local environment. */
   readonly #cloud: Partial<CloudBlock> = 'chatBotService' in this.#block ? this.#block : {};
 
   readonly selectedEnv = environment.selectedEnv;
@@ -48,7 +48,7 @@ export class Globals extends SellerFlags implements Lists {
   readonly COMMERCIAL_AGENT_CODE = environment.COMMERCIAL_AGENT_CODE;
   readonly getSummaryPage = environment.getSummaryPage;
 
-  // The products' back ends, sorted by product name
+  // Addresses of the products' back ends, sorted by product name
   readonly SVKBV_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_SVKBV_PATH;
   readonly CARINS_PATH = this.BACKEND_URL_PREFIX + this.#block.CONTEXT_CARINS_PATH;
   readonly CAR_OTP_BASE_URL = environment.CAR_OTP_BASE_URL;
@@ -75,7 +75,7 @@ export class Globals extends SellerFlags implements Lists {
   USERDTO?: MotorUserSummary;
   roleModules?: readonly (string | number)[] | 'localTest';
 
-  // Lists for the forms, which are empty until `setLists` is called
+  // Lists for the forms and the file upload. They are empty until `setLists` is called.
   readonly IMAGE_FILE_EXTENSION: readonly string[] = [];
   readonly PDF_FILE_EXTENSION: readonly string[] = [];
   readonly Testimonials: readonly Readonly<Record<'text' | 'customer', string>>[] = [];
@@ -98,12 +98,12 @@ export class Globals extends SellerFlags implements Lists {
   readonly TRV_NomineeRelationShipsList: readonly string[] = [];
   readonly TRV_ProposerRelationShipsList: readonly string[] = [];
 
-  /** Fills in the lists for the forms. This happens when the shell opens, because the sign-in doesn't need them. */
+  /** Sets the lists for the forms. The app's shell does this, because the sign-in page needs no lists. */
   setLists(lists: Lists): void {
     assignTo(this as Globals, lists);
   }
 
-  /** Encodes a login id or a password as the agent portal expects. */
+  /** Encrypts a login ID or a password for the agent portal, or only encodes it if `enableEncDecLogin` is off. */
   encode(text: string): Promise<string> {
     return this.enableEncDecLogin ? this.encrypt(text) : Promise.resolve(encodeBase64(text));
   }

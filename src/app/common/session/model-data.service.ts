@@ -1,26 +1,25 @@
 import { Injectable } from '@angular/core';
 import { PageModels, STORED_KEYS } from './page-models';
 
-/** What this service needs of a `Product`. */
+/** The fields of a `Product` that this service uses. */
 interface RecordType<R> {
   recordKey: string;
   newRecord?(): R;
 }
 
-/** Passes data from one screen to the next, as JSON in the session storage. */
+/** Stores data as JSON in session storage, where other screens can read it, even after a reload. */
 @Injectable({ providedIn: 'root' })
 export class ModelDataService {
   private pageModels: Record<string, unknown> = {};
 
-  /** Returns a new copy each time, or undefined if the stored text can't be read. */
+  /** Returns a new copy of the stored value, or undefined if there is none or it can't be parsed. */
   getPageModel<K extends keyof PageModels>(key: K): PageModels[K] | undefined {
     return readStoredValue(storedKeyOf(key)) as PageModels[K] | undefined;
   }
 
   /**
-   * Stores the value, and returns whether there was room in the session storage. If not, the previous value stays. To
-   * make room, this first removes the document of a quote that waits on the home screen, because that document can be
-   * added again.
+   * Stores the value. Returns false if session storage is full, and then keeps the previous value. To make room, this
+   * first removes the document in `documentAside`, which the user can add again.
    */
   setPageModel<K extends keyof PageModels>(key: K, value: PageModels[K] | undefined): boolean {
     return this.storeAsJson(storedKeyOf(key), value);
@@ -30,12 +29,12 @@ export class ModelDataService {
     sessionStorage.removeItem(storedKeyOf(key));
   }
 
-  /** The record of the open sale, as the last step has stored it. */
+  /** Returns the record of the open sale as it was last stored. */
   getRecord<R>({ recordKey }: RecordType<R>): R | undefined {
     return readStoredValue(recordKey) as R | undefined;
   }
 
-  /** Stores the record, and returns whether there was room in the session storage, like `setPageModel`. */
+  /** Stores the record. Returns false if session storage is full, like `setPageModel`. */
   setRecord<R>({ recordKey }: RecordType<R>, record: R): boolean {
     return this.storeAsJson(recordKey, record);
   }
@@ -54,10 +53,7 @@ export class ModelDataService {
     return true;
   }
 
-  /**
-   * Despite its name, this empties only the copy in memory, which `getAllPageModel` returns. Stored page models stay
-   * readable.
-   */
+  /** Empties the copy in memory that `getAllPageModel` returns. The page models stay in session storage. */
   emtyPageModel(): void {
     this.pageModels = {};
   }

@@ -15,26 +15,26 @@ import {
   VMUserDetails,
 } from './seller.model';
 
-/** A request that follows a payment or a submitted proposal, and still has to reach the back end. */
+/** A request that has to follow a payment or a submitted proposal, and hasn't reached the back end yet. */
 export interface PendingRequest {
-  /** The product's key on the consent page, as in `/otp?productName=…`. */
+  /** The product, by its key in the address of the consent page: `/otp?productName=…`. */
   product: string;
   proposal?: GProposal;
-  /** The customer's declarations, without a file. */
+  /** The customer's consent to the declarations, which is sent like a document, but without a file. */
   upload?: UploadFileData;
-  /** Set while it is unknown whether the payment has arrived. The request is sent only after that. */
+  /** Set if the request has to wait until the back end confirms the payment. */
   ifPaid?: true;
   /**
-   * Whether the back end already had another offline payment for this quote. An offline payment in its replies may then
-   * be the earlier one, so the request waits until the quote is paid.
+   * Whether the quote already had an offline payment. The back end's replies don't tell the two payments apart, so the
+   * request waits until the quote is paid.
    */
   isSecond?: boolean;
   /**
-   * Set if the payment is recorded, but the quote doesn't count as paid yet. The back end may then refuse the report of
-   * the payment, and the user doesn't see that refusal.
+   * Set if the payment is recorded, but the quote isn't marked as paid yet. The back end may then refuse a request that
+   * reports the payment, and the app ignores this refusal.
    */
   isOnlyNoted?: boolean;
-  /** Why the back end has refused the request. Removed once a page has shown it. */
+  /** The back end's messages if it has refused the request. Removed once a page has shown them. */
   refusal?: readonly string[];
 }
 
@@ -45,174 +45,172 @@ export function quoteIdOf({ proposal, upload }: PendingRequest): string {
 export interface SentPayment {
   /** "Cheque 204411" */
   payment: string;
-  /** How much of the premium the payment does not cover. */
+  /** The part of the premium that the payment doesn't cover. */
   missing: number;
-  /** Set if the premium was still unpaid after this payment. */
+  /** Set if the quote was still unpaid after this payment, so that the customer has to pay the rest. */
   isPart?: true;
   isOnline?: true;
 }
 
 /**
- * How a customer can agree to a proposal: by one-time code, by a signed form on file or on paper, by a link for an
- * offline payment, or by ticking the declarations.
+ * How a customer can agree to a proposal: with a one-time code, a signed form that is uploaded or handed in on paper, a
+ * link for an offline payment, or by ticking the declarations.
  */
 export type Proof = 'code' | 'form' | 'paper' | 'link' | 'declarations';
 
-/** Fingerprints of a proposal as its summary has shown it, to find out later whether it has changed. */
+/** Hashes of a proposal as the summary has shown it, to detect later changes. */
 export interface ShownProposal {
-  /** Fingerprint of everything that the customer agrees to. */
+  /** Hash of all texts that the customer agrees to, except the `details`. */
   facts: number;
-  /** Fingerprint of the facts that are marked as 'detail', or 0 if the saved quote lacks them. */
+  /** Hash of the facts that are marked as 'detail' in the summary. 0 if the saved quote omits them. */
   details?: number;
   premium: number;
-  /** Fingerprints of the sections, by their headings. */
+  /** Hashes of the summary's sections, by heading. */
   sections?: Readonly<Record<string, number>>;
 }
 
-/** Notes to find out whether the KYC check, the documents and the consent of a quote are still valid after a change. */
+/** The details for which a quote's KYC check, documents and consents are valid. */
 export interface QuoteProofs {
-  /** Hashes of the name, birth date and PAN that the KYC check was made for, and of the CKYC number that it found. */
+  /** Hashes of the name, birth date and PAN for which the KYC check was made, and of the CKYC number that it found. */
   kyc?: readonly number[];
-  /** Types of the documents on file that prove something about the proposer. */
+  /** The types of the documents about the proposer that the back end has. */
   onFile?: readonly string[];
-  /** Documents on file that were given for an earlier proposer: their types, each with a hash of that person's name. */
+  /** Documents at the back end that are about a previous proposer: each type with a hash of that proposer's name. */
   ofFormer?: Readonly<Record<string, number>>;
-  /** The proposal that the summary has shown last. */
+  /** The proposal as the summary last showed it. */
   shown?: ShownProposal;
   /**
-   * The proposal for which each proof was given. Earlier releases have stored only its `facts`. For a proof that is
-   * still missing, this is the proposal that was shown last.
+   * The proposal to which each consent applies. For a missing consent, this is the proposal that was last shown.
+   * Earlier releases have stored only its `facts`, as a number.
    */
   given?: Partial<Record<Proof, ShownProposal | number>>;
-  /** The proposal to which the customer has agreed last. */
+  /** The proposal to which the customer last agreed. */
   agreed?: ShownProposal;
   /**
-   * The insurer's last reply to the proposal, and what was sent. `isAccepted` is missing if no clear reply came,
-   * because the insurer may have accepted the proposal. `isBeforeCode` is set if the customer agreed by code only after
-   * that.
+   * The proposal that was last sent to the insurer. `isAccepted` is undefined if no clear reply came. `isBeforeCode` is
+   * set if the proposal was sent before the customer agreed by code.
    */
   answer?: { shown?: ShownProposal; premium: number; isAccepted?: boolean; isBeforeCode?: boolean };
 }
 
 /**
- * What the user has typed into a field, followed by the values that the record had then. If the record has another
- * value by now, that value is newer than the draft.
+ * The draft of a field: the value that the user has entered, followed by the record's values until then. If the record
+ * now has any other value, that value is newer than the draft.
  */
 export type DraftEntry = [typed: unknown, ...known: unknown[]];
 
-/** Drafts by field name, nested like the form's groups. A list counts as one field. */
+/** The drafts of a form by field name, nested like the form's groups. A list has a single draft. */
 export interface DraftChanges {
   [name: string]: DraftEntry | DraftChanges;
 }
 
-/** How much each cover adds to the price of each term, by the name of the cover. */
+/** The price of each cover, by the cover's name. The list has one amount for each policy term. */
 export type PriceByCover = Readonly<Record<string, readonly number[] | undefined>>;
 
 export interface LastStepChanges {
-  /** The address of the step's screen. */
+  /** The address of the screen that the user completed in this step. */
   address: string;
   /**
-   * Set if the price has changed. `now` is 0 until the new price is known. `isShared` is set if another user has
-   * changed the price, too.
+   * Set if the price has changed. `now` is 0 until the new price is known. `isShared` is set if another user's changes
+   * have also affected the price.
    */
   price?: { before: number; now: number; isShared?: true };
-  /** Names of covers that were `added` or `dropped` because of the user's entries. */
+  /** Names of covers that the user's entries have `added` to the policy or `dropped` from it. */
   added?: readonly string[];
   dropped: readonly string[];
-  /** What another user has changed meanwhile, as a message. */
+  /** A message about another user's changes. */
   news?: string;
 }
 
-/** A part of the record that the user can leave out and add again, for example the contents of a home. */
+/**
+ * An optional section of a home policy, such as the contents. If the user removes the section and adds it again, its
+ * entries are restored.
+ */
 export interface OptionalPart {
-  /** The part as the user has last entered it. */
+  /** The section as the user last entered it. */
   part: object;
-  /** Whether the summary was complete with this part. */
+  /** Whether the proposal was complete with this section. */
   isComplete?: boolean;
 }
 
-/** The part of a summary section that comes from the record. */
+/** The facts and answers in a section of the summary. */
 export interface Section {
   heading: string;
   facts: readonly Fact[];
-  /** Questions, each with the people who have answered "Yes". */
+  /** Questions, each with the names of the people who have answered "Yes". */
   answers?: readonly { ask: string; who: string }[];
 }
 
 /**
- * How to open a quote again that is in no list: by its number, from the home screen until the logout, or not at all.
+ * How the user can open a quote again that no list shows: by its number, from the home screen until the logout, or not
+ * at all.
  */
 export type FoundBy = 'number' | 'home' | 'nothing';
 
-/** What this browser knows about a quote besides its record. */
+/** What this browser remembers about a quote, in addition to the quote's record. */
 export interface QuoteNotes {
-  /** What the user has typed into forms that are not accepted yet. */
+  /** Entries that the user hasn't submitted yet. Each key has the address and the field names of the form. */
   drafts?: Readonly<Record<string, DraftChanges | undefined>>;
   /**
-   * The people in the record when the drafts were last updated. If one of them has been corrected since, a nominee in a
-   * draft who is the same person is corrected, too.
+   * The people in the record when the drafts were last updated. If a person's details have been corrected since, a
+   * nominee in a draft who is the same person gets the same correction.
    */
   people?: readonly object[];
   /**
-   * The people in the record before any of them was replaced by somebody with another name. The app warns that other
-   * details may still be about them. Removed when the customer agrees.
+   * The people in the record before one of them was replaced by somebody else. The app then warns that other details
+   * may still be about the previous person. Removed when the customer agrees.
    */
   formers?: readonly object[];
-  /** Keys of the drafts that conflict with another user's changes, until their form opens again. */
+  /** Keys of drafts that conflict with another user's changes. Removed when the draft's form opens again. */
   contested?: readonly string[];
-  /** Whether the summary was complete before. After a change, the user then skips the screens that lack nothing. */
+  /** Whether the proposal has been complete before. The user then skips the screens on which nothing is missing. */
   isComplete?: boolean;
-  /**
-   * The address of a form that the user has to check again before the summary, because a change elsewhere affects it.
-   */
+  /** The address of a form that the user has to check again, because a change on another screen affects it. */
   outdated?: string;
-  /** Whether the back end still lacks a part of this record. */
+  /** Whether the record has changes that the back end hasn't saved yet. */
   isUnsaved?: boolean;
   /**
-   * The merge base of `SharedQuote`, to find out what another user has changed in the saved quote. If it is empty, the
-   * stored record equals the saved quote.
+   * The versions with which `SharedQuote` compares the saved quote, to find another user's changes. Empty if the stored
+   * record is equal to the saved quote.
    */
   base?: object;
-  /**
-   * Set if the customer has a link to the quote, or may have one because the request got no reply. The saved quote may
-   * still say "No".
-   */
+  /** Set if the customer has a link to the quote, or may have one because the request to send it got no reply. */
   isPerhapsSent?: true;
   /**
-   * The address in the KYC register for the person with this PAN. `livesIn` is the town that the user has confirmed,
-   * with its PIN code.
+   * The proposer's home address in the KYC register, and the proposer's PAN. `livesIn` is the town and PIN code that
+   * the user has confirmed.
    */
   registered?: { pan: string; home: object; livesIn?: string };
-  /** How the user can open the quote again, if it is in no list. */
+  /** How the user can open the quote again. Undefined if a list of quotes shows it. */
   foundBy?: FoundBy;
-  /**
-   * Prices of single covers. They are outdated once the premium is another one, because the people or the covers have
-   * changed.
-   */
+  /** The known prices of single covers. They are outdated once the quote's premium differs from this `premium`. */
   coverPrices?: { premium: number; known: PriceByCover };
-  /** What the last step has changed besides the user's entries, such as the price. */
+  /** What the last step has changed apart from the user's own entries, such as the price. */
   lastStep?: LastStepChanges;
-  /** The sections of the summary, which the customer reads before agreeing. */
+  /** The summary's sections, which the consent page shows to the customer. */
   sections?: readonly Section[];
   /**
-   * Whether the last consent code was requested for an online payment. This overrides an earlier link for an offline
-   * payment.
+   * Whether the last consent code was requested for an online payment. If so, an earlier link for an offline payment is
+   * ignored.
    */
   paysOnline?: boolean;
-  /** Set once the payment gateway was opened: the premium may be paid, whatever the gateway has reported. */
+  /**
+   * Set once the user has opened the payment gateway. The premium may then be paid, even if the gateway reports a
+   * failure.
+   */
   wasAtGateway?: true;
   /**
-   * Set if the customer has agreed, but the proposal hasn't been submitted since. `isPaid` says whether the quote was
-   * already paid when the customer agreed.
+   * Set if the customer has agreed, and the proposal has to be submitted next. `isPaid` says whether the quote was
+   * already paid at that time.
    */
   agreed?: { isPaid: boolean };
-  /** Optional parts by their name in the record. A part that is left out and added again keeps its entries. */
+  /** Optional sections of a home policy, by their name in the record. */
   parts?: Readonly<Record<string, OptionalPart | undefined>>;
 }
 
-/** Data that screens leave for one another, by key. Products store their records under keys of their own. */
+/** Data that screens share through session storage, by key. The products' records are stored under other keys. */
 export interface PageModels {
-  /** Sent in every request. Undefined if a customer has opened a link. */
+  /** Credentials for requests to the products' back ends. Missing if a customer has opened a link. */
   auth: AuthenticationData;
   /** What the user may sell. */
   globals: SellerFlags;
@@ -221,88 +219,94 @@ export interface PageModels {
   /** The user's account in the motor back end, with its roles. */
   currentUserDTO: MotorUserSummary;
   userBlockDataResponse: unknown;
-  /** The codes of the user's roles. */
+  /** The codes of the user's roles, such as 4001. */
   roleModules: readonly (string | number)[];
-  /** `theme` is a folder in assets/theme. */
+  /** The app's colours. `theme` is the name of a folder in assets/theme. */
   theme: { theme: string; dark: boolean };
   apiKeyDTO: APIKeyDetails;
-  /** Set for users who came in through a partner's entry, without a sign-in. */
+  /** Set for users who have opened the app at a partner's own address, without a sign-in. */
   partnerSession: PartnerSession;
-  /** What users have entered at a partner's entry: their name, code and company. */
+  /** The name, code and company of an employee who uses a partner's session. */
   employeeName: string;
   employeeCode: string;
   employeegroupcompanyName: string;
-  /** The address of the external site that has opened the app. */
+  /** The address of the external website that has opened the app. The thank-you page links back to it. */
   ExternalReturnUrl: string;
 
-  /** In a customer's session: the agent who made the quote, with the agent's key. */
+  /** The agent who made the quote that a customer has opened with a link. */
   quoteAgent: AuthenticationData;
-  /** The id of the quote whose proposer the summary has to search for in the KYC register. */
+  /** The ID of the quote whose proposer the summary has to search for in the KYC register. */
   kycSearchQuoteId: string;
-  /** A message for the next summary, for example from the KYC check. */
+  /** A message that the summary shows when it opens next, for example from the KYC check. */
   summaryMessage: string;
-  /** Set if the KYC check has changed the address, and so the price. `summaryMessage` names the new price. */
+  /**
+   * Set if an address from the KYC check has changed the price. `summaryMessage` then names the new price, so the
+   * summary doesn't report it again.
+   */
   hasZoneChanged: 'true';
-  /** The list in which a seller has found the open quote, and the search there. */
+  /**
+   * The search with which a seller has found the open quote, and the address of the list. The list repeats this search
+   * when the seller returns to it.
+   */
   foundIn: { address: string; search: QuoteSearch };
-  /** What this browser knows about each quote, by quote id. */
+  /** What this browser remembers about each quote, by quote ID. */
   notes: Readonly<Record<string, QuoteNotes | undefined>>;
-  /** What is known about the proofs of each quote, by quote id. Kept after the sale. */
+  /** The `QuoteProofs` of each quote, by quote ID. Kept after the sale. */
   proofs: Record<string, QuoteProofs>;
   /**
-   * The declarations that were ticked before the KYC check or the consent page opened, with a fingerprint of the
-   * summary at that time.
+   * The declarations that the user had ticked before the KYC check or the consent page opened. The ticks are dropped if
+   * `facts`, a hash of the proposal, has changed since.
    */
   declarationTicks: { quoteId: string; facts?: number; ticks: readonly boolean[] };
-  /** Unpaid quotes that only the home screen can open again, by quote id. */
+  /** Unpaid quotes that the user can open again only from the home screen, by quote ID. */
   setAside: Readonly<Record<string, { record: object; notes: QuoteNotes }>>;
-  /** The document of the last quote in `setAside`. It is removed if the session storage is full. */
+  /** The document of the quote that was last set aside. Removed if session storage is full. */
   documentAside: { quoteId: string; data: string };
-  /** Requests that haven't reached the back end yet, or whose refusal no page has shown. */
+  /** Requests that haven't reached the back end yet, or whose refusal no page has shown yet. */
   pendingRequests: readonly PendingRequest[];
-  /** The last payment that was sent and not refused, by quote id. */
+  /** The last payment of each quote that was sent and not refused, by quote ID. */
   sentPayments: Readonly<Record<string, SentPayment | undefined>>;
-  /** The payment method that was chosen before the customer was asked to agree. */
+  /** The payment method that was chosen on the summary, before the customer was asked to agree. */
   paymentOption: 'online' | 'link' | 'offline' | 'offlineLink';
-  /** Whether an offline payment follows once the customer has agreed. */
+  /** Whether the customer will pay offline after agreeing to the proposal. */
   paysAtBank: boolean;
-  /** The id of the quote to which the customer has just agreed. Its proposal has to be submitted. */
+  /** The ID of the quote to which the customer has just agreed. The summary then submits its proposal. */
   agreedQuoteId: string;
-  /** The address from which the user has opened the page for a new password. */
+  /** The address of the page from which the user has opened "Change your password". The back arrow leads there. */
   pageBefore: string;
-  /** How the sale has ended. `firstThankYouVisit` is a date as JSON text. */
+  /** How the sale has ended, from the address of the thank-you page. */
   reportedEnd: ThankYouModel;
   firstThankYouVisit: string;
   reportedStatus: string;
 
-  /** The sum chosen on the first page of an accident plan (SPB) or of Repayo (EMI). */
+  /** The sum insured that was chosen on the first page of an accident plan (SPB) or of Repayo (EMI). */
   getQuoteRequestSPB: ChosenSum;
   getQuoteRequestEMI: ChosenSum;
   /** The edition of Tessel that was chosen on the home screen. */
   selectedProduct: 'thp' | 'thpGroup';
-  /** Despite its name, the `status` parameter with which a sale of Devazu was opened. */
+  /** The `status` in the address with which a sale of Devazu was opened, despite the name of this key. */
   user: string | null;
-  /** Set if a quote of Hemavara was opened from a list. */
+  /** Whether the open quote of Hemavara was opened from a list of quotes. */
   retrieveQuoteDetails: boolean;
-  /** Details of a car from its cancelled policy. */
+  /** The details of a cancelled car policy, which the user can copy into a new quote. */
   cancelledPolicy: object;
-  /** Vehicle quotes as the insurer has received them, by quote id. */
+  /** Vehicle quotes as they were when the insurer received them for review, by quote ID. */
   seenByInsurer: Readonly<Record<string, object | undefined>>;
   /**
-   * Vehicle quotes that were corrected after the insurer had received them, by quote id. They are kept after the sale,
-   * because the back end goes on reporting the insurer's answer to the old quote.
+   * Vehicle quotes that were corrected after the insurer had received them, by quote ID. Kept after the sale, because
+   * the back end still reports the insurer's answer to the old version.
    */
   correctedQuotes: Readonly<Record<string, CorrectedBy | undefined>>;
 }
 
-/** "here": this browser has to send the correction to the insurer. "others": another browser does that. */
+/** Which browser sends the corrected quote to the insurer: "here" for this one, "others" for another one. */
 export type CorrectedBy = 'here' | 'others';
 
 export interface ChosenSum {
   product?: { sumInsured?: number };
 }
 
-/** The keys under which some page models are stored, by their names in code. */
+/** The keys of page models in session storage, where they differ from the names in the code. */
 export const STORED_KEYS = {
   agreedQuoteId: 'sendProposalForm',
   declarationTicks: 'ticked',
@@ -319,7 +323,7 @@ export const STORED_KEYS = {
 } as const satisfies Partial<Record<keyof PageModels, string>>;
 type StoredKeys = typeof STORED_KEYS;
 
-/** Keys that hold plain text instead of JSON. */
+/** Keys in session storage that hold plain text instead of JSON. */
 type PlainTextKey =
   'currentVMUser' | 'emailId' | 'from' | 'hasRolesBeenAssigned' | 'partnerAccess' | 'quorveluserId';
 type StorageKeys = readonly (
@@ -327,9 +331,8 @@ type StorageKeys = readonly (
 )[];
 
 /**
- * Keys that stay when another session starts without a logout before: requests that the back end still has to get,
- * corrected vehicle quotes, the way back to an external site, and the theme. The logout removes them, too, but asks
- * before.
+ * Keys that stay in session storage when another session starts without a logout, such as unsent requests (`owed`). A
+ * logout removes these keys, too, after a warning.
  */
 export const KEYS_KEPT_FOR_NEXT_USER: readonly string[] = [
   'ExternalReturnUrl',
@@ -338,7 +341,7 @@ export const KEYS_KEPT_FOR_NEXT_USER: readonly string[] = [
   'theme',
 ] satisfies StorageKeys;
 
-/** Keys that stay when the next sale begins, such as the signed-in user and their rights. All others are removed. */
+/** Keys that stay in session storage for the next sale, such as the signed-in user and their rights. */
 export const KEYS_KEPT_FOR_NEXT_SALE: readonly string[] = [
   'ExternalReturnUrl',
   'apiKeyDTO',

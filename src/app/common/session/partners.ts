@@ -4,12 +4,14 @@ import { SellerFlags } from './seller-flags';
 
 export type Partner = 'ruvivo' | 'ostrel' | 'rozuvu' | 'zozeza' | 'callCentre';
 
-/** Whether the id has the mark that a bank gives its agents, in either letter case. */
+/**
+ * Whether the agent works for the partner. The IDs of a partner's agents contain the partner's mark, such as "RUVIVO".
+ */
 export function isAgentOf(partner: keyof typeof environment.agentMarks, agentId = ''): boolean {
   return agentId.toUpperCase().includes(environment.agentMarks[partner]);
 }
 
-/** Returns the first partner that matches, or undefined for an agent of the insurer. */
+/** Returns the partner for which the user sells, or undefined for an agent of the insurer. */
 export function findPartner(
   loginId: string,
   agentId?: string,
@@ -54,7 +56,9 @@ const ROLE_FLAGS: Readonly<Record<string, Partial<SellerFlags>>> = {
   10079: { enableCovidPolicy: true, enableCovidSearch: true },
 };
 
-/** Returns what an agent may do with these role codes. Unknown codes are ignored. */
+/**
+ * Returns the flags that an agent has through these role codes, such as `enableCarPolicy`. Unknown codes are ignored.
+ */
 export function flagsOfRoles(roles: readonly (string | number)[]): Partial<SellerFlags> {
   return assignTo({} as Partial<SellerFlags>, ...roles.map((role) => ROLE_FLAGS[role]));
 }

@@ -1,6 +1,6 @@
 import { environment } from '../../../environments/environment';
 
-/** What a seller may sell, and for which partner. The initial values apply before the sign-in. */
+/** What the user may sell, and for which partner. The initial values apply until the user signs in. */
 export class SellerFlags {
   enableHealthPolicy = false;
   enableHealthSearch = false;
@@ -15,10 +15,10 @@ export class SellerFlags {
   enableTwoWheelerPolicy = false;
   enableTwoWheelerSearch = false;
   enableVarelTopUp = false;
-  /** Whether the user uploads registration certificates and driving licences. `SignInService.getHomeFlags` sets it. */
+  /** Whether the home screen offers to upload registration certificates and driving licences. */
   enableRCupload = false;
 
-  /** The partner-bank editions of Devazu and Hemavara. */
+  /** Whether the user may sell the editions of Devazu and Hemavara for partner banks. */
   enableDevazuandhmv = false;
   enableruvivoProducts = false;
   enableostrelProducts = false;
@@ -26,11 +26,11 @@ export class SellerFlags {
   enableZOZEZAProducts = false;
   enableCallcenterProducts = false;
   enableTamrinTopUp = false;
-  /** Devazu, sold directly to customers. */
+  /** Whether customers can buy Devazu themselves, without a seller. */
   enabledevazuD2C = false;
   enableThp = false;
 
-  /** Whether a price can be shared before there is a proposal. */
+  /** Whether the user can download or send a price before there is a proposal. */
   isothervisible = environment.isothervisible;
   enableGstNameValidation = environment.enableGstNameValidation;
 }

@@ -3,13 +3,13 @@ import type { SellerFlags } from './seller-flags';
 
 // Replies about the user who signs in. The field names are those of the insurer's services.
 
-/** Credentials for the motor back end, which the agent portal sends. */
+/** The user's credentials for the motor back end. The agent portal sends them when the user signs in. */
 export interface ZividoDetails {
   username?: string;
   password?: string;
 }
 
-/** The user, as the agent portal knows them. */
+/** The signed-in user's data from the agent portal. */
 export interface VMUserDetails {
   errMsg?: string | null;
   /** "N" or 0: no access. "C": the user has to choose a new password. */
@@ -28,7 +28,7 @@ interface Role {
   role?: string;
 }
 
-/** The user, as the motor back end knows them. */
+/** The signed-in user's data from the motor back end. */
 export interface IUser {
   username?: string;
   partyCode?: string;
@@ -50,7 +50,6 @@ export interface MotorUserSummary {
   partyType?: string;
 }
 
-/** An agent's key for the back ends of the products. */
 export interface APIKeyDetails {
   agentid?: string;
   apikey?: string;
@@ -59,19 +58,24 @@ export interface APIKeyDetails {
   errMsg?: string | null;
 }
 
-/** The session of users who come in through a partner's entry, without a sign-in. They share an agent's code. */
+/**
+ * The session of users who open the app at a partner's own address, without a sign-in. They all share one agent code.
+ */
 export interface PartnerSession {
-  /** The address of the partner's entry with its query, or the sign-in page. */
+  /** The address where the session starts, with its query. "/login" for a test session. */
   entry: EntryAddress | `${EntryAddress}?${string}` | '/login';
   agentId: string;
-  /** The agent to whom the API key belongs, if not `agentId`. */
+  /** The agent who owns the API key. By default, this is `agentId`. */
   keyAgentId?: string;
   userName?: string;
   flags: Partial<SellerFlags>;
-  /** Addresses that the users may open besides their home, with everything below them: "/travel". '' means all. */
+  /**
+   * Addresses that the users can open besides their home screen, such as "/travel", with all addresses below them. ''
+   * allows all addresses.
+   */
   opens: readonly string[];
-  /** Set if the users of this session buy for themselves. */
+  /** Set if the users of this session are customers, not sellers. */
   isCustomer?: true;
-  /** What the user has entered at the partner's entry. Other answers start a new session. */
+  /** The employee who uses the session. Another employee gets a new session. */
   asked?: { employeeName?: string; employeeCode?: string; employeegroupcompanyName?: string };
 }

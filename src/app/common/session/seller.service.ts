@@ -9,23 +9,23 @@ import { isAgentOf } from './partners';
 import { SellerFlags } from './seller-flags';
 import { PartnerSession } from './seller.model';
 
-/** The current user, signed in or not, and what they may sell. */
+/** The current user's session, and what the user may sell. */
 @Injectable({ providedIn: 'root' })
 export class SellerService {
   private readonly globals = inject(Globals);
   private readonly pageModels = inject(ModelDataService);
 
   /**
-   * Credentials for all product requests. Undefined if a customer has opened a link. Use `isCustomer` to find out
-   * whether the user is a customer.
+   * Returns the credentials for requests to the products' back ends. Customers with a link have none, but other
+   * customers do, so use `isCustomer` to recognize customers.
    */
   auth(): AuthenticationData | undefined {
     return this.pageModels.getPageModel('auth');
   }
 
   /**
-   * Returns the agent in whose name the sale of a saved quote continues. Sellers take over the quotes of others. For
-   * customers with a link, and in a partner's session with another agent, the quote stays with its creator.
+   * Returns the agent under whose code the sale of a saved quote continues. Sellers take over the quotes of other
+   * agents. Customers with a link and users in a partner's session leave a quote with its creator.
    */
   agentForQuoteBy(creator: AuthenticationData = {}): AuthenticationData {
     if (this.canTakeOverQuoteOf(creator.agentId)) return this.auth()!;
@@ -50,27 +50,27 @@ export class SellerService {
     return !!sessionStorage.getItem('partnerAccess');
   }
 
-  /** Whether the user buys for themselves, with a link or through a partner's entry. */
+  /** Whether the user is a customer, either with a link or in a partner's session for customers. */
   isCustomer(): boolean {
     return this.hasHomeScreen() ? !!this.partnerSession()?.isCustomer : !this.auth();
   }
 
   /**
-   * Set for users without a sign-in. Many of them share one agent's code, so they must not see the agent's quotes and
-   * receipts, nor policies of others.
+   * Returns the partner's session, if any. Many users share its agent code, so they must not see that agent's quotes
+   * and receipts, nor other people's policies.
    */
   partnerSession(): PartnerSession | undefined {
     return this.pageModels.getPageModel('partnerSession');
   }
 
-  /** False for customers with a link. */
+  /** Whether the user can open the home screen. Customers with a link can't. */
   hasHomeScreen(): boolean {
     return !!sessionStorage.getItem('currentVMUser') || this.hasPartnerAccess();
   }
 
   /**
-   * Whether the user can open a screen. Customers with a link can open only the screens meant for them, and users of a
-   * partner's session only their products.
+   * Whether the user can open the screen at this address. Customers with a link can open only the screens for
+   * customers, and users in a partner's session only that session's products.
    */
   canOpen(address: string): boolean {
     const isForCustomers = address
@@ -85,13 +85,16 @@ export class SellerService {
       : this.hasHomeScreen();
   }
 
-  /** Whether this address is the first page of a partner's session, from which there is no way back. */
+  /** Whether this is the address of the partner session's home screen. */
   isPartnerHome(address: string): boolean {
     const partnerSession = this.partnerSession();
     return !!partnerSession && address === partnerHomeAddressOf(partnerSession.entry);
   }
 
-  /** Returns where to go instead of an address that the user can't open. */
+  /**
+   * Returns where to redirect a user who can't open `address`: to the partner session's home screen, to a partner's
+   * start page, or to the sign-in page.
+   */
   redirectAddressFor(address: string): string {
     const partnerSession = this.partnerSession();
     if (partnerSession) return partnerHomeAddressOf(partnerSession.entry);
@@ -103,24 +106,24 @@ export class SellerService {
     return matchingEntry?.[0] ?? '/login';
   }
 
-  /** What the user may sell. Screens read the flags only from here, and don't change them. */
+  /** Returns what the user may sell. `Globals` has the same flags, but loses them in a reload. */
   flags(): Readonly<SellerFlags> {
     return this.pageModels.getPageModel('globals') ?? this.globals;
   }
 
-  /** Replaces all earlier flags until the session ends. */
+  /** Sets what the user may sell, until the session ends. Flags that are left out get their initial value. */
   setFlags(flags: Partial<SellerFlags>): void {
     this.pageModels.setPageModel('globals', assignTo(this.globals, new SellerFlags(), flags));
   }
 
-  /** Reads the user from the session storage into `Globals`. Call this after a reload. */
+  /** Copies the signed-in user from session storage into `Globals`. Call this after a reload. */
   restoreUser(): void {
     this.globals.VMUSERDTO = this.pageModels.getPageModel('currentVMUserDTO');
     this.globals.APIKEYDTO = this.pageModels.getPageModel('apiKeyDTO');
     this.globals.USERDTO = this.pageModels.getPageModel('currentUserDTO');
   }
 
-  /** Stores `auth` if `Globals` has both the user and the API key. */
+  /** Stores the signed-in user's credentials. Does nothing while `Globals` lacks the user or the API key. */
   setAuthData(): void {
     const { APIKEYDTO: key, VMUSERDTO: user } = this.globals;
     const userName = user?.zividoCredentials?.username;
@@ -129,8 +132,8 @@ export class SellerService {
   }
 
   /**
-   * Starts a partner's session, and ends any earlier one. If it is the same session, nothing changes: a user who opens
-   * the partner's entry again can continue the sale.
+   * Starts a partner's session, and ends any other session. If the same session is already open, nothing changes, so
+   * that the user can continue the sale.
    */
   startPartnerSession(session: PartnerSession): void {
     if (JSON.stringify(session) === JSON.stringify(this.partnerSession())) return;
@@ -150,7 +153,7 @@ export class SellerService {
     this.pageModels.setPageModel('partnerSession', session);
   }
 
-  /** Signs the user out, and clears the session storage except for `keysToKeep`. */
+  /** Signs the user out, and clears session storage except for `keysToKeep`. */
   endSession(...keysToKeep: readonly string[]): void {
     for (const key of Object.keys(sessionStorage)) {
       if (!keysToKeep.includes(key)) sessionStorage.removeItem(key);
@@ -168,8 +171,8 @@ export class SellerService {
 }
 
 /**
- * Returns an agent with the API key under both of its names. Saved quotes have only one of them, or no key: then
- * `fallback` provides it.
+ * Returns the agent with the API key in both `apiKey` and `apikey`, because saved quotes have only one of these fields,
+ * or neither. `fallback` provides a missing key.
  */
 export function withFallbackApiKey(
   agent: AuthenticationData,

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { IconComponent } from '../look/icon.component';
 import { AskedQuestion } from './asked-questions';
 
-/** Shows the questions that were answered with "Yes". The others can be unfolded. */
+/** Lists the questions that were answered with "Yes". The questions answered with "No" can be expanded below them. */
 @Component({
   selector: 'ui-answers',
   imports: [IconComponent],

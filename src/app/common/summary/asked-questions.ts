@@ -5,7 +5,8 @@ import { joinTexts } from './facts';
 export interface AskedQuestion {
   ask: string;
   /**
-   * Who has answered "Yes": "Arvind, Sunita", or "Yes" for a question about the whole household. Empty if nobody has.
+   * The people who answered "Yes": "Arvind, Sunita". Only "Yes" for a question about the whole household. Empty for a
+   * "No".
    */
   who: string;
 }

@@ -1,6 +1,9 @@
 import { ModelDataService } from '../session/model-data.service';
 
-/** Returns true once after the customer has agreed to this quote, so that the proposal is sent only once. */
+/**
+ * Whether the customer has just agreed to this quote. True only at the first call, so that the proposal isn't sent
+ * twice.
+ */
 export function consumeAgreement(pageModels: ModelDataService, quoteId: string): boolean {
   const isForThisQuote = pageModels.getPageModel('agreedQuoteId') === quoteId;
   if (isForThisQuote) pageModels.removeModel('agreedQuoteId');

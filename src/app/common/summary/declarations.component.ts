@@ -19,7 +19,7 @@ import { TermsToReadComponent } from './terms.component';
 
 const MISSING_DECLARATIONS_TEXT = 'Please agree to our declaration, terms & conditions';
 
-/** The declarations that have to be accepted before the customer agrees to a proposal. */
+/** Checkboxes for the declarations that have to be accepted before the customer agrees to a proposal. */
 @Component({
   selector: 'ui-declarations',
   imports: [MatCheckbox, MessageComponent, TermsToReadComponent],
@@ -36,7 +36,7 @@ const MISSING_DECLARATIONS_TEXT = 'Please agree to our declaration, terms & cond
         documentsToReadText()
       }}
     </mat-checkbox>
-    <!-- Outside the label, because a tap on the label ticks the box. -->
+    <!-- These buttons are outside the label, because a tap on the label ticks the box. -->
     <ui-terms-to-read [terms]="terms()" [annexes]="annexes()" />
     @for (text of extraDeclarations(); track text) {
       <mat-checkbox
@@ -62,10 +62,10 @@ const MISSING_DECLARATIONS_TEXT = 'Please agree to our declaration, terms & cond
 })
 export class DeclarationsComponent {
   readonly ticks = model<readonly boolean[]>([]);
-  /** Declarations of the product, in addition to the usual ones. */
+  /** Declarations that only this product needs, shown after the two usual ones. */
   readonly extraDeclarations = input<readonly string[]>([]);
   readonly terms = input.required<string>();
-  /** Other documents that customers accept: their names, with the names of the PDF files. */
+  /** Names and PDF files of the documents that the customer accepts in addition to the policy terms. */
   readonly annexes = input<Readonly<Record<string, string>>>();
   readonly isCustomer = input(false);
 
@@ -83,8 +83,8 @@ export class DeclarationsComponent {
   );
 
   /**
-   * Call this in the `prepare` of a request that needs the declarations. If one isn't ticked, the returned empty
-   * message stops the request. The user sees only the message that this component shows.
+   * Returns `['']` if a declaration isn't ticked. If a request's `prepare` returns this, the request isn't sent. The
+   * text is empty, because this component shows the error.
    */
   findDeclarationErrors(): string[] {
     if (this.areAllDeclarationsTicked()) return [];

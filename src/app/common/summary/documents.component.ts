@@ -30,7 +30,7 @@ import { hasAgreed, SummaryRecord } from './summary.rules';
 
 type Refusal = Extract<Outcome, { ok: false }>;
 
-/** The documents on file for a proposal, and those that can be added. */
+/** Lists the documents of a proposal: those that the back end has, and those that the user can upload. */
 @Component({
   selector: 'ui-documents',
   imports: [UploadComponent],
@@ -76,7 +76,7 @@ export class DocumentsComponent<R extends SummaryRecord> {
     input.required<Pick<SummarySettings<R>, 'backEnd' | 'documentRules'>>();
   readonly rows = input.required<readonly DocumentRow[]>();
   readonly documents = input.required<readonly StoredDocument[]>();
-  /** The type of a document that the back end has just accepted. */
+  /** Emits the type of a document when the back end has accepted its upload. */
   readonly documentAccepted = output<string>();
 
   private readonly filesService = inject(FilesService);
@@ -85,23 +85,23 @@ export class DocumentsComponent<R extends SummaryRecord> {
   private readonly snackBar = inject(MatSnackBar);
   private readonly destroyRef = inject(DestroyRef);
 
-  // Computed here, because "?." returns null instead of undefined in a template.
+  // Computed here and not in the template, where "?." returns null instead of undefined.
   protected readonly allowedExtensions = computed(
     () => this.summarySettings().documentRules?.allowedExtensions,
   );
   protected readonly allowsSeveralFiles = computed(
     () => !!this.summarySettings().documentRules?.allowsSeveralFiles,
   );
-  /** The latest document of each type. */
+  /** Has only the latest document of each type. */
   protected readonly documentsByType = computed<Partial<Record<string, StoredDocument>>>(() =>
     Object.fromEntries(this.documents().map((file) => [file.fileType, file])),
   );
   /** Names of the files that were uploaded on this page, by document type: "page1.pdf, page2.pdf" */
   protected readonly sentFileNamesByType = signal<Partial<Record<string, string>>>({});
-  /** Why the last upload of each type has failed. */
+  /** Errors of failed uploads, by document type. */
   protected readonly refusalsByDocumentType = signal<Partial<Record<string, Refusal>>>({});
 
-  /** Why a document on file is no longer valid; '' if it is. */
+  /** Returns why a document is no longer valid, for example because the proposer has changed; '' if it is valid. */
   protected outdatedDocumentMessage(fileType: string): string {
     const { product, value } = this.record();
     if (fileType === PROPOSAL_FORM) return hasAgreed(value()) ? '' : OUTDATED_FORM_TEXT;

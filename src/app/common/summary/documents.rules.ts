@@ -5,28 +5,28 @@ export const PROPOSAL_FORM = 'Proposal Form';
 export const ADDRESS_PROOF = 'AddressProof';
 
 export interface DocumentRow {
-  /** The name of the document type at the back end. */
+  /** The back end's name for this type of document: "AddressProof" */
   fileType: string;
   label: string;
   hint: string;
   readOnly?: true;
 }
 
-/** Which documents a proposal can have, and which are required. */
+/** A product's rules for the documents of a proposal, such as which ones are required. */
 export interface DocumentRules<R> {
-  /** By default, pictures and PDF. */
+  /** The file types that can be uploaded. By default, pictures and PDF files. */
   allowedExtensions?: readonly string[];
-  /** Types of documents that are only valid for the current proposer, such as the address proof. */
+  /** Types of documents about the proposer, such as the address proof. They are invalid once the proposer changes. */
   proposerDocumentTypes?: readonly string[];
-  /** Set if the back end is always told that the customer agrees digitally, even with a signed form on file. */
+  /** Set if uploads always report a digital consent, even if the customer has signed the form. */
   reportsDigitalConsent?: true;
-  /** Extra fields for the upload of a signed form, if the back end has to know that the customer agrees on paper. */
+  /** Returns fields for the upload of a signed form. They tell the back end that the customer agrees on paper. */
   signedFormFlags?(record: R): Pick<UploadFileData, 'hasUploadFile' | 'isDigitalUpload'>;
-  /** Set if more files can follow for the same document, such as its next page or a better scan. */
+  /** Set if a document can have several files, for example one for each page. */
   allowsSeveralFiles?: true;
   /**
-   * The busy text after each upload. Set if the last document sends the proposal to the insurer, because leaving the
-   * page would cancel that.
+   * A text that blocks the page while the summary refreshes after an upload. Set if that refresh sends the proposal to
+   * the insurer, because leaving the page would cancel it.
    */
   waitingAfterUpload?: string;
   /**
@@ -34,17 +34,17 @@ export interface DocumentRules<R> {
    */
   rows(record: R, typesOnFile: readonly string[]): readonly DocumentRow[];
   /**
-   * Names what is required before the proposal is sent or paid offline; '' if nothing is missing. `expectsConsent`: the
-   * customer has agreed, or is asked to next.
+   * Returns a message if a document is missing that must be there before the proposal is sent or paid offline; '' if
+   * not. `expectsConsent`: whether the customer has agreed or is asked to next, and so needn't sign a form.
    */
   missingDocumentsMessage(
     record: R,
     typesOnFile: readonly string[],
     expectsConsent: boolean,
   ): string;
-  /** Names a document that every offline payment by a seller needs, with or without a consent; '' if it is on file. */
+  /** Returns a message if a document is missing that sellers need for every offline payment; '' if not. */
   missingForOfflinePayment?(typesOnFile: readonly string[]): string;
-  /** Names the missing document without which no policy is issued: "address proof"; '' if none is missing. */
+  /** Returns the document that is still missing for the policy: "address proof"; '' if none is missing. */
   missingPolicyDocument?(record: R, typesOnFile: readonly string[]): string;
 }
 
@@ -69,7 +69,7 @@ const SECOND_PAGE_ROW: DocumentRow = {
   hint: '',
 };
 
-/** Adds read-only rows for documents on file that the product doesn't ask for. */
+/** Adds read-only rows for documents that the back end has, but that the product doesn't ask for. */
 export function withReadOnlyRows(
   rows: readonly DocumentRow[],
   typesOnFile: readonly string[],
@@ -88,7 +88,7 @@ export function withReadOnlyRows(
   ];
 }
 
-/** Returns the row for the signed proposal form, unless the customer has agreed by code and no form is on file. */
+/** Returns the row for the signed proposal form, or none if the customer has agreed by code without sending a form. */
 function proposalFormRows(
   { otpVerified }: SummaryRecord,
   typesOnFile: readonly string[],
@@ -98,16 +98,15 @@ function proposalFormRows(
 
 export const PAPER_FORM_FLAGS = { hasUploadFile: true, isDigitalUpload: false } as const;
 
-/** For products that take only the signed proposal form, and don't require it. */
+/** Rules for products with only one document, the signed proposal form, which is optional. */
 export const FORM_ONLY_RULES: DocumentRules<SummaryRecord> = {
   rows: proposalFormRows,
   missingDocumentsMessage: () => '',
 };
 
 /**
- * Returns the rules for back ends that sort proposals into "Zone 1", "Zone 2" and others, by the state where the
- * customer lives. Only "Zone 2" needs an address proof. `extraRows`: documents that can be added once the address proof
- * is on file.
+ * Returns the rules for back ends that put each proposal into a zone, by the state where the customer lives. Only
+ * proposals in "Zone 2" need an address proof. `extraRows`: documents that can be added after the address proof.
  */
 export function createZoneDocumentRules<R extends SummaryRecord>(
   zoneOf: (record: R) => string,
@@ -122,7 +121,6 @@ export function createZoneDocumentRules<R extends SummaryRecord>(
       const formRows = proposalFormRows(record, typesOnFile);
       if (zoneOf(record) === 'Zone 1') return formRows;
       if (zoneOf(record) !== 'Zone 2') return [];
-      // The form can be added once the address proof is on file.
       return isAddressProven ? [ADDRESS_PROOF_ROW, ...extraRows, ...formRows] : [ADDRESS_PROOF_ROW];
     },
     missingDocumentsMessage: (record, typesOnFile, expectsConsent) => {

@@ -14,7 +14,7 @@ interface ProposerExtras {
   nominee?: Nominee;
 }
 
-/** Returns facts about the proposer. Contacts and numbers are masked, because other people may see the screen. */
+/** Returns facts about the proposer. Contacts and ID numbers are masked, because other people may see the screen. */
 export function proposerFacts(
   customer: Customer,
   { aadhaar, address, nominee = {} }: ProposerExtras,
@@ -32,15 +32,15 @@ export function proposerFacts(
   ];
 }
 
-/** "Sunita Mehta, spouse"; '' without a name. */
+/** "Sunita Mehta, spouse", or '' if the nominee has no name. */
 export function nomineeText({ relation = '', ...nameParts }: Nominee): string {
   const name = personName(nameParts);
   return name && joinTexts([name, relationText(relation).toLowerCase()]);
 }
 
 /**
- * "Sunita Mehta, spouse, 02/11/1981". A changed date of birth needs no new consent, because some saved quotes lack that
- * date.
+ * "Sunita Mehta, spouse, 02/11/1981". The customer agrees only to `agreedText`, without the date of birth, because some
+ * saved quotes lack that date.
  */
 export function nomineeFact(
   nominee: Nominee,

@@ -8,8 +8,8 @@ import { SummarySection } from './summary-settings';
 const ILLNESSES_LINK = { label: 'Illnesses', screen: 'additional-medical' };
 
 /**
- * Returns the summary's section about health. `areQuestionsAnswered`: if false, the answers are left out, because
- * missing ones would read as "No". The last parameter replaces or extends parts of the section.
+ * Returns the summary's section about health. If `areQuestionsAnswered` is false, it shows no answers, because missing
+ * ones would read as "No". The last parameter adds facts and links, or replaces other parts of the section.
  */
 export function createHealthSection<R>(
   record: R,
@@ -31,7 +31,7 @@ export function createHealthSection<R>(
   };
 }
 
-/** One fact for each person: ["Arvind", "Asthma, medicine: Salbutamol; Diabetes"] */
+/** Returns a fact for each person: ["Arvind", "Asthma, medicine: Salbutamol; Diabetes"] */
 function createIllnessFacts(people: readonly Pick<PersonHealth, 'name' | 'illnesses'>[]): Fact[] {
   return people.map(({ name, illnesses }) => [
     name,

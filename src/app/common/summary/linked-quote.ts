@@ -8,14 +8,14 @@ import { OpenRecord } from '../record/open-record';
 import { markQuotesAsSaved } from '../saved-quote/quote-notes';
 import { ModelDataService } from '../session/model-data.service';
 
-/** The id of the quote in a customer's link; '' if it can't be decoded, undefined if there is none. */
+/** Returns the quote id from the page's address; '' if it can't be decoded, undefined if there is none. */
 export function readLinkedQuoteId(
   { plainLinks }: Pick<Product<never>, 'plainLinks'>,
   { queryParamMap: query } = inject(ActivatedRoute).snapshot,
 ): string | undefined {
   const encodedId = query.get('quoteid') || query.get('quoteId');
   if (!encodedId) return undefined;
-  const id = encodedId.replace(/[.,;>)]+$/, ''); // the text of the message may follow right after the link
+  const id = encodedId.replace(/[.,;>)]+$/, ''); // e-mail programs may add the punctuation after the link
   if (plainLinks) return id;
   try {
     return atob(id);
@@ -29,8 +29,9 @@ export function isBackFromKyc(): boolean {
 }
 
 /**
- * "Quote Q1. Check it, then agree with a code." `firstIncompleteScreen`: '' if the proposal is complete. `ownQuoteId`:
- * set if the customer has started the quote without a seller.
+ * Returns the summary's introduction for customers: "Quote Q1. Check it, then agree with a code."
+ * `firstIncompleteScreen`: '' if the proposal is complete. `ownQuoteId`: set only if the customer has started the quote
+ * without a seller.
  */
 export function customerIntroText(
   product: Product<object>,
@@ -47,21 +48,22 @@ export function customerIntroText(
 }
 
 /**
- * Returns the record of the current sale, or an empty one for the quote of a link. If the link leads to the current
- * quote, as after the KYC check, the record is kept, because it may have unsaved changes.
+ * Returns the record for the summary: the record of the current sale, or an empty one if the user has opened a link to
+ * another quote. A link to the current quote, as after the KYC check, keeps the record, because it may have unsaved
+ * changes.
  */
 export function openSummaryRecord<R extends object>(product: Product<R>): OpenRecord<R> {
   const linkedId = readLinkedQuoteId(product);
   const pageModels = inject(ModelDataService);
   const isOtherQuote = !!linkedId && linkedId !== getCurrentSaleQuoteId(product, pageModels);
-  clearSaleEnd(pageModels); // users who return after sending a link continue this sale
+  clearSaleEnd(pageModels); // a seller who returns after sending a link continues the same sale
   if (isOtherQuote) markQuotesAsSaved(pageModels);
   return new OpenRecord(product, isOtherQuote);
 }
 
 /**
- * Returns the id of the quote in the record; '' after the end of a sale, because the record may then only say to whom a
- * link was sent.
+ * Returns the id of the current sale's quote; '' after the end of a sale, because the record may then have only the
+ * name of the customer who got a link.
  */
 function getCurrentSaleQuoteId<R>(product: Product<R>, pageModels: ModelDataService) {
   const record = pageModels.getRecord(product);

@@ -1,7 +1,7 @@
 import { environment } from '../../../environments/environment';
 import { OfflinePaymentOffice } from '../backend/policy-services-client';
 
-/** The ways to pay offline, as the back ends name them. The last three go through a partner bank. */
+/** Ways to pay offline, with the names that the back ends use. The last three are payments through a partner bank. */
 export type PaymentType =
   'Receipt' | 'Cheque' | 'FundsTransfer' | 'ApprovedReference' | 'DirectDebitFromRUVIVO';
 
@@ -13,29 +13,29 @@ export const PAYMENT_TYPE_NAMES: Readonly<Record<PaymentType, string>> = {
   DirectDebitFromRUVIVO: 'Direct debit',
 };
 
-/** How a payment of one type is recorded, and what follows it. */
+/** Rules for one type of offline payment, such as cheques. */
 export interface PaymentTypeRules {
-  /** Set if the seller's bank records the payment, instead of the insurer. */
+  /** Set if the bank that sells the policy records the payment. By default, the insurer does. */
   isRecordedByBank?: true;
-  /** Set if the customer accepts the declarations with the payment. With a signed form on file, that isn't needed. */
+  /** Set if the customer accepts the declarations on the payment page, unless a signed form is on file. */
   needsDeclarations?: true;
-  /** Set if the declarations are sent to the insurer with the payment, not by the thank-you page. */
+  /** Set if the declarations are sent right after the payment. By default, the thank-you page sends them. */
   reportsDeclarations?: true;
   /** Set if the summary opens after the payment, instead of the thank-you page. */
   returnsToSummary?: true;
 }
 
-/** How an office takes premiums that aren't paid online. */
+/** Rules for offline payments at an office, for example that of an agent or a bank. */
 export interface OfflinePaymentRules extends OfflinePaymentOffice {
-  /** The payment types that the sellers of this office can use. */
+  /** The payment types that the office's sellers can use, with the rules for each. */
   rulesByType: Partial<Record<PaymentType, PaymentTypeRules>>;
-  /** Set if customers can also pay this way when they buy without a seller. By default, they pay online. */
+  /** Set if customers who buy without a seller can pay offline. By default, they can only pay online. */
   allowsCustomers?: boolean;
 }
 
 /**
- * Returns the payment types that the seller can use. Payments through a bank are always allowed, receipts and cheques
- * only if `allowedModes` has them, in lower case.
+ * Returns the payment types that the seller can use. Payments through a bank are always allowed. Receipts and cheques
+ * are allowed if `allowedModes` has "receipt" or "cheque".
  */
 export function listAllowedPaymentTypes(
   { rulesByType }: OfflinePaymentRules,
@@ -50,7 +50,7 @@ export function isBankPaymentType(type: PaymentType): boolean {
   return type !== 'Receipt' && type !== 'Cheque';
 }
 
-/** Rules for customers who accept the declarations at a bank, just before they pay there. */
+/** Rules for sales at a bank, where the customer accepts the declarations on the payment page. */
 export const DECLARE_WITH_PAYMENT_RULES: PaymentTypeRules = {
   needsDeclarations: true,
   reportsDeclarations: true,

@@ -1,5 +1,5 @@
 import { assignTo } from '../assign-to';
-/** Leaves the app for the payment page, which needs a POST request. */
+/** Leaves the app and opens the payment page. This submits a form, because that page needs a POST request. */
 export function openPaymentGateway(url: string, fields: Record<string, string>): void {
   const form = document.createElement('form');
   form.method = 'post';

@@ -29,8 +29,8 @@ export class PendingRequestsService {
   }
 
   /**
-   * Call this before the payment is sent, because the reply may get lost. Replaces the requests that were to follow an
-   * earlier payment.
+   * Stores requests that have to follow a payment, in place of those for an earlier payment. Call this before the
+   * payment is sent, because its reply may get lost.
    */
   addPaymentFollowUps(record: OpenRecord<object>, ...requests: readonly RequestContent[]): void {
     this.dropPaymentFollowUps(record);
@@ -47,9 +47,9 @@ export class PendingRequestsService {
   }
 
   /**
-   * Sends the pending requests of all quotes of this product. Those that wait for a payment of the record's quote are
-   * sent once it `isPaid`, or once the insurer knows of an offline payment. Returns whether the record's quote still
-   * has a request to send again: one without a reply, or a refused report of a payment.
+   * Sends the pending requests of all quotes of this product. Requests that follow a payment of the record's quote are
+   * sent once that quote `isPaid`, or once the insurer knows of an offline payment. Returns whether the record's quote
+   * has a request that must be sent again, because it got no reply or because it reports a payment and was refused.
    */
   async sendDueRequests(
     record: OpenRecord<object>,
@@ -57,7 +57,7 @@ export class PendingRequestsService {
     { isPaid, hasOfflinePayment = false }: { isPaid: boolean; hasOfflinePayment?: boolean },
   ): Promise<boolean> {
     if (isPaid || hasOfflinePayment) this.releasePaymentFollowUps(record, { isConfirmed: isPaid });
-    const unansweredQuotes = new Set<string>(); // the other requests of these quotes wait until next time
+    const unansweredQuotes = new Set<string>(); // quotes with an unanswered request; their others wait
     const isDue = (request: PendingRequest) =>
       isRequestOfProduct(record, request) &&
       !request.ifPaid &&
@@ -87,7 +87,7 @@ export class PendingRequestsService {
 
   /**
    * Returns the back end's refusals, for a page that shows them once. A refused report of a payment is sent again next
-   * time, also during other sales, so only the pages of its own quote show that refusal.
+   * time, even during another sale. That sale doesn't show the refusal.
    */
   consumeRefusals(record: OpenRecord<object>): readonly string[] {
     const isRefused = (request: PendingRequest) =>
@@ -109,7 +109,7 @@ export class PendingRequestsService {
     });
   }
 
-  /** If the same request is already running, waits for its reply instead of sending it again. */
+  /** Sends the request. If the same request is already running, waits for its reply instead. */
   private sendRequestOnce(request: PendingRequest, backEnd: BackEnd): Promise<Outcome<string>> {
     const key = requestKey(request);
     const handleOutcome = (outcome: Outcome<string>) => {
@@ -126,8 +126,8 @@ export class PendingRequestsService {
   }
 
   /**
-   * Removes a request that has arrived, or notes its refusal. If a proposal is refused, the requests that were to
-   * follow it are also removed, unless that proposal only reported a payment.
+   * Removes a request that was accepted, or stores why it was refused. If a proposal is refused, the requests that were
+   * to follow it are also removed, unless that proposal only reported a payment.
    */
   private applyRequestOutcome(sentRequest: PendingRequest, outcome: Outcome<string>): void {
     const sentIndex = this.getStoredRequests().findIndex((request) =>
@@ -216,7 +216,7 @@ function reportsPayment({ proposal }: PendingRequest): boolean {
   return !!proposal?.ruvivoPayment;
 }
 
-/** Whether `laterRequest` has to wait for the reply to `request`, because that sends the proposal of the same quote. */
+/** Whether `laterRequest` has to wait for the reply to `request`, which sends the proposal of the same quote. */
 function mustPrecede(request: PendingRequest, laterRequest: PendingRequest): boolean {
   return !!request.proposal && quoteIdOf(request) === quoteIdOf(laterRequest);
 }

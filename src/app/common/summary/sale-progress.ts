@@ -22,7 +22,7 @@ import {
   SummaryRecord,
 } from './summary.rules';
 
-/** How far a sale has come, and what the next step is. Create it in a field initializer of the summary. */
+/** The progress of a sale, and its next step. Create this in a field initializer, because it injects services. */
 export class SaleProgress<R extends SummaryRecord> {
   private readonly summaryState = inject(SummaryState);
   private readonly proofsService = inject(ProofsService);
@@ -36,7 +36,7 @@ export class SaleProgress<R extends SummaryRecord> {
     () => this.isCustomer && !this.summaryState.getOfflinePaymentRules(),
   );
   readonly quoteId = computed(() => this.record().product.quoteId(this.recordValue()));
-  /** The first screen that isn't filled in yet; '' if the proposal is complete. */
+  /** The first screen with missing entries; '' if the proposal is complete. */
   readonly firstIncompleteScreen = computed(() =>
     this.saleRules.firstIncompleteScreen(this.recordValue()),
   );
@@ -45,11 +45,11 @@ export class SaleProgress<R extends SummaryRecord> {
   );
   readonly hasAgreed = computed(() => hasAgreed(this.recordValue()));
   readonly isPaid = computed(() => isPaid(this.recordValue()));
-  /** Whether the insurer knows of an offline payment, such as a cheque. It may still fail. */
+  /** Whether the insurer knows of an offline payment, such as a cheque. That payment may still fail. */
   readonly hasOfflinePayment = computed(() => isYes(this.recordValue().isOfflinePaymentDone));
-  /** The last payment that was sent for this quote, as long as the quote isn't paid. */
+  /** The last payment that was sent for this quote. Undefined once the quote is paid. */
   readonly sentPayment = computed((): SentPayment | undefined => {
-    this.summaryState.isSummaryReady(); // computed again after each refresh, because session storage is no signal
+    this.summaryState.isSummaryReady(); // computes this again after each refresh, because session storage is no signal
     if (this.isPaid()) return undefined;
     const lastPayment = this.sentPaymentsService.getLastSentPayment(this.quoteId());
     return (
@@ -64,16 +64,16 @@ export class SaleProgress<R extends SummaryRecord> {
     () => !this.isPaid() && (!this.isAskedToPayOffline() || this.paymentOption() === 'online'),
   );
   /**
-   * Whether the user can choose how to pay. Customers who can usually only pay online get this choice if the seller has
-   * asked them to agree to an offline payment, and they have agreed.
+   * Whether the user can choose how to pay. Customers who can usually only pay online can choose once they have agreed,
+   * if the seller has asked them to agree to an offline payment.
    */
   readonly showsPaymentOptions = computed(() => {
     if (!this.canOnlyPayOnlineHere()) return this.canPayHere();
     return this.isAskedToPayOffline() && this.hasAgreed() && !this.isPaid();
   });
   /**
-   * Whether the back end has accepted the proposal. Undefined if this browser hasn't sent the current version. Computed
-   * again after each refresh, because session storage is no signal.
+   * Whether the back end has accepted the proposal. Undefined if this browser hasn't sent the proposal since its last
+   * change. Computed again after each refresh, because session storage is no signal.
    */
   readonly isProposalAccepted = computed(() => {
     this.summaryState.isSummaryReady();
@@ -81,7 +81,7 @@ export class SaleProgress<R extends SummaryRecord> {
   });
   /**
    * Whether an underwriter may have to review the proposal, according to the saved quote. False once this browser has
-   * sent the proposal, because the insurer's reply takes precedence.
+   * sent the proposal, because the insurer's reply is newer than the saved quote.
    */
   readonly isReferredToUnderwriter = computed(() => {
     // A proposal that was paid online needs no review, because it had to be accepted before the payment.
@@ -95,7 +95,7 @@ export class SaleProgress<R extends SummaryRecord> {
   readonly needsKyc = computed(
     () => this.recordValue().eKYCVerified === 'No' && !this.record().product.kyc?.isOptional,
   );
-  /** Whether the seller can open the page that searches the KYC register. It can't be opened for a paid proposal. */
+  /** Whether a seller can open the page that searches the KYC register. After the payment, no search is possible. */
   readonly canSearchKyc = computed(
     () => !this.isCustomer && !this.isPaid() && !!this.record().product.kyc?.summarySearch,
   );
@@ -105,7 +105,7 @@ export class SaleProgress<R extends SummaryRecord> {
       !this.summarySettings().declaredStatuses.includes(this.recordValue().quoteStatus ?? ''),
   );
 
-  /** The types of the documents on file, without those of a former proposer. */
+  /** The types of the documents that the back end has, except documents about a former proposer. */
   private readonly validTypesOnFile = computed(() =>
     this.summaryState
       .documentTypesOnFile()
@@ -123,7 +123,7 @@ export class SaleProgress<R extends SummaryRecord> {
       typesOnFile.filter((type) => !isOutdatedForm(type)),
     );
   });
-  /** The missing document without which no policy can be issued; '' if none is missing. */
+  /** The document that is still missing for the policy: "address proof"; '' if none is missing. */
   readonly missingPolicyDocument = computed(
     () =>
       this.summarySettings().documentRules?.missingPolicyDocument?.(
@@ -131,7 +131,7 @@ export class SaleProgress<R extends SummaryRecord> {
         this.validTypesOnFile(),
       ) ?? '',
   );
-  /** What the policy still needs, but the payment doesn't: "address proof", "identity check" */
+  /** What is still missing for the policy, but not for the payment: "address proof" or "identity check" */
   readonly missingForPolicy = computed(
     () => this.missingPolicyDocument() || (this.needsKyc() ? 'identity check' : ''),
   );
@@ -143,20 +143,20 @@ export class SaleProgress<R extends SummaryRecord> {
       ? undefined
       : this.summarySettings().findHold?.(this.recordValue(), this.validTypesOnFile()),
   );
-  /** Leads to what has to be changed before the sale can continue. Undefined if the user can't change it. */
+  /** A link to what has to be changed before the sale can continue. Undefined if this user can't open that screen. */
   readonly holdLink = computed(() => {
     const changeLink = this.saleHold()?.changeLink;
     return changeLink && ('part' in changeLink || this.canOpenScreen(changeLink.screen))
       ? changeLink
       : undefined;
   });
-  /** Whether the sale can't continue before the seller has changed something, which this user can't do. */
+  /** Whether the sale is on hold until the seller makes a change that this user can't make. */
   readonly needsSellerToContinue = computed(
     () => !!this.saleHold()?.changeLink && !this.holdLink(),
   );
 
   readonly hasEmail = computed(() => !!this.record().product.customer(this.recordValue()).email);
-  /** The screen where a seller can add a missing e-mail address, which a payment link needs. */
+  /** The screen where a seller can add the missing e-mail address that a payment link needs. */
   readonly screenToAddEmail = computed(() => {
     const sections =
       this.isCustomer || this.hasEmail()
@@ -178,7 +178,7 @@ export class SaleProgress<R extends SummaryRecord> {
       payTodayReason: this.summarySettings().payTodayReason?.(this.recordValue()),
     });
   });
-  /** Whether the seller can enter a cheque or receipt from before the hold, although the sale is on hold. */
+  /** Whether the seller can still enter a cheque or receipt that the customer gave before the sale was put on hold. */
   readonly allowsEarlierCheque = computed(() => {
     const isAllowed =
       !!this.saleHold()?.allowsEarlierCheque && this.hasAgreed() && !this.canOnlyPayOnlineHere();
@@ -207,7 +207,7 @@ export class SaleProgress<R extends SummaryRecord> {
       !this.hasAgreed() &&
       this.recordValue().offlineConsent !== 'Yes',
   );
-  /** Names the documents that are still required at the last step; '' if none is missing. */
+  /** At the last step, a message about the documents that are still required; '' if none is missing. */
   readonly missingToFinishText = computed(() =>
     this.nextStep() === 'finish' ? this.missingDocumentsMessage(true) : '',
   );
@@ -221,7 +221,10 @@ export class SaleProgress<R extends SummaryRecord> {
     private readonly paymentOption: Signal<PaymentOption>,
   ) {}
 
-  /** `expectsConsent`: the customer has agreed to the proposal, or is asked to next. */
+  /**
+   * Returns a message if a required document is missing; '' if not. `expectsConsent`: whether the customer has agreed
+   * or is asked to next, and so needn't sign a form.
+   */
   missingDocumentsMessage(expectsConsent: boolean): string {
     const { documentRules } = this.summarySettings();
     return (
@@ -249,7 +252,10 @@ export class SaleProgress<R extends SummaryRecord> {
     return links.filter((link) => link.screen && this.canOpenScreen(link.screen));
   }
 
-  /** Whether the link leads to the screen that asks for the family, which can't be changed after a link was sent. */
+  /**
+   * Whether the link opens the family's screen, and the family can't be changed any more, because the customer has a
+   * link to the proposal.
+   */
   private isLockedFamilyLink({ screen }: ChangeLink): boolean {
     const [[firstScreen]] = Object.values(this.record().product.steps);
     return isFamilyLocked(this.record()) && screen === firstScreen;

@@ -3,7 +3,7 @@ import { ProductService } from '../backend/product.service';
 
 export interface SalesPersonSettings<R> {
   backEnd: Pick<ProductService<R, unknown, unknown, unknown>, 'saveProposer'>;
-  /** The saved sales person. Without a `code`, none is saved. */
+  /** Returns the saved sales person, or an object without a `code` if there is none. */
   salesPerson(record: R): Partial<SalesPerson>;
   applySalesPerson(record: R, person: SalesPerson): void;
 }

@@ -24,7 +24,7 @@ import { SummaryState } from './summary-state';
 const SALES_PERSON_LOCKED_TEXT =
   'The premium has been paid, so the sales person can no longer be changed';
 
-/** Asks which colleague checks a sale at a bank: a sales person from the list, or an employee by code. */
+/** Asks which colleague checks a sale at a bank. The user selects a sales person or enters an employee code. */
 @Component({
   selector: 'ui-sales-person',
   imports: [MatButton, MessageComponent, SearchSelectComponent, SectionComponent],
@@ -100,11 +100,14 @@ export class SalesPersonComponent<R extends Pick<Partial<QuoteFlags>, 'isPayment
   protected saveOnEnter(event: Event, button: MatButton): void {
     if (event.defaultPrevented || !this.typedSalesPerson()) return;
     event.preventDefault();
-    button.focus(); // leaving the field completes the entry from the list, and closes the list
+    button.focus(); // when it loses the focus, the field completes the entry and closes its list
     this.saveData();
   }
 
-  /** Saves the entry. By default, then refreshes the summary, because the customer may have changed something. */
+  /**
+   * Saves the sales person, then calls `afterSave`. By default, this refreshes the summary, because the customer may
+   * have changed the quote.
+   */
   protected saveData(afterSave = () => this.summaryState.refresh()): void {
     const { choice } = this.form.controls;
     this.record().sendRequest(

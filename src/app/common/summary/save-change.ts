@@ -3,8 +3,8 @@ import { acceptedOutcome, Outcome } from '../backend/outcome';
 import { ProductService } from '../backend/product.service';
 
 /**
- * Gets the price for a record that was changed from the summary, then saves it, as the skipped screens would have done.
- * `prepare` first updates the fields that depend on the change.
+ * Updates the price of a record that was changed from the summary, and saves the record. Usually other screens do this,
+ * but the user has skipped them. `prepare` first updates the fields that depend on the change.
  */
 export function priceAndSaveRecord<R, P>(
   backEnd: Pick<ProductService<R, P, unknown, unknown>, 'calculatePremium' | 'saveProposer'>,

@@ -6,13 +6,13 @@ import { OpenRecord } from '../record/open-record';
 interface SummaryEntry<R> {
   applyEntry(record: R): void;
   save(record: R): Observable<Outcome<unknown>>;
-  /** Why the entry can't be saved after the payment. By default, it can. */
+  /** The error text if the quote is already paid. By default, the entry can be saved even then. */
   refusalTextWhenPaid?: string;
 }
 
 /**
- * Saves an entry on the summary itself. The saved quote is loaded first, because another user may have changed it while
- * the summary was open. The outcome has the record with the entry.
+ * Saves what the user has entered on the summary itself, such as the sales person. Loads the saved quote first, because
+ * another user may have changed it meanwhile. The outcome has the record with the new entry.
  */
 export function saveSummaryEntry<R extends object>(
   record: OpenRecord<R>,

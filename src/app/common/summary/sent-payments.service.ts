@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ModelDataService } from '../session/model-data.service';
 import { SentPayment } from '../session/page-models';
 
-/** Remembers the last payment of each quote that was sent and not refused, because another one might pay twice. */
+/** Remembers the last payment that was sent for each quote and not refused, to warn users before they pay twice. */
 @Injectable({ providedIn: 'root' })
 export class SentPaymentsService {
   private readonly pageModels = inject(ModelDataService);
@@ -20,13 +20,13 @@ export class SentPaymentsService {
     this.pageModels.setPageModel('sentPayments', { ...otherPayments, [quoteId]: payment });
   }
 
-  /** Call this when the payment page reports a payment. The insurer may hear of that payment later. */
+  /** Call this when the payment page reports a payment, because the insurer may hear of that payment later. */
   noteOnlinePayment(quoteId: string): void {
     const payment: SentPayment = { payment: 'An online payment', missing: 0, isOnline: true };
     if (!this.getLastSentPayment(quoteId)) this.noteSentPayment(quoteId, payment);
   }
 
-  /** Call this if the quote is still unpaid after the last payment. The next payment then completes the premium. */
+  /** Notes that the last payment was only a part of the premium. Call this if the quote is still unpaid after it. */
   markLastPaymentAsPart(quoteId: string): void {
     const lastPayment = this.getLastSentPayment(quoteId);
     if (lastPayment) this.noteSentPayment(quoteId, { ...lastPayment, isPart: true });

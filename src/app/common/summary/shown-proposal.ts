@@ -8,8 +8,8 @@ import { ShownProposal } from '../session/page-models';
 import { SummarySection } from './summary-settings';
 
 /**
- * What a customer agrees to: the summary's facts and answers, the price and the mobile number, as hashes. Masked facts
- * and the middle name are left out, so that they can be corrected without another consent.
+ * Returns hashes of what the customer agrees to: the summary's facts and answers, the price and the mobile number.
+ * Masked facts and the middle name are left out, so that they can be corrected without another consent.
  */
 export function toShownProposal<R>(
   product: Product<R>,
@@ -46,8 +46,8 @@ export function toShownProposal<R>(
 }
 
 /**
- * Returns the part of a fact that can't change without a new consent: the whole text, or only the `agreed` part of a
- * marked fact, if any.
+ * Returns the text of a fact that can't change without a new consent. For a marked fact, this is only its `agreed`
+ * text, or '' if it has none.
  */
 function getAgreedText([, text, mark]: Fact): string {
   if (!mark) return text;
@@ -61,8 +61,8 @@ function listDetailTexts(facts: readonly Fact[]): string[] {
 }
 
 /**
- * Adds `defaultFacts` to what the customer has agreed to, if that had no details. For example, a saved quote without
- * the vehicle's use was agreed to with the default use.
+ * Returns the proposal that the customer agreed to. If it has no details, `defaultFacts` are used. For example, if the
+ * saved quote lacked the vehicle's use, the customer has agreed to the default use.
  */
 export function withDefaultDetails(
   agreedProposal: ShownProposal,
@@ -73,7 +73,7 @@ export function withDefaultDetails(
     : { ...agreedProposal, details: hashTexts(listDetailTexts(defaultFacts)) };
 }
 
-/** The headings of the sections that have changed since the customer agreed. */
+/** Returns the headings of the sections that have changed since the customer agreed. */
 export function findChangedHeadings(
   agreedProposal: ShownProposal | undefined,
   currentProposal: ShownProposal,

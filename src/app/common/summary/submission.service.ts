@@ -29,7 +29,7 @@ const DEFAULT_PROPOSAL_FIELDS: Readonly<Record<ProposalCall, Partial<GProposal>>
 /** Spread this into a request to remove the fields about the link and the proposal form. */
 export const NO_LINK_FIELDS = { sendLinktoCustomer: undefined, sendProposerForm: undefined };
 
-/** Submits proposals, and requests links for the customers. */
+/** Submits proposals, and requests the links that are sent to customers. */
 @Injectable({ providedIn: 'root' })
 export class SubmissionService {
   private readonly proofsService = inject(ProofsService);
@@ -37,8 +37,8 @@ export class SubmissionService {
   private readonly pendingRequestsService = inject(PendingRequestsService);
 
   /**
-   * Submits the proposal. Once it is accepted, the declarations follow if the back end takes documents, and in some
-   * products the request that sends the customer the proposal form.
+   * Submits the proposal. Once it is accepted, sends the declarations if the back end accepts uploads. For some
+   * products, also requests that the customer gets the proposal form.
    */
   submitSummaryDetails<R extends SummaryRecord>(
     record: OpenRecord<R>,
@@ -77,8 +77,8 @@ export class SubmissionService {
   }
 
   /**
-   * Reports that the proposal form is signed. Most back ends accept the proposal with the same request, others need
-   * another one.
+   * Reports that the customer has signed the proposal form. Usually this request also submits the proposal. Some back
+   * ends need a second request for that.
    */
   sendProposalForm<R extends SummaryRecord>(
     record: OpenRecord<R>,
@@ -95,7 +95,7 @@ export class SubmissionService {
     );
   }
 
-  /** Requests the link with which the customer agrees and pays. */
+  /** Has the back end send the customer a link to agree and pay. */
   sendLink<R extends SummaryRecord>(
     record: OpenRecord<R>,
     summarySettings: SummarySettings<R>,
@@ -106,7 +106,7 @@ export class SubmissionService {
     );
   }
 
-  /** Requests the link with which the customer agrees to an offline payment. */
+  /** Has the back end send the customer a link to agree to an offline payment. */
   getconsent<R extends SummaryRecord>(
     record: OpenRecord<R>,
     summarySettings: SummarySettings<R>,

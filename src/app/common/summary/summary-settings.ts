@@ -13,39 +13,39 @@ export interface ChangeLink {
   screen: string;
 }
 
-/** Leads to a part of the summary itself, by the id of its element. */
+/** A link to a section of the summary itself. `part` is the id of that section's element. */
 export interface PartLink {
   label: string;
   part: string;
 }
 
 export const ADD_DOCUMENTS_LINK: PartLink = { label: 'Add the documents', part: 'documents' };
-/** Refreshes the summary. For a hold that the user can't change, but that may have ended meanwhile. */
+/** Refreshes the summary, for a hold that the user can't end, but that may be over by then. */
 export const TRY_AGAIN_LINK: PartLink = { label: 'Try again', part: '' };
 
 export interface SummarySection {
   heading: string;
   facts: Fact[];
-  /** Questions that the customer is responsible for, such as those about health. */
+  /** Questions with the answers that the customer has to check, for example about health. */
   answers?: readonly AskedQuestion[];
   /** The screen where the section can be changed; '' if it can't be changed. */
   screen: string;
-  /** Links to other screens where the section can be changed: "Add or remove" */
+  /** Links to other screens that change parts of this section: "Add or remove" */
   extraLinks?: readonly ChangeLink[];
 }
 
 /** Why a proposal can't be agreed to, submitted or paid yet. */
 export interface SaleHold {
   reason: string;
-  /** Shown beside the price: "With the insurer" */
+  /** A shorter text for the bar with the price: "With the insurer" */
   shortReason: string;
-  /** Leads to what has to be changed before the sale can continue. The main button opens it if the user can. */
+  /** The screen or section to change before the sale can continue. The main button opens it if this user may do so. */
   changeLink?: ChangeLink | PartLink;
-  /** Set if the seller can still enter a cheque or receipt from before the hold, once the customer has agreed. */
+  /** Set if a seller can still enter a cheque or receipt that the customer gave before the hold. */
   allowsEarlierCheque?: true;
 }
 
-/** The purposes for which a proposal is sent to the back end. */
+/** The operations that send the proposal to the back end, each with its own fields. */
 export type ProposalCall = 'submitSummaryDetails' | 'sendProposalForm' | 'sendLink' | 'getconsent';
 
 export interface SummarySettings<R> {
@@ -58,59 +58,60 @@ export interface SummarySettings<R> {
     | 'getDocumentById'
   >;
   /**
-   * Saves a change that was made from the summary. Also sends the requests of the screens that were skipped. The
-   * outcome has the saved record.
+   * Saves a change that the user has made from the summary, and returns the saved record. Also sends the requests of
+   * the screens that the user has skipped, for example for the new price.
    */
   saveChangedRecord(record: R): Observable<Outcome<R>>;
   /**
-   * Replaces the usual request for the saved quote, if the summary needs more data. `typesOnFile`: the types of the
-   * documents that are known to be on file.
+   * Loads the saved quote, if the summary needs more data than usual. `typesOnFile`: the types of the documents that
+   * the back end has, as far as known.
    */
   retrieveQuote?(quoteId: string, typesOnFile: readonly string[]): Observable<Outcome<unknown>>;
-  /**
-   * Returns the agent who made the quote, if the record has that agent in addition to the one who continues the sale.
-   */
+  /** Returns the agent who made the quote, for records that also have the agent who continues the sale. */
   agent?(record: R): AuthenticationData | undefined;
-  /** What the customer should check. Facts without a text are left out. */
+  /** Returns the facts and answers that the customer should check. Facts without a text aren't shown. */
   summarySections(record: R): readonly SummarySection[];
-  /** Returns why the sale can't continue yet. `typesOnFile`: the types of the documents that the back end has. */
+  /**
+   * Returns why the sale can't continue yet; undefined if it can. `typesOnFile`: the types of the documents that the
+   * back end has.
+   */
   findHold?(record: R, typesOnFile: readonly string[]): SaleHold | undefined;
-  /** Set if the back end takes documents and the declarations. */
+  /** Set if documents and declarations can be uploaded to the back end. */
   documentRules?: DocumentRules<R>;
-  /** Why a customer who gets a link has to pay today, because it won't work tomorrow; '' if there is more time. */
+  /** Returns why the customer has to pay by link today, for example because the policy starts today; '' otherwise. */
   payTodayReason?(record: R): string;
   /** Whether an underwriter may have to review the proposal, according to the saved quote. */
   isReferredToUnderwriter?(record: R): boolean;
-  /**
-   * Set if the back end only stores the signed form. The proposal then follows in another request, because an
-   * underwriter may have to review it.
-   */
+  /** Set if the request that reports a signed form doesn't submit the proposal, so that a second request is needed. */
   sendsFormFirst?: true;
-  /** Declarations of this product, in addition to the usual ones. */
+  /** Returns declarations that only this product needs, shown after the two usual ones. */
   extraDeclarations?(record: R): readonly string[];
-  /** Statuses of saved quotes for which no declarations are needed, such as "B" for a paid one. */
+  /** Statuses of saved quotes for which the customer needn't accept the declarations, such as "B" for a paid quote. */
   declaredStatuses: readonly string[];
-  /** Fields that this product adds to a proposal or changes in it. */
+  /** Returns fields to add to the request with the proposal, or to replace in it. */
   proposalFields(record: R, call: ProposalCall): Partial<GProposal>;
   /** Returns the request that sends the customer the proposal form, if that needs a separate request. */
   proposalFormRequest?(record: R): GProposal;
-  /** Requests the payment link. By default, the link is requested together with sending the proposal. */
+  /** Has the back end send the customer a payment link. By default, the request with the proposal also does that. */
   sendLink?(record: R): Observable<Outcome<string>>;
-  /** Set if nobody can pay online before the insurer has approved the proposal. A missing reply is no approval. */
+  /**
+   * Set if nobody can pay online before the insurer has approved the proposal. By default, customers can also pay if
+   * the insurer repeatedly doesn't reply.
+   */
   needsInsurerApproval?: true;
-  /** Set if the payment page has another address than usual. */
+  /** The setting with the address of the payment page, if this product doesn't use the usual page. */
   gatewayPathKey?: 'DUZ_DV_PG_PATH';
-  /** Whether to ignore a reported consent, for example for a paid quote that still needs its declarations. */
+  /** Whether to ignore a reported consent, for example because a paid quote still needs its declarations. */
   ignoresConsent?(record: R): boolean;
   /** Set if the reply about the consent also has the insurer's approval. The sale can't continue without that reply. */
   getsApprovalWithConsent?: true;
-  /** Returns a request that must be sent before the customer agrees, because it might cancel an earlier consent. */
+  /** Returns a request to send before the customer agrees, because sending it later might cancel the consent. */
   stepBeforeConsent?(record: R): Step<R, unknown> | undefined;
   /** Whether the proposal is submitted automatically once the customer has agreed, by code or on paper. */
   submitsAfterConsent(record: R): boolean;
 
-  /** How the seller can take premiums offline. By default, or if undefined, the seller can't. */
+  /** Returns the rules for offline payments. Undefined if the seller can't take any. */
   offlinePaymentRules?(record: R): OfflinePaymentRules | undefined;
-  /** Whether a link can ask the customer to agree to an offline payment, even if another seller takes that payment. */
+  /** Whether a link can ask the customer to agree to an offline payment. */
   canAskConsentByLink(record: R): boolean;
 }

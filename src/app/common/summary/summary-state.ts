@@ -53,7 +53,7 @@ const DOCUMENTS_UNKNOWN_TEXT = 'We could not check which documents are on file';
 
 type Refusal = Extract<Outcome, { ok: false }>;
 
-/** Replies that are needed in addition to the saved quote. */
+/** Replies that the summary needs in addition to the saved quote. */
 interface SummaryReplies {
   consent: Outcome<Consent>;
   documents: Outcome<readonly StoredDocument[]>;
@@ -61,12 +61,15 @@ interface SummaryReplies {
 }
 
 interface RequestedReplies {
-  /** The mobile number, quote id and payment rules of the requests. If they change, the replies can't be used. */
+  /**
+   * The mobile number, quote id and payment rules that the requests were sent with. If any of these has changed since,
+   * the replies can't be used.
+   */
   subjectKey: string;
   replies: { [K in keyof SummaryReplies]: Observable<SummaryReplies[K]> };
 }
 
-/** What the summary knows of its proposal. Each refresh updates it from the back end. */
+/** Loads the proposal for the summary, with its consent, documents and payment methods, and keeps their state. */
 @Injectable()
 export class SummaryState<R extends SummaryRecord> {
   private readonly pageModels = inject(ModelDataService);
@@ -85,24 +88,27 @@ export class SummaryState<R extends SummaryRecord> {
   private record!: OpenRecord<R>;
   private summarySettings!: SummarySettings<R>;
   private refreshSubscription?: Subscription;
-  /** How the customer has agreed, according to the replies in this refresh: by code, on a signed form and so on. */
+  /** The proofs of consent, such as a code or a signed form, that the replies in this refresh have reported. */
   private reportedProofs?: Record<Proof, boolean>;
-  /** "We could not check which documents are on file" */
+  /** Warnings about missing replies: "We could not check which documents are on file" */
   private readonly missingReplyTexts = signal<readonly string[]>([]);
   /** Whether the user is back from the KYC check, but its result isn't available yet. */
   private readonly isKycPending = signal(false);
-  /** Ends running requests, because a late reply would overwrite the record of the next screen. */
+  /**
+   * Emits when the user leaves the summary. This ends running requests, because a late reply would overwrite the record
+   * of the next screen.
+   */
   private readonly navigationStart = inject(Router).events.pipe(
     filter((event) => event instanceof NavigationStart && this.isSummaryReady()),
   );
 
-  /** Called for replies that arrive after the sale has continued without them, because they may end a hold. */
+  /** Called when replies arrive after the sale has continued without them, because they may end a hold. */
   onLateReplies?: (hasLatestQuote: boolean) => void;
-  /** What the user waits for while the page is blocked. */
+  /** Shown while the page is blocked: "Getting the proposal"; '' if it isn't blocked. */
   readonly busyText = signal('');
   readonly isProposalShown = signal(false);
   readonly hasRefreshFailed = signal(false);
-  /** What could not be loaded, though the sale can continue without it. */
+  /** Warnings about missing replies that the sale can continue without. */
   readonly refreshWarnings = computed(() => {
     if (!this.isSummaryReady()) return [];
     return this.isKycPending()
@@ -110,18 +116,18 @@ export class SummaryState<R extends SummaryRecord> {
       : this.missingReplyTexts();
   });
   readonly canRetry = computed(() => this.hasRefreshFailed() || this.refreshWarnings().length > 0);
-  /** Whether the link has no readable quote id. */
+  /** Whether there is no quote to show, because the link lacks a readable quote id. */
   readonly isLinkCutOff = signal(false);
-  /** Whether the record and the signals below are up to date. */
+  /** Whether the last refresh is complete, so that the sale can continue. */
   readonly isSummaryReady = signal(false);
   /** Whether the last refresh has loaded the saved quote. */
   readonly hasLatestQuote = signal(false);
   readonly areDeclarationsAccepted = signal(false);
   /** Whether the back end reports a consent to an earlier version of the proposal. */
   readonly isConsentOutdated = signal(false);
-  /** Whether the back end has said if there is a consent. */
+  /** Whether the back end's last reply said if the customer has agreed. */
   readonly isConsentKnown = signal(false);
-  /** Set if the customer has agreed to an earlier version of the proposal: the price then, or 0 if unknown. */
+  /** The price that the customer agreed to, if the proposal has changed since. 0 if that price is unknown. */
   readonly agreedPrice = signal<number | undefined>(undefined);
   /** The headings of the sections that have changed since the customer agreed. */
   readonly changedHeadings = signal<readonly string[]>([]);
@@ -134,14 +140,16 @@ export class SummaryState<R extends SummaryRecord> {
       ...this.uploadedDocumentTypes(),
     ]),
   ]);
-  /** The ways in which the seller can take the premium: "receipt", "cheque" */
+  /** The offline payment methods that the back end allows for this seller: "receipt", "cheque" */
   readonly paymentModes = signal<readonly string[]>([]);
-  /** Set while an entry on the summary, such as the sales person, isn't saved. Saves it, then continues the sale. */
+  /**
+   * Saves an entry on the summary, such as the sales person, then continues the sale. Undefined without such an entry.
+   */
   readonly saveBeforeNextStep = signal<((continueSale: () => void) => void) | undefined>(undefined);
 
   /**
-   * Shows a stored record at once. For a link, the summary waits for the saved quote, unless the record has unsaved
-   * changes. Returns false if there is no quote.
+   * Returns false if there is no quote to show. The record of the current sale is shown at once. If the user has opened
+   * a link, the summary waits for the saved quote, unless the record has unsaved changes.
    */
   initialize(record: OpenRecord<R>, summarySettings: SummarySettings<R>): boolean {
     this.record = record;
@@ -157,8 +165,8 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   /**
-   * Loads the saved quote and the replies that belong to it. `onReady` is called when the sale can continue;
-   * `hasLatestQuote` is false if the saved quote didn't load. `busyText`: what the user waits for meanwhile.
+   * Loads the saved quote, the consent, the documents and the payment methods. Calls `onReady` when the sale can
+   * continue; `hasLatestQuote` is false if the saved quote didn't load. `busyText`, if any, blocks the page meanwhile.
    */
   refresh(onReady?: (hasLatestQuote: boolean) => void, busyText = ''): void {
     this.isSummaryReady.set(false);
@@ -179,7 +187,7 @@ export class SummaryState<R extends SummaryRecord> {
     onReady?: (hasLatestQuote: boolean) => void,
     ignoresOutcome: (outcome: Outcome<unknown>) => boolean = () => false,
   ): void {
-    // A stored record has the mobile number and the quote id, so these requests needn't wait for the saved quote.
+    // The mobile number and quote id are already known, so these requests needn't wait for the saved quote.
     const earlyReplies =
       this.isProposalShown() && !this.isRecordIncomplete()
         ? this.requestSummaryReplies()
@@ -224,9 +232,9 @@ export class SummaryState<R extends SummaryRecord> {
     ).pipe(
       switchMap((outcome) => {
         if (!outcome.ok) return of(outcome);
-        if (value() !== recordBefore) return this.retrieveQuote(savesKyc); // the reply lacks what was changed meanwhile
+        if (value() !== recordBefore) return this.retrieveQuote(savesKyc); // the record has changed meanwhile
         this.record.replaceWithSavedQuote(outcome.value, (record) => {
-          record.otpVerified = recordBefore.otpVerified; // the saved quote may report an old consent
+          record.otpVerified = recordBefore.otpVerified; // the saved quote may have an outdated consent
         });
         return this.getAgentDetails().pipe(
           switchMap(() => (savesKyc ? this.saveKycResult() : of(outcome))),
@@ -242,15 +250,16 @@ export class SummaryState<R extends SummaryRecord> {
 
   private saveKycResult(): Observable<Outcome<unknown>> {
     const agent = this.authentication ? undefined : this.getQuoteAgent();
-    // The quote is reloaded only after the first KYC result. `getkycDetails` applies a later one to the record.
+    // Reloads the quote after the KYC result, or after a few seconds without one. If the KYC result comes later,
+    // `getkycDetails` applies it to the record.
     return this.getkycDetails(agent).pipe(
       mergeMap((_, index) => (index ? EMPTY : this.retrieveQuote(false))),
     );
   }
 
   /**
-   * Gets the result of the KYC check and applies it to the record. Users who are back from the check are told the
-   * result, and can try again if there is no reply.
+   * Gets the result of the KYC check and applies it to the record. Users who have just returned from the check are told
+   * why it has failed, and can try again if there is no reply.
    */
   private getkycDetails(agent?: AuthenticationData): Observable<unknown> {
     const isBackFromKyc = this.isBackFromKyc;
@@ -262,8 +271,8 @@ export class SummaryState<R extends SummaryRecord> {
     return kycResult.pipe(
       tap((result) => {
         this.isKycPending.set(false);
-        // The KYC result may change the proposal, but needs no new consent. A change by another user does need one, so
-        // the proposal is read only now, after any such change.
+        // The customer needn't agree again to what the KYC result changes. Changes by other users still need a new
+        // consent, and are already in this proposal.
         const proposalBefore = this.getShownProposal();
         this.kycService.applyResult(this.record, result);
         this.proofsService.replaceShownProposal(
@@ -295,7 +304,10 @@ export class SummaryState<R extends SummaryRecord> {
     return !!this.saleRules.firstIncompleteScreen(this.record.value());
   }
 
-  /** Waits a few seconds for the replies, then continues without them and applies them when they come. */
+  /**
+   * Waits a few seconds for the replies, then lets the sale continue without the missing ones. Late replies are still
+   * applied.
+   */
   private awaitSummaryReplies(
     earlyReplies: RequestedReplies | undefined,
     hasLatestQuote: boolean,
@@ -332,26 +344,26 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   /**
-   * Whether the sale can't continue without the reply about the consent. For example, a customer who has already paid
-   * might be asked to agree again.
+   * Whether the sale has to wait for the reply about the consent. Without it, a customer who has already agreed and
+   * paid might be asked to agree again.
    */
   private needsConsentReply(): boolean {
     const record = this.record.value();
     return !!this.summarySettings.getsApprovalWithConsent || (isPaid(record) && !hasAgreed(record));
   }
 
-  /** Returns false if the sale can't continue. */
+  /** Applies the replies. Returns false if the sale can't continue, because a reply is missing. */
   private applySummaryReplies(
     { consent, documents, paymentModes }: SummaryReplies,
     hasLatestQuote: boolean,
   ): boolean {
-    // An empty list is ignored, because documents on file don't disappear.
+    // Ignores an empty list, because documents that were on file can't have disappeared.
     if (documents.ok && documents.value.length) {
       this.storedDocuments.set(documents.value);
       this.noteProposerDocuments();
     }
     if (paymentModes.ok) this.paymentModes.set(paymentModes.value);
-    // A signed form in the list of documents is valid, even if the saved quote doesn't mention it.
+    // If the list of documents has a signed form, the customer has signed, even if the saved quote doesn't say so.
     if (this.documentTypesOnFile().includes(PROPOSAL_FORM)) {
       this.record.change((record) => void (record.documentUpload = 'Yes'));
     }
@@ -371,8 +383,7 @@ export class SummaryState<R extends SummaryRecord> {
         this.record.product.consent,
       );
       const areAllReported = hasLatestQuote && documents.ok && consent.ok;
-      // Whether the replies are enough to tell if the customer has agreed in this way. For a code, the reply of the
-      // consent service is enough.
+      // Whether the replies say if this proof was given. For a code, the replies about documents aren't needed.
       const isReported = (proof: Proof) =>
         areAllReported || (proof === 'code' && hasLatestQuote && this.isConsentKnown());
       this.areDeclarationsAccepted.set(
@@ -392,8 +403,8 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   /**
-   * Returns the current consent. If the consent service doesn't say whether there is one, a known consent usually stays
-   * valid, but not once the insurer has refused the proposal.
+   * Returns the current consent. If the consent service doesn't say whether there is one, a consent that was known
+   * before usually stays valid, but not if the insurer has refused the proposal.
    */
   private resolveCurrentConsent(record: R, reportedConsent?: Consent): Consent {
     const { consent, quoteId } = this.record.product;
@@ -430,7 +441,8 @@ export class SummaryState<R extends SummaryRecord> {
     consent: Outcome<Consent>,
   ): boolean {
     const reportedProofs = readProofs(record, isDeclared);
-    // An earlier reply in the same refresh may have removed a proof from the record, though the saved quote reports it.
+    // Adds the proofs that an earlier call in the same refresh has removed from the record, because the saved quote
+    // still reports them.
     for (const proof of ['form', 'link', 'paper'] as const) {
       reportedProofs[proof] ||= !!this.reportedProofs?.[proof];
     }
@@ -445,9 +457,9 @@ export class SummaryState<R extends SummaryRecord> {
     clearInvalidProofs(record, validProofs);
     const hasAgreed = CONSENT_PROOFS.some((proof) => validProofs[proof]);
     const outdated = CONSENT_PROOFS.filter((proof) => reportedProofs[proof] && !validProofs[proof]);
-    // An outdated code only matters if the back end still reports it. If only this browser remembers the code, the next
-    // refresh removes it. That refresh runs when the user clicks the main button: the next step would change, and the
-    // click would do nothing. If the consent service doesn't reply, the back end may still have the code.
+    // An outdated code matters only if the back end still reports it. A code that only this browser remembers is
+    // removed by the next refresh, which runs when the user clicks the main button. If that code mattered, the next
+    // step would change then, and the click would do nothing. Without a reply, the back end may still have the code.
     this.isConsentOutdated.set(
       consent.ok
         ? outdated.some((proof) => proof !== 'code' || consent.value === 'verified')
@@ -519,8 +531,8 @@ export class SummaryState<R extends SummaryRecord> {
   }
 
   /**
-   * Loads the agent's API key, which later screens need and customers don't have. The summary waits for it only if the
-   * saved quote has none.
+   * Loads the agent's API key, which later screens need and customers don't have. The summary waits for the key only if
+   * the saved quote lacks it.
    */
   private getAgentDetails(): Observable<unknown> {
     const { product, value } = this.record;
@@ -549,8 +561,8 @@ export class SummaryState<R extends SummaryRecord> {
       takeUntilDestroyed(this.destroyRef),
       shareReplay(1),
     );
-    // A late key is still applied. But if the insurer's approval comes with the consent, the summary waits for the key,
-    // because the approval can't be requested without it.
+    // Usually the summary waits a few seconds at most. But the request for the insurer's approval needs the key, so the
+    // summary then waits until the key arrives.
     return this.summarySettings.getsApprovalWithConsent
       ? appliedAgentDetails
       : appliedAgentDetails.pipe(noReplyAfterTimeout());

@@ -41,13 +41,16 @@ export function sentPaymentText({ payment, missing }: SentPayment): string {
   return `${payment} was already sent for this quote${shortfallText}`;
 }
 
-/** Warns of paying twice after a payment was sent. Call this in a field initializer, because it injects a service. */
+/**
+ * Returns a warning against paying twice, for a payment that hasn't arrived yet. Call this in a field initializer,
+ * because it injects a service.
+ */
 export function getPremiumNotReceivedText(): string {
   const payerText = textForUser('you do', 'the customer does');
   return `The insurer has not received the premium yet. Make sure that ${payerText} not pay twice`;
 }
 
-/** The summary's texts that depend on the state of the sale. Create it in a field initializer. */
+/** Texts that depend on the progress of the sale. Create this in a field initializer, because it injects services. */
 export class SummaryTexts<R extends SummaryRecord> {
   private readonly summaryState = inject(SummaryState);
   private readonly sellerService = inject(SellerService);
@@ -78,8 +81,8 @@ export class SummaryTexts<R extends SummaryRecord> {
         });
   });
   /**
-   * Names a payment that was already sent. Only if the latest saved quote was loaded, also says that the premium hasn't
-   * arrived, because an older quote can't tell.
+   * Names a payment that was already sent. If the latest saved quote was loaded, also says that the insurer hasn't
+   * received the premium yet.
    */
   readonly sentPaymentText = computed(() => {
     const payment = this.saleProgress.sentPayment();
@@ -88,7 +91,7 @@ export class SummaryTexts<R extends SummaryRecord> {
       ? `${sentPaymentText(payment)}. ${this.premiumNotReceivedText}`
       : sentPaymentText(payment);
   });
-  /** Why the customer has to agree again, for example after a new price; '' if the consent is valid. */
+  /** Why the customer has to agree again, for example because the price has changed; '' if no new consent is needed. */
   readonly newConsentReason = computed(() => {
     const agreedPrice = this.summaryState.agreedPrice();
     if (agreedPrice === undefined || this.saleProgress.isPaid()) return '';
@@ -104,7 +107,7 @@ export class SummaryTexts<R extends SummaryRecord> {
       ? `${text}. If ${this.customerNameOrYou()} has already agreed by link, the sale can continue from that link`
       : text;
   });
-  /** How the customer has agreed: by code or on paper. */
+  /** Says how the customer has agreed, by code or on paper; '' if there is no consent. */
   readonly agreementText = computed(() => {
     const { product, value } = this.saleProgress.record();
     if (!value().otpVerified)
@@ -139,7 +142,7 @@ export class SummaryTexts<R extends SummaryRecord> {
     const { product, value } = this.saleProgress.record();
     return describePayments(product, value());
   });
-  /** Tells customers that they can agree and pay before the KYC check. Empty for sellers. */
+  /** Tells customers that the KYC check can wait until they have agreed and paid. Empty for sellers. */
   readonly kycHint = textForUser('You can also do this later. ', '');
   readonly paymentHint = computed(() => {
     if (this.saleProgress.allowsEarlierCheque())
@@ -160,7 +163,7 @@ export class SummaryTexts<R extends SummaryRecord> {
       missingForPolicy,
     } = this.saleProgress;
     if (nextStep() === 'hold') return saleHold()!.shortReason;
-    const hasReply = !record().busyText(); // while the proposal is being sent, it counts as not accepted
+    const hasReply = !record().busyText(); // `isProposalAccepted` is false while the proposal is being sent
     if (['pay', 'offline'].includes(nextStep()) && isProposalAccepted() === false && hasReply) {
       return NOT_ACCEPTED_TEXT;
     }
@@ -182,7 +185,7 @@ export class SummaryTexts<R extends SummaryRecord> {
 
   /**
    * Whether the customer may have agreed to the current proposal by link. The back end reports a consent, but not
-   * whether it was given before or after a change.
+   * whether it was given before or after the last change.
    */
   private mayHaveAgreedByLink(): boolean {
     const { isCustomer, record } = this.saleProgress;

@@ -42,7 +42,10 @@ const HOLD = {
 };
 
 describe('SummaryComponent', () => {
-  /** The saved quote at each request. The last one is used for all further requests. */
+  /**
+   * The saved quotes that the back end returns, one for each request. The last one is returned for all further
+   * requests.
+   */
   let quotes: (Partial<Quote> | undefined)[];
   let proposal: Outcome<string>;
   let consent: Consent | undefined;
@@ -185,7 +188,7 @@ describe('SummaryComponent', () => {
     }
   });
 
-  /** Reports an offline payment that got no clear reply. */
+  /** A pending request that reports an offline payment. The payment itself got no clear reply. */
   const NEWS = { product: 'Q', proposal: { quoteId: 'Q1', ruvivoPayment: 'Yes' }, ifPaid: true };
 
   it.each<[Partial<Quote>, number]>([
@@ -335,7 +338,7 @@ describe('SummaryComponent', () => {
       });
       expect(saveGProposerDetails).toHaveBeenCalledTimes(sent);
       if (!isOpened) return;
-      // The online payment replaces the offline payment, so that one isn't reported.
+      // The online payment replaces the offline payment, so the offline payment isn't reported.
       expect(sessionStorage.getItem('owed') ?? '').not.toContain('ruvivoPayment');
       const payment = new FormData([...document.forms].at(-1));
       expect(Object.fromEntries(payment)).toMatchObject({

@@ -70,7 +70,9 @@ import {
 } from './summary.rules';
 import { SummaryTexts } from './summary-texts';
 
-/** Steps that don't reload the saved quote first. All others do, because another user may have changed or paid it. */
+/**
+ * Steps that run without reloading the saved quote. Others reload it, because another user may have changed or paid it.
+ */
 const STEPS_WITHOUT_REFRESH: readonly NextStep[] = ['complete', 'hold', 'finish'];
 /** Steps that ask the customer to agree, by code or by link. */
 const STEPS_BEFORE_CONSENT: readonly NextStep[] = ['agree', 'link'];
@@ -79,8 +81,8 @@ const LINK_OPTIONS: readonly PaymentOption[] = ['link', 'offlineLink'];
 const ONLINE_OPTIONS: readonly PaymentOption[] = ['online', 'link'];
 
 /**
- * The last check of a proposal before consent and payment. `SaleProgress` decides on the next step, `SummaryTexts` has
- * the texts.
+ * The page where a proposal is checked before the customer agrees and pays. `SaleProgress` decides on the next step,
+ * `SummaryTexts` has the texts.
  */
 @Component({
   selector: 'ui-summary',
@@ -126,7 +128,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   private readonly injector = inject(Injector);
   private readonly declarations = viewChild(DeclarationsComponent);
 
-  /** A message from the KYC check or, despite the name, from the consent page. */
+  /** A message from the KYC check or the consent page. */
   protected readonly kycMessage = this.consumePageModel('summaryMessage') ?? '';
   protected readonly hasUnsavedChange = signal(false);
   /** Whether a request has failed that is needed for the next step. */
@@ -135,7 +137,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       (this.summaryState.canRetry() && !this.summaryState.isSummaryReady()) ||
       (this.hasUnsavedChange() && !this.record().busyText()),
   );
-  /** Whether the back end still lacks a part of the proposal. */
+  /** Whether a part of the proposal, such as the declarations, still has to reach the back end. */
   protected readonly hasPendingRequests = signal(false);
   private readonly storedPaymentOption = this.consumePageModel('paymentOption');
   /** The payment option that was chosen before the KYC check or the consent page was opened. */
@@ -149,9 +151,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     if (this.saleProgress.canOnlyPayOnlineHere()) return offline === 'Yes';
     return !!this.summaryState.getOfflinePaymentRules() && offlineConsent === 'Yes';
   });
-  /**
-   * How the premium will be paid. If the customer has agreed to pay offline, that is preselected, but can be changed.
-   */
+  /** The selected payment option. If the customer has agreed to an offline payment, that option is preselected. */
   protected readonly paymentOption = linkedSignal<boolean, PaymentOption>({
     source: this.paysOffline, // a computed signal, so that other changes of the record don't reset the choice
     computation: (paysOffline, before) => {
@@ -175,7 +175,9 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   );
   private readonly storedDeclarationTicks = this.consumePageModel('declarationTicks');
   private readonly factsHash = computed(() => this.hashFacts(this.record().value()));
-  /** Which declarations are ticked. Reset when the facts of the proposal change. */
+  /**
+   * Which declarations are ticked, in their order on the page. If the facts of the proposal change, no tick is left.
+   */
   protected readonly ticks = linkedSignal<readonly boolean[]>(() => {
     const { quoteId, facts, ticks } = this.storedDeclarationTicks ?? {};
     const currentHash = this.factsHash(); // always read, so that changed facts reset the ticks
@@ -187,7 +189,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   protected readonly shownSections = computed(() =>
     withoutEmptyFacts(this.summarySettings().summarySections(this.record().value())),
   );
-  /** The quote whose proposer is still to be searched in the KYC register. */
+  /** The id of the quote whose proposer still has to be looked up in the KYC register. */
   private kycSearchQuoteId = this.consumePageModel('kycSearchQuoteId');
   private readonly isReturningFromKyc = isBackFromKyc();
   /** Whether the user is back from the KYC provider's page with a confirmed identity. */
@@ -198,7 +200,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
       this.record().value().eKYCVerified === 'Yes',
   );
   protected readonly howToVerifyText = HOW_TO_VERIFY_TEXT;
-  /** Whether the KYC register could not confirm the proposer, and nothing else is missing. */
+  /** Whether the KYC register could not confirm the proposer, although the proposal is complete. */
   protected readonly hasKycFailed = computed(() => {
     const { needsKyc, firstIncompleteScreen } = this.saleProgress;
     return this.kycMessage.includes(KYC_FAILED_TEXT) && needsKyc() && !firstIncompleteScreen();
@@ -214,7 +216,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   ngOnInit(): void {
-    if (this.consumePageModel('hasZoneChanged')) this.record().updateNotes({ lastStep: undefined }); // `kycMessage` already names the new price
+    if (this.consumePageModel('hasZoneChanged')) this.record().updateNotes({ lastStep: undefined }); // the message from the KYC check has the new price
     if (!this.summaryState.initialize(this.record(), this.summarySettings())) return;
     this.summaryState.onLateReplies = (hasLatestQuote) => void this.submitIfAgreed(hasLatestQuote);
     if (this.record().notes.isUnsaved) return this.saveUnsavedChange();
@@ -231,8 +233,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /**
-   * Sends the proposal once after each consent, unless the sale is on hold. A proposal that was paid on another device
-   * meanwhile isn't sent, because that device has already sent it. Returns false if there is nothing to send now.
+   * Submits the proposal once after each consent, unless the sale is on hold. If the quote was paid on another device
+   * meanwhile, that device has already submitted the proposal. Returns false if there is nothing to submit now.
    */
   private submitIfAgreed(hasLatestQuote: boolean, afterSubmit?: () => void): boolean {
     const { hasAgreed, saleHold, isPaid } = this.saleProgress;
@@ -250,7 +252,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     return true;
   }
 
-  /** Whether the consent also covers an offline payment. It doesn't if the customer has chosen here how to pay. */
+  /** Whether the customer has agreed to an offline payment, and hasn't selected how to pay since then. */
   private hasAgreedToPayOffline(): boolean {
     const { notes, product, value } = this.record();
     const channel = chosenPaymentChannel(notes, this.pageModels.getPageModel('paysAtBank'));
@@ -294,8 +296,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /**
-   * Searches the proposer in the KYC register if the user has started that on the KYC page. The search saves the whole
-   * proposal, so it needs the latest saved quote. Returns whether the search has started.
+   * Looks up the proposer in the KYC register if the user has requested that on the KYC page. The search saves the
+   * whole proposal, so it needs the latest saved quote. Returns whether the search has started.
    */
   private searchKycIfAsked(hasLatestQuote: boolean): boolean {
     const record = this.record();
@@ -316,7 +318,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     this.storeDeclarationTicks();
   }
 
-  /** Keeps the ticked declarations until the user returns. They are dropped if the proposal has changed by then. */
+  /**
+   * Stores which declarations are ticked, for when the user returns to the summary. If the proposal has changed by
+   * then, the ticks are ignored.
+   */
   private storeDeclarationTicks(): void {
     this.pageModels.setPageModel('declarationTicks', {
       quoteId: this.saleProgress.quoteId(),
@@ -388,7 +393,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     steps[step]();
   }
 
-  /** Whether the declarations are complete. If not, asks for the missing ones. */
+  /** Returns whether all required declarations are ticked. If not, shows an error. */
   private checkDeclarations(): boolean {
     const declarations = this.declarations();
     const isDeclared =
@@ -399,11 +404,14 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
 
   /** Despite its name, opens the consent page, because the customer has to agree before the payment. */
   private openPayment(): void {
-    if (!this.checkDeclarations()) return; // the refresh may have reset them
+    if (!this.checkDeclarations()) return; // the refresh may have removed the ticks
     this.sendToOtp(false);
   }
 
-  /** Returns the option to select after the consent: agreeing by link is replaced, as the customer agrees by code. */
+  /**
+   * Returns the payment option to select after the consent page. If consent by link was selected, returns another
+   * option, because the customer has then agreed by code.
+   */
   private paymentOptionAfterConsent(): PaymentOption {
     if (this.paymentOption() !== 'offlineLink') return this.paymentOption();
     return this.saleProgress.paymentOptions().some(({ value }) => value === 'offline')
@@ -418,7 +426,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /**
-   * Opens the consent page. `paysOffline`: a bank's customer continues from there to the offline payment, which needs
+   * Opens the consent page. `paysOffline`: whether a bank's customer pays offline after agreeing. That payment needs
    * "No" for `declarations`.
    */
   private sendToOtp(paysOffline: boolean): void {
@@ -480,7 +488,8 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
   }
 
   /**
-   * Refreshes the summary after an upload. A signed form replaces the customer's code, so the proposal is sent, too.
+   * Refreshes the summary after an upload. If the customer has signed the form instead of agreeing by code, the
+   * proposal is submitted first.
    */
   protected handleNewDocument(fileType: string): void {
     this.summaryState.uploadedDocumentTypes.update((types) => [...types, fileType]);
@@ -495,7 +504,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     else this.refreshAndContinueSale();
   }
 
-  /** Saves the change before the refresh, which would replace it with the saved quote. */
+  /** Saves a change that the back end still lacks, before a refresh would replace it with the saved quote. */
   private saveUnsavedChange(): void {
     const { needsSellerToComplete, firstIncompleteScreen } = this.saleProgress;
     if (firstIncompleteScreen() && !needsSellerToComplete())
@@ -527,7 +536,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
           this.messageService.show(ALREADY_PAID_MESSAGE);
           return this.summaryState.refresh(() => void this.sendPendingRequests());
         }
-        // With another name, birth date or PAN, the KYC check is repeated, as after the proposer's form.
+        // If the name, birth date or PAN has changed, the KYC check is repeated, as after the proposer's form.
         const isKycCurrent =
           !product.kyc || this.proofsService.isKycValid(product, this.record().value());
         if (isKycCurrent) return this.refreshAndContinueSale();
@@ -549,10 +558,10 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     }, waiting);
   }
 
-  /** The requests continue when the user leaves the page. */
+  /** Sends the requests that still have to reach the back end. They continue even if the user leaves the page. */
   private async sendPendingRequests(): Promise<void> {
     const { hasAgreed, hasOfflinePayment, isPaid, quoteId } = this.saleProgress;
-    // The customer has agreed to the new names and price, so the notes about them are outdated.
+    // Once the customer has agreed, the notes about changed names and prices are no longer needed.
     if (hasAgreed()) this.record().updateNotes({ formers: undefined, lastStep: undefined });
     if (this.summaryState.hasLatestQuote() && !isPaid())
       this.sentPaymentsService.markLastPaymentAsPart(quoteId());
@@ -638,7 +647,7 @@ export class SummaryComponent<R extends SummaryRecord> implements OnInit {
     void this.router.navigateByUrl(`${this.record().product.root}/${screen}`);
   }
 
-  /** Returns what another page has left for this one, and removes it. */
+  /** Returns a value that another page has stored for the summary, and removes it from session storage. */
   private consumePageModel<K extends keyof PageModels>(key: K): PageModels[K] | undefined {
     const model = this.pageModels.getPageModel(key);
     this.pageModels.removeModel(key);

@@ -36,11 +36,11 @@ describe('the next step of a proposal', () => {
     ['agree', {}, 'offline'],
     ['offline', { canPayOffline: true }, 'offline'],
     ['agree', { canPayHere: false }, 'offline'],
-    // A customer who opened a link would be told of the old consent.
+    // The outdated consent would look valid to a customer who opens a link.
     ['agree', { isConsentOutdated: true }, 'link'],
     ['agree', { isConsentOutdated: true }, 'offlineLink'],
     ['link', { isConsentOutdated: true, hasAgreed: true }, 'link'],
-    // With a form on paper, the proposal isn't sent automatically.
+    // With a form on paper, the proposal isn't submitted automatically.
     ['submit', { isSignedOnPaper: true, hasAgreed: true }, 'offline'],
     ['offline', { isSignedOnPaper: true, hasAgreed: true, isProposalAccepted: true }, 'offline'],
     ['submit', { canPayHere: false, hasAgreed: true, isProposalAccepted: false }],

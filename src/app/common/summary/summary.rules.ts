@@ -9,7 +9,7 @@ import { isBankPaymentType, PAYMENT_TYPE_NAMES, PaymentType } from './offline-pa
 export interface SummaryRecord extends QuoteFlags {
   otpVerified?: boolean;
   eKYCVerified?: string;
-  /** "B": paid */
+  /** "B" if the quote is paid. */
   quoteStatus?: string;
   isOfflinePaymentDone?: YesNo;
   /** Whether the customer is asked to agree to an offline payment. `offlineConsent` has the answer. */
@@ -30,24 +30,24 @@ export interface StepConditions {
   isComplete: boolean;
   /** Whether the proposal can't be agreed to, submitted or paid yet, for example because a document is missing. */
   isOnHold?: boolean;
-  /** False after the payment, and for customers whose bank or agent collects the premium. */
+  /** Whether the premium can be paid from the summary. False once it is paid, and if the bank or agent collects it. */
   canPayHere: boolean;
   hasAgreed: boolean;
   /**
-   * Whether the customer needn't agree by code before the "offline" step: a bank's customers are asked to agree in that
-   * step, others may have agreed by link.
+   * Whether the "offline" step can come before a code or a signed form. A bank's customers are asked to agree in that
+   * step. Other customers may have agreed by link.
    */
   canPayOffline?: boolean;
-  /** Whether the back end has accepted the proposal. Undefined if this browser hasn't sent it. */
+  /** Whether the back end has accepted the proposal. Undefined if this browser hasn't sent the proposal. */
   isProposalAccepted?: boolean;
   /**
-   * Whether the back end still reports a consent to an earlier version of the proposal. A customer who opened a link
-   * would be told of that consent, so a new one is needed first.
+   * Whether the back end still reports a consent to an earlier version of the proposal. That consent would look valid
+   * to a customer who opens a link, so a new consent is needed before a link is sent.
    */
   isConsentOutdated?: boolean;
   /**
-   * Whether the insurer's operations team has the signed form on paper. Unlike after an upload, the proposal still has
-   * to be sent.
+   * Whether the insurer's operations team has the signed form on paper. Unlike the upload of a form, this doesn't
+   * submit the proposal.
    */
   isSignedOnPaper?: boolean;
 }
@@ -58,7 +58,10 @@ export function findNextStep(conditions: StepConditions, paymentOption: PaymentO
   return conditions.isOnHold && step !== 'finish' ? 'hold' : step;
 }
 
-/** An online payment needs no "submit" step, because "pay" also submits the proposal. */
+/**
+ * Returns the next step of a complete proposal. No "submit" comes before "pay", because "pay" also submits the
+ * proposal.
+ */
 function findPaymentStep(conditions: StepConditions, paymentOption: PaymentOption): NextStep {
   if (
     conditions.canPayHere &&
@@ -92,10 +95,10 @@ export function hasAgreed(record: Partial<SummaryRecord>): boolean {
   return !!record.otpVerified || isProposalFormSigned(record);
 }
 
-/** The way to pay that the customer has chosen on the summary, before the consent page. */
+/** How the customer has chosen to pay, before the consent page opened. */
 export type PaymentChannel = 'online' | 'at the bank';
 
-/** `offlineClicked`: the customer has chosen to pay at the bank. */
+/** Returns how the customer has chosen to pay, or undefined if the customer hasn't chosen yet. */
 export function chosenPaymentChannel(
   { paysOnline }: QuoteNotes,
   offlineClicked = false,
@@ -105,8 +108,8 @@ export function chosenPaymentChannel(
 }
 
 /**
- * Whether the customer's code is also a consent to an offline payment: a link has asked for that, and the customer
- * hasn't chosen how to pay since then.
+ * Whether the customer's code is also a consent to an offline payment. It is if a link has asked for that consent, and
+ * the customer hasn't chosen how to pay since then.
  */
 export function includesOfflineConsent(
   { consent }: Pick<Product<never>, 'consent'>,
@@ -125,16 +128,16 @@ export function isProposalFormSigned({
   return documentUpload === 'Yes' || submitproposaltoOperations === 'Yes';
 }
 
-/** Whether a paid quote still needs its declarations. Some back ends report a consent even for such a quote. */
+/** Whether the quote is paid, but still needs the declarations. Some back ends report a consent even then. */
 export function awaitsDeclarations(record: SummaryRecord): boolean {
   const { declarations, isPaymentDone, quoteStatus } = record;
   return isPaymentDone === 'Yes' && declarations === 'No' && quoteStatus !== 'B';
 }
 
 /**
- * Returns the reported consent, or `knownConsent` if the consent service doesn't reply or doesn't say whether there is
- * one. `expires` changes that: "never" keeps a known consent even if the service reports that there is none, "untold"
- * drops it if the reply doesn't say.
+ * Returns the consent that the service reports. If the service doesn't say whether there is one, `knownConsent` stays
+ * valid. `expires` can change this: with "never", a known consent stays valid even if the service reports none. With
+ * "untold", it also ends if the reply doesn't say.
  */
 export function resolveConsent(
   reportedConsent: Consent | undefined,
@@ -173,7 +176,7 @@ export function applyConsent(
   return false;
 }
 
-/** The fields that say whether the customer has agreed on a signed form, on paper or by link. */
+/** The record's fields that say whether the customer has agreed with an uploaded form, a form on paper or a link. */
 const PROOF_FIELDS = {
   form: 'documentUpload',
   paper: 'submitproposaltoOperations',
@@ -207,10 +210,10 @@ export function clearInvalidProofs(
 export const PAYMENT_MODES_UNKNOWN_TEXT =
   'We could not load all payment methods, so receipts and cheques are not available';
 
-/** What decides which payment options a seller can offer. */
+/** What the payment options of a seller depend on. */
 interface PaymentConditions {
   isBankUser: boolean;
-  /** The ways to pay offline. Undefined for sellers who don't take such payments. */
+  /** The ways to pay offline. Undefined for sellers who can't take offline payments. */
   offlineTypes?: readonly PaymentType[];
   /** Whether a link can ask the customer to agree to an offline payment. */
   canAskConsentByLink: boolean;
@@ -265,7 +268,7 @@ export function sellerPaymentOptions(
 ): ChoiceListOption[] {
   const consentText = hasAgreed(record) ? '' : 'agrees and ';
   const isPaidAtBank = isBankUser || !!offlineTypes?.includes('DirectDebitFromRUVIVO');
-  // If the payment methods didn't load, only transfers are left.
+  // If receipts and cheques aren't available, the label names the other payment types.
   const officeLabel =
     offlineTypes?.length && offlineTypes.every(isBankPaymentType)
       ? paymentTypesText(offlineTypes)

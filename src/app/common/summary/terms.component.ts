@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { PolicyTermsComponent } from '../files/policy-terms.component';
 
-/** Buttons that open the documents which customers accept. */
+/** Buttons that open the policy terms, and the other documents that the customer accepts. */
 @Component({
   selector: 'ui-terms-to-read',
   imports: [PolicyTermsComponent],
@@ -15,7 +15,7 @@ import { PolicyTermsComponent } from '../files/policy-terms.component';
 })
 export class TermsToReadComponent {
   readonly terms = input.required<string>();
-  /** Other documents that customers accept: their names, with the names of the PDF files. */
+  /** Names and PDF files of the documents that the customer accepts in addition to the policy terms. */
   readonly annexes = input<Readonly<Record<string, string>>>();
 
   protected readonly documents = computed(() =>

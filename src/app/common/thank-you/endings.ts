@@ -5,15 +5,15 @@ import { SaleEnd } from '../product/sale-end';
 export type EndingAction =
   'download' | 'check' | 'document' | 'proposal' | 'payAgain' | 'newSale' | 'close';
 
-/** What the thank-you page says and offers. */
+/** The texts and buttons of the thank-you page for one outcome of a sale. */
 export interface SaleEnding {
   title: string;
   text: string;
-  /** The first one is the main button. */
+  /** The buttons. The first one is highlighted. */
   actions: readonly EndingAction[];
-  /** By default, no amount is shown. */
+  /** The label of the amount. By default, no amount is shown. */
   amountLabel?: 'Paid' | 'Price';
-  /** Set if it is unclear whether the premium is paid. The page then has no picture. */
+  /** Set if it is unclear whether the premium is paid. The page then shows no picture. */
   isUncertain?: true;
 }
 
@@ -60,14 +60,19 @@ const UNCONFIRMED_ENDING: SaleEnding = {
   isUncertain: true,
 };
 
-/** The payment page has reported the payment, so nobody is asked to pay again. */
+/**
+ * The payment page has reported the payment, but the back end hasn't confirmed it. The page has no button to pay again.
+ */
 const REPORTED_PAID_ENDING: SaleEnding = {
   ...UNCONFIRMED_ENDING,
   text: 'The payment page says that the premium has been paid. Check again in a few minutes.',
   actions: ['check', 'newSale', 'proposal'],
 };
 
-/** For users who can't ask the back end about the quote. `canOpenProposal`: the page has a button for the proposal. */
+/**
+ * Returns the ending for users who can't ask the back end about the quote. `canOpenProposal` says whether the page has
+ * a button that opens the proposal.
+ */
 export function createUncheckedEnding(canOpenProposal: boolean): SaleEnding {
   const instruction = canOpenProposal ? 'Open the proposal' : 'Open the link to the proposal';
   return {
@@ -83,7 +88,7 @@ function createPaidEnding(
   isQuoteFound: boolean,
   { missingPolicyDocument, hasExternalPolicies, startDate }: EndingContext,
 ): SaleEnding {
-  // Until this is known, the policy may need another document, so the page doesn't say that it can be closed.
+  // Until the back end has replied, the policy may need a document, so the page doesn't tell the user to close it
   const isPolicyStateKnown = isQuoteFound && missingPolicyDocument !== undefined;
   const defaultActions: EndingAction[] = isPolicyStateKnown
     ? ['newSale', 'close', 'proposal']
@@ -108,7 +113,6 @@ export function isSaleEnd(status: string | undefined): status is SaleEnd {
   return !!status && Object.hasOwn(ENDINGS, status);
 }
 
-/** Whether the payment page has reported that the premium is paid. */
 export function isReportedPaid(status = ''): boolean {
   return status.toLowerCase() === 'success';
 }
@@ -121,20 +125,22 @@ export function needsPaymentCheck(status: string | undefined): boolean {
 interface EndingContext {
   /** Whether the premium is paid according to the record. Used if the back end doesn't reply. */
   isPaid?: boolean;
-  /** The time of the last repeated check: "15:43" */
+  /** The time when the user last checked the payment again: "15:43" */
   recheckedAt?: string;
   /** The document that the policy still needs: "address proof". Undefined if that is unknown. */
   missingPolicyDocument?: string;
-  /** How much less than the premium was paid offline. */
+  /** The part of the premium that the offline payment didn't cover. */
   missingAmount?: number;
   hasExternalPolicies?: true;
-  /** When the cover begins. If policies can be found in this app, only set for a day in the future. */
+  /** The start date of the cover, or '' if the page doesn't show it. */
   startDate?: string;
-  /** Whether the customer had agreed before the link was sent, so that the link is only for the payment. */
+  /** Whether the customer had already agreed when the link was sent. The link is then only for the payment. */
   hasAgreed?: boolean;
 }
 
-/** Returns what the page shows. The `quote` from the back end takes precedence over the `status` in the address. */
+/**
+ * Returns what the thank-you page shows. The `quote` from the back end takes precedence over the `status` in the URL.
+ */
 export function findSaleEnding(
   status: string | undefined,
   quote: QuoteRow | undefined,

@@ -62,14 +62,17 @@ import {
 interface EndingButton {
   label: string;
   icon?: IconName;
-  /** By default, there is only a text instead of a button. */
+  /** Without this, the page shows the label as a text, not as a button. */
   onClick?(): void;
 }
 
-/** After a payment, it is better to wait longer for the reply than to say that the payment isn't confirmed. */
+/**
+ * How long the page waits before it says that the payment isn't confirmed. That message would worry customers who have
+ * paid, so this is longer than usual.
+ */
 const MAX_WAIT_MS = 10_000;
 
-/** The thank-you page. It says how a sale has ended, and what can follow. */
+/** The thank-you page, which says how the sale has ended and offers the next steps. */
 @Component({
   selector: 'ui-sale-end',
   imports: [
@@ -106,18 +109,18 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   /** The document that the policy still needs: "address proof". Undefined if there was no reply about it. */
   private readonly missingPolicyDocument = signal<string | undefined>('');
   private lookUpSubscription?: Subscription;
-  /** Why the last check has failed. Cleared if its reply arrives later. */
+  /** The errors if the back end couldn't say whether the premium is paid. Cleared if its reply arrives late. */
   protected readonly missingReplyTexts = signal<readonly string[]>([]);
-  /** Whether a check has ended, with or without a reply. */
+  /** Whether the back end has replied about the quote, or has taken too long. */
   private readonly wasQuoteLookedUp = signal(false);
   private readonly recheckedAt = signal<Date | undefined>(undefined);
-  /** Whether the back end still lacks a part of the proposal. */
+  /** Whether a part of the proposal still has to be sent to the back end. */
   protected readonly hasPendingRequests = signal(false);
   protected readonly busyText = signal('');
 
   /**
-   * The status in the address. Some products open this page with "offlinepayment" when the customer has only agreed to
-   * an offline payment. Their status is treated as "afterotp".
+   * The status in the URL. Some products use "offlinepayment" when the customer has only agreed to an offline payment.
+   * For them, the status is changed to "afterotp".
    */
   private readonly saleEndStatus = computed(() => {
     const { status } = this.reportedEnd;
@@ -127,9 +130,11 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     this.record().product.quoteId(this.record().value()),
   );
   private readonly quoteId = computed(() => this.reportedEnd.quoteId || this.recordQuoteId());
-  /** Whether the address names another quote. Banks may return the user to a browser tab without this sale. */
+  /**
+   * Whether the URL names another quote than the record. Banks may return the user to a browser tab without the record.
+   */
   private readonly showsOtherQuote = computed(() => this.quoteId() !== this.recordQuoteId());
-  /** Whether the link was sent from the list of quotes. The record then only has the recipient of the link. */
+  /** Whether a link was sent from the list of quotes. The record then contains only the recipient of the link. */
   private readonly wasLinkSentFromList = computed(
     () => this.saleEndStatus() === 'sendLinkFromSearchScreen',
   );
@@ -137,8 +142,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     getRecordAgent(this.record().product, this.record().value()),
   );
   /**
-   * The agent in whose name the back end is asked about the quote. For customers, the summary has stored their agent
-   * with the key.
+   * The agent in whose name the back end is asked about the quote. If the record has no agent, the summary has stored
+   * one.
    */
   private readonly agentForLookUp = computed(() => {
     const canSeeOwnQuoteOnly =
@@ -155,9 +160,10 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   private readonly canOpenProposal = computed(() => {
     const { consent } = this.thankYouSettings();
     if (!this.quoteId()) return false;
-    // Users without a sign-in may have typed another customer's quote number into the address.
+    // Users without a sign-in may have typed another customer's quote number into the URL
     if (this.showsOtherQuote()) return !this.sellerService.partnerSession();
-    // A link that only shows a price can be sent before the proposer's address is known.
+    // Without the proposer's address, the proposal can't be opened. After a link that only shows a price, none is
+    // needed
     const needsProposerAddress =
       consent && endsSale(this.reportedEnd) && !this.wasLinkSentFromList();
     return !needsProposerAddress || !!consent.proposerAddress(this.record().value());
@@ -184,8 +190,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   });
 
   /**
-   * Returns the start date of the cover; '' if it isn't shown. If policies are kept outside this app, the date is
-   * always shown, because the app isn't told when a policy is ready. Otherwise, only a future date is shown.
+   * Returns the start date of the cover, or '' if it isn't shown. Usually, only a future date is shown. For policies
+   * outside this app, any date is shown, because the app doesn't learn when they are ready.
    */
   private startDateToShow(record: R): string {
     const { hasExternalPolicies, startDate } = this.thankYouSettings();
@@ -194,7 +200,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     return isShown ? date : '';
   }
 
-  /** An offline payment, which may be less than the premium. */
+  /** The last offline payment for this quote. It may be less than the premium. */
   private readonly sentPayment = computed(() => {
     this.foundQuote(); // computed again after each check, because session storage is no signal
     const isOffline = ['offlinepayment', 'quotefinalize'].includes(this.saleEndStatus() ?? '');
@@ -293,7 +299,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     this.getQuoteDetails();
   }
 
-  /** Asks the back end how far the quote has come. */
+  /** Asks the back end whether the premium is paid and the policy is issued. */
   private getQuoteDetails(): void {
     if (!this.canLookUpQuote()) return;
     const quoteId = this.quoteId();
@@ -351,7 +357,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     );
   }
 
-  /** Notes the payment in the record. Otherwise, the app would offer to continue a sale that is already paid. */
+  /** Marks the record as paid. Otherwise, the app would offer to continue a sale that is already paid. */
   private markRecordPaid(): void {
     if (this.foundQuote()?.isPaymentDone !== 'Yes' || this.showsOtherQuote()) return;
     this.record().change((copy) => void (copy.isPaymentDone = 'Yes'));
@@ -403,7 +409,7 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     };
   }
 
-  /** The requests continue when the user leaves the page. */
+  /** Sends the requests that are due, even if the user leaves the page meanwhile. */
   private async sendPendingRequests(): Promise<void> {
     const isDue =
       this.saleEndStatus() === 'offlinepayment' || this.foundQuote()?.isPaymentDone === 'Yes';
@@ -425,8 +431,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
   }
 
   /**
-   * Returns the time of the payment. If that is unknown, returns the time of the last check: without a transaction
-   * number, or in another browser tab.
+   * Returns the time of the payment, or of the last check if the time of the payment is unknown. It is known only if
+   * the URL has a transaction number and names the quote in the record.
    */
   private timeFact(): Fact {
     const isPaymentTime = !!this.reportedEnd.transactionNo && !this.showsOtherQuote();
@@ -452,8 +458,8 @@ export class SaleEndComponent<R extends Partial<SummaryRecord>> implements OnIni
     const { product } = this.record();
     const linkId = product.plainLinks ? this.quoteId() : btoa(this.quoteId());
     const isLinked = this.showsOtherQuote() || this.wasLinkSentFromList();
-    // If the summary opens the quote of a link, the end of the sale stays stored until then, so that the summary
-    // doesn't use this record.
+    // If the summary has to load the quote from the URL, keep the stored end of the sale, so that the summary doesn't
+    // use this record.
     if (!isLinked) clearSaleEnd(this.pageModels);
     const queryParams = { quoteid: isLinked ? linkId : null };
     void this.router.navigate([getSummaryAddress(product)], { queryParams });

@@ -6,7 +6,10 @@ import { ThankYouSettings } from './thank-you-settings';
 type BackEnd = ThankYouSettings<object>['backEnd'];
 type SavedQuote = { parts: Partial<QuoteFlags> & { quoteStatus?: string } };
 
-/** Loads the saved quote instead of searching, for products whose search results omit whether the premium is paid. */
+/**
+ * Returns a back end that loads the saved quote instead of searching for it. For products whose search results don't
+ * say whether the premium is paid.
+ */
 export function withSavedQuoteSearch(
   backEnd: BackEnd & { retrievequotedetails(quoteId: string): Observable<Outcome<SavedQuote>> },
 ): BackEnd {

@@ -2,21 +2,24 @@ import { ProductService } from '../backend/product.service';
 import { GProposal, UploadFileData } from '../common.model';
 import { DocumentRules } from '../summary/documents.rules';
 
-/** Fields that an upload of the declarations has in addition to the usual ones. */
+/** Extra fields for the request that uploads the declarations. */
 export type DeclarationsUpload = Partial<UploadFileData>;
 
-/** What has to be sent after the customer has agreed to a proposal. */
+/** What the thank-you page sends to the back end after the customer has agreed to a proposal. */
 export interface ConsentSettings<R> {
-  /** The first line of the proposer's address. Without it, there is no proposal to send yet. */
+  /** Returns the first line of the proposer's address. Without it, the proposal isn't complete, and isn't sent. */
   proposerAddress(record: R): string | undefined;
   proposalFields(record: R): Partial<GProposal> & Pick<GProposal, 'referralStatus'>;
-  /** Set if the proposal is sent even after an upload of the signed form. */
+  /** Set if the proposal is sent even when the signed form has been uploaded. */
   sendsEvenIfUploaded?: true;
-  /** The declarations that are uploaded once the proposal is accepted. */
+  /** Set if the declarations are uploaded after the proposal. */
   uploadAfterProposal?: DeclarationsUpload;
-  /** Uploaded instead of the proposal if the customer agrees to an offline payment. With null, nothing is sent. */
+  /**
+   * Set if the declarations are uploaded instead of the proposal when the customer agrees to an offline payment. With
+   * null, neither is sent.
+   */
   uploadAfterOfflineConsent?: DeclarationsUpload | null;
-  /** The declarations that are uploaded after an offline payment. */
+  /** Set if the declarations are uploaded after an offline payment. */
   uploadAfterOfflinePayment?: DeclarationsUpload;
 }
 
@@ -25,11 +28,10 @@ export interface ThankYouSettings<R> {
     ProductService<R, unknown, unknown, unknown>,
     'getDocumentDetails' | 'searchPendingQuotes' | 'saveGProposerDetails' | 'uploadDocument'
   >;
-  /** Limits the search to the quotes of this campaign. */
+  /** The campaign to which the search for the quote is limited. */
   campaignCode?: string;
-  /** Who or what the policy covers: "Arvind's family" */
+  /** Returns who or what the policy covers: "Arvind's family" */
   coveredText(record: R): string;
-  /** The day when the cover begins. */
   startDate?(record: R): string;
   /** Set if the customer's mobile number isn't shown, not even masked. */
   hidesMobile?: true;

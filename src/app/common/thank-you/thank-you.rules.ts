@@ -4,13 +4,19 @@ import { isProposer } from '../record-people/people';
 import { ModelDataService } from '../session/model-data.service';
 import { ConsentSettings, DeclarationsUpload } from './thank-you-settings';
 
-/** "Sunita", "Arvind's family". The proposer isn't always one of the insured people. */
+/**
+ * Returns whom the policy covers: "Sunita" or "Arvind's family". If the proposer isn't insured, names the first insured
+ * person.
+ */
 export function coveredPeopleText(insured: readonly FamilyMember[]): string {
   const name = (insured.find(isProposer) ?? insured[0])?.firstName ?? '';
   return name && insured.length > 1 ? `${name}'s family` : name;
 }
 
-/** What has to be sent now. `hasAgreed`: the customer has just agreed to a complete proposal. */
+/**
+ * Returns what the page has to send to the back end. `hasAgreed` says whether the customer has just agreed to a
+ * complete proposal.
+ */
 export function findDueRequests(
   consent: ConsentSettings<never>,
   status: string | undefined,
@@ -26,7 +32,10 @@ export function findDueRequests(
   return { proposal: isProposalDue && !isReplaced, uploads: uploads.filter((upload) => !!upload) };
 }
 
-/** Whether other screens lead back to the thank-you page. They don't after a link that only shows a price. */
+/**
+ * Whether the sale has ended, so that other screens lead back to the thank-you page. A link that only shows a price
+ * doesn't end the sale.
+ */
 export function endsSale({ status }: ThankYouModel): boolean {
   return status !== 'preQuoteSendLinkToCustomer' && status !== 'fromDeclaration';
 }
@@ -38,7 +47,10 @@ export function rememberFirstVisitTime(pageModels: ModelDataService): Date {
   return new Date(JSON.parse(time) as string);
 }
 
-/** The address for the return to the website that has opened the app. Undefined if that isn't a web address. */
+/**
+ * Returns the URL of the website that has opened the app, with the quote's ID. Undefined if `callerUrl` isn't a web
+ * address.
+ */
 export function createCallerReturnUrl(
   callerUrl: string | undefined,
   quoteId: string,
@@ -48,7 +60,7 @@ export function createCallerReturnUrl(
   return `${callerUrl}?quoteId=${encodeURIComponent(quoteId)}&AgentId=${encodeURIComponent(agentId)}`;
 }
 
-/** Parses the text, because iPhones before iOS 17 have no `URL.canParse`. */
+/** Uses `new URL`, because iPhones before iOS 17 have no `URL.canParse`. */
 function isWebAddress(text: string): boolean {
   try {
     return /^https?:$/.test(new URL(text).protocol);

@@ -35,7 +35,10 @@ const SWITCH_FIELDS = [
   'isVoluntaryCoPaymentSelected',
 ] as const;
 
-/** Returns the covers with the values that the back end expects. A new record has other values for some of them. */
+/**
+ * Returns the price data with the switch values that the back end expects: "on" and "off" for some covers, "Yes" and
+ * "No" for others.
+ */
 export function withNormalizedSwitches(premiumData: DevazuPremiumData): DevazuPremiumData {
   const normalizedData = { ...premiumData };
   for (const field of SWITCH_FIELDS)

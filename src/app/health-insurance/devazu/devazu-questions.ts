@@ -44,7 +44,7 @@ const TOP_UP_QUESTIONS: QuestionSection<keyof DevazuInsured> = {
 /** The questions about health and habits that sellers ask. */
 export const DEVAZU_HEALTH = keepSeventhQuestionIllnesses(createDevazuHealthPart(HEALTH_QUESTIONS));
 
-/** The questions for customers who buy by themselves. There is a seventh one, because no seller asks for details. */
+/** The questions for customers who buy without a seller. They include a seventh question, which sellers don't ask. */
 export const DEVAZU_CUSTOMERS_HEALTH = createDevazuHealthPart(
   {
     ...HEALTH_QUESTIONS,
@@ -72,7 +72,8 @@ function createDevazuHealthPart(
         if (!hasTopUp(record)) return person;
         const member = record.insuredDetailsData[index];
         const answers = readAnswers(member, TOP_UP_QUESTIONS.questions);
-        // If neither is true, a "No" is only the default of a new person, and the answers aren't read.
+        // Until the person has answered the health questions, a "No" is only the default of a new record, and is left
+        // out.
         const areAnswered = member.medicalDetails || isIll([TOP_UP_QUESTIONS], { answers });
         return areAnswered ? { ...person, answers: { ...person.answers, ...answers } } : person;
       }),
@@ -94,8 +95,8 @@ function createDevazuHealthPart(
 }
 
 /**
- * Keeps the illnesses that a customer has entered for the seventh question, because the sellers' form doesn't ask
- * it.
+ * Prevents the sellers' form, which doesn't ask the seventh question, from removing the illnesses that a customer has
+ * entered for this question.
  */
 function keepSeventhQuestionIllnesses(part: HealthPart<DevazuPolicyModel>): typeof part {
   return {
@@ -116,8 +117,8 @@ function keepSeventhQuestionIllnesses(part: HealthPart<DevazuPolicyModel>): type
 }
 
 /**
- * Returns the questions about habits. Those without an amount are left out, unless a person has already answered "Yes"
- * to them in another edition.
+ * Returns the questions about habits that also ask for an amount. The other questions are included only if somebody has
+ * already answered "Yes" to them when a seller asked.
  */
 function createMainHabitSection({
   insuredDetailsData: members,
@@ -131,8 +132,8 @@ function createMainHabitSection({
 }
 
 /**
- * Returns the answers that the customer declares to be true, without those that are still missing. Includes a "Yes"
- * to the seventh question from another edition.
+ * Returns the health answers that the customer declares to be true. The top-up's answers are left out until they are
+ * complete. A customer's "Yes" to the seventh question is included even if a seller continues the quote.
  */
 export function listDeclaredAnswers(
   record: DevazuPolicyModel,
@@ -157,9 +158,9 @@ export function listDeclaredAnswers(
 }
 
 /**
- * Call this after the top-up was switched off. Removes the illnesses that people have only because of a "Yes" to the
- * top-up's questions. That "Yes" stays in the record, so that it doesn't become a "No" if the top-up is switched on
- * again. The other of the two questions has to be answered again.
+ * Removes the illnesses that people have only because of a "Yes" to the top-up's questions. Call this after the top-up
+ * was switched off. The "Yes" stays in the record, in case the top-up is switched on again. Any "No" is cleared, so
+ * that the question is then asked again.
  */
 export function clearTopUpAnswers(record: DevazuPolicyModel): void {
   if (hasTopUp(record)) return;
@@ -173,16 +174,15 @@ export function clearTopUpAnswers(record: DevazuPolicyModel): void {
     }
     if (isIll(sections, person)) return;
     member.additionMedicalDetails = [];
-    // Without its tick (`…Tem`), a "Yes" tells `addEmptyIllnesses` that the illness was removed, even if the person has
-    // another illness by then.
+    // A "Yes" without a tick (`…Tem`) tells `addEmptyIllnesses` that this person's illness was removed.
     delete member.vtuMedicalQuestionOneTem;
     delete member.vtuMedicalQuestionTwoTem;
   });
 }
 
 /**
- * Returns the top-up's questions whose answers the saved quote omits. These answers are undefined. If the top-up was
- * added in this browser, they are '' instead: the questions are new then, and "No" is preset as in a new quote.
+ * Returns the fields of the top-up's answers that the saved quote omits, which are undefined. If the top-up was added
+ * in this browser, its answers are '' instead, and the form suggests "No".
  */
 function missingTopUpAnswers(record: DevazuPolicyModel): string[] {
   if (!hasTopUp(record)) return [];
@@ -192,7 +192,7 @@ function missingTopUpAnswers(record: DevazuPolicyModel): string[] {
     .filter((answer) => askedPeople.some((member) => member[answer] === undefined));
 }
 
-/** Whether top-up answers are missing, for example because the saved quote omits them. */
+/** Whether the quote has a top-up, but not all answers to its questions. */
 function lacksTopUpAnswers(record: DevazuPolicyModel): boolean {
   return (
     hasTopUp(record) &&

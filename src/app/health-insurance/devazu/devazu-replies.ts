@@ -19,8 +19,8 @@ const TOP_UP_ANSWER_FIELDS = [
 ];
 
 /**
- * Reads a saved quote. Some saved quotes show only by a sum insured and a price that the top-up was chosen. A price
- * alone is only an offer.
+ * Reads a saved quote. Some replies don't say whether the top-up was chosen. It was chosen if the reply has a sum
+ * insured and a price for the top-up. A price alone is only an offer.
  */
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<DevazuPolicyModel>> {
   const outcome = readSavedHealthQuote<DevazuPolicyModel>(reply);
@@ -43,7 +43,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
     parts: {
       ...parts,
       ...(people && { insuredDetailsData: people }),
-      // Both banks sell under the same campaign code, which the reply can omit.
+      // The reply can omit the campaign code, which is the same for the banks Ruvivo and Ostrel.
       ...(/^(ruvivo|ostrel)User$/.test(parts.userType ?? '') && {
         campaignCode: parts.campaignCode ?? 'ABZ1',
       }),
@@ -56,7 +56,9 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedQuote<Devaz
   });
 }
 
-/** Removes "No" answers to the top-up's questions, because requests without a top-up always send "No". */
+/**
+ * Removes each "No" to the top-up's questions, which may be only a default: requests without a top-up always send "No".
+ */
 function withoutDefaultAnswers(member: DevazuInsured): DevazuInsured {
   const copy = { ...member };
   for (const { answer, tick } of TOP_UP_ANSWER_FIELDS) {

@@ -11,7 +11,7 @@ import {
 } from '../shared/health.model';
 import { TOP_UP } from '../shared/top-up-offer';
 
-/** A cover switch: the back end takes "on" and "off" before the first price, "Yes" and "No" after it. */
+/** Whether a cover is chosen. The back end expects "on" and "off" for some covers, "Yes" and "No" for others. */
 export type Switch = 'on' | 'off' | YesNo;
 
 export interface DevazuPremiumData extends CalculatePremiumData {
@@ -25,14 +25,16 @@ export interface DevazuPremiumData extends CalculatePremiumData {
   isVoluntaryCoPaymentSelected: Switch;
   voluntaryCoPaymentPercentage: number;
   vtuSumInsured?: string;
-  /** Whether an employee of the insurer buys the top-up, at a lower price. */
+  /** Whether the customer works for the insurer, and therefore pays less for the top-up. */
   vtuIsKVEmployee?: YesNo;
   /** Whether the top-up also covers illnesses that a person already has. */
   vtuOptionalCoveragePEDOpted?: YesNo;
 }
 
 export interface DevazuInsured extends InsuredDetailsData {
-  /** The answers to the top-up's two questions. '' until they are answered. */
+  /**
+   * The answer to the top-up's first health question. '' if the top-up was added, but the question isn't answered yet.
+   */
   vtuMedicalQuestionOne?: YesNo | '';
   vtuMedicalQuestionTwo?: YesNo | '';
   vtuMedicalQuestionOneTem?: boolean;
@@ -40,7 +42,7 @@ export interface DevazuInsured extends InsuredDetailsData {
 }
 
 export interface DevazuPolicyModel extends HealthPolicyRecord {
-  /** Whether the top-up policy VarelTopUp is sold together with this one. */
+  /** Whether the top-up policy VarelTopUp is sold together with this policy. */
   isVTUOpted: YesNo;
   calculatePremiumData: DevazuPremiumData;
   insuredDetailsData: DevazuInsured[];
@@ -72,8 +74,8 @@ export function newDevazuPolicy(): DevazuPolicyModel {
 }
 
 /**
- * Returns a new insured person for customers who buy by themselves. The back end requires the lists of claims and
- * previous policies, although no page asks for them.
+ * Returns a new insured person for a sale without a seller. The back end requires the lists of claims and previous
+ * policies, although no page asks for them.
  */
 export function newInsuredForCustomers(relationshipWithProposer: string): DevazuInsured {
   return { ...newInsured(relationshipWithProposer), claimDetails: [], portingDetails: [] };
@@ -90,12 +92,15 @@ export function newDevazuInsured(relationshipWithProposer: string): DevazuInsure
   return { ...newInsuredForCustomers(relationshipWithProposer), ...NO_TOP_UP_ANSWERS };
 }
 
-/** Returns the price of the top-up, or 0. Only the chosen sum insured has a price. */
+/**
+ * Returns the price of the top-up, or 0 without a top-up. `vtuSumInsuredPremiums` has a price only for the chosen sum
+ * insured.
+ */
 export function getTopUpPremium({ vtuSumInsuredPremiums }: PremiumQuoteDetails): number {
   return Object.values(vtuSumInsuredPremiums ?? {}).find((premium) => premium) ?? 0;
 }
 
-/** The premium in the customer's link, which doesn't include the top-up. */
+/** Returns the premium for the customer's link, which doesn't include the top-up. */
 export function premiumWithoutTopUp(record: DevazuPolicyModel): number {
   const price = getChosenPrice(record)!;
   const topUpPrice = record.isVTUOpted === 'Yes' ? getTopUpPremium(price) : 0;
@@ -110,7 +115,7 @@ export function topUpText({ calculatePremiumData, isVTUOpted }: DevazuPolicyMode
   return `${TOP_UP.name} of ${formatRupeesShort(vtuSumInsured)}${diseasesText}`;
 }
 
-/** Adds the price of the top-up if it is chosen, because the prices in the record include it. */
+/** Returns the price with the price of the top-up added, if the top-up is chosen. In replies, the two are separate. */
 export function withTopUpPremium(
   { isVTUOpted }: Pick<DevazuPolicyModel, 'isVTUOpted'>,
   price: PremiumQuoteDetails,

@@ -90,9 +90,9 @@ function topUpRequestFields(record: DevazuPolicyModel): Partial<DevazuPremiumDat
 }
 
 /**
- * Returns the person with "No" to the top-up's questions if the quote has no top-up, or if the person hasn't answered
- * the health questions yet. After that, a missing answer stays missing, because a "No" would come back as the person's
- * own answer.
+ * Returns the person with the top-up's answers as requests need them. Without a top-up, they are "No". With a top-up, a
+ * missing answer is sent as "No" until the person has answered the other health questions. After that, it isn't sent,
+ * because a saved "No" would pass for the person's own answer.
  */
 function withDefaultTopUpAnswers(
   member: DevazuInsured,

@@ -9,7 +9,7 @@ import { applySavedQuote } from '../shared/saved-quote-replies';
 import { assignWellnessToPeople } from '../shared/wellness';
 import { DevazuPolicyModel, withTopUpPremium } from './devazu.model';
 
-/** Writes a new price into the record. The price includes the top-up if that is chosen. */
+/** Writes new prices into the record, including the price of the top-up if that is chosen. */
 export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
   const prices = premium.prices.map((quote) => withTopUpPremium(record, quote));
   applyHealthPremium(record, { ...premium, prices });
@@ -18,14 +18,14 @@ export function applyPrice(record: DevazuPolicyModel, premium: HealthPremium): v
 }
 
 /**
- * Applies a price from a screen after the choice of plan. The zone and the top-up quote stay the same, and so does
- * the end date if the start date hasn't changed.
+ * Writes new prices into the record on the screens after the price screen. Keeps the zone and the quote id of the
+ * top-up, and also the policy's end date if the start date hasn't changed.
  */
 export function applyLaterPrice(record: DevazuPolicyModel, premium: HealthPremium): void {
   const { calculatePremiumData: premiumData, premiumQuoteDetails } = record;
   const { policyExpiryDate, policyStartDate } = premiumData;
-  // The choice of plan brings no price if nobody matches the eldest member's date of birth. Then this is the first
-  // price, and sets the zone.
+  // The price screen is skipped if the eldest member's date of birth matches none of the people. The record then has no
+  // prices yet, and the first ones also set the zone.
   if (!premiumQuoteDetails.length) withZoneUpdate(applyPrice)(record, premium);
   else applyPrice(record, { ...premium, referalReason: undefined, vtuQuoteId: undefined });
   if (policyExpiryDate && premiumData.policyStartDate === policyStartDate) {
@@ -44,8 +44,8 @@ export function applySavedProposal(
 }
 
 /**
- * Wraps `applyQuote`. If another user has just added the top-up, an earlier "No" doesn't answer its questions, so it
- * is removed. `sellsTopUp`: whether this edition offers the top-up.
+ * Wraps `applyQuote`. If another user has added the top-up to the quote, removes each earlier "No" to the top-up's
+ * questions, because it was only a default. `sellsTopUp`: whether this edition offers the top-up.
  */
 export function withTopUpAnswerUpdate(
   applyQuote: typeof applySavedQuote<DevazuPolicyModel>,
@@ -67,8 +67,8 @@ export function withTopUpAnswerUpdate(
 }
 
 /**
- * Sets missing answers to "No", as in a new quote without a top-up. `addUnansweredTopUp` clears them again, so that the
- * questions are asked.
+ * Sets missing answers to the top-up's questions to "No", as in a new quote. If the user adds the top-up later,
+ * `addUnansweredTopUp` clears these answers, so that the questions are asked.
  */
 function setDefaultTopUpAnswers({ insuredDetailsData, isVTUOpted }: DevazuPolicyModel): void {
   if (isVTUOpted === 'Yes') return;

@@ -3,7 +3,7 @@ import { Product } from '../../common/product/product';
 import * as health from '../shared/health-sale-settings';
 import { DevazuPolicyModel } from './devazu.model';
 
-/** The differences between the editions of Devazu, which share their screens. */
+/** What differs between the sellers' and the customers' edition of Devazu, which use the same screens. */
 export interface Edition extends health.HealthSaleSettings<DevazuPolicyModel> {
   createInsured(relation: string): DevazuPolicyModel['insuredDetailsData'][number];
   setSalesChannel(
@@ -11,14 +11,13 @@ export interface Edition extends health.HealthSaleSettings<DevazuPolicyModel> {
     agentId: string | undefined,
     isNewQuote: boolean,
   ): void;
-  /** Whether the top-up policy VarelTopUp can be added. */
   sellsTopUp: boolean;
-  /** Whether Ruvivo's staff can choose if the policy renews automatically. */
+  /** Whether staff of the bank Ruvivo are asked whether the policy should renew automatically. */
   asksAutoRenewal: boolean;
-  /** Whether a quote can be shared only when the price screen is completed. */
+  /** Whether the form on the price screen has to be complete before the quote is shared. */
   sharesOnlyCompleted: boolean;
   premiumInLink(record: DevazuPolicyModel): number;
-  /** Whether customers have to confirm that they continue without a PAN. */
+  /** Whether customers without a PAN have to confirm that they want to continue. */
   asksForPan?: true;
 }
 

@@ -4,7 +4,7 @@ import { isAgentOf } from '../../common/session/partners';
 import { DevazuPolicyModel } from './devazu.model';
 
 const { ruvivo, ostrel, pointOfSale } = environment.agentMarks;
-/** Both banks sell under the same campaign. */
+/** The campaign under which the banks Ruvivo and Ostrel sell. */
 const BANK_CAMPAIGN = { userType: 'ruvivoUser', campaignCode: 'ABZ1' };
 
 function isBankAgent(agentId?: string): boolean {
@@ -12,8 +12,8 @@ function isBankAgent(agentId?: string): boolean {
 }
 
 /**
- * Writes into the record who sells the quote. In a new quote, a bank's agent id is recognised in upper or lower case.
- * In a saved quote, only an id in capitals changes the record.
+ * Writes into the record which bank sells the quote, if the agent id contains a bank's mark, such as "OSTREL". A mark
+ * in lower case is recognised only in a new quote, and always taken for the bank Ruvivo.
  */
 export function setSalesChannel(
   record: DevazuPolicyModel,

@@ -9,7 +9,7 @@ import { Edition } from './edition';
 import { summarySectionsOf } from './policy-summary/sections';
 import { setSalesChannel } from './seller.rules';
 
-/** Devazu as agents and banks sell it. */
+/** The edition of Devazu for agents and banks. */
 export const SELLERS_EDITION: Edition = {
   healthQuestions: DEVAZU_HEALTH,
   updateFieldsFromPeople: (record, before) => {
@@ -32,5 +32,5 @@ export const SELLERS_EDITION: Edition = {
   asksAutoRenewal: true,
   sharesOnlyCompleted: true,
   premiumInLink: premiumWithoutTopUp,
-  consentSettings: { uploadAfterProposal: undefined }, // payments that need the declarations report them
+  consentSettings: { uploadAfterProposal: undefined }, // offline payments upload the declarations themselves
 };

@@ -14,7 +14,10 @@ interface SharedCoverRecord {
   calculatePremiumData: KinfoldProduct;
 }
 
-/** The shared covers expect their fields in `calculatePremiumData`, but this record has them in `product`. */
+/**
+ * Adapts a cover of other health products to Kinfold's record, which has the fields in `product` instead of
+ * `calculatePremiumData`.
+ */
 function toKinfoldCover(cover: Cover<SharedCoverRecord>): Cover<KinfoldModel> {
   const toSharedRecord = ({ product }: KinfoldModel) => ({ calculatePremiumData: product });
   const { amount, document, name } = cover;
@@ -51,7 +54,7 @@ export const COVERS: readonly Cover<KinfoldModel>[] = [
   toKinfoldCover(CO_PAYMENT),
 ];
 
-/** Changes "off" to "No" and "on" to "Yes", as the price screen's requests need it. */
+/** Replaces the "off" of a new record with "No", because requests from the price screen need "Yes" or "No". */
 export function normalizeCoverSwitches({ product }: KinfoldModel): void {
   for (const field of ['consumableItemsCoverageOpted', 'isVoluntaryCoPaymentSelected'] as const) {
     setSwitch(product, field, isSwitchedOn(product, field));

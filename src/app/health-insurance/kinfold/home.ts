@@ -2,7 +2,7 @@ import { assignTo } from '../../common/assign-to';
 import { KycAddress, RegisteredAddress } from '../../common/product/product-kyc';
 import { KinfoldModel } from './kinfold.model';
 
-/** The proposer's address. The price depends on its city. */
+/** Reads and writes the proposer's address. `product` also has the city, because the price depends on it. */
 export const KINFOLD_HOME = {
   readAddress: ({ contactDetails: contact, product }): RegisteredAddress => ({
     address1: contact.addressOne ?? '',

@@ -29,13 +29,11 @@ export interface KinfoldPrice {
   /** The prices for one, two and three years, or only the price for the chosen term. */
   prices: KinfoldQuote[];
   flags: QuoteFlags;
-  /**
-   * Whether the insurer has rejected the declarations, and why. Only a reply with the price of a single term has this.
-   */
+  /** Whether the insurer has rejected the declarations, and why. Missing if the reply has the prices of all terms. */
   rejection?: ReturnType<typeof readDeclarationRejection>;
 }
 
-/** Some replies have the quote's flags in `DATA`, next to the price. */
+/** A reply with prices. The quote's flags are at the top level or, in some replies, in `DATA`. */
 export interface PremiumReply extends FlagsReply {
   PREMIUMDETAILS: {
     DATA?: FlagsReply &
@@ -53,7 +51,7 @@ export function hasPrice(reply: PremiumReply): boolean {
   return termPricesIn(reply).length > 0;
 }
 
-/** Reads the prices of all terms. At least one term must have a price, but the chosen one can lack it. */
+/** Reads the prices of all terms. The chosen term can lack a price, but a reply without any price isn't accepted. */
 export function readPrices(reply: PremiumReply): Outcome<KinfoldPrice> {
   const { DATA, Result } = reply.PREMIUMDETAILS;
   const termPrices = termPricesIn(reply);
@@ -71,7 +69,7 @@ export function readPrices(reply: PremiumReply): Outcome<KinfoldPrice> {
   });
 }
 
-/** Like `readPrices`, but requires the price of the chosen term, because the sale continues with it. */
+/** Like `readPrices`, but the chosen term must have a price, because the sale continues with this price. */
 export function readPriceOfChosenTerm(
   reply: PremiumReply,
   record?: Pick<KinfoldModel, 'product'>,
@@ -99,7 +97,6 @@ export interface SavedReply {
   SAVEDDETAILS: FlagsReply & { STATUS: { Message: string } };
 }
 
-/** Reads whether the back end has saved the details, which only the message shows. */
 function readSaveResult({ Message }: { Message: string }, successMessage: string): Outcome {
   return Message === successMessage ? acceptedOutcome(undefined) : readRefusal(Message);
 }
@@ -116,8 +113,8 @@ export function readSavePeopleReply({ SAVEDDETAILS: { STATUS } }: SavedReply): O
 }
 
 /**
- * Reads the reply to an upload. The text that confirms an upload is known only for address proofs, so it is checked
- * only for them.
+ * Reads the reply to an upload. For an address proof, the reply must contain the text that confirms the upload. For
+ * other documents, this text isn't known and therefore not checked.
  */
 export function readKinfoldUploadReply(
   reply: Parameters<typeof readUpload>[0],
@@ -137,8 +134,8 @@ interface ProposalReply {
 }
 
 /**
- * Reads the reply to a proposal. Its result is nested, and the message of a refusal can be on either level. If the
- * request was for a link or an offline payment, only the message shows success, not the status code.
+ * Reads the reply to a proposal. The message of a refusal can be in the inner or the outer `SAVEDDETAILS`. After a
+ * request for a link or an offline payment, only the message shows whether the request succeeded, not the status code.
  */
 export function readKinfoldProposalReply(
   reply: ProposalReply,
@@ -154,8 +151,8 @@ export function readKinfoldProposalReply(
 }
 
 /**
- * Reads the reply after a link was sent from the list of quotes. Here, the status code shows success even without the
- * usual message.
+ * Reads the reply after a link was sent from the list of quotes. Unlike for a link from the summary, the status code is
+ * enough to show that the link was sent.
  */
 export function readQuoteLinkReply(reply: ProposalReply): Outcome<string> {
   return readKinfoldProposalReply(reply, {});

@@ -8,22 +8,18 @@ const MEMBER_CONSTANTS = { memberId: 15161 };
 const PROPOSER_CONSTANTS = { clientCode: 'string' };
 
 /**
- * The height of people who joined the family after the others had answered the health questions. With their real
- * height, `readInsuredPeople` would take the "No" that the back end saves for them for their own answer.
+ * The height to send for people who haven't answered the health questions yet, although others in the family have. The
+ * 0 tells `readInsuredPeople` that the "No" answers saved for them are only defaults.
  */
 const ZERO_MEASURES = { height: 0, heightInFeet: 0, heightInInch: 0 };
 
-/**
- * Returns the body of a request: the record with derived values, such as the number of children and the likely
- * proposer.
- */
 export function toKinfoldRequest(record: KinfoldModel): object {
   const { contactDetails, product, proposer, proposerInfo, recipient } = record;
   const people = record.insuredDetails.map((insured) => insured.insuredInformation);
   const childCount = countChildren(people.map((person) => person.relationshipWithProposer));
   const wasFamilyAsked = wasAskedAboutHealth(record.insuredDetails, contactDetails);
   const self = people.find(isProposer);
-  // Until the proposer is known, an insured person is sent instead.
+  // Until the proposer is known, the first insured person is sent as the proposer.
   const likelyProposer = self ?? people[0];
   const namedProposer = proposerInfo.firstName ? proposerInfo : likelyProposer;
   return {

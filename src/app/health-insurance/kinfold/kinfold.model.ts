@@ -22,8 +22,8 @@ export interface KinfoldProduct {
   sumInsured: string;
   periodOfInsurance: string;
   /**
-   * Payments a year, or 0 if the saved quote omits them. 0 is treated as one payment, except that a cheque must then
-   * cover the full premium.
+   * The number of payments a year, or 0 if the saved quote omits it. 0 is treated like 1, except that a cheque must
+   * cover the full premium. With 1, up to ₹100 may be missing.
    */
   installmentTerm: number;
   isHospitalCashOpted: YesNo;
@@ -37,7 +37,6 @@ export interface KinfoldProduct {
   voluntaryCoPaymentPercentage: number;
 }
 
-/** A person's details, including whether this person has the wellness benefit. */
 export interface InsuredInformation extends Omit<Insured, 'weight' | 'bmi' | 'mobileNumber'> {
   weightInKgs?: number;
   bmi?: number;
@@ -64,7 +63,7 @@ export type LifeStyleInformation = Record<
 
 export interface InsuredDetail {
   insuredInformation: InsuredInformation;
-  /** Missing until the person has answered. */
+  /** The answers to the health questions. Missing until the person has answered them. */
   medicalQuestions?: MedicalDetails;
   lifeStyleInformation?: LifeStyleInformation;
   additionalMedicalQuestions?: AdditionMedicalDetail[];
@@ -124,8 +123,8 @@ export interface KinfoldQuote {
 }
 
 /**
- * The record of a Kinfold sale. It has no derived values, such as the number of children: `toRequest` adds them to each
- * request.
+ * The record of a Kinfold sale. It has no values that can be derived from others, such as the number of children.
+ * `toKinfoldRequest` adds these to each request.
  */
 export interface KinfoldModel extends QuoteFlags, KycRecord {
   appName: string;
@@ -148,7 +147,7 @@ export interface KinfoldModel extends QuoteFlags, KycRecord {
   agentdetails: object;
   /** Required by the back end, but never used: {} in a new quote, null in a saved one. */
   gaTrackerData: object | null;
-  /** The customer's contact details until the proposer's form is completed. */
+  /** The customer's contact details. Once the proposer's form is completed, `contactDetails` also has them. */
   proposer: { mobile?: string; email?: string };
   /** The name of the quote's recipient, which is sent with the next price request. */
   recipient?: string;
@@ -157,7 +156,7 @@ export interface KinfoldModel extends QuoteFlags, KycRecord {
   generalDetails: GeneralDetails;
   product: KinfoldProduct;
   insuredDetails: InsuredDetail[];
-  /** [] if there is no previous insurer, undefined if the saved quote omits it. */
+  /** The customer's previous insurers. [] if there are none, undefined if the saved quote omits them. */
   existingInsurerData?: ExistingInsurerData[];
   /** The prices for one, two and three years, or only the price for the chosen term. */
   premiumQuoteDetails: KinfoldQuote[];

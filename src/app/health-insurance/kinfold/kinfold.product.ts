@@ -75,7 +75,8 @@ export const KINFOLD: Product<KinfoldModel> = {
     },
   },
   newRecord: newKinfoldPolicy,
-  // This `process` is only a default. If the KYC check has requested a price for a new address, the record has its own.
+  // This `process` is only a default. The record has its own after a KYC check that requested a price for a new
+  // address.
   requestBody: (record) => ({ process: 'SaveProposerDetails', ...toKinfoldRequest(record) }),
   quoteId: (record) => record.quoteId,
   premium: (record) => getChosenPrice(record)?.FINALPREMIUM ?? 0,

@@ -33,7 +33,7 @@ import { KINFOLD_HEALTH } from './questions';
 import type { SavedKinfoldQuote } from './saved-quote-replies';
 
 export interface FamilyMember extends MemberEntries {
-  /** The member's index in `initialPeople` of `applyFamily`, or -1 for a new member. */
+  /** The member's index among the people who were insured when the form opened, or -1 for a new member. */
   known: number;
   firstName: string;
   lastName: string;
@@ -68,7 +68,7 @@ export function readFamilyEntries(record: KinfoldModel): FamilyEntries {
   };
 }
 
-/** Returns the known details of a new member. Only "Self" has any, because that is the proposer. */
+/** Returns the details to fill in for a new member. Only those of "Self" are known, because "Self" is the proposer. */
 export function prefilledMemberDetails(
   relation: string,
   { proposerInfo }: KinfoldModel,
@@ -79,8 +79,8 @@ export function prefilledMemberDetails(
 }
 
 /**
- * Writes the entries of the first form into the record. Members who stay keep their other details, such as their
- * answers. `initialPeople`: the insured people when the form opened.
+ * Writes the entries of the first form into the record. People who stay insured keep their other details, such as their
+ * health answers. `initialPeople`: the insured people when the form opened.
  */
 export function applyFamily(
   record: KinfoldModel,
@@ -103,7 +103,7 @@ export function applyFamily(
     };
     return { ...insured, insuredInformation };
   });
-  // The city for the price is also the proposer's, so the PIN code is no longer right after a change of city.
+  // The city is also part of the proposer's address, whose PIN code is wrong after a change of city.
   if (place.city !== record.product.city) record.contactDetails.pincode = '';
   assignTo(record.contactDetails, place);
   assignTo(record.product, { city: place.city, sumInsured });
@@ -111,7 +111,7 @@ export function applyFamily(
 }
 
 /**
- * Returns the occupation of a son or daughter, or '' for minors, who have none. For an adult, '' means that the
+ * Returns the occupation of a son or daughter. Minors have none, so theirs is ''. For an adult, '' means that the
  * occupation still has to be entered.
  */
 function childOccupation(childBefore: InsuredInformation, dateOfBirth: string): string | undefined {
@@ -122,8 +122,8 @@ function childOccupation(childBefore: InsuredInformation, dateOfBirth: string): 
 }
 
 /**
- * Writes the customer's contact details into the record. It has them in a second place once the proposer is saved or
- * was searched for in the KYC register.
+ * Writes the customer's mobile number and e-mail address into `proposer`, and also into `contactDetails` if that is
+ * already filled in.
  */
 export function applyContact(record: KinfoldModel, mobile: string, email: string): void {
   const { contactDetails, proposer } = record;
@@ -141,7 +141,7 @@ export function applyRecipient(record: KinfoldModel, { email, mobile, ...names }
   assignTo(record.proposerInfo, names);
 }
 
-/** If the proposer is insured, copies changes between the two sets of personal details. */
+/** Copies changes between the proposer's details and those of the insured person "Self", who is the proposer. */
 export function updateDependentFields(record: KinfoldModel, before: KinfoldModel): void {
   const self = findSelf(record);
   if (!self) return;
@@ -154,7 +154,7 @@ export function updateDependentFields(record: KinfoldModel, before: KinfoldModel
 
 /**
  * Whether the customer's e-mail address and mobile number are known. Every price request needs them, but a saved quote
- * has them only together with the proposer.
+ * omits them until the proposer is saved.
  */
 export function hasContactDetails(record: KinfoldModel): boolean {
   const { email, mobile } = KINFOLD.customer(record);
@@ -186,8 +186,8 @@ export const SELLERS_DOCUMENTS: DocumentRules<KinfoldModel> = {
 };
 
 /**
- * Writes a saved quote into the record. If the saved quote omits the start date or the number of payments, the known
- * ones stay.
+ * Writes a saved quote into the record. If the saved quote omits the start date or the number of payments, the record
+ * keeps its own.
  */
 export function applySavedQuote(
   record: KinfoldModel,
@@ -197,7 +197,7 @@ export function applySavedQuote(
   const { product, quoteId } = record;
   const startDateBefore = getChosenPrice(record)?.POLICYSTARTDATE;
   applySavedQuoteParts(KINFOLD, record, savedQuote, sellerService);
-  // A saved quote can have the wellness benefit for the policy without saying for whom.
+  // Some saved quotes have the wellness benefit without saying for whom. The first two adults get it then.
   const { isHealthNWellnessBenefitCoverageSelected: wellness } = record.product;
   if (wellness === 'Yes' && !namesWithWellness(record).length) setWellnessForAdults(record, true);
   record.product.installmentTerm ??= 0;
@@ -212,8 +212,8 @@ export function applySavedQuote(
 }
 
 /**
- * Whether the occupation of an adult child has to be entered. It is '' after a corrected date of birth. If it is
- * undefined, the saved quote only omits it.
+ * Whether the occupation of an adult son or daughter still has to be entered. The occupation is '' in this case. If it
+ * is undefined, the saved quote only omits it.
  */
 function lacksOccupation(person: InsuredInformation): boolean {
   const isGrownUp = isOfAge(person.dateOfBirth, new Date());
@@ -241,8 +241,7 @@ export function firstIncompleteScreen(record: KinfoldModel, isChanged = false): 
   ) {
     return 'insured-details';
   }
-  // If nobody has answers, they are missing even in a proposal that was complete: new members can have replaced
-  // everybody who had answered.
+  // Even a proposal that was complete lacks health answers if all people who had answered were replaced by new ones.
   if (!insuredDetails.every((insured) => insured.medicalQuestions)) return 'medical-questions';
   const healthQuestions = KINFOLD_HEALTH;
   if (
@@ -254,7 +253,7 @@ export function firstIncompleteScreen(record: KinfoldModel, isChanged = false): 
   return hasProposerAddress(record) && contactDetails.pincode !== '' ? '' : 'proposer-details';
 }
 
-/** Whether the proposer's address is known. It is asked for last, so the proposal was complete once. */
+/** Whether the proposer's address is known. The address is entered last, so the proposal was complete at least once. */
 export function hasProposerAddress({ contactDetails }: KinfoldModel): boolean {
   return !!contactDetails.addressOne;
 }

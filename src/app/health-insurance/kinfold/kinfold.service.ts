@@ -99,15 +99,14 @@ export class KinfoldService extends ProductService<
     return this.sendCall(this.serviceCalls.more.proceedPremium, record);
   }
 
-  /** Like `proceedPremium`, but the chosen term can lack a price. */
+  /** Like `proceedPremium`, but also accepts a reply without a price for the chosen term. */
   lookUpPrices(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
     return this.sendCall(this.serviceCalls.more.lookUpPrices, record);
   }
 
   /**
-   * Requests the first price. This takes two requests: the first reply has the prices, the second one the quote id for
-   * later requests. If the second request fails or takes long, the first quote id is used, because each later price
-   * brings a new one.
+   * Requests the first price. This takes two requests: the first reply has the prices, the second one has the quote id
+   * for later requests. If the second request fails or takes long, the first quote id is used until the next price.
    */
   calculateFirstPrice(record: KinfoldModel): Observable<Outcome<KinfoldPrice>> {
     return this.calculatePremium(record).pipe(

@@ -30,8 +30,8 @@ export function findSelf({ insuredDetails }: RecordWithInsured): InsuredInformat
 }
 
 /**
- * Whether the family has answered the health questions. This is certain if the address is known, which is asked for
- * later, or if there is any "Yes". Otherwise, a "No" is only a default.
+ * Whether the family has answered the health questions, so that a "No" isn't only a default. This is certain if there
+ * is any "Yes", or if the proposer's address is known, because the address is entered later.
  */
 export function wasAskedAboutHealth(
   members: readonly Pick<InsuredDetail, 'lifeStyleInformation' | 'medicalQuestions'>[],
@@ -58,7 +58,7 @@ export function wellnessFields(dateOfBirth: string, isChosen: boolean) {
   } as const;
 }
 
-/** Gives the benefit to the first two adults, or removes it from everybody. */
+/** Gives the wellness benefit to the first two adults, or removes it from everybody. */
 export function setWellnessForAdults({ insuredDetails }: RecordWithInsured, isOn: boolean): void {
   let remainingAdults = isOn ? 2 : 0;
   for (const { insuredInformation: person } of insuredDetails) {

@@ -7,7 +7,7 @@ import type { KinfoldModel, KinfoldQuote } from './kinfold.model';
 
 type PricedRecord = Pick<KinfoldModel, 'premiumQuoteDetails' | 'product'>;
 
-/** Returns the price of the chosen term. A single price is always for that term. */
+/** Returns the price of the chosen term. If the record has only one price, it is for this term. */
 export function getChosenPrice({
   premiumQuoteDetails,
   product,

@@ -32,10 +32,6 @@ const HEALTH_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
 
 type LifestyleField = keyof LifeStyleInformation;
 
-/**
- * Returns a question about a habit. Its text is the same as in other health products, but the answer has other field
- * names.
- */
 function createHabitQuestion(
   habitName: Habit,
   answer: LifestyleField,

@@ -27,7 +27,7 @@ type InsuredReply = Omit<InsuredDetail, 'insuredInformation'> & {
   insuredInformation: InsuredInformation & { proposerRelationship?: string };
 };
 
-/** The reply has the record in several parts, with some fields under other names. */
+/** The reply with a saved quote. It has the record in several parts, with some fields under other names. */
 export type SavedQuoteReply = Parameters<typeof readQuoteRefusal>[0] & {
   quoteId?: string;
   quoteStatus?: string;
@@ -40,12 +40,15 @@ export type SavedQuoteReply = Parameters<typeof readQuoteRefusal>[0] & {
     offline?: ReplyFlag;
     offlineConsent?: ReplyFlag;
   };
-  /** Missing until the proposer is entered. */
+  /** The proposer, the address and the nominee. Missing until the proposer is saved. */
   proposalRequest?: Partial<Pick<KinfoldModel, DetailsKey>>;
   insuredRequest?: { insuredDetails?: InsuredReply[] };
 };
 
-/** Removes fields for which this browser has better values, such as the seller and the consent. */
+/**
+ * Removes fields that must not replace those in the record, such as `otpVerified`. The agent and the KYC check are read
+ * separately.
+ */
 const withoutLocalFields = createFieldOmitter<KinfoldModel>(
   'auth',
   'eKYCVerified',
@@ -82,7 +85,7 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfoldQuot
       product: normalizeSavedSwitches(premium.product),
       gaTrackerData: null,
       ...(insuredDetails && { insuredDetails }),
-      // The reply has no contact details until the proposer is saved. Those in the record stay then.
+      // Until the proposer is saved, the reply has no contact details, and the record keeps its own.
       ...(contactDetails?.mobileNumber && {
         proposer: { mobile: contactDetails.mobileNumber, email: contactDetails.emailId },
       }),
@@ -98,14 +101,14 @@ export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedKinfoldQuot
   });
 }
 
-/** These flags can be any text, such as a date. Everything except a "No" means "Yes". */
+/** Returns "No" only for a flag that says so. Any other text, such as a date, means "Yes". */
 function toYesUnlessNo(flag?: ReplyFlag): YesNo {
   return flag && !/^(false|no?|0)$/i.test(String(flag)) ? 'Yes' : 'No';
 }
 
 /**
- * Reads the insured people, without the answers of those who haven't been asked yet: the back end saves "No" to every
- * health question for them. They have a height of 0, or none while others have one.
+ * Reads the insured people. If a person hasn't answered the health questions yet, the back end has saved a "No" to each
+ * of them, and these answers are removed. Such a person has a height of 0, or no height although others have one.
  */
 function readInsuredPeople(members: readonly InsuredReply[], wereAsked: boolean): InsuredDetail[] {
   const areMeasured = members.some(

@@ -49,7 +49,6 @@ export const NIRVASA_NUMBERS = createNumberFields(
 );
 
 type Flags = FlagsReply & RejectionReply;
-/** The flags of a quote, including whether the insurer has rejected its declarations. */
 export type NirvasaFlags = ReturnType<typeof readAllFlags>;
 
 function readAllFlags(reply: Flags) {
@@ -66,7 +65,7 @@ interface PriceData extends Flags {
   referralStatus?: string;
   /** "23/12/2026", sometimes followed by a time */
   policyStartDate?: string;
-  /** The price of one payment at the chosen frequency, despite the name. */
+  /** The price of a single payment, for example for one month, despite the name. */
   annualFinalPremium?: number;
   yearlyQuoteDetails?: { annualFinalPremium?: number };
   halfYearlyQuoteDetails?: Instalment;
@@ -74,7 +73,10 @@ interface PriceData extends Flags {
   monthlyQuoteDetails?: Instalment;
 }
 
-/** The first price reply has its flags at the top level, later ones have them in `data`. */
+/**
+ * A reply with prices. The first one for a quote has the quote's flags at the top level, later ones have them in
+ * `data`.
+ */
 export interface PriceReply extends FlagsReply {
   quoteId?: string;
   data?: PriceData;
@@ -99,7 +101,7 @@ export function readPrice(reply: PriceReply, record: RootObject): Outcome<Nirvas
   return acceptedOutcome(price);
 }
 
-/** Reads a price that the back end has saved, including the quote id and the flags. */
+/** Like `readPrice`, but also reads the quote id and flags, which the reply has if the back end has saved the quote. */
 export function readPriceWithFlags(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   const outcome = readPrice(reply, record);
   return outcome.ok
@@ -107,7 +109,10 @@ export function readPriceWithFlags(reply: PriceReply, record: RootObject): Outco
     : outcome;
 }
 
-/** Reads the reply after the user has chosen one of the known prices. Only `Success` matters here, not the message. */
+/**
+ * Reads the reply after the user has chosen one of the known prices. Unlike in `readPrice`, only `Success` shows
+ * whether the request succeeded, not the message.
+ */
 export function readChosenPrice(reply: PriceReply, record: RootObject): Outcome<NirvasaPrice> {
   return isYes(reply.result.Success)
     ? acceptedOutcome({ ...toNirvasaPrice(reply, record), ...readFlagsAndQuoteId(reply) })
@@ -166,8 +171,8 @@ interface ProposalReply {
 }
 
 /**
- * Reads the reply to a proposal. Only `APPROVAL_MESSAGE` means that the proposal is approved. With any other message,
- * the status code only means that it was saved.
+ * Reads the reply to a proposal. The proposal is approved only if the message is `APPROVAL_MESSAGE`. With any other
+ * message, a successful status code only means that the proposal was saved.
  */
 export function readNirvasaProposalReply({
   data,
@@ -181,8 +186,8 @@ export function readNirvasaProposalReply({
 }
 
 /**
- * Reads the reply after a link was sent from the list of quotes. Here, the status code shows success even without the
- * usual message.
+ * Reads the reply after a link was sent from the list of quotes. Unlike for a link from the summary, the status code is
+ * enough to show that the link was sent.
  */
 export function readQuoteLinkReply(reply: ProposalReply): Outcome<string> {
   const { Message = '', StatusCode }: ProposalResult = { ...reply.SAVEDDETAILS, ...reply.data };
@@ -202,7 +207,7 @@ export type SavedNirvasaQuote = SavedQuoteParts<RootObject>;
 
 const SAVED_MESSAGE = 'Premium calculated and Proposer, Insured details saved succesfully';
 
-/** A saved quote. It has the fields of the record as they were sent, and those of a price reply. */
+/** The reply with a saved quote. It has the fields of the last request, and in `data` those of a price reply. */
 export interface QuoteReply extends Partial<RootObject> {
   data?: PriceData & { Message?: string };
   result?: { statusCode?: string };
@@ -225,7 +230,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
   // people on the screen.
   const insuredDetails = readInsuredPeople(requireValue(reply.insuredDetails), !!proposer.address1);
   mergeSelfAndProposer(insuredDetails.find(isProposer), proposerDetails);
-  // Fields that the reply omits keep their values from a price reply or a KYC check.
+  // These values are set only if the reply has them. Otherwise, the record keeps its own.
   const kycFlag = reply.ekycverified || reply.eKYCVerified;
   const policyStartDate = formatReplyDate(data.policyStartDate);
   const source = data.referralStatus || reply.source;
@@ -235,7 +240,7 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
       quoteId: requireValue(data.quoteId),
       product: {
         sumInsured: product?.sumInsured ?? '',
-        installmentTerm: installmentTerm as Frequency, // if undefined, the known one stays
+        installmentTerm: installmentTerm as Frequency, // if undefined, the record keeps its own
       },
       insuredDetails,
       proposerDetails,
@@ -258,9 +263,9 @@ export function readSavedQuote(reply: QuoteReply): Outcome<SavedNirvasaQuote> {
 }
 
 /**
- * Reads the insured people, without health answers that are only defaults: the back end can have a "No" to every
- * question before the person is asked. A "No" is a real answer only in a quote with a proposer, and only if the person
- * has a height or nobody has one. If a person has a "Yes", all answers of this person are real.
+ * Reads the insured people. Removes health answers that are only defaults, because the back end can save a "No" to
+ * every question before a person is asked. A person's answers are real if one of them is "Yes". Otherwise, they are
+ * real only if the proposer is saved, and the person has a height or nobody has one.
  */
 function readInsuredPeople(
   people: readonly NirvasaInsured[],
@@ -287,8 +292,8 @@ function readInsuredPeople(
 const NO_ANSWERS = { lifestyleDetailsData: undefined, medicalDetailsData: undefined };
 
 /**
- * Returns the values of a person's answers and their ticks. A tick counts as "Yes", because some replies have a "Yes"
- * only there.
+ * Returns a person's health answers and their ticks. A tick is returned as "Yes", because in some replies, only the
+ * tick shows a "Yes".
  */
 function answerValues({ lifestyleDetailsData, medicalDetailsData }: NirvasaInsured): unknown[] {
   return Object.values({ ...lifestyleDetailsData, ...medicalDetailsData }).map((answer) =>

@@ -69,21 +69,24 @@ export function toNirvasaRequest(record: RootObject): object {
 }
 
 /**
- * Whether the person joined the family after the others had answered the health questions. These people are sent with a
- * height of 0, so that `readInsuredPeople` doesn't take a default "No" for their answer.
+ * Whether the person was added after the others had answered the health questions. Such a person is sent with a height
+ * of 0, which tells `readInsuredPeople` that a saved "No" isn't the person's own answer.
  */
 function wasAddedAfterQuestions(person: NirvasaInsured, { proposerDetails }: RootObject): boolean {
   return !person.medicalDetailsData && !!proposerDetails.address1;
 }
 
-/** Returns whole centimetres, rounded down. Other back ends expect them rounded to the nearest. */
+/**
+ * Returns the height in whole centimetres, rounded down as this back end expects. Other health products round to the
+ * nearest centimetre.
+ */
 export function heightInCentimetres({ height, heightInFeet, heightInInch = 0 }: Partial<Insured>) {
   return heightInFeet ? Math.floor(heightInFeet * 30.48 + heightInInch * 2.54) : height;
 }
 
 /**
- * Removes a placeholder from the person's name. If the person has a height, the name is real, even if it looks like a
- * placeholder, because the form asks for both together.
+ * Removes a placeholder from the person's name. A person with a height has a real name, even if it looks like a
+ * placeholder, because the form asks for name and height together.
  */
 export function withoutPlaceholderName(person: NirvasaInsured): NirvasaInsured {
   if (person.heightInFeet) return person;

@@ -11,12 +11,12 @@ import { createPersonKey } from '../../common/record-people/people';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 import { LifestyleDetails, MedicalDetails, ProposerDetailsData } from '../shared/health.model';
 
-/** Payments a year. */
+/** The possible numbers of payments a year. */
 export const FREQUENCIES = ['1', '2', '4', '12'] as const;
 export type Frequency = (typeof FREQUENCIES)[number];
 
 export interface NirvasaInsured extends Insured {
-  /** Missing until the person has answered. */
+  /** The answers to the health questions. Missing until the person has answered them. */
   medicalDetailsData?: Partial<MedicalDetails>;
   lifestyleDetailsData?: Partial<LifestyleDetails>;
   additionMedicalDetails?: {
@@ -32,21 +32,23 @@ export interface RootObject extends SummaryRecord, KycRecord, LocalNirvasa {
   product: { sumInsured: string; installmentTerm: Frequency };
   insuredDetails: NirvasaInsured[];
   proposerDetails: Partial<ProposerDetailsData>;
-  /** [] if there is no previous insurer, undefined if the saved quote omits it. */
+  /** The customer's previous insurers. [] if there are none, undefined if the saved quote omits them. */
   existingInsurerData?: ExistingInsurerData[];
-  /** From a saved quote, and sent back unchanged. */
+  /** The agent's details from a saved quote. Requests return them unchanged. */
   agentdetails?: object;
   autoRenewal?: YesNo;
   /** "STP" if no underwriter has to review the quote. */
   source?: string;
 }
 
-/** Fields that are never sent to the back end. */
+/** Fields of the record that requests leave out. */
 export interface LocalNirvasa extends Pick<SummaryRecord, 'otpVerified' | 'quoteStatus'> {
-  /** The price of one payment at each frequency. A saved quote has only the chosen one. */
+  /**
+   * The price of one payment, by the number of payments a year. A saved quote has only the price of the chosen number.
+   */
   prices: Partial<Record<Frequency, number>>;
   policyStartDate?: string;
-  /** `offline` as it is written in the saved quote, for example "Y". Requests repeat it like this. */
+  /** The value of `offline` in the saved quote, for example "Y" instead of "Yes". Requests repeat it unchanged. */
   offlineAsTold?: string;
   /** Whether a signed form is on file, even if it is no longer valid. */
   hasSignedForm?: YesNo;
@@ -83,9 +85,9 @@ export function nomineeKey(proposer: RootObject['proposerDetails']): string {
 }
 
 /**
- * Returns the proposer's details. If the nominee is insured, adds a missing relationship and gender from there. They
- * aren't kept in the record, because a merge would treat them as values from the saved quote, and as deleted there with
- * another nominee.
+ * Returns the proposer's details. If the nominee is also insured, fills in the nominee's relationship and gender from
+ * the insured person. The record itself must not have these values: saved quotes omit them, so a merge would treat them
+ * as deleted.
  */
 export function proposerWithNomineeRelation({
   insuredDetails,

@@ -6,7 +6,7 @@ import { NirvasaService } from './nirvasa.service';
 import { firstIncompleteScreen, hasProposerAddress } from './questions';
 
 const screens: Routes = [
-  // An absolute path, because a relative redirect would lose its query parameters.
+  // The path is absolute, because a relative redirect would lose its query parameters.
   { path: '', pathMatch: 'full', redirectTo: `${NIRVASA.root}/getquote?status=new` },
   { path: 'getquote', loadComponent: () => import('./getquote/getquote.component') },
   {

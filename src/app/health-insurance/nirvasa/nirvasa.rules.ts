@@ -14,7 +14,7 @@ import { newNirvasaInsured, NirvasaInsured, RootObject } from './nirvasa.model';
 import { NIRVASA } from './nirvasa.product';
 
 export interface FamilyEntries {
-  /** `known`: the member's index in `initialPeople`, or -1 for a new member. */
+  /** `known`: the member's index among the people who were insured when the form opened, or -1 for a new member. */
   members: (MemberEntries & { known: number })[];
   staying: string[];
   genderOfSelf: string;
@@ -41,8 +41,8 @@ export function readFamilyEntries(record: RootObject): FamilyEntries {
 }
 
 /**
- * Writes the entries of the first form into the record. Members who stay keep their other details, such as their
- * answers. `initialPeople`: the insured people when the form opened.
+ * Writes the entries of the first form into the record. People who stay insured keep their other details, such as their
+ * health answers. `initialPeople`: the insured people when the form opened.
  */
 export function applyFamily(
   record: RootObject,
@@ -66,7 +66,7 @@ export function applyInsured(record: RootObject, people: readonly Insured[]): vo
   }));
 }
 
-/** The proposer is also insured, so changes are copied between the two sets of personal details. */
+/** Copies changes between the proposer's details and those of the insured person "Self", who is the proposer. */
 export function updateDependentFields(record: RootObject, before: RootObject): void {
   const self = record.insuredDetails.find(isProposer);
   if (!self) return;
@@ -78,8 +78,8 @@ export function updateDependentFields(record: RootObject, before: RootObject): v
 }
 
 /**
- * Gives the spouse of "Self" the other gender, because a draft can have a different one. Call this before the
- * proposer is saved.
+ * Sets the spouse's gender to the opposite of the proposer's. Call this before the proposer is saved, because the
+ * spouse can still have another gender from a draft.
  */
 export function inferSpouseGender({
   insuredDetails: [firstInsured, ...relatives],
@@ -91,7 +91,10 @@ export function inferSpouseGender({
   }
 }
 
-/** Sets who receives the quote. The recipient's name becomes the proposer's until the insured people have names. */
+/**
+ * Sets who receives the quote. The recipient is also taken as the proposer until the names of the insured people are
+ * entered.
+ */
 export function applyRecipient(
   { insuredDetails, proposerDetails }: RootObject,
   { email: emailId, mobile: mobileNumber, ...names }: Recipient,
@@ -103,7 +106,10 @@ export function applyRecipient(
   assignTo(proposerDetails, names);
 }
 
-/** Applies the flags of a reply. They can reset the consent, but not a payment or the customer's link. */
+/**
+ * Writes the flags of a reply into the record. A flag can change back to "No", except for the payment and the
+ * customer's link.
+ */
 export function applyFlags(record: RootObject, flags: NirvasaFlags): void {
   const { isPaymentDone, sendLinkToCustomer } = record;
   assignTo(record, flags);
@@ -119,8 +125,8 @@ export function applyPrice(record: RootObject, { flags, prices, ...price }: Nirv
 }
 
 /**
- * Applies the reply after the proposer is saved, including the start date. If the start date came only later, with the
- * saved quote, it would look like a change and reset the declarations.
+ * Writes the flags and the start date into the record after the proposer is saved. If the start date came only later,
+ * with the saved quote, it would look like a change and reset the declarations.
  */
 export function applyStartDateAndFlags(record: RootObject, savedProposer: SavedProposer): void {
   record.policyStartDate = savedProposer.policyStartDate || record.policyStartDate;
@@ -138,7 +144,7 @@ export function applySavedQuote(
   const { product } = record;
   product.installmentTerm ??= '1';
   const [price] = savedProduct?.installmentTerm ? [] : Object.values(prices);
-  // Replaces all known prices, because those of other frequencies can be for another sum insured.
+  // Replaces all prices in the record, because those for other numbers of payments can be for another sum insured.
   if (Object.keys(prices).length || product.sumInsured !== sumInsured) {
     record.prices = price ? { [product.installmentTerm]: price } : prices;
   }

@@ -62,7 +62,8 @@ export class NirvasaService extends ProductService<
     uploadDocument: {
       body: (upload) => ({ ...upload, fileType: upload.fileType?.replace(' ', '') }),
     },
-    // The list of documents has no file types. Only the saved quote shows whether the signed form is on file.
+    // The back end lists documents without file types. Only the saved quote shows whether the signed form is among
+    // them.
     getDocumentDetails: {
       read: (reply: Parameters<typeof readDocuments>[0]) =>
         readDocuments({
@@ -94,7 +95,7 @@ export class NirvasaService extends ProductService<
     return this.sendCall(this.serviceCalls.more.sendQuoteLink, link);
   }
 
-  /** Gets the prices of all frequencies without saving the quote. */
+  /** Gets the prices for one, two, four and twelve payments a year, without saving the quote. */
   getQuote(record: RootObject): Observable<Outcome<NirvasaPrice>> {
     return this.sendCall(this.serviceCalls.more.getQuote, record);
   }

@@ -20,14 +20,14 @@ import { NirvasaInsured, RootObject } from './nirvasa.model';
 
 const QUESTION_TEXTS = QUESTIONS.Nirvasa;
 
-/** A "Yes" to one of these leads to the screen for illnesses. */
+/** The health questions after which a person with a "Yes" has to enter the illness. */
 const ILLNESS_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Health',
   isHealth: true,
   questions: buildQuestions(QUESTION_TEXTS, ...FIRST_FOUR_QUESTIONS),
 };
 
-/** A "Yes" to one of these doesn't lead to the screen for illnesses. */
+/** Health questions without a follow-up question about an illness. */
 const OTHER_QUESTIONS: QuestionSection<keyof MedicalDetails> = {
   heading: 'Other questions',
   questions: [
@@ -120,8 +120,7 @@ export function firstIncompleteScreen(
   if (isSeller && !proposer.address1 && !autoRenewal && !areAllNamed) return 'premium-details';
   if (!areAllNamed || isEntryMissingForSome(insured, ({ height }) => height, wasCompleted))
     return 'insured-details';
-  // If nobody has answers, they are missing even in a proposal that was complete: new members can have replaced
-  // everybody who had answered.
+  // Even a proposal that was complete lacks health answers if all people who had answered were replaced by new ones.
   if (!haveAllAnswered(insured)) return 'medical-questions';
   const { people, sections } = NIRVASA_HEALTH;
   if (lacksIllness(sections(record), people(record), wasCompleted)) return 'additional-medical';
@@ -130,7 +129,7 @@ export function firstIncompleteScreen(
     : 'proposer-details';
 }
 
-/** Whether the proposer's address is known. It is asked for last, so the proposal was complete once. */
+/** Whether the proposer's address is known. The address is entered last, so the proposal was complete at least once. */
 export function hasProposerAddress({ proposerDetails }: RootObject): boolean {
   return !!proposerDetails.address1;
 }

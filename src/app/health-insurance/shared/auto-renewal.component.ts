@@ -5,7 +5,7 @@ import { QuotePricing } from '../../common/quote/quote-pricing';
 import { textForUser } from '../../common/session/text-for-user';
 import { HealthPolicyRecord } from './health.model';
 
-/** Lets a bank's customer switch off the automatic renewal. */
+/** A switch for the automatic renewal of policies that a bank sells. */
 @Component({
   selector: 'app-auto-renewal',
   imports: [CoverComponent, SectionComponent],

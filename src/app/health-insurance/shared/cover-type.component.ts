@@ -6,7 +6,7 @@ import { SectionComponent } from '../../common/look/section.component';
 import { PremiumFormComponent } from '../../common/quote/premium-form.component';
 import { FLOATER, INDIVIDUAL } from './cover-type';
 
-/** Asks whether the family shares its sum insured. Hidden for a single person. */
+/** Asks whether the family shares one sum insured. Hidden for a single person. */
 @Component({
   selector: 'app-cover-type',
   imports: [ChoiceComponent, SectionComponent],

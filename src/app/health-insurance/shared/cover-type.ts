@@ -2,11 +2,14 @@ import { SUM_INSURED } from '../../../environments/insurer/health';
 import { joinTexts } from '../../common/summary/facts';
 import { HealthPolicyRecord } from './health.model';
 
-/** With this cover type, the family shares one sum insured. */
+/** The cover type of a family that shares one sum insured. */
 export const FLOATER = 'Family Floater';
 export const INDIVIDUAL = 'Individual';
 
-/** The fields that describe the cover. Not every product has a cover type and a deductible. */
+/**
+ * The fields that describe the cover. The cover type and the deductible are optional, because some products don't have
+ * them.
+ */
 export type RecordWithCover = Pick<HealthPolicyRecord, 'insuredDetailsData'> & {
   calculatePremiumData: HealthPolicyRecord['calculatePremiumData'] & {
     coverageType?: string;
@@ -14,7 +17,7 @@ export type RecordWithCover = Pick<HealthPolicyRecord, 'insuredDetailsData'> & {
   };
 };
 
-/** "For each person" or "For the whole family"; '' for a single person or an unknown cover type. */
+/** Returns "For each person" or "For the whole family", or '' for a single person or an unknown cover type. */
 export function sumInsuredScopeText({
   calculatePremiumData,
   insuredDetailsData,

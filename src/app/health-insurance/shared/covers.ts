@@ -1,7 +1,7 @@
 import * as INSURER from '../../../environments/insurer/health';
 import { Cover } from '../../common/quote/priced-choice';
 
-/** For these covers, back ends expect "on" and "off". For all others, they expect "Yes" and "No". */
+/** Fields of covers for which back ends expect "on" or "off". For all other covers, they expect "Yes" or "No". */
 const ON_OFF_FIELDS = ['hospitalCashbenefitOpted', 'internationalTreatmentOpted', 'opttopupOpted'];
 
 type Switches<Field extends string> = Partial<Record<Field, unknown>>;
@@ -29,7 +29,7 @@ function onAndOffValues(field: string): readonly string[] {
   return ON_OFF_FIELDS.includes(field) ? ['on', 'off'] : ['Yes', 'No'];
 }
 
-/** Replaces "Y" and "N" from a saved quote with the values that requests need. */
+/** Replaces "Y" and "N" in a saved quote with the values that requests need, such as "Yes" or "off". */
 export function normalizeSavedSwitches<D extends object>(switches: D): D {
   const entries = Object.entries(switches).map(([field, value]) => {
     const index = ['Y', 'N'].indexOf(value as string);
@@ -54,7 +54,10 @@ export function createSwitchAccessors<Field extends string>(
   };
 }
 
-/** Returns a cover that the record has as a single field. `plan`: set if only this plan offers the cover. */
+/**
+ * Returns a cover that is stored in a single field of the record. `plan`: the only plan that offers the cover. By
+ * default, all plans offer it.
+ */
 export function createCoverForField<Field extends string>(
   field: Field,
   name: keyof typeof INSURER.COVERS,
@@ -90,7 +93,7 @@ export const TOP_UP_OPTION = createCoverForField('opttopupOpted', 'Top-up option
 interface RecordWithCoPayment {
   calculatePremiumData: {
     isVoluntaryCoPaymentSelected: string;
-    /** The percentage of each claim that the customer pays; 0 for none. */
+    /** The percentage of each claim that the customer pays, or 0. */
     voluntaryCoPaymentPercentage: number;
   };
 }

@@ -2,7 +2,7 @@ import { isProposer } from '../../common/record-people/people';
 import { HealthPolicyRecord } from './health.model';
 import { syncSelfAndProposer } from './self-and-proposer';
 
-/** If the proposer is insured, copies changes between the two sets of personal details. */
+/** Copies changed personal details between the proposer and the insured person "Self", who are the same person. */
 export function updateDependentFields(
   record: HealthPolicyRecord,
   before: HealthPolicyRecord,

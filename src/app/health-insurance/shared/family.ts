@@ -3,7 +3,7 @@ import { Family } from '../../common/people/family.rules';
 import { isChild, relationText } from '../../common/people/relations';
 import { FLOATER, INDIVIDUAL } from './cover-type';
 
-/** Relationships that most health products can insure. */
+/** Relationships to the proposer that most health products insure. */
 export const CLOSEST_FAMILY = [
   'Self',
   'Spouse',
@@ -23,7 +23,7 @@ const CHILD_AGES: AgeLimits = {
   tooOldText: 'Children must be 25 or younger to be covered',
 };
 
-/** The age limits of most health products. */
+/** Returns the age limits that most health products have for this relationship. */
 export function getAgeLimits(relation: string): AgeLimits {
   return isChild(relation) ? CHILD_AGES : ADULT_AGES;
 }
@@ -35,8 +35,8 @@ const COUPLES = [
 ];
 
 /**
- * Returns why this family can't share one sum insured, or ''. A single person doesn't share it, so an adult child
- * can be insured alone. `childlessRelations`: adults who can't share it with children.
+ * Returns why this family can't share one sum insured, or '' if it can. A single person is always accepted, even an
+ * adult child. `childlessRelations`: adults who can't share a sum insured with children.
  */
 export function floaterProblemMessage(
   family: Family,
@@ -67,7 +67,7 @@ function coupleOf(relation: string): readonly string[] {
   return COUPLES.find((couple) => couple.includes(relation)) ?? [relation];
 }
 
-/** "self or mother"; "mother, or self and spouse" */
+/** "self or mother", or "mother, or self and spouse" */
 function formatCouples(couples: Family[]): string {
   const coupleTexts = couples
     .sort((couple, otherCouple) => couple.length - otherCouple.length)

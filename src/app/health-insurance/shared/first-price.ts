@@ -44,8 +44,8 @@ export function readPremiumFormEntries(
 }
 
 /**
- * Requests the prices. If the chosen term has no price, returns an empty list, so that the user can choose another
- * term. If the customer has a link, the term is fixed, so the refusal is returned.
+ * Requests the prices of all terms. If the chosen term isn't available, returns an empty list of prices, so that the
+ * user can choose another term. Customers with a link can't change the term, so they get the refusal.
  */
 export function requestPriceOrNone<R extends HealthPolicyRecord>(
   product: Product<R>,
@@ -62,8 +62,8 @@ export function requestPriceOrNone<R extends HealthPolicyRecord>(
 }
 
 /**
- * Returns the settings for the request of the first price. If a person's date of birth contradicts the eldest member's,
- * the screen for insured people opens instead.
+ * Returns the settings for the first form's price request. If a person's date of birth contradicts the eldest member's,
+ * no price is requested, and the screen for insured people opens.
  */
 export function firstPriceStep<R extends HealthPolicyRecord>(
   product: Product<R>,
@@ -76,13 +76,16 @@ export function firstPriceStep<R extends HealthPolicyRecord>(
       findBirthDateMismatch(record) ? undefined : requestPriceOrNone(product, backEnd, record),
     applyReply: (record, premium) => {
       if (premium) applyPrice(record, premium);
-      else record.premiumQuoteDetails = []; // they were for another eldest member
+      else record.premiumQuoteDetails = []; // the old prices were for another eldest member
     },
     next: (_, premium) => `${product.root}/${premium ? product.priceScreen : 'insurer-details'}`,
   };
 }
 
-/** Writes the entries of the first form into the record, except for the cover, which depends on the product. */
+/**
+ * Writes the family, the city and the contact details from the first form into the record. Each product applies the
+ * other entries itself.
+ */
 export function applyFamily<M extends InsuredDetailsData>(
   record: FirstPriceRecord<M>,
   { family, staying, birthDate, place, contact }: PremiumFormEntries,
@@ -102,7 +105,8 @@ export function applyFamily<M extends InsuredDetailsData>(
   const adult = findOnlyPossibleEldest(record.insuredDetailsData);
   if (adult) adult.dateOfBirth = birthDate;
 
-  // The proposer can live in another city than the one for the price. If it is the same city, a missing state is added.
+  // The proposer can live in another city than the one for the price, so the proposer's address changes only if the
+  // city for the price changes. If both cities are the same, a missing state is added.
   const isProposerCity =
     normalizeText(place.city) === normalizeText(proposer.city || premiumData.city);
   if (place.city !== premiumData.city || (!proposer.state && isProposerCity)) {

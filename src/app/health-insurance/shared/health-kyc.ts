@@ -30,7 +30,10 @@ export const HEALTH_KYC = {
   showsFailureOnSummary: true,
 } satisfies Partial<ProductKyc<HealthKycRecord>>;
 
-/** The proposer's address, which is also the nominee's if both live together. */
+/**
+ * Reads and writes the proposer's address for the KYC check. If the nominee lives with the proposer, the nominee's
+ * address changes, too.
+ */
 export const HEALTH_HOME: KycAddress<HealthKycRecord> = {
   readAddress: (record) => record.proposerDetailsData,
   applyAddress: ({ proposerDetailsData: proposer }, home) => {
@@ -46,7 +49,7 @@ export const HEALTH_HOME: KycAddress<HealthKycRecord> = {
   },
 };
 
-/** Applies the price for a new address from the KYC register. */
+/** Writes the new price into the record after the KYC check has changed the proposer's address. */
 export const HEALTH_KYC_PRICE = {
   numberFields: HEALTH_NUMBERS,
   applyPrice: (record, { PREMIUMDETAILS: premiumDetails }: PremiumReply) => {

@@ -8,7 +8,10 @@ import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 
 type FamilyRecord = Pick<HealthPolicyRecord, 'calculatePremiumData' | 'insuredDetailsData'>;
 
-/** Returns the member who must be the eldest, or undefined if several members can be. */
+/**
+ * Returns the eldest family member if there is only one adult or only one member. Otherwise, returns undefined, because
+ * the relationships don't show who is the eldest.
+ */
 export function findOnlyPossibleEldest<
   M extends Pick<InsuredDetailsData, 'relationshipWithProposer'>,
 >(members: readonly M[]): M | undefined {
@@ -17,12 +20,13 @@ export function findOnlyPossibleEldest<
   return others.length ? undefined : eldest;
 }
 
-/** How the form for insured people reads a health record, and what it asks for. */
+/** The settings of the form for insured people that most health products share. */
 export const HEALTH_INSURED_SETTINGS = {
   askedFields: ['dateOfBirth', 'gender', 'occupation', 'height', 'weight', 'wellness'],
   ageLimits: getAgeLimits,
   eldestBirthDate: (record: FamilyRecord) => record.calculatePremiumData.elderMemberDob,
-  // Saved quotes can have the eldest member's date of birth for people without a name.
+  // Removes the date of birth of people without a name, because a saved quote can have the eldest member's date for
+  // them.
   insuredPeople: ({ insuredDetailsData: members }: Pick<FamilyRecord, 'insuredDetailsData'>) =>
     members.map((member) =>
       member.firstName || member === findOnlyPossibleEldest(members)
@@ -32,8 +36,8 @@ export const HEALTH_INSURED_SETTINGS = {
 } satisfies Partial<InsuredFormSettings<HealthPolicyRecord, unknown>>;
 
 /**
- * Returns a named person whose date of birth contradicts the eldest member's, so that no price can be requested. An
- * adult without a name can still be the eldest.
+ * Returns a person who is older than the eldest member's date of birth allows. If all adults have names, but nobody has
+ * that date, returns the eldest person. As long as there is such a person, no price can be requested.
  */
 export function findBirthDateMismatch({
   calculatePremiumData: { elderMemberDob },
@@ -49,8 +53,8 @@ export function findBirthDateMismatch({
 }
 
 /**
- * Returns the people with their dates of birth for a price request. Back ends expect one person with the eldest
- * member's date, so an unnamed person gets it if no named one has it.
+ * Returns the insured people with the dates of birth that a price request needs. Back ends expect the eldest member's
+ * date for at least one person. If nobody has it yet, a person without a name gets it.
  */
 export function peopleForPriceRequest<M extends InsuredDetailsData>({
   insuredDetailsData: members,

@@ -19,8 +19,8 @@ export function applyHealthPremium(record: HealthPolicyRecord, premium: HealthPr
 }
 
 /**
- * Wraps `applyPrice` for screens where the plan is chosen: if the new price has no zone, the old zone is removed. On
- * later screens, a price can omit the zone, and the known one stays.
+ * Returns an `applyPrice` that removes the record's zone (`referalReason`) if the new price has none. Use this for
+ * screens where the plan is chosen. On later screens, prices can omit the zone, and the record keeps it.
  */
 export function withZoneUpdate<R extends HealthPolicyRecord>(
   applyPrice: (record: R, premium: HealthPremium) => void,
@@ -31,7 +31,7 @@ export function withZoneUpdate<R extends HealthPolicyRecord>(
   };
 }
 
-/** Applies the reply after the proposer is saved. It has only the price of the chosen term. */
+/** Writes the reply to a saved proposal into the record. The reply has only the price of the chosen term. */
 export function applyHealthProposal(
   record: HealthPolicyRecord,
   savedProposal: SavedHealthProposal,
@@ -42,7 +42,7 @@ export function applyHealthProposal(
   copyYesFlags(record, savedProposal.flags);
 }
 
-/** Returns the price of the chosen term. A saved quote has only this price. */
+/** Returns the price of the chosen term. In a saved quote, this is the only price. */
 export function getChosenPrice(record: PricedRecord): PremiumQuoteDetails | undefined {
   const prices = record.premiumQuoteDetails;
   const years = Number(record.calculatePremiumData.periodOfInsurance ?? 1);
@@ -55,8 +55,8 @@ export function updatePolicyDates(record: PricedRecord): void {
 }
 
 /**
- * Writes the policy's dates from a price into the record. Dates that the price omits stay as they were. By default, a
- * new policy starts today.
+ * Writes the policy's start and end dates from a price into the record. If the price omits a date, the record keeps its
+ * own. A policy without a start date starts today.
  */
 function setPolicyDates(
   { calculatePremiumData: premiumData }: PricedRecord,
@@ -67,15 +67,15 @@ function setPolicyDates(
   premiumData.policyExpiryDate = price?.policyExpiryDate || premiumData.policyExpiryDate;
 }
 
-/** Warns customers who switch from another insurer if the old policy and the new one overlap. */
+/** Returns a warning if the new policy starts before the previous insurer's policy ends. */
 export function policyOverlapWarning(
   record: PricedRecord & Pick<HealthPolicyRecord, PreviousPolicyKeys>,
 ): string {
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
   if (insuredDetailsData[0]?.isInsuredOptingForPortability !== 'Yes') return '';
   const price = getChosenPrice(record);
-  // In a new quote, the record's start date can be today's date by default, so only the price's start date is certain.
-  // The price of a saved quote has a `quoteId`, and the record has the start date.
+  // A saved quote, whose price has a `quoteId`, has its start date in the record. In a new quote, the record's start
+  // date can be a default, so the price's start date is used.
   const startDate = price?.quoteId ? calculatePremiumData.policyStartDate : price?.policyStartDate;
   const overlapDays = differenceInCalendarDays(
     parseDate(existingInsurerData?.[0]?.expiryDate),
@@ -86,15 +86,18 @@ export function policyOverlapWarning(
     : '';
 }
 
-/** Returns whether the policy renews automatically. The text is empty for customers who aren't asked about that. */
+/**
+ * Returns the summary's line about automatic renewal. Its text is empty for customers who aren't asked about the
+ * renewal.
+ */
 export function renewalFact({ autoRenewal }: Pick<HealthPolicyRecord, 'autoRenewal'>): Fact {
   const isAutomatic = autoRenewal === 'Yes';
   return ['Renewal', autoRenewal ? (isAutomatic ? 'Automatic each year' : 'Not automatic') : ''];
 }
 
 /**
- * Returns one line for the covers and one for the taxes, because back ends return no prices for single covers. `label`:
- * the text of the first line.
+ * Returns one line with the price of all covers and one with the taxes. Back ends return no prices for single covers.
+ * `label`: the text of the first line.
  */
 export function createPriceLines(label: string, price: PremiumQuoteDetails): PriceLine[] {
   const taxes = sumTaxes(price);

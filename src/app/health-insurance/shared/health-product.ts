@@ -46,13 +46,13 @@ export const HEALTH_PRODUCT_BASE = {
   },
 } satisfies Partial<Product<CommonHealthRecord>>;
 
-/** "1 of 4 payments a year for 2 years", or only the term for a single payment */
+/** "1 of 4 payments a year for 2 years", or only the term if there are no instalments */
 export function paidTermText(years: string | undefined, payments: number | string): string {
   if (Number(payments) < 2) return describePriceTerm(years);
   return `1 of ${payments} payments a year${Number(years) > 1 ? ` for ${years} years` : ''}`;
 }
 
-/** Skips the screen for illnesses if nobody has one. */
+/** Returns the screen for illnesses if nobody has an illness, because the sale skips that screen then. */
 export function findSkippedScreens({
   insuredDetailsData: members,
 }: Pick<HealthPolicyRecord, 'insuredDetailsData'>): readonly string[] {

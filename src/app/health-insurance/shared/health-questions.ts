@@ -12,12 +12,16 @@ import {
   newMedicalDetails,
 } from './health.model';
 
-/** The two fields of an answer, for example `medicalQuestionOne` and its tick `medicalQuestionOneTem`. */
+/**
+ * Returns the names of an answer's two fields, for example `medicalQuestionOne` and its tick `medicalQuestionOneTem`.
+ */
 export function answerAndTickFields<Answer extends string>(field: Answer) {
   return { answer: field, tick: `${field}Tem` as const };
 }
 
-/** A "Yes" to one of these leads to the screen for illnesses in every product that has this screen. */
+/**
+ * Questions about illnesses. In every product with a screen for illnesses, a "Yes" to one of them opens that screen.
+ */
 export const FIRST_FOUR_QUESTIONS = [
   'medicalQuestionOne',
   'medicalQuestionTwo',
@@ -35,8 +39,8 @@ export function buildQuestions<Answer extends HealthAnswerField>(
 }
 
 /**
- * Returns other names of the illnesses in a question, for customers who know only those. The wording of the question
- * itself is fixed.
+ * Returns everyday names of the illnesses in a question, for customers who know only those. The wording of the question
+ * itself can't be changed.
  */
 export function illnessNamesHint(questionText: string): string {
   return /diabetes/i.test(questionText)
@@ -67,8 +71,8 @@ function createHabitQuestion<Name extends Habit>(habit: Name) {
 }
 
 /**
- * Returns undefined if a saved quote has no real answers, so that the person is asked. Empty texts and unticked
- * boxes aren't answers, nor is the "No" that requests always include (`questionOneAnswer`).
+ * Returns the health answers from a saved quote, or undefined if the person hasn't really answered and has to be asked.
+ * Empty texts and unticked boxes aren't answers, nor is the "No" that every request has in `questionOneAnswer`.
  */
 export function undefinedIfUnanswered<Answers extends object>(
   answers?: Answers,
@@ -82,7 +86,10 @@ export function undefinedIfUnanswered<Answers extends object>(
 
 type RecordWithInsured = Pick<HealthPolicyRecord, 'insuredDetailsData'>;
 
-/** Reads and writes each person's health answers and illnesses, for products that don't ask about habits. */
+/**
+ * Returns the functions that read and write each person's health answers and illnesses, for products that don't ask
+ * about habits such as smoking.
+ */
 export function createHealthPartWithoutHabits(
   healthSection: QuestionSection<keyof MedicalDetails>,
 ): HealthPart<RecordWithInsured> {
@@ -107,7 +114,7 @@ export function createHealthPartWithoutHabits(
   };
 }
 
-/** Like `createHealthPartWithoutHabits`, for products that also ask about habits. */
+/** Like `createHealthPartWithoutHabits`, for products that also ask about habits such as smoking. */
 export function createHealthPartWithHabits(
   healthSection: QuestionSection<keyof MedicalDetails>,
   habitSection = HABIT_QUESTIONS,

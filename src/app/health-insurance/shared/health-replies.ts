@@ -20,13 +20,13 @@ export interface HealthPremium {
   quoteId: string;
   /** The prices for one, two and three years, without the price of a top-up. */
   prices: PremiumQuoteDetails[];
-  /** "Zone 1" or "Zone 2" */
+  /** "Zone 1" or "Zone 2". The documents that the customer has to upload depend on the zone. */
   referalReason?: string;
   vtuQuoteId?: string;
   flags: Partial<QuoteFlags>;
 }
 
-/** The reply after the proposer and the insured people are saved. */
+/** The reply to the request that saves the proposer and the insured people. */
 export interface SavedHealthProposal {
   quoteId: string;
   /** The price for the chosen term, without the price of a top-up. */
@@ -67,8 +67,8 @@ type RecordWithTerm = {
 };
 
 /**
- * Reads the prices. A reply without a quote id is a refusal: the reason is 'declined' if these people can't be insured,
- * and 'other-term' if there is no price for the chosen term.
+ * Returns the prices, or a refusal. Its reason is 'declined' if these people can't be insured, and 'other-term' if only
+ * other terms have a price.
  */
 export function readHealthPremium(
   { PREMIUMDETAILS: reply }: PremiumReply,
@@ -122,7 +122,7 @@ export function readSavedProposal(reply: SavedReply): Outcome<SavedHealthProposa
   });
 }
 
-/** Throws if the price is missing. */
+/** Returns the price details. Throws if they lack the premium. */
 export function requirePremium<Q extends PremiumQuoteDetails>(quote: Q): Q {
   requireValue(quote.finalPremium);
   return quote;

@@ -9,7 +9,7 @@ import { HealthPolicyRecord } from './health.model';
 import { firstIncompleteScreen, hasProposerAddress } from './missing-screen';
 import { applySavedQuote, SavedQuote } from './saved-quote-replies';
 
-/** Whether a quote by a bank's staff still needs the code of the relationship manager. */
+/** Whether the code of the relationship manager is missing in a quote that a bank's staff sells. */
 export function lacksManager<R extends HealthPolicyRecord>(
   { isBankUser }: Product<R>,
   record: R,
@@ -41,7 +41,7 @@ export function createHealthRules<R extends HealthPolicyRecord>(
     resumeScreen: (record, seller) =>
       findIncompleteScreen(record, saleSettings.startScreen(seller, record)),
     updateDependentFields: (record, before) => {
-      // The number of people can be outdated, because another user can have changed the family in the meantime.
+      // The number of people can be outdated, because another user may have changed the family in the meantime.
       if (record.insuredDetailsData.length) updatePeopleCounts(record);
       updateDependentFields(record, before);
       saleSettings.updateFieldsFromPeople(record, before);

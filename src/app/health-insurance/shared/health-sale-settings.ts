@@ -20,37 +20,40 @@ export type HealthBackEnd<R extends HealthPolicyRecord> = ProductService<
   SavedQuote<R>
 >;
 
-/** What the shared screens need to know about a health product. */
+/** A health product's settings for the screens that health products share. */
 export interface HealthSaleSettings<R extends HealthPolicyRecord> {
   healthQuestions: HealthPart<R>;
   /** Set if the form for insured people differs from that of most health products. */
   insuredSettings?: Partial<Pick<InsuredFormSettings<R, unknown>, 'ageLimits' | 'askedFields'>>;
-  /** Updates fields that depend on the people, such as covers that only some of them have. */
+  /**
+   * Updates fields that depend on the insured people, such as covers that only some of them have. `before`: the record
+   * before the change.
+   */
   updateFieldsFromPeople(record: R, before: R): void;
   applyPrice(record: R, premium: HealthPremium): void;
-  /** By default, the `applySavedQuote` that health products share. */
+  /** Set if the product doesn't use the `applySavedQuote` that health products share. */
   applySavedQuote?(record: R, quote: SavedQuote<R>, sellerService: SellerService): void;
-  /** The sections of the summary, to which the customer agrees. */
+  /** Returns the sections of the summary, which show what the customer agrees to. */
   summarySections(record: R): readonly SummarySection[];
   documents: DocumentRules<R>;
-  /** Set if a search should find only the quotes of one campaign. Called in an injection context. */
+  /** Set if searches should find only the quotes of one campaign. Returns its code. Called in an injection context. */
   getCampaignCode?(): string;
-  /** The screen where a quote continues if its people have no names yet. */
+  /** Returns the screen that opens for a saved quote if its insured people have no names yet. */
   startScreen(sellerService: SellerService, record: R): string;
-  /** Returns the screen that asks for details that only this product needs, or '' if none are missing. */
+  /** Returns the screen that asks for missing details that only this product needs, or '' if none are missing. */
   incompleteProductScreen?(record: R): string;
   offlinePaymentRules(record: R, sellerService: SellerService): OfflinePaymentRules;
   isPaidAtBank(record: R, sellerService: SellerService): boolean;
-  /** Payment types whose dates the bank expects without leading zeros. */
+  /** Payment types whose date is sent without leading zeros, such as "1/3/2026". */
   typesWithShortDates?: readonly PaymentType[];
-  /** Set if the uploads after a consent or a payment differ from the default. */
+  /** Set if this product sends other data after a consent than most health products. */
   consentSettings?: Partial<ConsentSettings<R>>;
   showsBenefitsAtEnd?: true;
 }
 
 /**
- * Returns the campaign code with which a search finds this quote. A stored quote has its own, which a customer with
- * a link needs. Call this in a field initializer.
+ * Returns the campaign code for searches for this quote. A stored quote has its own code, which is needed because
+ * customers with a link haven't chosen a campaign. Call this in a field initializer.
  */
 export function campaignCodeOf<R extends HealthPolicyRecord>(
   saleSettings: HealthSaleSettings<R>,
@@ -60,7 +63,7 @@ export function campaignCodeOf<R extends HealthPolicyRecord>(
   return campaignCode && wasStored ? value().campaignCode?.toUpperCase() : campaignCode;
 }
 
-// The routes of each product provide these.
+// The routes of each product provide the values for these tokens.
 export const PRODUCT = new InjectionToken<Product<HealthPolicyRecord>>('Health product');
 export const BACK_END = new InjectionToken<HealthBackEnd<HealthPolicyRecord>>('Its back end');
 export const SALE_SETTINGS = new InjectionToken<HealthSaleSettings<HealthPolicyRecord>>(

@@ -7,7 +7,7 @@ import {
   YesNo,
 } from '../../common/common.model';
 
-/** Answers to the health questions. The `…Tem` fields are the answers' ticks, which are true for a "Yes". */
+/** Answers to the health questions. Each answer also has a `…Tem` field, which is true for a "Yes". */
 export interface MedicalDetails {
   medicalQuestionOne: string;
   medicalQuestionTwo: string;
@@ -15,7 +15,7 @@ export interface MedicalDetails {
   medicalQuestionFour: string;
   medicalQuestionFive: string;
   medicalQuestionSix: string;
-  /** Only some back ends have a seventh question. */
+  /** Only some products have a seventh question. */
   medicalQuestionSeven?: string;
   medicalQuestionOneTem: boolean;
   medicalQuestionTwoTem: boolean;
@@ -33,7 +33,7 @@ export type LifestyleDetails = Record<Habit | 'otherHabits', string> &
   Partial<Record<`${Habit}Quantity` | `${Habit}NumberOfYears` | 'otherHabitsPastYear', string>>;
 
 export interface InsuredDetailsData {
-  /** Back ends count only people with this flag. */
+  /** True for everybody who is insured. Back ends leave out people without this flag. */
   isChecked?: boolean;
   relationshipWithProposer: string;
   firstName: string;
@@ -81,7 +81,7 @@ export interface ProposerDetailsData {
   city?: string;
   state?: string;
   pinCode?: string;
-  /** Only sent by Tessel and the top-up plans. */
+  /** Only Tessel and the top-up plans send this field. */
   customerCategory?: '1';
   permanentAddress1?: string;
   permanentAddress2?: string;
@@ -104,7 +104,7 @@ export interface ProposerDetailsData {
   validatePan: YesNo;
   form60: YesNo;
   form49: YesNo;
-  /** The signed Form 60 as Base64 text. */
+  /** The signed Form 60, which replaces a missing PAN, as Base64 text. */
   uploadForm?: string;
   fileName?: string;
   authenticationData?: AuthenticationData;
@@ -112,7 +112,7 @@ export interface ProposerDetailsData {
   checkerId?: string;
 }
 
-/** The price of one term. */
+/** The price of a policy for one term. */
 export interface PremiumQuoteDetails {
   finalPremium: number;
   grossPremium?: number;
@@ -125,9 +125,9 @@ export interface PremiumQuoteDetails {
   installmentTerm?: string;
   policyStartDate?: string;
   policyExpiryDate?: string;
-  /** The price of the top-up for each sum insured. */
+  /** The price of the top-up policy for each sum insured. */
   vtuSumInsuredPremiums?: Record<string, number>;
-  /** Only in saved quotes. */
+  /** Only the prices of saved quotes have this field. */
   quoteId?: string;
   referralStatus?: string;
 }
@@ -156,7 +156,7 @@ export interface HealthPolicyRecord extends QuoteFlags {
   isOfflinePaymentDone: YesNo;
   declarationsReject: YesNo;
   rejectComment: string;
-  /** "Zone 1" or "Zone 2" */
+  /** "Zone 1" or "Zone 2". The documents that the customer has to upload depend on the zone. */
   referalReason: string;
   offlineConsent: YesNo;
   offline: YesNo;
@@ -164,14 +164,14 @@ export interface HealthPolicyRecord extends QuoteFlags {
   eKYCVerified: string;
   authenticationData: AuthenticationData;
   calculatePremiumData: CalculatePremiumData;
-  /** [] if there is no previous insurer, undefined if the saved quote omits it. */
+  /** Empty if there is no previous insurer. Undefined if the saved quote omits whether there is one. */
   existingInsurerData?: ExistingInsurerData[];
   insuredDetailsData: InsuredDetailsData[];
   proposerDetailsData: ProposerDetailsData;
   /** The prices for one, two and three years. A saved quote has only the price of the chosen term. */
   premiumQuoteDetails: PremiumQuoteDetails[];
   agentdetails: { agentId?: string };
-  /** "ruvivoUser", "ostrelUser" or "ravododUser" */
+  /** "ruvivoUser" or "ostrelUser" if one of these banks sells the policy, and "ravododUser" for agents. */
   userType?: string;
   campaignCode?: string;
   autoRenewal?: YesNo;
@@ -186,15 +186,16 @@ export interface HealthPolicyRecord extends QuoteFlags {
   /** The status of the saved quote, for example "B" for a paid one. */
   quoteStatus?: string;
   ruvivoOffline?: YesNo;
-  /** Only some editions have this field and the next one. */
+  /** Whether the customer switches from another insurer. Only some products send this field. */
   isPortablePolicy?: YesNo;
+  /** Whether the policy is for a loan. Only some products send this field. */
   isLoanApplicable?: boolean;
   groupCompanyName?: string;
   /** The name of the bank's sales person. */
   spName?: string;
 }
 
-/** Back ends also expect the name of the requested operation in the record. */
+/** The name of the requested operation. Back ends also expect it in the body of the request. */
 export const PRICE_PROCESS = { process: 'calculatePremium' };
 export const SAVE_PROCESS = { process: 'CalculatePremiumProposerAndInsured' };
 
@@ -213,7 +214,9 @@ export function newInsured(relationshipWithProposer: string): InsuredDetailsData
   };
 }
 
-/** The back end expects the text "false" if the first question has no answer. */
+/**
+ * Returns the answers of a person who hasn't been asked yet. Back ends expect the text "false" for the first question.
+ */
 export function newMedicalDetails(): MedicalDetails {
   return {
     medicalQuestionOne: 'false',

@@ -13,8 +13,8 @@ import {
 import { HealthPolicyRecord } from './health.model';
 
 /**
- * Returns the routes of a product that uses the shared screens. `productScreens`: screens that only this product has,
- * or that replace a shared one.
+ * Returns the routes of a health product, including the screens that all health products share. `productScreens`: the
+ * product's own screens. They can replace shared screens with the same path.
  */
 export function createRoutesWithSharedScreens<R extends HealthPolicyRecord>(
   product: Product<R>,
@@ -28,7 +28,10 @@ export function createRoutesWithSharedScreens<R extends HealthPolicyRecord>(
   ]);
 }
 
-/** Returns the routes of a product with only these `screens`. `rules`: by default, those of all health products. */
+/**
+ * Returns the routes of a health product that has only these `screens`. By default, `rules` are those of all health
+ * products.
+ */
 export function createHealthSaleRoutes<R extends HealthPolicyRecord>(
   product: Product<R>,
   backEnd: Type<HealthBackEnd<R>>,

@@ -7,8 +7,8 @@ interface Measures {
 }
 
 /**
- * Removes measurements of 0, which mean that the person wasn't asked yet. Inches are the exception, because 5 ft 0 in
- * is a real height. If a reply omits them, they are calculated from the centimetres.
+ * Removes measurements of 0, which mean that nobody has entered them yet. Inches can be 0, because 5 ft 0 in is a real
+ * height. If a reply omits the inches, they are calculated from the centimetres.
  */
 export function normalizeMeasures<P extends Measures>(person: P): P {
   const nonZeroEntries = Object.entries(person).filter(([, value]) => value !== 0);
@@ -19,7 +19,7 @@ export function normalizeMeasures<P extends Measures>(person: P): P {
   } as P;
 }
 
-/** If only the inches are missing, calculates them from the centimetres. */
+/** Calculates the inches from the centimetres if only the inches are missing. Otherwise, returns 0. */
 function inferMissingInches({ height, heightInFeet = 0, heightInInch }: Measures): number {
   if (!height || heightInInch !== undefined) return 0;
   const inches = Math.round(height / 2.54) - heightInFeet * 12;

@@ -3,14 +3,16 @@ import { findEldestMismatch } from '../../common/proposal/insured.rules';
 import { isEntryMissingForSome } from '../../common/saved-quote/missing-entries';
 import { HealthPolicyRecord } from './health.model';
 
-/** Whether the address is known. It is asked for last, so the proposal was complete once. */
+/**
+ * Whether the proposer's address is known. The app asks for it last, so a proposal with an address was complete once.
+ */
 export function hasProposerAddress({ proposerDetailsData }: HealthPolicyRecord): boolean {
   return !!proposerDetailsData?.address1;
 }
 
 /**
  * Returns the first screen with missing details, or '' if the proposal is complete. A complete proposal can become
- * incomplete when a person joins the family or an answer changes. `startScreen`: where a quote continues if its people
+ * incomplete, for example when a person joins the family. `startScreen`: the screen that opens if the insured people
  * have no names yet. `isChanged`: whether a form has changed the quote. If so, details that saved quotes can omit are
  * required, too.
  */
@@ -29,13 +31,14 @@ export function firstIncompleteScreen<R extends HealthPolicyRecord>(
     hasProposerAddress(record) && !isChanged,
   );
   if (incompletePeopleScreen) return incompletePeopleScreen;
-  // The PIN code is '' after a change of city. If it is undefined, the saved quote only omits it.
+  // An empty PIN code has to be entered again, because the city has changed. An undefined PIN code is only missing in
+  // the saved quote.
   return hasProposerAddress(record) && record.proposerDetailsData.pinCode !== ''
     ? ''
     : 'proposer-details';
 }
 
-/** Returns the screen that asks for missing details of the insured people, or ''. */
+/** Returns the screen that asks for missing details of the insured people, or '' if none are missing. */
 function findIncompletePeopleScreen<R extends HealthPolicyRecord>(
   record: R,
   healthQuestions: HealthPart<R>,
@@ -47,8 +50,8 @@ function findIncompletePeopleScreen<R extends HealthPolicyRecord>(
   if (!areAllNamed || isEntryMissingForSome(members, ({ height }) => height, wasCompleted))
     return 'insurer-details';
   if (elderMemberDob && findEldestMismatch(members, elderMemberDob)) return 'insurer-details';
-  // If nobody has answers, they are missing even in a proposal that was complete: new members can have replaced
-  // everybody who had answered.
+  // Health answers can be missing even in a proposal that was complete once, because new members may have joined the
+  // family.
   if (!members.every(({ medicalDetails }) => medicalDetails)) return 'medical-questions';
   const unansweredScreen = healthQuestions.firstIncompleteScreen?.(record);
   if (unansweredScreen) return unansweredScreen;

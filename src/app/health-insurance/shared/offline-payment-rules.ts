@@ -12,7 +12,7 @@ import { HealthPolicyRecord } from './health.model';
 
 export const AGENT_PAYMENT_RULES = createOfficePaymentRules('Health', { returnsToSummary: true });
 
-/** The call centre accepts the same payments as agents, but records them itself. */
+/** Returns the rules for the call centre. It accepts the same payments as agents, but records them itself. */
 export function callCentrePaymentRules(typeRules: PaymentTypeRules = {}): OfflinePaymentRules {
   const partyCode = environment.CALL_CENTRE_PARTY_CODE;
   return {
@@ -30,6 +30,7 @@ export function offlinePaymentRulesOf(
   const rules = sellerService.isAgentOf('ruvivo')
     ? createRuvivoPaymentRules('Health', typeRules)
     : createOfficePaymentRules('Health', { ...typeRules, returnsToSummary: true });
-  // Customers who buy by themselves also have a session. Customers with a link have none, and can only pay online.
+  // Customers who buy without a seller have a session, and can pay offline. Customers with a link have none, and can
+  // only pay online.
   return { ...rules, receiptSource, allowsCustomers: !!sellerService.auth() };
 }

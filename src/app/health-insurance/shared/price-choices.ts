@@ -5,7 +5,7 @@ import { chosenCoverTexts, setSwitch } from './covers';
 import { updatePolicyDates } from './health-price';
 import { CalculatePremiumData, HealthPolicyRecord } from './health.model';
 
-/** Returns a choice that the record has as one field of `calculatePremiumData`. */
+/** Returns a choice that is stored in a single field of `calculatePremiumData`. */
 export function createChoiceForField<Field extends string, O>(
   field: Field,
   options: readonly O[],
@@ -32,7 +32,7 @@ interface RecordWithPlan {
     >;
 }
 
-/** Changes the plan. Clears the sum insured, and the covers that only another plan has. */
+/** Changes the plan. Also clears the sum insured, and switches off covers that the new plan doesn't have. */
 export function choosePlan(
   { calculatePremiumData: premiumData }: RecordWithPlan,
   plan: string,
@@ -44,8 +44,8 @@ export function choosePlan(
 }
 
 /**
- * Returns the choice of plan for the price screen. Another plan also switches off hospital cash, which the user can
- * switch on again on the same screen. The first form doesn't offer that cover, so it uses `choosePlan`.
+ * Returns the choice of the plan for the price screen. A new plan also switches off hospital cash, which the user can
+ * switch on again on that screen. The first form doesn't offer hospital cash, so it uses `choosePlan`.
  */
 export function createPlanChoice<R extends RecordWithPlan>(
   covers: readonly Cover<R>[],
@@ -73,7 +73,10 @@ export function paysInInstalments({ calculatePremiumData }: RecordWithPayments):
   return calculatePremiumData.installmentTerm !== '1';
 }
 
-/** Direct customers who pay in instalments can only buy one year. A partner bank's customers can buy more. */
+/**
+ * Whether the customer can only buy a term of one year. This applies to direct customers who pay in instalments, but
+ * not to a partner bank's customers.
+ */
 export function isLimitedToOneYear(record: RecordWithPayments): boolean {
   return paysInInstalments(record) && record.isdirectCustomer === 'Yes';
 }
@@ -84,9 +87,8 @@ export const TERM_CHOICE: PricedChoice<PricedRecord, Term> = {
 };
 
 /**
- * Returns the terms, with their prices if all are known: a price reply has the prices of one, two and three years, a
- * saved quote only one of them. If the record has no price, the chosen term isn't available, and the others are priced
- * on request.
+ * Returns the terms, with their prices if all of them are known. A saved quote has the price of only one term. If the
+ * record has no price at all, the chosen term isn't available, and choosing another term requests its price.
  */
 function listTermsWithPrices(record: PricedRecord): readonly Term[] {
   const priceDetails = record.premiumQuoteDetails;
@@ -110,8 +112,8 @@ export const TERM_CHOICE_WITH_DATES: PricedChoice<PricedRecord, Term> = {
 };
 
 /**
- * Returns the terms of health products, either all with prices or all without. `dailyPremium`: the price per day for
- * one year, before taxes.
+ * Returns the terms of one, two and three years. `prices`: the price of each term, or [] if they aren't all known.
+ * `dailyPremium`: the price per day for one year, before taxes.
  */
 export function termsForPrices(
   prices: readonly number[],
@@ -138,15 +140,18 @@ function termPriceNote(
   return savings > 0 ? `Save ${formatRupees(savings)}` : '';
 }
 
-/** The daily price for one year, before taxes. 0 with a top-up, which the base premium doesn't include. */
+/**
+ * Returns the price per day for one year, before taxes. Returns 0 if there is a top-up, because the base premium
+ * doesn't include it.
+ */
 function premiumPerDay({ isVTUOpted, premiumQuoteDetails: [oneYear] }: PricedRecord): number {
   if (isVTUOpted === 'Yes') return 0;
   return Math.round((oneYear?.basePremiumwithHospitalCashCover ?? 0) / 365);
 }
 
 /**
- * Returns the choice of payments a year. Instalments can limit the term to one year. The longer term is restored when
- * the user goes back to one payment.
+ * Returns the choice of the number of payments a year. Instalments can limit the term to one year. When the user goes
+ * back to a single payment, the longer term is restored.
  */
 export function createPaymentsChoice(): PricedChoice<RecordWithPayments> {
   const installmentChoice = createChoiceForField('installmentTerm', ['1', '2', '4', '12']);

@@ -4,8 +4,8 @@ import { Product } from '../../common/product/product';
 import { ModelDataService } from '../../common/session/model-data.service';
 
 /**
- * Opens the first form if the record lacks details that every price request needs, because saved quotes can omit
- * them.
+ * Returns a guard for the price screen. It opens the first form instead if a saved quote omits details that every price
+ * request needs.
  */
 export function createPriceScreenGuard<R>(
   product: Pick<Product<R>, 'recordKey' | 'root' | 'steps'>,

@@ -14,9 +14,9 @@ import { HealthPolicyRecord, InsuredDetailsData } from './health.model';
 type RecordWithPolicies = Pick<HealthPolicyRecord, 'insuredDetailsData' | 'existingInsurerData'>;
 
 /**
- * Returns the form's entries for the customer's other policies. `savedEmployeeAnswer`: "Yes" if the saved quote has the
- * discount for the insurer's employees. If their employee number is missing, the question stays open, so that the user
- * answers it.
+ * Returns the form's entries about the customer's other policies. `savedEmployeeAnswer`: "Yes" if the saved quote has
+ * the discount for the insurer's employees. If their employee number is missing, the form shows no answer, so that the
+ * user has to choose one.
  */
 export function readOtherPoliciesEntries(
   record: RecordWithPolicies,
@@ -41,7 +41,7 @@ export function readOtherPoliciesEntries(
 }
 
 /**
- * Writes the customer's other policies into the record. Back ends expect them with the first insured person. If the
+ * Writes the customer's other policies into the record, where back ends expect them with the first insured person. If a
  * saved quote omits whether there is a previous insurer, the form's default "No" isn't applied.
  */
 export function applyOtherPolicies(
@@ -61,8 +61,8 @@ export function applyOtherPolicies(
 }
 
 /**
- * Returns the fields for the relationship manager, or {} if no manager is known here. Empty fields would delete a
- * manager whom the saved quote only omits.
+ * Returns the record's fields for the bank's relationship manager, or {} if none has been entered. Saved quotes can
+ * omit the manager, and empty fields would delete the manager at the back end.
  */
 export function managerFields(
   { code, name }: ReturnType<ManagerCodeForm['getRawValue']>,
@@ -72,7 +72,7 @@ export function managerFields(
   return isManagerKnown ? { ruvivoAccountManagerCode: code, lgName: name } : {};
 }
 
-/** Call this when another person becomes the first one, who always has the customer's other policies. */
+/** Moves the customer's other policies to the new first insured person, because back ends expect them there. */
 export function movePoliciesToFirstInsured(
   previousFirst: InsuredDetailsData | undefined,
   newFirst: InsuredDetailsData,
@@ -86,7 +86,10 @@ export function movePoliciesToFirstInsured(
   });
 }
 
-/** Sets who receives the quote. The recipient's name is applied only until the proposer's date of birth is known. */
+/**
+ * Writes the recipient of the quote into the proposer's details. Once the proposer's date of birth is known, the
+ * recipient's name no longer replaces the proposer's.
+ */
 export function applyRecipient(
   { proposerDetailsData: proposer }: Pick<HealthPolicyRecord, 'proposerDetailsData'>,
   { mobile: mobileNumber, email: emailId, ...names }: Recipient,
@@ -94,7 +97,7 @@ export function applyRecipient(
   assignTo(proposer, { mobileNumber, emailId }, !proposer.dateOfBirth && names);
 }
 
-/** Returns why no price can be requested yet, for example "Choose the sum insured". */
+/** Returns why no price can be requested yet, for example "Choose the sum insured", or ''. */
 export function priceBlockerMessage(record: HealthPolicyRecord): string {
   const mismatch = findBirthDateMismatch(record);
   if (mismatch) return `The eldest member’s date of birth doesn’t match ${mismatch.firstName}’s`;
@@ -106,8 +109,8 @@ type RecordWithHospitalCash = Pick<HealthPolicyRecord, 'isdirectCustomer'> & {
 };
 
 /**
- * Switches on hospital cash for a partner bank's customers. Call this only for a new quote and after its seller is set,
- * so that the cover stays off for customers who have switched it off.
+ * Switches on hospital cash for a partner bank's customers. Call this only once, for a new quote whose seller is
+ * already set, because customers can switch the cover off later.
  */
 export function switchOnDefaultHospitalCash(
   record: RecordWithHospitalCash,
@@ -118,8 +121,9 @@ export function switchOnDefaultHospitalCash(
 }
 
 /**
- * Sets the default term and renewal. Returns whether new prices are needed, because a saved quote has the price of
- * only one term. `asksAutoRenewal`: whether this edition asks Ruvivo's staff about the renewal.
+ * Sets the default term and the default for automatic renewal. Returns whether new prices are needed, because a saved
+ * quote has the price of only one term. `asksAutoRenewal`: whether the price screen asks Ruvivo's staff about the
+ * renewal.
  */
 export function setDefaultsAndCheckPrices(
   record: HealthPolicyRecord,
@@ -131,8 +135,8 @@ export function setDefaultsAndCheckPrices(
 }
 
 /**
- * Whether instalments would shorten the chosen term. Direct customers who pay in instalments can only buy one year, so
- * they can't choose instalments if a longer term is locked.
+ * Whether instalments would shorten the chosen term. Direct customers can pay in instalments only for a term of one
+ * year.
  */
 export function wouldInstalmentsShortenTerm({
   calculatePremiumData,
@@ -143,7 +147,7 @@ export function wouldInstalmentsShortenTerm({
 
 /**
  * Sets the default choices, and requests the prices of all terms if they aren't known. Call this in the constructor of
- * a screen with plan and price.
+ * a price screen.
  */
 export function setDefaultsAndUpdatePrices<R extends HealthPolicyRecord>(
   pricing: QuotePricing<R>,

@@ -9,7 +9,7 @@ import { ModelDataService } from '../../common/session/model-data.service';
 import { HealthBackEnd } from './health-sale-settings';
 import { HealthPolicyRecord } from './health.model';
 
-/** Whether the customer has to agree before the summary opens. */
+/** Whether the customer hasn't agreed to the proposal yet, neither by code nor offline. */
 export function needsConsent({ offlineConsent, otpVerified }: HealthPolicyRecord): boolean {
   return !otpVerified && offlineConsent !== 'Yes';
 }
@@ -17,9 +17,9 @@ export function needsConsent({ offlineConsent, otpVerified }: HealthPolicyRecord
 /**
  * Returns a function that registers the proposal after the KYC check, for customers who give their declarations on the
  * proposer's page. It saves the declarations, sends the proposal and opens the page for the consent code. If the
- * customer has already agreed, it only opens the summary, because a proposal from here would count as one without
- * consent. Call this in a field initializer. `getProposalFields`: returns additional fields of the proposal, or
- * undefined to send neither declarations nor proposal.
+ * customer has already agreed, it only opens the summary, because the back end would register a new proposal without
+ * the consent. Call this in a field initializer. `getProposalFields`: returns additional fields of the proposal, or
+ * undefined if nothing should be sent.
  */
 export function createProposalRegistration<R extends HealthPolicyRecord>(
   record: OpenRecord<R>,

@@ -62,7 +62,7 @@ export type HealthQuoteReply = FlagsReply &
   Partial<Record<(typeof SAVED_FLAGS)[number], string>> &
   Partial<Pick<HealthPolicyRecord, (typeof COPIED_FIELDS)[number] | 'existingInsurerData'>> & {
     calculatePremiumData?: CalculatePremiumData & { policyEndDate: string };
-    /** Missing until the people are entered. */
+    /** Missing until the insured people are saved. */
     insuredDetailsList?: InsuredReply[];
     proposerDetails?: ProposerDetailsData;
     quoteDetails: PremiumQuoteDetails;
@@ -74,8 +74,8 @@ export type HealthQuoteReply = FlagsReply &
   };
 
 /**
- * Reads a saved quote. Fields that the reply omits stay as they are in the record. Additional fields of the price and
- * the people are copied. Each product reads its own other fields.
+ * Converts a saved quote into the record's format. Fields that the reply omits are left out, so that the record keeps
+ * its own values. Products with additional fields read those themselves.
  */
 export function readSavedHealthQuote<R extends HealthPolicyRecord>(
   reply: HealthQuoteReply,
@@ -105,13 +105,13 @@ export function readSavedHealthQuote<R extends HealthPolicyRecord>(
     ...readSavedFlags(reply),
     ...readGivenFlags(reply, SAVED_FLAGS),
     // An empty list means "no previous insurer" only if the first person doesn't switch from another insurer.
-    // Otherwise, the reply only omits the previous policies.
+    // Otherwise, the reply just omits the previous policies.
     ...((previousPolicies.length || hasNoPreviousInsurer) && {
       existingInsurerData: previousPolicies,
     }),
     // Only customers of agents are direct customers.
     ...((reply.userType || 'ravododUser') !== 'ravododUser' && { isdirectCustomer: 'No' }),
-    // Some replies have the number of the loan, but not this flag.
+    // Some replies have the number of the loan, but not the flag that the policy is for a loan.
     ...(reply.ruvivoDetails?.loanNumber && { isLoanApplicable: true }),
     ...Object.fromEntries(copiedFields.map((name) => [name, reply[name]])),
   };
@@ -133,7 +133,7 @@ function readInsuredPerson({ additionMedicalDetails: illnessReply, ...insured }:
     medicalDetails: givenAnswers && withMatchingTicks(givenAnswers, ANSWER_FIELDS),
     ...(habits && { lifestyleDetails: withMatchingTicks(habits, HABIT_QUESTIONS.questions) }),
     isChecked: true, // everybody in a saved quote is insured
-    // Some replies have a single illness without a list.
+    // Some replies have a single illness instead of a list.
     additionMedicalDetails:
       (illnesses && [illnesses].flat().map((illness) => withEmptyTexts(illness, newIllness()))) ??
       (givenAnswers && hasOnlyNoAnswers(insured, givenAnswers) ? [] : undefined),
@@ -141,8 +141,8 @@ function readInsuredPerson({ additionMedicalDetails: illnessReply, ...insured }:
 }
 
 /**
- * Reads the proposer's details. Some replies lack the flag that the nominee lives at the proposer's address, so the two
- * addresses are compared.
+ * Returns the proposer's details. Some replies omit whether the nominee lives at the proposer's address, so this
+ * compares the two addresses.
  */
 function readProposer(proposer: ProposerDetailsData): ProposerDetailsData {
   const addressPairs = [
@@ -168,8 +168,8 @@ function readProposer(proposer: ProposerDetailsData): ProposerDetailsData {
 }
 
 /**
- * Writes a saved quote into the record. Some back ends return heights only in centimetres, so feet and inches are
- * added, and nobody has to enter them again.
+ * Writes a saved quote into the record. Some back ends return heights only in centimetres. This adds feet and inches,
+ * so that the user doesn't have to enter the heights again.
  */
 export function applySavedQuote<R extends HealthPolicyRecord>(
   record: R,
@@ -181,8 +181,8 @@ export function applySavedQuote<R extends HealthPolicyRecord>(
 }
 
 /**
- * Like `applySavedQuote`, for customers who buy by themselves. Feet and inches are only added if the record already has
- * them. Customers of the bank Ostrel stay direct customers.
+ * Like `applySavedQuote`, for customers who buy without a seller. It doesn't convert centimetres to feet and inches,
+ * and customers of the bank Ostrel stay direct customers.
  */
 export function applyCustomersSavedQuote<R extends HealthPolicyRecord>(
   record: R,
@@ -207,7 +207,7 @@ function applySavedParts<R extends HealthPolicyRecord>(
   record.insuredDetailsData = record.insuredDetailsData.map((insured) =>
     withPreviousFeetAndInches(insured, peopleBefore),
   );
-  // If this edition doesn't ask for a field, it doesn't send it either.
+  // A product whose record lacks these two fields must not send them.
   if (isLoanApplicable === undefined) delete record.isLoanApplicable;
   if (isPortablePolicy === undefined) delete record.isPortablePolicy;
   if (isAgentOf('ruvivo', savedQuote.agent.agentId)) record.isdirectCustomer = 'No';
@@ -223,7 +223,7 @@ function withPreviousFeetAndInches<M extends InsuredDetailsData>(
   return { ...person, heightInFeet, heightInInch };
 }
 
-/** Adds feet and inches if they match the centimetres exactly. */
+/** Adds the height in feet and inches if it matches the centimetres exactly. */
 function withFeetAndInches<M extends InsuredDetailsData>(person: M): M {
   const { height, heightInFeet } = person;
   if (heightInFeet || !height) return person;

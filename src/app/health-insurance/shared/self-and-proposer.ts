@@ -6,8 +6,9 @@ type PartialIdentity = Partial<Identity>;
 type IdentityCopy = PersonCopy<keyof Identity | 'occupation'>;
 
 /**
- * Gives the proposer and "Self" the same details, because they are the same person, but a saved quote can have
- * different ones. The date of birth and gender of "Self" win, because the price depends on them.
+ * Gives the proposer and the insured person "Self" the same details. They are the same person, but a saved quote can
+ * have different details for them. If so, the date of birth and gender of "Self" are used, because the price depends on
+ * them.
  */
 export function mergeSelfAndProposer(
   self: PartialIdentity | undefined,
@@ -23,15 +24,18 @@ export function mergeSelfAndProposer(
   assignTo(self, { firstName, lastName, dateOfBirth }, gender !== 'Other' && { gender });
 }
 
-/** Copies changes between "Self" and the proposer after a form is submitted. The latest change of each field wins. */
+/**
+ * Copies changed details between the insured person "Self" and the proposer, who are the same person. Call this after a
+ * form is submitted.
+ */
 export function syncSelfAndProposer(self: IdentityCopy, proposer: IdentityCopy): void {
   if (!proposer.now.dateOfBirth) return; // the proposer's form will start with the details of "Self"
   const isFirstEntry = !proposer.before?.dateOfBirth;
-  // The proposer's form shows these fields but can't change them, so the values of "Self" are the latest.
+  // The proposer's form can't change these fields, so the values of "Self" are the latest.
   if (isFirstEntry)
     for (const field of readOnlyProposerFields(self.now)) proposer.now[field] = self.now[field];
-  // The first time, all other entries of the proposer's form count as changes, because the details from before can be
-  // those of the quote's recipient.
+  // When the proposer's form is submitted for the first time, all its other entries count as changes, because the
+  // earlier details can be those of the quote's recipient.
   const proposerCopy = isFirstEntry ? { now: proposer.now } : proposer;
   syncPersonCopies(
     ['firstName', 'lastName', 'dateOfBirth', 'gender', 'occupation'],
@@ -41,7 +45,7 @@ export function syncSelfAndProposer(self: IdentityCopy, proposer: IdentityCopy):
   if (self.now.gender === 'Other') self.now.gender = ''; // insured people can only be male or female
 }
 
-/** Returns the fields that the proposer's form only shows, because "Self" already has them. */
+/** Returns the fields that are read-only in the proposer's form, because the insured person "Self" already has them. */
 export function readOnlyProposerFields(self: PartialIdentity = {}): ('dateOfBirth' | 'gender')[] {
   return (['dateOfBirth', 'gender'] as const).filter((field) => self[field]);
 }

@@ -30,7 +30,7 @@ export function peopleFacts({
   });
 }
 
-/** "5 ft 9 in", also if only the centimetres are known */
+/** "5 ft 9 in", even if only the centimetres are known */
 function heightText({ height = 0, heightInFeet: feet, heightInInch = 0 }: Partial<Insured>) {
   const inches = feet ? feet * 12 + heightInInch : Math.round(height / 2.54);
   return inches && `${Math.floor(inches / 12)}\u00a0ft\u00a0${inches % 12}\u00a0in`;
@@ -54,7 +54,7 @@ export function proposerSummaryFacts({
   return [...facts, ['Form 60', proposer.form60 === 'Yes' ? 'Signed because there is no PAN' : '']];
 }
 
-/** What is insured, and for how long. */
+/** Returns the summary's lines about the plan, the sum insured, the extra covers and the policy term. */
 export function coverFacts(record: RecordWithCover, extraCovers: readonly string[]): Fact[] {
   const { deductibleAmount, planType, policyExpiryDate, policyStartDate, sumInsured } =
     record.calculatePremiumData;
@@ -75,12 +75,12 @@ export function coverFacts(record: RecordWithCover, extraCovers: readonly string
   ];
 }
 
-/** How the policy is paid, and the customer's other policies. */
+/** Returns the summary's lines about the payments and the customer's other policies. */
 export function policyFacts(record: HealthPolicyRecord): Fact[] {
   const { calculatePremiumData, existingInsurerData, insuredDetailsData } = record;
   const [firstInsured] = insuredDetailsData;
   const otherPolicies = firstInsured?.otherInsurancePolicyDetails ?? [];
-  // The saved quote can omit who the previous insurer is.
+  // A saved quote can omit the name of the previous insurer.
   const isMoving = firstInsured?.isInsuredOptingForPortability === 'Yes';
   return [
     [

@@ -3,7 +3,7 @@ import { sumsBetween } from '../../common/fields/money';
 import { CLOSEST_FAMILY } from './family';
 import { HealthPolicyRecord } from './health.model';
 
-/** The top-up plan, which can also be sold together with another policy. */
+/** The top-up policy, which customers can also buy together with another health policy. */
 export const TOP_UP = {
   name: 'VarelTopUp',
   note: 'A second policy on top of this one, with its own sum insured',

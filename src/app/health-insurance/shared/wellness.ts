@@ -23,8 +23,8 @@ function peopleWithWellness({ insuredDetailsData }: WellnessRecord) {
 }
 
 /**
- * Sets whether the policy has the wellness benefit, depending on the people. If a saved quote has it only for the
- * policy, it stays.
+ * Switches the policy's wellness benefit on if somebody has the benefit, and off if nobody has it any more. Some saved
+ * quotes don't say who has the benefit. For those, it stays as it is.
  */
 export function updateWellnessBenefit(record: WellnessRecord, before: WellnessRecord): void {
   const hasAnyoneWellness = peopleWithWellness(record).length > 0;
@@ -40,7 +40,10 @@ function hasWellnessBenefit({ calculatePremiumData }: WellnessRecord): boolean {
   return isSwitchedOn(calculatePremiumData, 'isHealthNWellnessBenefitCoverageSelected');
 }
 
-/** Gives the benefit to the first two adults. The user can change that on the screen for the people. */
+/**
+ * Gives the wellness benefit to the first two adults, or removes it from everybody. The user can change this on the
+ * screen for insured people.
+ */
 function setWellnessForAdults(record: WellnessRecord, isOn: boolean): void {
   const people = record.insuredDetailsData; // in a saved quote, children can come first
   const adults = people.filter((person) => !isChild(person.relationshipWithProposer)).slice(0, 2);
@@ -52,7 +55,7 @@ function setWellnessForAdults(record: WellnessRecord, isOn: boolean): void {
   setWellnessBenefit(record, isOn && adults.length > 0);
 }
 
-/** What the benefit pays, and for whom. `people`: the people who have it. */
+/** Returns what the wellness benefit pays, and for whom. `people`: the relationships of those who have the benefit. */
 export function wellnessNote(people: readonly string[]): string {
   const coveredPeopleText = people.length ? people.join(' and ') : 'up to 2 adults';
   return joinTexts([COVERS['Health and wellness'], `For ${coveredPeopleText}`], '\n');
@@ -73,8 +76,8 @@ export const WELLNESS: Cover<WellnessRecord> = {
 };
 
 /**
- * Gives the benefit to the first two adults if the saved quote has it for the policy without saying for whom. A
- * person's "No" prevents this, but only if the person has a name. Otherwise, the "No" is a default.
+ * Gives the wellness benefit to the first two adults if a saved quote has the benefit without saying for whom. If a
+ * named person has a "No", nobody gets it. The "No" of a person without a name is only a default.
  */
 export function assignWellnessToPeople(record: WellnessRecord): void {
   const isDeclined = record.insuredDetailsData.some(

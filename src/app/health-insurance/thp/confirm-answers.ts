@@ -3,7 +3,9 @@ import { askToConfirm } from '../../common/look/ask-to-confirm';
 import { ANSWER_FIELDS, TESSEL_HEALTH } from './questions';
 import { ThpPolicyModel } from './thp.model';
 
-/** Asks the user to check the "Yes" answers, on which the insurer's decision depends. */
+/**
+ * Asks the user to confirm the "Yes" answers to the health questions, because the insurer's decision depends on them.
+ */
 export function confirmYesAnswers(injector: Injector, record: ThpPolicyModel): Promise<boolean> {
   const yesAnswerTexts = TESSEL_HEALTH.people(record).flatMap(({ name, answers }) => {
     const questionNumbers = ANSWER_FIELDS.flatMap((answer, index) =>

@@ -15,7 +15,10 @@ const REQUIRED_COVER_REASON = 'Needed because of the declared illnesses';
 const requiredCoverReason = (record: ThpPolicyModel) =>
   hasConditions(record) ? REQUIRED_COVER_REASON : '';
 
-/** Covers that depend on the family's health. A separate screen shows them again after the health questions. */
+/**
+ * Covers that depend on the family's health. The price screen offers them, and a separate screen offers them again
+ * after the health questions.
+ */
 export const ADDITIONAL_COVERS: readonly Cover<ThpPolicyModel>[] = [
   {
     ...createCoverForField('isAbcdCoverageSelected', 'ABCD cover'),

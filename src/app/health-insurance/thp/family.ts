@@ -10,7 +10,7 @@ export const FAMILY_RULES = {
     hint: '18 to 65 years old',
     tooYoungText: 'Eldest member Date of Birth should be between 18 and 65 Years',
   },
-  /** Returns why these people can't be insured together, or ''. */
+  /** Returns why these people can't be insured together, or '' if they can. */
   problem: (family: Family, coverage?: string) =>
     floaterProblemMessage(family, /Father|Mother|Others/, coverage),
 };

@@ -20,7 +20,9 @@ import {
 } from './readings';
 import { TesselInsured, ThpPolicyModel } from './thp.model';
 
-/** The back end stores the questions with the answers, so their wording is fixed, including blanks and dashes. */
+/**
+ * The texts of the health questions. The back end stores them with the answers, so even spaces and dashes have to stay.
+ */
 const QUESTION_TEXTS = [
   'Within the last 4 years have you consulted a doctor or healthcare professional for any symptoms, illness? (other than Preventive Health Check-up or Pre-Employment Health Check-up)',
   'Within the last 4 years have you underwent for any detailed investigation (e.g. X-ray, CT Scan, biopsy, MRI, Sonography, etc) (other than Preventive Health Check-up or Pre-Employment Health Check-up)',
@@ -78,8 +80,8 @@ export const TESSEL_HEALTH: HealthPart<ThpPolicyModel> = {
         lastAnswer.medicalQuestionSubQuestions = readings.length ? readings : newReadings();
       } else updateIllnessRows(person, conditions);
     }
-    // If nobody has one of these conditions, the cover for them starts switched off. The customer can still choose it
-    // on a later screen.
+    // If nobody has asthma, high blood pressure, high cholesterol or diabetes, the ABCD cover for them is switched off
+    // at first. The customer can still choose it on a later screen.
     if (hasNoAnswersYet && !needsReadings(record))
       record.calculatePremiumData.isAbcdCoverageSelected = 'No';
   },
@@ -96,20 +98,20 @@ function lacksConditions(person: TesselInsured): boolean {
 }
 
 /**
- * Whether an illness has a name but no date. The screen for readings only adds the name, and the screen for illnesses
- * asks for the date.
+ * Whether the date of diagnosis is missing for an illness. The screen for health readings adds illnesses without this
+ * date, and the screen for illnesses asks for it.
  */
 function lacksDiagnosisDate({ additionMedicalDetails: illnesses }: TesselInsured): boolean {
   return !!illnesses?.some((illness) => illness.nameOfIllness && !illness.yearOfDiagnosis);
 }
 
-/** Separates the conditions in the name of an illness. */
+/** Separates conditions that share one row in the list of illnesses, as in "Asthma, Diabetes". */
 const CONDITION_SEPARATOR = ', ';
 
 /**
- * Updates a person's illnesses after the readings have changed. New conditions are added by name, without a date,
- * and removed ones disappear. An empty row stays if another question was answered "Yes". `conditionsBefore`: the
- * conditions before the change.
+ * Updates a person's list of illnesses after the health readings have changed. Adds new conditions without a date, and
+ * removes conditions that the person no longer has. Empty rows stay if another health question was answered "Yes".
+ * `conditionsBefore`: the person's conditions before the change.
  */
 export function updateIllnessRows(
   person: TesselInsured,
@@ -132,7 +134,7 @@ export function updateIllnessRows(
   const namedConditions = namedRows.flatMap(({ nameOfIllness }) =>
     nameOfIllness.split(CONDITION_SEPARATOR),
   );
-  // If an earlier condition has no row with its name, the user has renamed that row.
+  // Conditions from before already have a row, perhaps with a name that the user has changed.
   const conditionsWithRow = namedRows.length ? [...conditionsBefore, ...namedConditions] : [];
   const newConditions = conditions.filter((name) => !conditionsWithRow.includes(name));
   const hasRoom = namedRows.length + emptyRows.length < MAX_ILLNESSES;
@@ -141,7 +143,10 @@ export function updateIllnessRows(
   person.additionMedicalDetails = [...namedRows, ...emptyRows];
 }
 
-/** Removes conditions that the person no longer has from the name of an illness. Names that the user has typed stay. */
+/**
+ * Returns the name of an illness without the conditions that the person no longer has. Names that the user has typed
+ * don't change.
+ */
 function withoutFormerConditions(
   rowName: string,
   conditionsBefore: readonly string[],
@@ -158,7 +163,10 @@ export function needsReadings({ insuredDetailsData }: ThpPolicyModel): boolean {
   return insuredDetailsData.some((insured) => insured.medicalDetails?.medicalQuestionSix === 'Yes');
 }
 
-/** Whether somebody has answered "Yes" to a question that isn't about the conditions with readings. */
+/**
+ * Whether somebody has answered "Yes" to a health question other than the last, which is about asthma, high blood
+ * pressure, high cholesterol and diabetes.
+ */
 export function hasAnyOtherIllness({ insuredDetailsData }: ThpPolicyModel): boolean {
   return insuredDetailsData.some(hasOtherIllness);
 }
@@ -168,12 +176,12 @@ function hasOtherIllness({ medicalDetails }: TesselInsured): boolean {
 }
 
 /**
- * Switches on two covers when the first person gets a condition with readings, and switches them off when nobody has
- * one any more.
+ * Switches on the ABCD cover and the wellness benefit if somebody has asthma, high blood pressure, high cholesterol or
+ * diabetes. Switches both covers off when nobody has such a condition any more.
  */
 export function updateRequiredCovers(record: ThpPolicyModel, recordBefore: ThpPolicyModel): void {
   const isRequired = hasConditions(record);
-  if (!isRequired && !hasConditions(recordBefore)) return; // then both can be chosen freely
+  if (!isRequired && !hasConditions(recordBefore)) return; // the user can choose both covers freely
   const coverAnswer = isRequired ? 'Yes' : 'No';
   assignTo(record.calculatePremiumData, {
     isAbcdCoverageSelected: coverAnswer,

@@ -4,7 +4,10 @@ import { ModelDataService } from '../../common/session/model-data.service';
 import { hasCompleteReadings } from './readings';
 import { THP } from './thp.product';
 
-/** For forms that request a price or save the quote: opens the screen for missing readings first. */
+/**
+ * Opens the screen for health readings before a form that requests a price or saves the quote, if the saved quote lacks
+ * readings.
+ */
 export const readingsGuard: CanActivateChildFn = ({ queryParamMap, routeConfig }) => {
   const record = inject(ModelDataService).getRecord(THP);
   const isNewQuote = queryParamMap.get('status') === 'new';

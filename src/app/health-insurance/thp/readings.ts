@@ -1,7 +1,7 @@
 import { normalizeText } from '../../common/product/describe';
 import { InsuredDetailsData } from '../shared/health.model';
 
-/** A measured value that shows how severe a condition is. `value`: the chosen range, such as "Below 6". */
+/** A measurement that shows how severe a condition is. `value`: the chosen range, such as "Below 6". */
 export interface Reading {
   answer: string;
   criteria: string;
@@ -18,13 +18,15 @@ export interface RecordedAnswer {
   answer: string;
   question: string;
   questionNumber: string;
-  /** Only for the last question: how severe each condition is. */
+  /** How severe each condition is. Only the answer to the last question has this field. */
   medicalQuestionSubQuestions?: Reading[];
 }
 
 type BandLabels = readonly [one: string, two: string, three: string];
 
-/** The texts and their spelling come from the back end. */
+/**
+ * Returns a reading that isn't entered yet. The texts have to match those of the back end, including spelling mistakes.
+ */
 function defineReading(
   healthCondition: string,
   criteria: string,
@@ -78,7 +80,7 @@ export function newReadings(): Reading[] {
   }));
 }
 
-/** The conditions that people can choose, with the indexes of their readings. */
+/** The conditions that people can choose, with the indexes of their readings in `newReadings`. */
 export const CONDITIONS = [
   { name: 'Asthma', readings: [0] },
   { name: 'High blood pressure', readings: [1, 2] },
@@ -92,7 +94,7 @@ interface RecordWithInsured {
   insuredDetailsData: readonly InsuredWithAnswers[];
 }
 
-/** Returns the person's readings, or [] if the person has none of these conditions. */
+/** Returns the person's readings, or [] if the last health question was answered "No". */
 export function readingsOf({
   MedicalQuestionAndAnswer: answers = [],
 }: InsuredWithAnswers): Reading[] {
@@ -101,8 +103,8 @@ export function readingsOf({
 }
 
 /**
- * Whether the person has the condition with these readings. One "Yes" is enough, because other channels can have saved
- * only one of the two readings for blood pressure.
+ * Whether a person has the condition whose readings have these `indexes`. One "Yes" is enough, because a quote from
+ * another app can have only one of the two readings for blood pressure.
  */
 export function hasCondition(readings: readonly Reading[], indexes: readonly number[]): boolean {
   return indexes.some((index) => readings[index]?.answer === 'Yes');
@@ -116,8 +118,8 @@ export function conditionNames(person: InsuredWithAnswers): string[] {
 }
 
 /**
- * Whether it isn't fully known how severe a condition is. Saved quotes can lack the values, all readings, or one of
- * the two for blood pressure.
+ * Whether a reading is missing for one of the person's conditions. Saved quotes can omit the values, all readings, or
+ * one of the two for blood pressure.
  */
 function hasIncompleteReadings(person: InsuredWithAnswers): boolean {
   const readings = readingsOf(person);
@@ -130,8 +132,8 @@ function hasIncompleteReadings(person: InsuredWithAnswers): boolean {
 }
 
 /**
- * Whether the saved quote names the illnesses without saying how severe they are. If all readings of a person say "No",
- * they weren't entered yet, so this is false.
+ * Whether a saved quote has everybody's conditions, but not how severe they are. If all readings of a person are "No",
+ * the conditions weren't entered yet, so this is false.
  */
 export function omitsBands(people: readonly InsuredWithAnswers[]): boolean {
   return people
@@ -144,14 +146,17 @@ export function omitsBands(people: readonly InsuredWithAnswers[]): boolean {
 }
 
 /**
- * Whether it is fully known how severe each illness is. If not, the record must not be saved, because the price would
- * be too low.
+ * Whether it is known how severe all conditions are. If not, the record must not be saved, because the price would be
+ * too low.
  */
 export function hasCompleteReadings({ insuredDetailsData: people }: RecordWithInsured): boolean {
   return !people.some(hasIncompleteReadings);
 }
 
-/** Fills in readings that the saved quote omits, if the record has them for the same person. */
+/**
+ * Returns the person from a saved quote. Readings that the quote omits are copied from the same person in
+ * `peopleBefore`.
+ */
 export function withPreviousBands<P extends InsuredWithAnswers>(
   person: P,
   peopleBefore: readonly P[],

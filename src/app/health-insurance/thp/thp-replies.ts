@@ -21,8 +21,8 @@ export type TesselQuoteReply = HealthQuoteReply &
   Partial<Pick<ThpPolicyModel, (typeof TESSEL_FIELDS)[number]>>;
 
 /**
- * Reads a saved quote. If the reply omits where an employee works, the company comes from the agent id, or from
- * `employer`: the details with which this session has started.
+ * Converts a saved quote into the record's format. `employer`: the company and employee code with which this session
+ * has started. They are used if an employee's saved quote omits them.
  */
 export function readSavedQuote(
   reply: TesselQuoteReply,
@@ -65,7 +65,7 @@ export function readRecordedAnswers(person: TesselInsured): TesselInsured {
   const isAnswered =
     recordedAnswers.length >= ANSWER_FIELDS.length && recordedAnswers.some(({ answer }) => answer);
   if (!isAnswered) return { ...person, medicalDetails: undefined };
-  // Some replies have only the answers, but the next save also needs the questions.
+  // Some replies have only the answers, but the next save also needs the texts of the questions.
   const MedicalQuestionAndAnswer = recordedAnswers.map((recordedAnswer, index) => ({
     ...questionWithNumber(index),
     ...withNormalizedAnswer(recordedAnswer),
@@ -82,7 +82,10 @@ export function readRecordedAnswers(person: TesselInsured): TesselInsured {
   return { ...person, medicalDetails, MedicalQuestionAndAnswer };
 }
 
-/** Returns the readings in our order. They are found by their condition, or by position if the reply names none. */
+/**
+ * Returns the saved health readings in the order of `newReadings`. They are matched by condition, or by position if the
+ * reply names no conditions.
+ */
 function readReadings(savedReadings: readonly Reading[]): Reading[] {
   if (!savedReadings.length) return [];
   const haveConditionNames = savedReadings.some(({ healthCondition }) => healthCondition);
@@ -96,7 +99,7 @@ function readReadings(savedReadings: readonly Reading[]): Reading[] {
   });
 }
 
-/** Changes the answer to "Yes" or "No". A missing answer stays missing, so that the known one is kept. */
+/** Replaces the answer with "Yes" or "No". A missing answer stays missing. */
 function withNormalizedAnswer<A extends { answer: string }>(answerRecord: A): A {
   return {
     ...answerRecord,

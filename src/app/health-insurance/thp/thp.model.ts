@@ -20,8 +20,9 @@ export interface TesselPremiumData extends CalculatePremiumData {
   isHealthNWellnessBenefitCoverageSelected: YesNo;
   isInstallmentSelected: YesNo;
   pedExclusion: YesNo;
-  /** Customers and employees of the insurer's group get a discount. */
+  /** Whether the proposer gets the discount for customers of the insurer's group. */
   isKVCustomer: YesNo;
+  /** Whether the proposer gets the discount for employees of the insurer's group. */
   isKVEmployee: YesNo;
   isVoluntaryCoPaymentSelected: YesNo;
   voluntaryCoPaymentPercentage: number;
@@ -35,7 +36,7 @@ export interface TesselPremiumData extends CalculatePremiumData {
 export interface TesselInsured extends InsuredDetailsData {
   questionOneAnswer?: YesNo;
   questionTwoAnswer?: YesNo;
-  /** The questions word for word, with the answers. The last one also has the readings. */
+  /** The texts of the health questions, with the answers. The last answer also has the health readings. */
   MedicalQuestionAndAnswer?: RecordedAnswer[];
 }
 
@@ -46,18 +47,22 @@ export interface ThpPolicyModel extends HealthPolicyRecord, UnsentTesselFields {
     ruvivoAccountNumber?: string;
   };
   isLoanApplicable: boolean;
-  /** The group company where the proposer works, and the employee code. */
+  /** The company of the insurer's group where the proposer works. */
   empGroupCompanyName?: string;
   employeeCode?: string;
-  /** The group company whose customer the proposer is, and the number of that policy. */
+  /** The company of the insurer's group whose customer the proposer is. */
   customerGroupCompanyName?: string;
+  /** The number of the proposer's policy with that company. */
   otherInsurancePolicyNumber?: string;
 }
 
 export interface UnsentTesselFields extends Pick<HealthPolicyRecord, 'premiumQuoteDetails'> {
-  /** Whether to switch on hospital cash on the price screen, where the customer sees its price. */
+  /**
+   * Whether the price screen switches on hospital cash when it first opens. Customers can see the price of the cover
+   * there.
+   */
   startsWithHospitalCash?: boolean;
-  /** Whether the saved quote was complete. If so, readings that it omits are only asked for before a change. */
+  /** Whether the saved quote was complete. If so, the app asks for missing health readings only before a change. */
   isFinishedAsSaved?: boolean;
 }
 

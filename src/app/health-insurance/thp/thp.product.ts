@@ -85,8 +85,8 @@ export const THP: Product<ThpPolicyModel> = {
 };
 
 /**
- * Removes each person's wellness fields. In this product, the whole family has the wellness benefit, and a person's
- * "No" would contradict that.
+ * Removes each person's wellness fields. In this product, the whole family has the wellness benefit or nobody has it,
+ * and a person's "No" could contradict that.
  */
 const withoutWellnessFields = createFieldOmitter<TesselInsured>(
   'visiblehealthCover',
@@ -100,7 +100,7 @@ const UNSENT_FIELDS: UnsentFields<UnsentTesselFields> = {
   startsWithHospitalCash: undefined,
 };
 
-/** Returns the body of a request. The back end expects the sum insured as a number. */
+/** Returns the record as the body of a request. The back end expects the sum insured as a number. */
 export function toTesselRequest(record: ThpPolicyModel): object {
   const { calculatePremiumData: premiumData, proposerDetailsData: proposer } = record;
   const { sumInsured } = premiumData;
@@ -109,7 +109,7 @@ export function toTesselRequest(record: ThpPolicyModel): object {
     ...UNSENT_FIELDS,
     calculatePremiumData: { ...premiumData, ...(sumInsured && { sumInsured: Number(sumInsured) }) },
     insuredDetailsData: record.insuredDetailsData.map(withoutWellnessFields),
-    // Without a PAN and a Form 60, `validatePan` has to be empty.
+    // If the proposer has neither a PAN nor a Form 60, `validatePan` has to be empty.
     proposerDetailsData: {
       ...proposer,
       validatePan: proposer.panNumber || proposer.form60 === 'Yes' ? proposer.validatePan : '',

@@ -34,7 +34,7 @@ export function getChosenCampaignCode(): string {
   return selectedProduct === 'thpGroup' ? GROUP_CAMPAIGN_CODE : 'THP1';
 }
 
-/** Writes into a new quote who sells it, and in which edition. */
+/** Writes the seller and the campaign code into the record of a new quote. */
 export function setSellerFields(
   record: ThpPolicyModel,
   sellerService: SellerService,
@@ -59,7 +59,7 @@ export function setSellerFields(
 
 export interface TesselEntries {
   coverage: string;
-  /** The proposer's last name, until the proposer's form asks for the whole name. */
+  /** The proposer's last name. Only asked for until the proposer's form asks for the whole name. */
   lastName?: string;
 }
 
@@ -110,8 +110,8 @@ export function lacksPan(record: ThpPolicyModel): boolean {
 }
 
 /**
- * Writes a saved quote into the record. If the saved quote omits how severe an illness is, the known value stays,
- * because the next save needs it.
+ * Writes a saved quote into the record. If the saved quote omits how severe an illness is, the record keeps the known
+ * value, because the next save needs it.
  */
 const applySavedQuoteWithReadings: HealthSaleSettings<ThpPolicyModel>['applySavedQuote'] = (
   record,
@@ -127,8 +127,8 @@ const applySavedQuoteWithReadings: HealthSaleSettings<ThpPolicyModel>['applySave
 };
 
 /**
- * Whether details are missing that only the price screen asks for. A saved quote can lack them, because it is saved
- * with its first price, before that screen.
+ * Whether the quote lacks details that only the price screen asks for. This can happen because a new quote is saved
+ * with its first price, before the price screen opens.
  */
 function lacksDiscountOrManagerDetails(record: ThpPolicyModel): boolean {
   const { calculatePremiumData, employeeCode, otherInsurancePolicyNumber } = record;
@@ -142,8 +142,8 @@ function lacksDiscountOrManagerDetails(record: ThpPolicyModel): boolean {
 }
 
 /**
- * Updates fields after a change of the record. From then on, the quote needs all readings, even if it was finished
- * before.
+ * Updates fields that depend on the insured people after the record has changed. From then on, the quote needs all
+ * health readings, even if the saved quote was complete without them.
  */
 const updateFieldsFromPeople: HealthSaleSettings<ThpPolicyModel>['updateFieldsFromPeople'] = (
   record,

@@ -25,7 +25,7 @@ import { TesselQuoteReply, readSavedQuote } from './thp-replies';
 
 const defaultTesselCalls = createDefaultCalls('Tessel');
 
-/** Includes the campaign code that was sent, because the record can lack it. */
+/** The reply to a saved proposal, with the campaign code that was sent, because the record can lack this code. */
 export type SavedTesselProposal = SavedHealthProposal & Pick<ThpPolicyModel, 'campaignCode'>;
 
 @Injectable()
@@ -83,8 +83,8 @@ export class ThpserviceService extends ProductService<
   });
 
   /**
-   * Saved quotes omit their campaign code, so this searches for it. If the search fails, the quote still opens,
-   * because viewing, consent and payment don't need the code.
+   * Returns the saved quote with its campaign code, which the back end's reply omits. If the search for the code fails,
+   * the quote still opens, because viewing, consent and payment don't need the code.
    */
   override retrievequotedetails(quoteId: string): Observable<Outcome<SavedQuote<ThpPolicyModel>>> {
     return super.retrievequotedetails(quoteId).pipe(
@@ -129,8 +129,8 @@ export class ThpserviceService extends ProductService<
   }
 
   /**
-   * Sends a request with the quote's campaign code. If the record lacks the code, it is searched for first, so that the
-   * quote isn't sold as the wrong product.
+   * Sends a request with the quote's campaign code. If the record lacks the code, this searches for it first, so that
+   * the quote isn't sold in the wrong edition.
    */
   private sendWithCampaignCode<T>(
     record: ThpPolicyModel,
@@ -148,8 +148,8 @@ export class ThpserviceService extends ProductService<
   }
 
   /**
-   * Finds out which campaign code a quote has. A search with the group's code can also find other quotes, so a quote is
-   * the group's only if a search with "THP1" doesn't find it.
+   * Returns the campaign code of a quote. A search with the code for groups can also find other quotes, so the search
+   * with "THP1" comes first.
    */
   private findCampaignCode(
     search: Pick<QuoteSearch, 'authenticationData' | 'quoteId'>,
@@ -170,7 +170,7 @@ export class ThpserviceService extends ProductService<
         ),
       ),
       first((codeOutcome) => !codeOutcome.ok || !!codeOutcome.value, acceptedOutcome(undefined)),
-      // After a refusal, the default is "THP1", because that edition asks for more.
+      // If the back end refuses the search, the default is "THP1", because that edition asks for more details.
       map((codeOutcome) =>
         codeOutcome.ok || isUnclearOutcome(codeOutcome) ? codeOutcome : acceptedOutcome('THP1'),
       ),

@@ -15,7 +15,7 @@ import { VarelTopUpPolicyModel } from './varel-topup.model';
 type TopUpRecord = VarelTopUpPolicyModel;
 type TopUpBackEnd = health.HealthBackEnd<TopUpRecord>;
 
-/** The differences between the editions of VarelTopUp, which share their screens. */
+/** What differs between the editions of VarelTopUp for different sellers, which use the same screens. */
 export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
   /** Which tax document the proposer has to provide. By default, a PAN or a Form 60. */
   requiredPaper?(record: TopUpRecord): RequiredPaper;
@@ -25,43 +25,43 @@ export interface TopUpEdition extends health.HealthSaleSettings<TopUpRecord> {
   asksForCoverType?: true;
   setSeller(record: TopUpRecord, sellerService: SellerService): void;
 
-  /** The screens don't ask for this choice, or for the next two, if there is only one option. */
   sumInsuredChoice: PricedChoice<TopUpRecord, number>;
   deductibleChoice: PricedChoice<TopUpRecord, number>;
   termChoice: PricedChoice<TopUpRecord, Term>;
   covers: readonly Cover<TopUpRecord>[];
   /** The name of a PDF in assets/pdf that explains the plan. */
   brochureFile?: string;
-  /** Converts a price reply to the usual format. Set if this edition gets another one. */
+  /** Converts price replies to the usual format. Set if this edition gets them in another format. */
   normalizePriceReply?(
     reply: PremiumReply | SavedReply,
     record: TopUpRecord,
   ): PremiumReply & SavedReply;
   /** Additional fields that the back end requires for each previous insurer. */
   previousInsurerFields?: object;
-  /** Whether the bank's staff need the manager's code to continue. */
+  /** Whether the bank's staff have to enter the relationship manager's code before they continue. */
   requiresManagerCode: boolean;
-  /** Whether a quote can be shared only when the price screen is completed. */
+  /** Whether the form on the price screen has to be complete before the quote is shared. */
   sharesOnlyCompleted: boolean;
   sharingSettings(
     record: TopUpRecord,
     backEnd: TopUpBackEnd,
   ): Pick<SharingSettings<TopUpRecord, HealthPremium>, 'document' | 'link'>;
 
-  /** Whether customers declare on the proposer's page, and not on the summary. */
+  /** Whether the declarations are on the page for the proposer instead of the summary. */
   asksDeclarationsWithProposer(record: TopUpRecord): boolean;
-  /** Additional declarations that other health products don't have. */
   extraDeclarations(record: TopUpRecord): readonly string[];
-  /** Returns the step after the proposer is saved. Called in a field initializer. */
+  /**
+   * Returns a function that chooses the page after the proposer is saved. Called in a field initializer, so it can use
+   * `inject`.
+   */
   createNextAfterProposer(record: OpenRecord<TopUpRecord>): () => string | void;
   getProposalFields(
     record: TopUpRecord,
     call: ProposalCall,
     sellerService: SellerService,
   ): Partial<GProposal>;
-  /** The statuses of quotes that need no more declarations. */
+  /** The statuses of quotes whose declarations are complete. */
   declaredStatuses: readonly string[];
-  /** Default fields for the upload of a document or declaration. */
   defaultUploadFields(
     upload: UploadFileData,
   ): Partial<Record<'offlineConsent' | 'offlinePayment', 'No'>>;

@@ -6,7 +6,7 @@ export interface FamilyRules {
   relations: readonly string[];
   maxChildren: number;
   eldestAges?: AgeLimits;
-  /** Returns why these people can't be insured together, or ''. */
+  /** Returns why these people can't be insured together, or '' if they can. */
   problemText(family: Family, coverage?: string): string;
 }
 

@@ -48,8 +48,8 @@ const baseHealthPart = createHealthPartWithHabits({
 });
 
 /**
- * The fields in which the back end has copies of these two answers: once for the person, and once among the health
- * answers.
+ * The first two answers, each with the field for its copies. The back end has one copy in the person's own fields, and
+ * one in `medicalDetails`.
  */
 const COPIED_ANSWER_FIELDS = [
   ['medicalQuestionOne', 'questionOneAnswer'],
@@ -77,8 +77,8 @@ export const TOP_UP_HEALTH = withAnswerCopies(
 );
 
 /**
- * Writes the answers to the first two questions into the record. `illnessesByPerson`: by person id, the illnesses of
- * people with a "Yes" to one of the two. Everybody else keeps theirs if another answer is "Yes".
+ * Writes the answers to the first two questions into the record. `illnessesByPerson`: the illnesses of people with a
+ * "Yes" to one of the two questions, by person id. Other people keep their illnesses.
  */
 export function applyFirstTwoAnswers(
   record: VarelTopUpPolicyModel,
@@ -97,11 +97,13 @@ export function applyFirstTwoAnswers(
 }
 
 export interface HealthPartWithAnswerCopies extends HealthPart<VarelTopUpPolicyModel> {
-  /** Copies each answer to all its fields, because a saved quote can have it in only one of them. */
+  /** Copies each answer to all its fields, because a saved quote can have the answer in only one of them. */
   syncAnswerCopies(record: VarelTopUpPolicyModel): void;
 }
 
-/** Returns the questions that have an answer. If a saved quote omits an answer, that isn't a "No". */
+/**
+ * Returns the questions that have an answer. A question without an answer is left out, so that it doesn't get a "No".
+ */
 export function answeredQuestions<Asked extends Question>(
   questions: readonly Asked[],
   answers: Answers,
@@ -109,7 +111,7 @@ export function answeredQuestions<Asked extends Question>(
   return questions.filter(({ answer }) => answer in answers);
 }
 
-/** The values in the additional fields of each answer. */
+/** For each answer, the values of its copies in other fields. */
 type AnswerCopies = readonly (readonly [answer: string, copies: readonly (string | undefined)[]])[];
 
 function answerNoToAll(copies: AnswerCopies): Answers {
@@ -117,8 +119,8 @@ function answerNoToAll(copies: AnswerCopies): Answers {
 }
 
 /**
- * Adds the copies of answers that the back end has in several fields. `findCopies` reads the additional fields, and
- * `writeAnswerCopies` writes the same answer to all.
+ * Extends `healthPart` for answers that the back end has in several fields. `findCopies` returns the copies of a
+ * person's answers, and `writeAnswerCopies` updates all copies.
  */
 export function withAnswerCopies(
   healthPart: HealthPart<VarelTopUpPolicyModel>,
@@ -164,7 +166,7 @@ function answerCopyHolders(member: TopUpInsured) {
   return member.medicalDetails ? [member, member.medicalDetails] : [member];
 }
 
-/** An answer is missing if one of its fields has the value "Not". */
+/** Returns the fields of answers that the person still has to give. Their copies have the value "Not". */
 function findMissingFieldsOfPerson(member: TopUpInsured): string[] {
   const missingFields = COPIED_ANSWER_FIELDS.filter(([, copyField]) =>
     answerCopyHolders(member).some((copyHolder) => copyHolder[copyField] === 'Not'),
@@ -172,7 +174,7 @@ function findMissingFieldsOfPerson(member: TopUpInsured): string[] {
   return missingFields.map(([answer]) => answer);
 }
 
-/** Returns the names of the answers that are missing for at least one person. */
+/** Returns the fields of answers that at least one person still has to give. */
 export function findMissingAnswerFields({ insuredDetailsData }: VarelTopUpPolicyModel): string[] {
   return [...new Set(insuredDetailsData.flatMap(findMissingFieldsOfPerson))];
 }

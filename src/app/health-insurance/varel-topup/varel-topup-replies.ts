@@ -2,7 +2,7 @@ import { acceptedOutcome, Outcome } from '../../common/backend/outcome';
 import { HealthQuoteReply, readSavedHealthQuote, SavedQuote } from '../shared/saved-quote-replies';
 import { VarelTopUpPolicyModel } from './varel-topup.model';
 
-/** Reads a saved quote. The reply differs from other health products in the names of two fields. */
+/** Reads a saved quote. Two fields of the reply have other names than in other health products. */
 export function readSavedQuote({
   calcalulatePremium: calculatePremiumData,
   usertype,
@@ -14,7 +14,7 @@ export function readSavedQuote({
   const outcome = readSavedHealthQuote<VarelTopUpPolicyModel>({ ...reply, calculatePremiumData });
   if (!outcome.ok) return outcome;
   const { parts } = outcome.value;
-  // If the reply omits this field, the first person's answer replaces it.
+  // The first person's answer is used if the reply omits `isPortablePolicy`.
   const isPortablePolicy = parts.insuredDetailsData?.[0]?.isInsuredOptingForPortability;
   return acceptedOutcome({
     ...outcome.value,

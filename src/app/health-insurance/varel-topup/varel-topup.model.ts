@@ -18,7 +18,7 @@ export interface TopUpPremiumData extends CalculatePremiumData {
   coverageType?: string;
   optionalCoverPEDOpted: YesNo;
   isHealthNWellnessBenefitCoverageSelected: YesNo;
-  /** Employees of the insurer and of its group companies pay less. */
+  /** Whether the customer works for the insurer or one of its group companies, and therefore pays less. */
   isKVEmployee: YesNo;
 }
 
@@ -37,7 +37,10 @@ export interface TopUpInsured extends InsuredDetailsData {
 export interface VarelTopUpPolicyModel extends HealthPolicyRecord {
   calculatePremiumData: TopUpPremiumData;
   insuredDetailsData: TopUpInsured[];
-  /** "RUVIVOUser", "CallCenterUser" or "micrositeUser"; agents have none. */
+  /**
+   * Who sells the quote: "RUVIVOUser" for the bank's staff, "CallCenterUser" for its call centre, or "micrositeUser" if
+   * an employee of a group company buys. Undefined for agents.
+   */
   usertype?: string;
 }
 
@@ -62,7 +65,6 @@ export function newTopUpPolicy(): VarelTopUpPolicyModel {
   return record;
 }
 
-/** Returns a new record. `editionFields`: fields that only this edition has. */
 export function newTopUpRecord(editionFields: object): VarelTopUpPolicyModel {
   const record = {
     ...newHealthRecord(),
@@ -86,8 +88,8 @@ export function newTopUpInsured(relation: string): TopUpInsured {
 }
 
 /**
- * Returns the data for a price request. `sumField` and `deductibleField`: the edition's names for the amounts as
- * formatted text, such as "10,00,000".
+ * Returns the price data as requests need it. `sumField` and `deductibleField`: the edition's fields for the sum
+ * insured and the deductible as formatted text, such as "10,00,000".
  */
 export function premiumDataForRequest(
   { calculatePremiumData: premiumData }: VarelTopUpPolicyModel,

@@ -73,8 +73,8 @@ export const VAREL_TOPUP: Product<VarelTopUpPolicyModel> = {
 const EMPTY_OTHER_POLICY = { insurerName: '', policyNumber: '', employeeNumber: '' };
 
 /**
- * Returns the body of a request. The back end expects counts as text, both amounts also as formatted text, the sales
- * person in two places, and an entry for other policies even if a person has none.
+ * Returns the body of a request. The back end expects some values in another format or twice, and an empty policy for
+ * people without other policies.
  */
 function toTopUpRequest(record: VarelTopUpPolicyModel): object {
   return {

@@ -46,8 +46,8 @@ export interface TopUpEntries {
 }
 
 /**
- * Writes into the record who sells the quote now. A sale to a group company's employee stays one, even if a bank's
- * seller helps.
+ * Writes the current seller into the record. A quote for an employee of a group company stays marked as such, even if
+ * the bank's staff continue it.
  */
 export function setSellerFields(record: VarelTopUpPolicyModel, sellerService: SellerService): void {
   const { enableCallcenterProducts, enableVarelTopUp } = sellerService.flags();
@@ -96,8 +96,8 @@ export function applyPrice(record: VarelTopUpPolicyModel, premium: HealthPremium
 }
 
 /**
- * Returns a function that writes a saved quote into the record. It adds what the saved quote can omit: the number of
- * people, and some of the copies of an answer.
+ * Returns a function that writes a saved quote into the record, and fills in what the saved quote can omit: the number
+ * of people, and some of the copies of an answer.
  */
 export function createSavedQuoteApplier(
   health: HealthPartWithAnswerCopies,
@@ -125,8 +125,8 @@ function offlinePaymentRulesOf(
       return { ...callCentrePaymentRules(), receiptSource };
     case 'micrositeUser': {
       const { Cheque } = AGENT_PAYMENT_RULES.rulesByType;
-      // Employees buy for themselves under a shared agent id, so they can't pay by receipt, which could be another
-      // customer's. Employees with only a link pay online.
+      // Employees of group companies share an agent id. They can't pay by receipt, because the receipts under this id
+      // can belong to other customers. Employees who only have a link pay online.
       if (sellerService.isCustomer() && sellerService.auth())
         return {
           ...AGENT_PAYMENT_RULES,
@@ -142,8 +142,8 @@ function offlinePaymentRulesOf(
 }
 
 /**
- * Returns a function that chooses the page after the KYC check: the page for the consent code, or the summary if the
- * customer has already agreed by code. Before a consent, it also sends the declarations, without waiting for the reply.
+ * Returns a function that chooses the page after the KYC check: the summary if the customer has already agreed by code,
+ * otherwise the page for the code. It also sends the declarations if there is no consent yet.
  */
 function createConsentRedirect({ product, value }: OpenRecord<VarelTopUpPolicyModel>) {
   const varelTopUpService = inject(VarelTopupService);
@@ -179,7 +179,7 @@ export const SELLERS_EDITION: TopUpEdition = {
   termChoice: TERM_CHOICE_WITH_DATES,
   covers: COVERS,
   brochureFile: 'Varel Top Up Health Insurance Plan Brochure_2.pdf',
-  // The company that settled the claims for the previous insurer
+  // The back end requires the company that settled claims for the previous insurer, but no screen asks for it.
   previousInsurerFields: {
     tpaCode: 'Paramount Health Services (TPA) Pvt Ltd',
     tpaPercent: '0.04',
@@ -209,7 +209,7 @@ export const SELLERS_EDITION: TopUpEdition = {
     ...(call === 'getconsent' && SEND_LINK),
   }),
   declaredStatuses: ['B'],
-  // Only an upload with a document says that the payment isn't offline. A consent without a document says nothing about
+  // An upload with a document also reports that the payment isn't offline. An upload of declarations says nothing about
   // the payment.
   defaultUploadFields: ({ fileData }) => (fileData ? { offlinePayment: 'No' } : {}),
   healthQuestions: TOP_UP_HEALTH,
@@ -218,7 +218,7 @@ export const SELLERS_EDITION: TopUpEdition = {
   applySavedQuote: (record, savedQuote, seller) => {
     applySavedQuoteWithCopies(record, savedQuote, seller);
     delete record.calculatePremiumData.version; // new quotes of this edition have none
-    // Unlike in other health products, a bank's customers are direct customers.
+    // For this product, a bank's customers are direct customers, unlike for other health products.
     const isBankQuote = isSoldByBank(record) || isAgentOf('ruvivo', savedQuote.agent.agentId);
     if (isBankQuote && !isGroupCompanySale(record)) record.isdirectCustomer = 'Yes';
   },

@@ -53,8 +53,8 @@ export class VarelTopupService extends ProductService<
         const body = this.buildRequest(record);
         return {
           ...body,
-          // In some editions, "CalculatePremium" with a capital C means that the health questions are answered, so it
-          // stays.
+          // In the banks' edition, `process` is "CalculatePremium" with a capital C once the health questions are
+          // answered. This value must be sent unchanged.
           ...(record.process !== 'CalculatePremium' && PRICE_PROCESS),
           insuredDetailsData: peopleForPriceRequest(body),
         };
@@ -71,7 +71,7 @@ export class VarelTopupService extends ProductService<
     uploadDocument: this.uploadCall,
     consentState: createDefaultCalls(this.product.consent.name ?? this.product.consent.key)
       .consentState,
-    // Devazu's back end has the policies of both products.
+    // The policies of VarelTopUp are at Devazu's back end, which therefore has their expiry dates.
     getexpireyDate: { ...createDefaultCalls('Devazu').getexpireyDate, base: 'AB_PATH' },
     more: {
       uploadDeclarations: {
@@ -92,8 +92,8 @@ export class VarelTopupService extends ProductService<
   });
 
   /**
-   * The requests for `createProposalRegistration`. Unlike other uploads, this one succeeds only if the back end
-   * confirms the declarations, because the proposal is sent only after that.
+   * The back end for `createProposalRegistration`. Here, an upload succeeds only if the reply confirms the
+   * declarations, because the proposal must not be sent without them.
    */
   readonly registrationBackEnd = {
     uploadDocument: (upload: UploadFileData) =>
@@ -105,7 +105,7 @@ export class VarelTopupService extends ProductService<
     return this.product.requestBody!(record) as VarelTopUpPolicyModel;
   }
 
-  /** Saves answers that a quote lacks because it was made as the top-up of another policy. */
+  /** Saves the two health answers that were missing in a quote made as the top-up of another policy. */
   updatepolicy(record: VarelTopUpPolicyModel): Observable<Outcome> {
     return this.sendCall(this.serviceCalls.more.updatepolicy, record);
   }
@@ -118,8 +118,8 @@ function readDeclarationsUploadReply({ status }: { status?: string }): Outcome<s
 }
 
 /**
- * Reads the reply after answers were saved. The status code isn't enough, because the insurer can save the answers and
- * still decline the customer. Only the message shows that.
+ * Reads the reply after answers were saved. The insurer can save the answers and still decline the customer. Only the
+ * message shows this, not the status code.
  */
 function readAnswersUpdateReply({
   message,

@@ -20,8 +20,8 @@ const BANK_ROWS: readonly BankRow[] = BANK_ROW_NAMES.map((name) => ({
 }));
 
 /**
- * Returns the questions of the seller's bank, if any. Only Zozeza wants the details in `rows`, and only Ruvivo asks
- * about a loan on the building.
+ * Returns the extra questions for a bank's sellers. Zozeza asks for the details in `rows`, and Ruvivo asks about a loan
+ * on the building.
  */
 export function getBankQuestions(sellerService: SellerService, record: Domvela): BankQuestions {
   const isOfRuvivo = sellerService.isAgentOf('ruvivo');
@@ -39,7 +39,7 @@ export function getBankEntries(
 ): BankEntries {
   const { auth, bankinfo, homeProduct, proposer } = record;
   const { financialInstituionName = '', isLoanApplicable } = homeProduct.homeShield ?? {};
-  // Only sellers of Ruvivo are asked about a loan. In other quotes, a "No" is just the default.
+  // Only Ruvivo's sellers are asked about a loan. In other quotes, a "No" is just the default.
   const isLoanAnswered =
     isYes(isLoanApplicable) || (!!isLoanApplicable && isAgentOf('ruvivo', auth?.agentId));
   return {
@@ -50,7 +50,7 @@ export function getBankEntries(
   };
 }
 
-/** Whether the screen with the price still lacks an answer for the seller's bank. */
+/** Whether an answer for the seller's bank is missing on the price screen. */
 export function lacksBankAnswers(sellerService: SellerService, record: Domvela): boolean {
   const { rmLocation = '', rmName = '' } = record;
   const hasLeftScreen = hasLeftPriceScreen(record);
@@ -61,8 +61,8 @@ export function lacksBankAnswers(sellerService: SellerService, record: Domvela):
 }
 
 /**
- * Adds Zozeza's rows without values to a new quote, because the screen with the price asks for them later. A saved
- * quote gets no empty rows, because it may have entries that the reply omits.
+ * Adds empty rows for Zozeza's questions to a new quote. The price screen fills them in. A saved quote gets no empty
+ * rows, because it may have answers that its reply omits.
  */
 export function addEmptyBankRows(sellerService: SellerService, record: Domvela): void {
   const { rows } = getBankQuestions(sellerService, record);

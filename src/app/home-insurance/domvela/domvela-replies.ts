@@ -11,12 +11,13 @@ import {
 import { readSavedRecord } from './domvela-request';
 import { Domvela } from './domvela.model';
 
-/** A reply may omit whether the customer has agreed by code. */
+/**
+ * The record in the reply for a saved quote. It may lack `otpVerified`, which says whether the customer has agreed by
+ * code.
+ */
 export type SavedQuote = Omit<Domvela, 'otpVerified'> & Partial<Pick<Domvela, 'otpVerified'>>;
 
-/**
- * Reads a saved quote. The reply contains the record as it was sent, with its prices, but may omit the quote number.
- */
+/** Reads the reply for a saved quote. If the reply lacks the quote number, the requested `quoteId` is used. */
 export function readSavedQuote(
   reply: HomeReply<Domvela>,
   { quoteId }: { quoteId?: string } = {},
@@ -36,8 +37,8 @@ export function readSavedQuote(
 }
 
 /**
- * Returns the proposer's number in the KYC register. If the saved quote omits it, returns the known number, but only if
- * the proposer is still the same person: by PAN, or without a PAN, by name and birth date.
+ * Returns the proposer's number in the KYC register. If the saved quote omits it, returns the current record's number,
+ * provided that the proposer is the same. This is checked by PAN, or else by name and birth date.
  */
 export function findCkycNumber(
   { proposer: savedProposer }: SavedQuote,
@@ -56,8 +57,8 @@ export function findCkycNumber(
 const TAX_FIELDS = ['cgst', 'sgst', 'igst', 'utgst'] as const;
 
 /**
- * Removes the total price of a policy for building and contents, because the reply may only repeat the total from the
- * request. Also derives the taxes on the contents from the total taxes.
+ * Removes the total price if building and contents are insured, because the reply may only repeat the total from the
+ * request. Also calculates the taxes on the contents: the total taxes without those on the building.
  */
 export function splitTotalPrice<P extends HomePremium['homeProduct']>(product: P): P {
   const { homeShield, homeContent } = product;

@@ -55,7 +55,7 @@ const CONTENTS_SWITCHES = [
   'paCoverEmployees',
 ] as const;
 
-/** The back end expects these amounts in every request, even if they are unknown. */
+/** Defaults for amounts that the back end expects in every request. */
 const ZERO_AMOUNTS = {
   longTermDiscount: 0,
   serviceTax: 0,
@@ -66,7 +66,7 @@ const ZERO_AMOUNTS = {
 };
 const NO_HEIGHT = { buildingHeight: 0, buildingHeightUnits: '' };
 
-/** Returns the record with all fields that the back end knows. Most requests use the shorter `toRequest`. */
+/** Returns the request body with all fields of the record. Most requests use `toRequest`, which omits some of them. */
 export function toFullRequest(record: Domvela): object {
   const request = toHomeRequest(record, PLAN_NAMES);
   const { homeProduct, proposer } = request;
@@ -111,7 +111,7 @@ export function toFullRequest(record: Domvela): object {
   };
 }
 
-/** Returns the record as most requests send it, without the fields that the back end works out itself. */
+/** Returns the request body for most operations, without the fields that the back end doesn't need. */
 export function toRequest(record: Domvela): object {
   const request = toFullRequest(record) as { homeProduct: DomvelaProduct };
   const { homeShield, homeContent } = request.homeProduct;
@@ -125,12 +125,12 @@ export function toRequest(record: Domvela): object {
   };
 }
 
-/** Leaves out the quote number, so that the back end creates a new quote with the first price. */
+/** Returns a request body without the quote number, so that the back end creates a new quote. */
 export function toNewQuoteRequest(record: Domvela): object {
   return toRequest({ ...record, quoteId: undefined });
 }
 
-/** Undoes the conversions of `toFullRequest` in a saved record. */
+/** Converts a saved record from the format of `toFullRequest` back to the format of this app. */
 export function readSavedRecord(savedRecord: Domvela): Domvela {
   const homeProduct = {
     ...savedRecord.homeProduct,
@@ -163,8 +163,8 @@ export function readSavedRecord(savedRecord: Domvela): Domvela {
 }
 
 /**
- * Adds relations to the proposer that the reply omits. They follow from the order: first the proposer, then the spouse.
- * A single person whose birth date isn't the proposer's is the spouse.
+ * Adds each person's relation to the proposer if the reply omits it. The first person is the proposer and the second
+ * the spouse. A single person is the spouse if the birth date isn't the proposer's.
  */
 function withInsuredRelations(
   people: readonly ListPACoverEmployee[],

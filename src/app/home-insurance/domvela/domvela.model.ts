@@ -8,11 +8,11 @@ import {
 } from '../shared/home.model';
 
 export interface DomvelaShield extends HomeShield {
-  /** Undefined until the seller has answered the question about a loan. */
+  /** Whether there is a loan on the building. Undefined until the seller has answered. */
   isLoanApplicable?: YesNo;
-  /** The lender. */
+  /** The lender, if there is a loan on the building. */
   financialInstituionName?: string;
-  /** Comes from replies. No form asks for it. */
+  /** The value from the reply, which is sent back unchanged. No form asks for it. */
   buildingHeight?: number;
 }
 
@@ -27,7 +27,7 @@ export interface DomvelaContent extends HomeContent {
 export interface DomvelaProduct extends HomeProduct {
   homeShield: DomvelaShield | null;
   homeContent: DomvelaContent | null;
-  /** The next four fields come from replies. No form asks for them. */
+  /** The next four values come from the reply, and are sent back unchanged. No form asks for them. */
   premiumAfterDiscount?: number;
   serviceTaxWithoutCess?: number;
   swachhCess?: number;
@@ -43,10 +43,10 @@ export interface Domvela extends HomePolicyRecord {
     managerCode?: string;
     lgName?: string;
   };
-  /** The relationship manager at a bank that has no codes for them. */
+  /** Name of the relationship manager at Rozuvu, which has no codes for its managers. */
   rmName?: string;
   rmLocation?: string;
-  /** A saved quote may have this flag after an offline payment. Only the report of that payment sends it. */
+  /** Set in a saved quote after an offline payment. Only the request that reports the payment contains this field. */
   isOfflinePaymentDone?: YesNo;
   auth?: AuthenticationData;
 }

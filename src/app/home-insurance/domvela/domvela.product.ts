@@ -39,8 +39,8 @@ export const DOMVELA: Product<Domvela> = {
     target: {
       isVerified: ({ proposer }) => proposer.kycDone === 'Yes',
       setVerified: ({ proposer }, verified) => {
-        // A "No" resets `validatePan` only after a successful KYC check. Without one, a "Yes" there means that the
-        // insurer has verified the PAN, which stays true.
+        // `validatePan` can be "Yes" without a KYC check if the insurer has verified the PAN. In that case, a "No" for
+        // the check doesn't change it.
         if (verified === 'Yes' || proposer.kycDone === 'Yes') proposer.validatePan = verified;
         assignTo(proposer, { kycDone: verified, eKYCVerified: verified });
       },
@@ -61,7 +61,7 @@ export const DOMVELA: Product<Domvela> = {
     keepsFailureLocal: true,
   },
   newRecord: newDomvela,
-  // Covers without a price of their own are part of the line "Contents".
+  // Covers without their own price have no line, because the line "Contents" includes them.
   priceLines: (record) =>
     createHomePriceLines(
       record,

@@ -12,13 +12,10 @@ import { Domvela } from './domvela.model';
 import { findCkycNumber, SavedQuote } from './domvela-replies';
 import { needsPan, premiumProblemText, withSharedAgentId } from './quote.rules';
 
-/** Domvela doesn't ask who owns the home, and its back end doesn't save the owner. */
+/** The proposer counts as the owner, because Domvela doesn't ask who owns the home. */
 const DEFAULT_OWNER = { proposerOwnerSame: 'Yes' } as const;
 
-/**
- * Writes a saved quote into the record. Details that most requests leave out stay, because the saved quote may lack
- * them.
- */
+/** Writes a saved quote into the record. Keeps details that the saved quote lacks, because most requests omit some. */
 export function applySavedQuote(
   record: Domvela,
   savedQuote: SavedQuote,
@@ -40,7 +37,7 @@ export function applySavedQuote(
     { kycDone, lgName, managerCode } as Domvela['proposer'],
     completedQuote.proposer,
     { cKycNumber },
-    // If the PAN has changed, it counts as verified only if the saved quote says so.
+    // A changed PAN is only verified if the saved quote says so.
     completedQuote.proposer.panNumber !== panNumber && {
       validatePan: savedQuote.proposer.validatePan,
     },
@@ -71,8 +68,8 @@ export function applySavedQuote(
 }
 
 /**
- * Resets `validatePan` for a new PAN. Forms set it to "Yes" for any PAN, but for Domvela it means that the insurer has
- * verified the PAN.
+ * Updates the proposer's address if it depends on the home's, and resets `validatePan` for a new PAN. Forms set it to
+ * "Yes" for any PAN, but for Domvela, "Yes" means that the insurer has verified the PAN.
  */
 export function updateDependentFields(record: Domvela, recordBefore: Domvela): void {
   updateHomeProposerAddress(record, recordBefore);
@@ -80,10 +77,10 @@ export function updateDependentFields(record: Domvela, recordBefore: Domvela): v
   record.proposer.validatePan = record.proposer.panNumber === panNumber ? validatePan : 'No';
 }
 
-/** Returns '' if the proposal is complete. */
+/** Returns the first screen with missing details, or '' if the proposal is complete. */
 export function firstIncompleteScreen(record: Domvela, sellerService: SellerService): string {
   return findFirstIncompleteForm(record, {
-    // Customers with a link can't open the screen with the price.
+    // Customers who open a link can't use the price screen, so its answers aren't required from them.
     selectPlan:
       !!sellerService.auth() &&
       (lacksBankAnswers(sellerService, record) || !!premiumProblemText(record)),

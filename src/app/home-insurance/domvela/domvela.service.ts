@@ -22,7 +22,7 @@ import { DOMVELA } from './domvela.product';
 import { toRequest, toFullRequest, toNewQuoteRequest } from './domvela-request';
 import { splitTotalPrice, readSavedQuote, SavedQuote } from './domvela-replies';
 
-/** Some requests have the seller in `authenticationDetails`, others in `authenticationData`. */
+/** A proposal request. Some requests have the seller in `authenticationDetails`, others in `authenticationData`. */
 export interface DomvelaProposal extends GProposal {
   authenticationDetails?: Domvela['auth'];
   uniqueId?: string;
@@ -133,9 +133,9 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
   });
 
   /**
-   * Gets the price for the building, the contents or both. The first price creates a new quote number. Later, the quote
-   * keeps its number, because the customer may have a link to it. `isLinkPerhapsSent`: whether the customer may have a
-   * link that the record doesn't mention.
+   * Requests the price for the building, the contents or both. Each request creates a new quote until the seller has
+   * left the price screen or sent a link. `isLinkPerhapsSent`: whether a link may have been sent that the record
+   * doesn't mention.
    */
   getQuoteForBuilding(
     record: Domvela,
@@ -150,12 +150,12 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
     return this.sendCall(this.serviceCalls.more.priceForLink, record);
   }
 
-  /** Updates the price when the seller notes that the proposal form was signed on paper. */
+  /** Requests the price again when the seller notes that the proposal form was signed on paper. */
   getCalculatePremium(record: Domvela): Observable<Outcome> {
     return this.sendCall(this.serviceCalls.more.getCalculatePremium, record);
   }
 
-  /** Saves the record when the seller notes that the proposal form was signed on paper. */
+  /** Saves the full record when the seller notes that the proposal form was signed on paper. */
   saveProposerDetails(record: Domvela): Observable<Outcome> {
     return this.sendCall(this.serviceCalls.more.saveProposerDetails, record);
   }
@@ -168,7 +168,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
     return this.sendCall(this.serviceCalls.more.verifyPinCode, pincode);
   }
 
-  /** Sends the customer a new message each time. */
+  /** Sends the customer a payment link. Each call sends another message. */
   sendLinkToCustomer(quoteId: string): Observable<Outcome<string>> {
     return this.sendCall(this.serviceCalls.more.sendLinkToCustomer, quoteId);
   }
@@ -179,10 +179,7 @@ export class DomvelaService extends ProductService<Domvela, HomePremium, void, S
   }
 }
 
-/**
- * Reads a price reply. If both building and contents are insured, the quote gets the building's number, because later
- * requests need that one.
- */
+/** Reads a price reply. Building and contents can have different quote numbers. Later requests need the building's. */
 function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<HomePremium> {
   if (!reply.data?.quoteId) return readHomeRefusal(reply);
   const data = { ...reply.data, homeProduct: splitTotalPrice(reply.data.homeProduct) };
@@ -192,7 +189,7 @@ function readPremium(reply: HomeReply<HomePremium>, record: Domvela): Outcome<Ho
   return acceptedOutcome({ ...outcome.value, quoteId: homeProduct.homeShield?.quoteId || quoteId });
 }
 
-/** Reads the reply to a full request. If the reply omits the price, the known price stays. */
+/** Reads a price reply that may lack prices. Missing prices stay as they are in the record. */
 function readPremiumOrKeepCurrent(
   reply: HomeReply<Pick<HomePremium, 'quoteId'> & Partial<HomePremium>>,
   record: Domvela,

@@ -4,7 +4,7 @@ import {
   OfflinePaymentRules,
 } from '../../common/summary/offline-payment-rules';
 
-/** Returns undefined for sellers of Ruvivo and Rozuvu, because these banks don't accept premiums themselves. */
+/** Returns undefined for sellers of the banks Ruvivo and Rozuvu, which don't accept offline payments. */
 export function getOfflinePaymentRules(
   sellerService: SellerService,
 ): OfflinePaymentRules | undefined {

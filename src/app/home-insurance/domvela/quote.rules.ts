@@ -8,7 +8,7 @@ import { minPremiumProblemText } from '../shared/covers';
 import { getPolicyPrice } from '../shared/home.model';
 import { Domvela, DomvelaShield } from './domvela.model';
 
-/** Ruvivo's sellers share one agent id, but each of them has their own key. */
+/** Returns the seller's agent id and key for requests. Ruvivo's sellers share one agent id, but have their own keys. */
 export function withSharedAgentId({
   agentId,
   apiKey,
@@ -22,13 +22,16 @@ export function withSharedAgentId({
   };
 }
 
-/** Only some sellers may enter an e-mail address of Ruvivo's staff. */
+/** Whether a Ruvivo staff address is accepted as the customer's e-mail address. */
 export function acceptsStaffEmail(sellerService: SellerService): boolean {
   const { enableHealthPolicy, enablerozuvuPolicy, enableZOZEZAProducts } = sellerService.flags();
   return enableHealthPolicy || enablerozuvuPolicy || enableZOZEZAProducts;
 }
 
-/** Ruvivo and Zozeza approve the proposals of their sellers themselves. */
+/**
+ * Whether the seller's bank approves the proposal itself. Ruvivo and Zozeza do. Only Zozeza's quotes have
+ * `bankDetails`.
+ */
 export function bankApprovesProposal({ auth, bankinfo }: Domvela): boolean {
   return isAgentOf('ruvivo', auth?.agentId) || !!bankinfo?.bankDetails?.length;
 }
@@ -37,7 +40,7 @@ export function buildingCostLimits(sellerService: SellerService): AmountRange {
   return [1500, sellerService.flags().enablerozuvuPolicy ? 5000 : 7500];
 }
 
-/** Limits for the compound wall and for the landscape: 10 to 20 % of the building's sum insured. */
+/** Returns the limits for insuring the compound wall or the landscape: 10 to 20 % of the building's sum insured. */
 export function getWallAndLandscapeLimits(buildingSI: number): AmountRange {
   return [Math.round(buildingSI * 0.1), Math.round(buildingSI * 0.2)];
 }

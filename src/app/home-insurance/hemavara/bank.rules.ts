@@ -11,7 +11,10 @@ import {
 import { HomePolicyDetails } from './hemavara.model';
 import { isSoldByLender } from './seller.rules';
 
-/** Details that Zozeza wants, in this order. The last three come from the lookup of the agent code. */
+/**
+ * Details for the partner bank Zozeza, in this order. The last three are about the agent whose code the first form asks
+ * for.
+ */
 const BANK_ROW_NAMES = [
   'Account Number',
   'Branch Code',
@@ -45,10 +48,7 @@ const BANK_ROWS = [
   ),
 ];
 
-/**
- * Returns the questions of the seller's bank. Only the lenders Ruvivo and Zozeza have any, even if just the contents
- * are insured.
- */
+/** Returns the questions of the seller's bank. Only the partner banks Ruvivo and Zozeza ask any. */
 export function getBankQuestions(record: HomePolicyDetails): BankQuestions | undefined {
   if (!isSoldByLender(record)) return undefined;
   return {
@@ -60,7 +60,7 @@ export function getBankQuestions(record: HomePolicyDetails): BankQuestions | und
 
 export function getBankEntries(record: HomePolicyDetails): BankEntries {
   const { bankinfo, isLoanApplicable, ruvivoDetails: ruvivo, zozezaDetails: zozeza } = record;
-  // Only sellers of lenders are asked about a loan. In other quotes, a "No" is just the default.
+  // Only sellers of Ruvivo and Zozeza are asked about a loan. In other quotes, a "No" is just the default.
   const isLoanAnswered = isLoanApplicable || (isLoanApplicable === false && isSoldByLender(record));
   return {
     rows:
@@ -73,7 +73,7 @@ export function getBankEntries(record: HomePolicyDetails): BankEntries {
   };
 }
 
-/** Whether the screen with the price still lacks an answer for the seller's bank. */
+/** Whether the price screen still lacks an answer to a question of the seller's bank. */
 export function lacksBankAnswers(record: HomePolicyDetails): boolean {
   const questions = getBankQuestions(record);
   return (
@@ -82,8 +82,8 @@ export function lacksBankAnswers(record: HomePolicyDetails): boolean {
 }
 
 /**
- * Whether a quote has an entry that the bank doesn't accept. Ignores such entries once the address of the home is
- * entered, because a quote can be saved or sent as a link with any entries.
+ * Whether the seller's bank doesn't accept an entry. Quotes with the address of the home aren't checked, because they
+ * can be saved with any entries.
  */
 export function hasInvalidBankRow(record: HomePolicyDetails): boolean {
   const { rows = [] } = getBankQuestions(record) ?? {};
@@ -92,7 +92,7 @@ export function hasInvalidBankRow(record: HomePolicyDetails): boolean {
   return !hasProperty && rows.some((row, index) => !!bankRowProblemText(row, entries[index]));
 }
 
-/** Returns a message if the quote lacks answers that the customer, who opens the link, can't give. */
+/** Returns why the seller can't send the customer a link yet, or ''. The customer can't answer the bank's questions. */
 export function missingBankAnswersMessage(record: HomePolicyDetails): string {
   if (!lacksBankAnswers(record)) return '';
   const { hasLoan } = getBankEntries(record);
@@ -107,7 +107,7 @@ export function applyBankEntries(record: HomePolicyDetails, entries: BankEntries
   const { rows, manager, hasLoan, aboutLoan: loanNumber } = entries;
   if (hasLoan) record.isLoanApplicable = hasLoan === 'Yes';
   copyLoanAnswerToBuilding(record);
-  // Resets the flag for all sellers, because a quote counts as one with a loan as long as this flag is set.
+  // Resets the flag for all sellers, because a saved quote with this flag counts as one with a loan.
   if (!record.isLoanApplicable) record.isZozezaLoanApplicable = false;
   if (record.usertype === 'zozezaUser') {
     record.isZozezaLoanApplicable = !!record.isLoanApplicable;
@@ -134,7 +134,7 @@ export function copyLoanAnswerToBuilding({
 }
 
 /**
- * Writes details into the bank's rows. A saved quote gets no additional empty rows, because these would erase values
+ * Writes `values` into the details for the bank. Adds no empty rows to a saved quote, because they would erase details
  * that the reply has omitted.
  */
 export function applyBankRows(

@@ -10,13 +10,11 @@ import {
 import { HomePolicyDetails } from './hemavara.model';
 import { PROPOSER_PLACEHOLDERS } from './hemavara-request';
 
-/** The reply may omit the proposer until one is entered. */
+/** A quote as the back end has saved it. The proposer may be missing until one is entered. */
 export type SavedQuote = Omit<HomePolicyDetails, 'proposer'> &
   Partial<Pick<HomePolicyDetails, 'proposer'>>;
 
-/**
- * Reads a saved quote. The reply contains the record as it was sent, with its prices, but may omit the quote number.
- */
+/** Reads a saved quote. `quoteId`: the number that was requested, because the reply may omit it. */
 export function readSavedQuote(
   reply: HomeReply<SavedQuote>,
   { quoteId }: { quoteId?: string } = {},

@@ -14,15 +14,15 @@ export const PROPOSER_PLACEHOLDERS: Placeholders<HomeProposer> = {
 };
 
 /**
- * Whether a saved quote has only the rows about the agent, because the reply has omitted the others. Sending these
- * alone would erase the others, because the back end replaces all rows.
+ * Whether a saved quote has only the agent's rows, because the reply has omitted the others. Sending only these would
+ * erase the others at the back end.
  */
 function hasOnlyAgentBankRow({ bankinfo, quoteId }: HomePolicyDetails): boolean {
   const rowNames = bankinfo?.bankDetails?.map((row) => row.propertyName) ?? [];
   return !!quoteId && rowNames.includes('Agent Code') && !rowNames.includes('Account Number');
 }
 
-/** Only the first request has these empty fields. Later, they would erase details that a bank's seller has saved. */
+/** Empty fields for a quote's first request. Later, they would erase details that a bank's seller has saved. */
 const EMPTY_BANK_DETAILS = { ruvivoDetails: {}, bankinfo: {}, zozezaDetails: {} };
 
 export function toRequest(record: HomePolicyDetails): HomePolicyDetails {

@@ -49,7 +49,7 @@ export default class HemavaraComponent {
     busyText: 'Checking the agent code',
     prepare: (record) => {
       setSellerTypeFields(record, record.auth?.agentId, this.isZozezaSeller);
-      // Sellers of lenders may have answered the question about a loan before the building was added.
+      // A building that was added after the question about a loan needs the answer, too.
       if (isSoldByLender(record)) copyLoanAnswerToBuilding(record);
       return [];
     },
@@ -67,7 +67,7 @@ export default class HemavaraComponent {
     },
   };
 
-  /** Looks up an agent of Zozeza. A refused code stops the sale, but a missing reply doesn't. */
+  /** Looks up an agent of the partner bank Zozeza. A refused code stops the seller, but a missing reply doesn't. */
   private findZozezaAgent(code: string): Observable<Outcome<ZozezaAgent | undefined>> {
     return this.lookupClient.getZozezaAgentDetails(code).pipe(
       noReplyAfterTimeout(),

@@ -39,7 +39,7 @@ export interface HomePolicyDetails extends HomePolicyRecord {
   receiptExpiryDate?: string;
   eKYCVerified: YesNo;
   cKYCNumber?: string;
-  /** "ravododUser", "ruvivoUser", "ostrelUser" or "zozezaUser" */
+  /** Who sells the quote: "ravododUser", "ruvivoUser", "ostrelUser" or "zozezaUser" */
   usertype?: string;
   campaignCode?: string;
   ruvivoOffline?: YesNo;

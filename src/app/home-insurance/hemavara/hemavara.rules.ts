@@ -20,8 +20,8 @@ export function applySavedQuote(
   assignTo(record, withKnownParts(record, savedQuote), {
     auth: sellerService.agentForQuoteBy(savedQuote.auth ?? savedQuote.agentdetails),
   });
-  // Quotes from other sales channels may mention a loan only in the building section or in `isZozezaLoanApplicable`.
-  // The answer can be a text there, such as "Yes".
+  // Quotes from other sales channels may have the answer about a loan only in the building section or in
+  // `isZozezaLoanApplicable`, perhaps as a text such as "Yes".
   const { homeShield } = record.homeProduct;
   const { isZozezaLoanApplicable, isLoanApplicable: savedLoanAnswer } = record;
   const hasLoan = [
@@ -40,14 +40,14 @@ export function applySavedQuote(
   }
 }
 
-/** Returns '' if the proposal is complete. */
+/** Returns the first screen that lacks an entry, or '' if the proposal is complete. */
 export function firstIncompleteScreen(
   record: HomePolicyDetails,
   sellerService: SellerService,
 ): string {
   return findFirstIncompleteForm(record, {
     contentsGetQuote: isContentsSumTooLow(record),
-    // Customers with a link can't open the screen with the price.
+    // Customers with a link can't open the price screen, so it is never incomplete for them.
     selectPlan:
       !!sellerService.auth() &&
       (lacksBankAnswers(record) || hasInvalidBankRow(record) || !!premiumProblemText(record)),

@@ -24,9 +24,7 @@ import { HomePolicyDetails } from './hemavara.model';
 import { readSavedQuote, SavedQuote } from './hemavara-replies';
 import { toRequest, PROPOSER_PLACEHOLDERS } from './hemavara-request';
 
-/**
- * Only proposals from the thank-you screen have the seller in `authData`. They are sent without renaming any fields.
- */
+/** A proposal. Only those from the thank-you screen have `authData`, and they are sent without renaming fields. */
 export interface HemavaraProposal extends GProposal {
   authData?: HomePolicyDetails['auth'];
 }
@@ -90,8 +88,8 @@ export class HemavaraService extends ProductService<
         body: toRequest,
         read: readPropertyFlags,
       },
-      // The reply's status code says whether a link from the list of quotes was sent. If there is no code, the message
-      // says so, as for other links.
+      // For a link from the list of quotes, the status code of the reply says whether it was sent. Without a code, the
+      // message says so, as for other links.
       sendQuoteLink: {
         path: PROPOSAL_PATH,
         about: 'the link',
@@ -104,12 +102,12 @@ export class HemavaraService extends ProductService<
     },
   });
 
-  /** Sends a link to a quote in the list of quotes. */
+  /** Sends the customer a link to a quote from the list of quotes. */
   sendQuoteLink(link: GProposal): Observable<Outcome<string>> {
     return this.sendCall(this.serviceCalls.more.sendQuoteLink, link);
   }
 
-  /** Gets the first price, for the building, the contents or both. */
+  /** Gets the first price of a quote, for the building, the contents or both. */
   getQuoteForBuilding(record: HomePolicyDetails): Observable<Outcome<HomePremium>> {
     return this.sendCall(this.serviceCalls.more.getQuoteForBuilding, record);
   }

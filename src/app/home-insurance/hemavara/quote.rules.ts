@@ -11,7 +11,7 @@ export function buildingCostLimits(record: HomePolicyDetails): AmountRange {
   return [isSoldByLender(record) ? 100 : 2000, 7500];
 }
 
-/** Reasons why Hemavara can't insure the contents. */
+/** Returns a message for each reason why Hemavara can't insure the contents. */
 export function contentsProblemTexts(record: HomePolicyDetails): readonly string[] {
   const contents = record.homeProduct.homeContent!;
   return [
@@ -29,7 +29,7 @@ function getValuablesSum(contents: HomeContent): number {
   return (contents.jewelleryValuablesValue ?? 0) + (contents.paintingValuablesValue ?? 0);
 }
 
-/** Messages for the fields of jewellery and valuables. */
+/** Returns error texts for the sums insured of jewellery and valuables. */
 export function valuablesProblemTexts({ homeProduct }: HomePolicyDetails): FieldProblems {
   const contents = homeProduct.homeContent!;
   const { jewelleryValuablesValue, paintingValuablesValue, perItemLimit } = contents;
@@ -53,7 +53,7 @@ export function isContentsSumTooLow({ homeProduct }: HomePolicyDetails): boolean
   return !!homeContent && !homeShield && sumInsuredOfContents(homeContent) < 100000;
 }
 
-/** Checks only the building, because the form for the contents has already checked the contents. */
+/** Returns the reasons why the building can't get a price. The contents were already checked in their form. */
 export function pricingProblemTexts(record: HomePolicyDetails): readonly string[] {
   return record.homeProduct.homeShield
     ? buildingProblemTexts(record, buildingCostLimits(record))
@@ -61,8 +61,8 @@ export function pricingProblemTexts(record: HomePolicyDetails): readonly string[
 }
 
 /**
- * Returns a message if the premium is too low. `isRepriced`: whether this is a new price after a change. Partner banks
- * have a lower minimum for a building, but only for its first price.
+ * Returns a message if the premium is too low. `isRepriced`: whether the price was requested again after a change.
+ * Partner banks have a lower minimum, but only for the first price of a building.
  */
 export function premiumProblemText(record: HomePolicyDetails, isRepriced = false): string {
   return minPremiumProblemText(record, minPremium(record, isRepriced));

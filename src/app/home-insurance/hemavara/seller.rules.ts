@@ -8,7 +8,7 @@ const CAMPAIGN_CODES: Record<string, string> = {
   zozezaUser: 'HV05',
 };
 
-/** Notes who sells the quote. Agents at a point of sale don't count as Ruvivo's. */
+/** Sets the fields that say which partner the seller works for. Sellers at a point of sale don't count as Ruvivo's. */
 export function setSellerTypeFields(
   record: HomePolicyDetails,
   agentId = '',
@@ -26,7 +26,7 @@ export function isSoldByLender({ usertype = '' }: HomePolicyDetails): boolean {
   return ['ruvivoUser', 'zozezaUser'].includes(usertype);
 }
 
-/** Partner banks approve the proposals of their sellers themselves. */
+/** Whether the seller's bank approves the proposal itself. */
 export function bankApprovesProposal(record: HomePolicyDetails): boolean {
   return isSoldByLender(record) || isAgentOf('ruvivo', record.auth?.agentId);
 }

@@ -17,8 +17,9 @@ type HomeSections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
 const ACCIDENT_SUM_INSURED = 500000;
 
 /**
- * Accident covers for the proposer and the spouse. New covers belong to the contents section if there is one, unless
- * `withBuilding` is set. `sectionsBefore`: has the details of a person whose cover is switched off and on again.
+ * Returns the accident covers for the proposer and the spouse. `withBuilding`: whether new covers are added to the
+ * building section even if contents are insured. `sectionsBefore`: has details to restore when a cover is switched on
+ * again.
  */
 export function createAccidentCovers(
   sectionsBefore: HomeSections = { homeShield: null, homeContent: null },
@@ -44,7 +45,7 @@ export function createAccidentCovers(
 
 export const ACCIDENT_COVERS = createAccidentCovers();
 
-/** Returns the names of the chosen extra covers. `productCovers`: covers that not every home product has. */
+/** Returns the names of the chosen extra covers, including those in `productCovers`. */
 export function homeExtraCoverTexts(
   record: HomePolicyRecord,
   productCovers: readonly Cover<HomePolicyRecord>[],
@@ -53,10 +54,6 @@ export function homeExtraCoverTexts(
   return [...buildingCoverTexts(record), ...chosenCovers.map(({ name }) => name)];
 }
 
-/**
- * Whether the person has accident cover in either section. Other sales channels add it to the building even if contents
- * are insured.
- */
 function hasAccidentCover(
   { homeContent, homeShield }: HomeSections,
   relation: InsuredRelation,
@@ -74,7 +71,7 @@ function findInsuredByRelation<P extends AccidentInsured>(
   return people.find((person) => person.relationshipWithProposer === relation);
 }
 
-/** Insures a person in one section only: the one where the person was insured before, if any. */
+/** Adds or removes a person's accident cover. If it is switched on again, it returns to its previous section. */
 function setAccidentCover(
   { homeContent, homeShield }: HomeProduct,
   relation: InsuredRelation,
@@ -122,7 +119,7 @@ function setAccidentCover(
   }
 }
 
-/** Adds or removes one person. The proposer comes first, and a person who was insured before keeps their details. */
+/** Returns the people with one person added or removed. `personBefore`: the person's details to restore. */
 function addOrRemoveInsured<P extends AccidentInsured>(
   people: readonly P[] = [],
   relation: InsuredRelation,

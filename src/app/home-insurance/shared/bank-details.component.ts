@@ -25,7 +25,7 @@ export function createBankForm({ rows, needsManager, loanLabel }: BankQuestions)
   return form;
 }
 
-/** Fields that must be filled in before the seller can continue or send the customer a link. */
+/** Returns the fields that the seller must fill in before continuing or sending the customer a link. */
 export function getRequiredLoanFields(
   { controls }: ReturnType<typeof createBankForm>,
   { loanLabel }: BankQuestions,
@@ -33,7 +33,7 @@ export function getRequiredLoanFields(
   return loanLabel ? [[controls.hasLoan]] : [];
 }
 
-/** Fields that must be filled in correctly before the seller can continue. A link can be sent without them. */
+/** Returns the fields that the seller must fill in correctly before continuing, but not before sending a link. */
 export function getRequiredBankRowFields(
   { controls }: ReturnType<typeof createBankForm>,
   { rows }: BankQuestions,

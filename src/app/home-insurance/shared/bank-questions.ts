@@ -3,11 +3,11 @@ import { HomePolicyRecord } from './home.model';
 export interface BankRow {
   name: string;
   only: 'digits' | 'letters-digits' | '';
-  /** The format that the bank accepts, and the message for any other entry. */
+  /** The format that the bank accepts, and the error text for other entries. */
   rule?: { pattern: RegExp; text: string };
 }
 
-/** Returns the message for an entry that the bank doesn't accept, or ''. */
+/** Returns an error text if the bank doesn't accept the entry, or ''. */
 export function bankRowProblemText({ rule }: BankRow, entry: string): string {
   return entry && rule && !rule.pattern.test(entry) ? rule.text : '';
 }
@@ -16,24 +16,22 @@ export function bankRowProblemText({ rule }: BankRow, entry: string): string {
 export interface BankQuestions {
   rows: readonly BankRow[];
   needsManager: boolean;
-  /**
-   * Label of the field for details of a loan on the home: "Loan number". Unset if the seller isn't asked about a loan.
-   */
+  /** Label of the field about a loan, such as "Loan number". Unset if the seller isn't asked about a loan. */
   loanLabel?: string;
 }
 
 export interface BankEntries {
-  /** In the order of `BankQuestions.rows`. */
+  /** The seller's entries, in the order of `BankQuestions.rows`. */
   rows: string[];
   manager: { code: string; name: string };
-  /** "Yes", "No", or '' while the question is unanswered. */
+  /** Whether there is a loan on the home: "Yes", "No", or '' if not answered yet. */
   hasLoan: string;
   aboutLoan: string;
 }
 
 /**
- * Whether an answer for the bank is missing. Once the quote `hasLeftPriceScreen`, only the question about the loan
- * needs an answer, because a saved quote may omit the other details.
+ * Whether an answer for the bank is missing. After the price screen, only the question about a loan is checked, because
+ * a saved quote may omit the other answers.
  */
 export function lacksBankEntries(
   { loanLabel, needsManager: needsManagerCode }: BankQuestions,
@@ -48,8 +46,8 @@ export function lacksBankEntries(
 }
 
 /**
- * Whether the quote has passed the screen with the price, or was sent as a link. Before that, a "No" to the question
- * about a loan is only a default, because that screen asks the question.
+ * Whether the seller has continued from the price screen, or has sent a link. Before that, a "No" about a loan is only
+ * a default, because that screen asks about the loan.
  */
 export function hasLeftPriceScreen({
   homeProduct,

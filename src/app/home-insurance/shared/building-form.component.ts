@@ -49,14 +49,14 @@ import { SumFieldComponent } from './sum-field.component';
 export interface BuildingSettings<R> extends HomeQuoteSettings<R> {
   costLimits(record: R): AmountRange;
   allowsMetres: boolean;
-  /** Limits for the compound wall and the landscape. Set if the product insures the landscape. */
+  /** Returns the limits for the compound wall and the landscape. Unset if no landscape can be insured. */
   outsideSumLimits?(buildingSI: number): AmountRange;
-  /** Whether the seller's bank asks about a loan on the home, and the quote has no answer yet. */
+  /** Whether the quote lacks an answer to the bank's question about a loan on the home. */
   lacksLoanAnswer(record: R): boolean;
   applyLoanAnswer(record: R, hasLoan: string): void;
 }
 
-/** Form for the building. If contents are insured too, their form comes next and gets the price. */
+/** Form for the building. It also requests the price, unless the form for the contents comes next. */
 @Component({
   selector: 'app-building-form',
   imports: [
@@ -262,8 +262,8 @@ export class BuildingFormComponent<R extends HomePolicyRecord> implements OnInit
     const building = getBuildingEntries(record.value(), this.settings().allowsMetres);
     const entries = { ...building, hasLoan: '' };
     this.form.setValue(record.withDraft(entries, this.form));
-    // Usually, the screen with the price asks about the loan. If the quote has passed that screen without an answer,
-    // this form asks, because a missing answer would be saved as a "No".
+    // The price screen asks about a loan. If the quote has passed that screen without an answer, this form asks,
+    // because a missing answer would be saved as a "No".
     const asksAboutLoan =
       hasLeftPriceScreen(record.value()) && this.settings().lacksLoanAnswer(record.value());
     if (!asksAboutLoan) this.form.controls.hasLoan.disable();

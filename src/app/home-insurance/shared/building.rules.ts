@@ -8,7 +8,7 @@ import { HomePolicyRecord, HomeShield } from './home.model';
 
 export const SQUARE_FEET = 'Square feet';
 export const SQUARE_METRES = 'Square metres';
-/** In years. The form asks for the exact age only in the last group. */
+/** Ages of a building in years. The form asks for the exact age only if the last group is chosen. */
 export const AGE_GROUPS = ['0-10', '11-20', '21-30', 'Over 30'];
 export const OLDEST_AGE_GROUP = AGE_GROUPS[3];
 const OLDEST_AGE_GROUP_IN_REQUEST = 'above 30';
@@ -20,7 +20,7 @@ const MAX_AGE_AT_END = 50;
 export interface BuildingEntries {
   unit: string;
   area: string;
-  /** Construction cost per square foot or metre. */
+  /** Construction cost per square foot or per square metre, depending on `unit`. */
   cost: string;
   compoundWall: string;
   landscape: string;
@@ -31,15 +31,14 @@ export interface BuildingEntries {
   otherHome: CoverEntries;
 }
 
-/** `allowsMetres`: whether the product's form also accepts square metres. */
+/** Returns the form's entries. `allowsMetres`: whether the form also accepts square metres. */
 export function getBuildingEntries(
   { homeProduct }: HomePolicyRecord,
   allowsMetres = true,
 ): BuildingEntries {
   const building = homeProduct.homeShield!;
   const { sqftAreaBuilt = 0, costOfConstruction = 0, buildingSI = 0 } = building;
-  // The building was entered in square feet if size and cost in feet give the sum insured, which may be rounded to
-  // whole rupees.
+  // If area and cost in feet give the sum insured, the user entered feet. The sum may be rounded to whole rupees.
   const isInFeet = !allowsMetres || Math.abs(sqftAreaBuilt * costOfConstruction - buildingSI) < 1;
   const [area, cost] = isInFeet
     ? [sqftAreaBuilt, costOfConstruction]
@@ -84,7 +83,7 @@ export function applyBuildingEntries(
   homeProduct.propertyDetails.actualYears = Number(entries.exactAge) || undefined;
 }
 
-/** The back end wants size and cost in both units, each with its own rounding. */
+/** Returns the sum insured, with area and cost in both units, rounded as the back end expects. */
 export function calculateSizeCostAndSum(unit: string, area: number, cost: number) {
   return unit === SQUARE_FEET
     ? {
@@ -103,7 +102,7 @@ export function calculateSizeCostAndSum(unit: string, area: number, cost: number
       };
 }
 
-/** The lowest and the highest amount. */
+/** The lowest and the highest allowed amount. */
 export type AmountRange = readonly [number, number];
 
 export function convertCostLimits(unit: string, [min, max]: AmountRange): AmountRange {
@@ -112,8 +111,8 @@ export function convertCostLimits(unit: string, [min, max]: AmountRange): Amount
 }
 
 /**
- * Adds the signed-in seller's own id, which shows whether the seller is at a point of sale. The record may have an id
- * that all sellers of a bank share.
+ * Returns the record with the signed-in seller's own id, which shows whether they work at a point of sale. The record
+ * may have an id that all sellers of a bank share.
  */
 export function withSellerAuth<R extends HomePolicyRecord>(
   sellerService: SellerService,
@@ -128,7 +127,7 @@ export function getMaxBuildingSum({ auth, homeProduct }: HomePolicyRecord): numb
   return isAtPointOfSale || homeProduct.typeOfPolicy === 'Both' ? MAX_BUILDING_SUM : undefined;
 }
 
-/** How old a building may be today to be insured for this term. */
+/** Returns the highest age at which a building can be insured for this term. */
 export function maxBuildingAge(policyYears: number): number {
   return MAX_AGE_AT_END - policyYears;
 }
@@ -139,7 +138,7 @@ export function buildingCostProblemText(cost: number, [min, max]: AmountRange): 
     : '';
 }
 
-/** Reasons why the building can't be insured. */
+/** Returns a message for each reason why the building can't be insured. */
 export function buildingProblemTexts(
   { auth, homeProduct }: HomePolicyRecord,
   costLimits: AmountRange,
@@ -163,7 +162,7 @@ export function buildingProblemTexts(
   ].filter((problem) => typeof problem === 'string');
 }
 
-/** Returns a message for each rent cover that is longer than the policy. */
+/** Returns a message for each rent cover that pays for more months than the policy lasts. */
 export function rentCoverProblemTexts(building: HomeShield): readonly string[] {
   const { acNoOfMonths, noOfMonths, periodOfInsurance = 0 } = building;
   const maxMonths = 12 * periodOfInsurance;
@@ -175,8 +174,8 @@ export function rentCoverProblemTexts(building: HomeShield): readonly string[] {
 }
 
 /**
- * Sets the term and the covers that depend on it: one year includes terrorism, unless the customer has declined it, and
- * a longer term includes rising building costs. Also moves the last day, because not every price reply has it.
+ * Sets the term, and the covers that depend on it. One year includes terrorism, unless the customer has declined it. A
+ * longer term includes the escalation benefit. Also moves the policy's last day, because some price replies omit it.
  */
 export function setBuildingTermAndCovers(building: HomeShield, years: number): void {
   const { periodOfInsurance: termBefore = years, policyEndDate: lastDay } = building;
@@ -188,14 +187,14 @@ export function setBuildingTermAndCovers(building: HomeShield, years: number): v
   building.esclationBenefits = years === 1 ? 'No' : 'Yes';
 }
 
-/** Moves the last day by whole years. Counts from the day after it, so that a policy can also end on 29 February. */
+/** Moves the policy's last day by whole years. Counts from the next day, so that a policy can end on 29 February. */
 function shiftLastDayByYears(lastDay: string, years: number): string {
   return formatDate(addDays(addYears(addDays(parseDate(formatReplyDate(lastDay)), 1), years), -1));
 }
 
 /**
- * Changes the term of the policy. Switches off rent covers that are longer than the new term, and returns a message for
- * each. Restores them from `buildingBefore` when the term is long enough again.
+ * Changes the term of the policy. Switches off each rent cover that is longer than the new term, and returns a message
+ * about it. `buildingBefore`: has the rent covers to restore when the term is long enough again.
  */
 export function changeInsuranceTerm(
   { homeProduct }: HomePolicyRecord,

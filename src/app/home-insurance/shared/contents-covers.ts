@@ -1,7 +1,7 @@
 import { COVERS } from '../../../environments/insurer/homes';
 import type { ContentsCover } from './contents.rules';
 
-/** `name`: shown on the screen, and also the key of the insurer's description of the cover. */
+/** Creates a cover with the insurer's description. `name`: the cover's label, and its key in `COVERS`. */
 export function createContentsCover(
   kind: ContentsCover['kind'],
   name: keyof typeof COVERS,
@@ -10,7 +10,7 @@ export function createContentsCover(
   return { kind, name, note: COVERS[name], premiumField };
 }
 
-/** Goods that all home products insure. */
+/** Covers for goods, which all home products offer. */
 export const GOODS_COVERS: readonly ContentsCover[] = [
   createContentsCover('contents', 'Household goods'),
   createContentsCover('appliances', 'Appliances', 'appliancesPremium'),

@@ -38,19 +38,19 @@ export interface ContentsSettings<R, O = object> extends HomeQuoteSettings<R> {
   covers: readonly ContentsCover[];
   /** "Up to ₹25 lakh in total" */
   sumLimitsText(record: R): string;
-  /** Whether to ask if each piece of expensive valuables is worth ₹1 lakh or less. */
+  /** Whether the form asks if each piece of jewellery or art is worth ₹1 lakh or less. */
   asksAboutSmallPieces: boolean;
-  /** Messages for single fields, in addition to those from `prepare`. */
+  /** Returns error texts for single fields. Messages about the whole form come from `prepare`. */
   fieldProblems?(record: R): FieldProblems;
   productFields?: ProductContentsFields<R, O>;
 }
 
 interface ProductContentsFields<R, O> extends IndependentProductFields<R, O> {
-  /** The form also asks for the birth dates of people with accident cover. */
+  /** Makes the form also ask for the birth dates of people with accident cover. */
   asksForBirthDates: true;
 }
 
-/** Form for the contents. It also gets the price of the building if both are insured. */
+/** Form for the contents. It also requests the price, including that of the building if both are insured. */
 @Component({
   selector: 'app-contents-form',
   imports: [
@@ -207,7 +207,7 @@ export class ContentsFormComponent<R extends HomePolicyRecord, O extends object>
   });
 
   constructor() {
-    // Two sums can be too high together, so a change to one of them also checks the other again.
+    // If two sums are too high together, both fields show an error. A change to either field removes both errors.
     this.form.valueChanges
       .pipe(takeUntilDestroyed())
       .subscribe(() => revalidateUncheckedFields(this.form.controls.covers));

@@ -6,8 +6,8 @@ import { HomeContent, HomePolicyRecord } from './home.model';
 import { findCoveredSpouse, findSpouseInSections } from './proposer-accident.rules';
 
 /**
- * A cover of the contents. `kind` is its yes/no field in the record. The field for the sum insured has "Value" added:
- * `baggageValue`.
+ * A cover for contents. `kind` is the name of its yes/no field in the record, such as `baggage`. The name of the field
+ * with its sum insured ends in "Value": `baggageValue`.
  */
 export interface ContentsCover {
   kind:
@@ -23,22 +23,22 @@ export interface ContentsCover {
     | 'lossofCash';
   name: string;
   note: string;
-  /** Field with the cover's price in a reply. Without it, the price of the contents includes the cover. */
+  /** The reply's field with the cover's price. Unset if the price of the contents includes the cover. */
   premiumField?: keyof HomeContent & `${string}Premium`;
-  /** Set if the cover insures no goods, so that its sum isn't part of the contents' total. */
+  /** Set if the cover insures no goods. Its sum isn't part of the contents' total. */
   isExtra?: true;
 }
 
-/** Messages for the fields with the sums insured. */
+/** Error texts for the fields with the sums insured, by cover. */
 export type FieldProblems = Readonly<Partial<Record<ContentsCover['kind'], string>>>;
 
 export interface ContentsEntries {
   covers: Record<string, CoverEntries>;
   /** "Yes" if each piece of jewellery or art is worth ₹1 lakh or less. */
   smallPieces: string;
-  /** Whether the proposer and the spouse have accident cover, in this order. */
+  /** Accident cover of the proposer and of the spouse: "Yes" or "No" for each. */
   people: string[];
-  /** Birth dates of the proposer and the spouse, if the product asks for them in this form. */
+  /** Birth dates of the proposer and the spouse, in this order. Not every product asks for them here. */
   birthDates: string[];
   years: string;
 }
@@ -48,8 +48,8 @@ export function getContentsEntries(
   covers: readonly ContentsCover[],
 ): ContentsEntries {
   const contents = record.homeProduct.homeContent!;
-  // Nearly all customers insure their household goods, so this cover is on until the seller chooses a cover or gets a
-  // price.
+  // Household goods are chosen by default, because nearly all customers insure them. The default applies until the
+  // record has a chosen cover or a price.
   const isNothingChosen =
     contents.premium === undefined && !covers.some(({ kind }) => isYes(contents[kind]));
   const getCoverAnswer = ({ kind }: ContentsCover) =>
@@ -95,5 +95,5 @@ function applyCoupleBirthDates(
     spouseWithBuilding.dateOfBirth = spouseWithContents.dateofBirth = spouseBirthDate;
 }
 
-/** In rupees. Valuables can be insured for more in total only if no single piece is worth more than this. */
+/** Highest value of a single piece in rupees, if jewellery or valuables are insured for more than this in total. */
 export const MAX_PIECE_VALUE = 100000;

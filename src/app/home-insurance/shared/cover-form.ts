@@ -12,7 +12,7 @@ export const aboveZeroValidator = createValidator(
 
 export type CoverEntries = ReturnType<ReturnType<typeof createCoverForm>['getRawValue']>;
 
-/** `amountName`: "the sum insured" or "the number of months" */
+/** Creates the controls for a cover and its amount. `amountName`: "the sum insured" or "the number of months" */
 export function createCoverForm(amountName: string) {
   const form = new FormGroup({
     isOn: textControl(),
@@ -26,7 +26,6 @@ export function toCoverEntries(answer?: YesNoAnyCase, amount?: number | null): C
   return isYes(answer) ? { isOn: 'Yes', amount: String(amount || '') } : { isOn: 'No', amount: '' };
 }
 
-/** Returns null if the cover is off. */
 export function getChosenAmount({ isOn, amount }: CoverEntries): number | null {
   return isOn === 'Yes' ? Number(amount) : null;
 }

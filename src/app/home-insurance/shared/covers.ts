@@ -21,7 +21,7 @@ export const ESCALATION_COVER: Cover<HomePolicyRecord> = {
   },
 };
 
-/** Reasons why the customer can't get a link. */
+/** Returns a message if the escalation benefit is off, but the policy runs for more than one year. */
 export function escalationProblemTexts(record: HomePolicyRecord): readonly string[] {
   return ESCALATION_COVER.isOffered!(record) && !ESCALATION_COVER.isOn(record)
     ? ['Escalation Benefit is mandatory if Period of insurance is greater than 1']

@@ -4,7 +4,7 @@ import { Address } from '../../common/people/identity';
 import { formatAddress, joinTexts } from '../../common/summary/facts';
 import { HomePolicyRecord, HomeProposer, PropertyDetails } from './home.model';
 
-/** Home products store the area apart from the address lines. */
+/** An address with its area, which home products store separately from the address lines. */
 export type HomeAddress = Address & { area: string };
 
 export function toHomeAddressEntries(address: Omit<PropertyDetails, 'commAddrSame'>): HomeAddress {
@@ -25,22 +25,19 @@ export function toRecordAddress({ pinCode, ...address }: HomeAddress) {
   return { ...address, district: address.city, pincode: Number(pinCode) };
 }
 
-/**
- * Adds address lines that a reply omits because they are empty. Otherwise, those of the previous address would stay in
- * the record.
- */
+/** Adds empty lines that a reply has omitted. Otherwise, the record would keep these lines of its previous address. */
 export function withEmptyAddressLines(address: PropertyDetails): PropertyDetails {
   const emptyLines = { address2: '', address3: '', address4: '', area: '' };
   return address.address1 ? withEmptyTexts(address, emptyLines) : address;
 }
 
-/** Adds empty lines to the proposer's address, for the same reason as `withEmptyAddressLines`. */
+/** Like `withEmptyAddressLines`, but for the proposer's address. */
 export function withEmptyProposerAddressLines<P extends HomeProposer>(proposer: P): P {
   const emptyLines = { addressLine2: '', addressLine3: '', addressLine4: '', area: '' };
   return proposer.addressLine1 ? withEmptyTexts(proposer, emptyLines as Partial<P>) : proposer;
 }
 
-/** Returns '' until the address has been entered. */
+/** Returns the address of the insured home, or '' if it hasn't been entered yet. */
 export function insuredAddressText({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string {
   const { address1, address2, address3, address4, area, city, pincode } =
     homeProduct.propertyDetails;
@@ -48,10 +45,7 @@ export function insuredAddressText({ homeProduct }: Pick<HomePolicyRecord, 'home
   return formatAddress([address1, address2, address3, address4, area], city, pincode);
 }
 
-/**
- * Returns "Lives in the insured home", with the address if it is known. A saved quote may omit the address, and the
- * form can be opened before the address is entered.
- */
+/** Returns "Lives in the insured home", followed by the address if the record has one. */
 export function livesInInsuredHomeLabel({
   homeProduct,
 }: Pick<HomePolicyRecord, 'homeProduct'>): string {
@@ -60,7 +54,6 @@ export function livesInInsuredHomeLabel({
   return `Lives in the insured home${address && `: ${address}`}`;
 }
 
-/** Where the proposer lives. */
 export function getProposerAddressEntries(proposer: HomeProposer): HomeAddress {
   return toHomeAddressEntries({
     ...proposer,

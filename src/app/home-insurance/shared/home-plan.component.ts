@@ -19,7 +19,7 @@ import {
   TERM_OPTIONS,
 } from './home.model';
 
-/** The plan and its price, with a choice of the term and the extra covers. */
+/** Page with the plan and its price, where the user can change the term and the extra covers. */
 @Component({
   selector: 'app-home-plan',
   imports: [
@@ -60,10 +60,10 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
     selection: (record) => String(getTermInYears(record)),
     choose: (record, years) => changeInsuranceTerm(record, Number(years), this.initialBuilding),
   };
-  /** "Gold", if the product has several plans */
+  /** Name of the plan, such as "Gold". Empty if the product has only one plan. */
   readonly plan = input('');
 
-  /** The building as it was when this screen opened. */
+  /** The building section when this page opened, for restoring rent covers if the term gets longer again. */
   private initialBuilding: HomeShield | null = null;
   protected readonly planFacts = computed(() => {
     const { product, value } = this.pricing().record;
@@ -84,9 +84,9 @@ export class HomePlanComponent<R extends HomePolicyRecord> implements OnInit {
     const { record } = this.pricing();
     this.initialBuilding = record.value().homeProduct.homeShield;
     const wasLinkSent = record.value().sendLinkToCustomer === 'Yes';
-    // The customer may have the link. This note keeps later requests from overwriting the customer's changes.
+    // Notes that the customer may have the link, so that later requests don't overwrite the customer's changes.
     if (wasLinkSent) record.updateNotes({ isPerhapsSent: true });
-    // Resets the flag, because it stays "Yes" even if a link couldn't be sent.
+    // Resets `sendLinkToCustomer`, because it stays "Yes" even if the link couldn't be sent.
     record.change((copy) => {
       copy.sendLinkToCustomer = 'No';
     });

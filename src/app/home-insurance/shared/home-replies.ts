@@ -43,7 +43,7 @@ export const HOME_NUMBERS = createNumberFields(
   'jewelleryValuablePremium paintingValuablePremium paCoverPremium valuebleContents',
 );
 
-/** The price of each section, and of both together. */
+/** The quote number, and the prices of the building, the contents and both together. */
 export interface HomePremium {
   quoteId: string;
   homeProduct: Omit<HomeProduct, 'homeShield' | 'homeContent'> & {
@@ -71,7 +71,7 @@ export function readHomePremium(
   return acceptedOutcome({ quoteId: data.quoteId, homeProduct });
 }
 
-/** The reply to a saved property has no price, only flags for the progress of the sale. */
+/** Reads the reply for a saved home address. It has no price, only flags for the progress of the sale. */
 export function readPropertyFlags(
   reply: HomeReply<{
     quoteId?: string;
@@ -84,7 +84,7 @@ export function readPropertyFlags(
   return acceptedOutcome(readQuoteFlags(homeContent ?? homeShield ?? {}));
 }
 
-/** Returns only the flags that the saved quote has. */
+/** Returns the flags for the progress of the sale that the saved quote has. */
 export function readSaleProgress(
   savedQuote: object,
 ): Partial<QuoteFlags & ConsentFlags & { otpVerified: boolean }> {
@@ -99,7 +99,7 @@ export function readSaleProgress(
   };
 }
 
-/** Flags of a saved quote for a consent without a one-time code. */
+/** Flags for a customer's consent without a one-time code, for example on a signed form. */
 const CONSENT_FLAGS = ['offline', 'offlineConsent', 'submitproposaltoOperations'] as const;
 type ConsentFlag = (typeof CONSENT_FLAGS)[number];
 type ConsentFlags = Record<ConsentFlag, YesNo>;
@@ -109,8 +109,8 @@ export function readSaveProposerReply(reply: HomeReply<unknown>): Outcome {
 }
 
 /**
- * Throws if the reply has no price for what is insured. Adds up the prices of building and contents if the reply has no
- * total.
+ * Returns the product with its price. Adds up the prices of building and contents if there is no total. Throws if a
+ * price is missing.
  */
 export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P) {
   const sections = readSectionsAndType(product);
@@ -130,8 +130,8 @@ export function readHomeProduct<P extends HomePremium['homeProduct']>(product: P
 }
 
 /**
- * Returns null for a section that isn't insured, which replies may contain as an empty object. Derives the type of the
- * policy if the reply omits it.
+ * Returns the insured sections, and the policy's type even if the reply omits it. A section that isn't insured becomes
+ * null, because replies may have an empty object for it.
  */
 export function readSectionsAndType<P extends HomePremium['homeProduct']>(product: P) {
   const homeShield = nullIfEmptySection<NonNullable<P['homeShield']>>(product.homeShield);
@@ -149,15 +149,15 @@ function nullIfEmptySection<T extends object>(part?: object | null): T | null {
   return part && Object.keys(part).length ? (part as T) : null;
 }
 
-/** Returns undefined if a price is missing. The contents can cost 0, because perhaps no goods are insured. */
+/** Returns the total, or undefined if a price is missing. Contents can cost 0 if no goods are insured. */
 function addPremiums(building?: number, contents?: number): number | undefined {
   return building && contents !== undefined ? toPaise(building + contents) / 100 : undefined;
 }
 
 /**
- * Most proposals and links are accepted only if the message says so, because a proposal that is merely saved may still
- * need an underwriter. For a signed form and the report of a payment, the status code is enough. `authData` marks a
- * proposal from the thank-you screen, which otherwise looks like a signed form.
+ * Reads the reply to a proposal or a link. Most are accepted only if the message says so, because a saved proposal may
+ * still need an underwriter. For a signed form or a reported payment, the status code is enough. Proposals with
+ * `authData` are from the thank-you screen, and aren't signed forms.
  */
 export function readHomeProposalReply(
   reply: Partial<ProposalReply> & { message?: string; statusCode?: string },
@@ -172,16 +172,19 @@ export function readHomeProposalReply(
   const isAccepted = (isSignedForm || !!ruvivoPayment) && isSaved;
   if (isAccepted || message === APPROVAL_MESSAGE) return acceptedOutcome(message ?? '');
   const code = StatusCode ?? statusCode;
-  // A request with `sendMail` sends nothing to the customer, so the usual "This was not sent" would be wrong.
+  // With `sendMail: 'No'`, the customer gets nothing anyway, so the usual message "This was not sent" would be wrong.
   return code === 'E-054' && proposal.sendMail
     ? refusedOutcome('The insurer has no data for this quote')
     : readProposalRefusal(Message ?? message, code);
 }
 
-/** A recorded payment, such as a cheque, may still fail. It counts as paid only if the reply says so. */
+/**
+ * Reads the reply for an offline payment. The quote is paid only if the reply says so, because a cheque may still
+ * bounce.
+ */
 export const readHomePayment = createPaymentReader({ isPaid: false });
 
-/** Returns one message for each wrong field. */
+/** Returns a refusal with one message for each wrong field. */
 export function readHomeRefusal({
   code,
   message,
@@ -216,8 +219,7 @@ const CONTENTS_FIELDS = [
 const POLICY_FIELDS = ['quoteId', 'policyStartDate', 'policyEndDate'] as const;
 
 /**
- * Writes a new price into the record. The customer's choices stay as they are, and so do the policy dates if the reply
- * omits them.
+ * Writes new prices into the record. Keeps the customer's choices, and also the policy dates if the reply omits them.
  */
 export function applyPrice(record: HomePolicyRecord, premium: HomePremium): void {
   const { homeShield: building, homeContent: contents, typeOfPolicy } = record.homeProduct;
@@ -232,7 +234,7 @@ export function applyPrice(record: HomePolicyRecord, premium: HomePremium): void
     building.netPremium = building.premium;
     record.quoteId = building.quoteId ?? premium.quoteId;
     record.referalStatus = pricedProduct.homeShield.referralStatus ?? record.referalStatus;
-    // The back end sends the building's taxes in two places, and expects them in both.
+    // The back end sends the building's taxes both in the building section and outside it, and expects both back.
     if (TAX_FIELDS.some((tax) => pricedProduct[tax] !== undefined))
       copyFields(TAX_FIELDS, pricedProduct, record.homeProduct);
   }

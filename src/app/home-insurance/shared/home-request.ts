@@ -8,14 +8,14 @@ import {
 } from './proposer-accident.rules';
 import { getHomeProposerEntries } from './proposer.rules';
 
-/** The back end's names for the product and for the plan of each section. */
+/** The back end's names for the product, and for its plans for the building and the contents. */
 interface PlanNames {
   product: string;
   building: string;
   contents: string;
 }
 
-/** Adds fields that the back end wants, and that follow from the rest of the record. */
+/** Returns the record with the additional fields that a request needs, such as `isCombo`. */
 export function toHomeRequest<R extends HomePolicyRecord>(
   record: R,
   { product, building, contents }: PlanNames,
@@ -57,7 +57,7 @@ export function toHomeRequest<R extends HomePolicyRecord>(
   };
 }
 
-/** Details of the proposer and the spouse, for the lists of people with accident cover. */
+/** Returns details of the proposer and the spouse for the lists of people with accident cover. */
 function getInsuredCoupleFields(record: HomePolicyRecord) {
   const { addressLine1, dateofBirth: dateOfBirth } = record.proposer;
   if (!addressLine1) return { self: { dateOfBirth }, spouse: {} }; // the form for the proposer hasn't been submitted yet

@@ -32,9 +32,9 @@ import {
 export interface HomeStartSettings<R, T> extends Step<R, T> {
   /** Whether the customer's mobile number and e-mail address are required. */
   needsContact: boolean;
-  /** Whether to ask for the code of an agent who has no sign-in. */
+  /** Whether to ask for an agent code. Agents of the partner bank Zozeza have no sign-in. */
   asksForAgent: boolean;
-  /** Whether the customer may have an e-mail address of Ruvivo's staff. */
+  /** Whether a Ruvivo staff address is accepted as the customer's e-mail address. */
   acceptsStaffEmail: boolean;
 }
 
@@ -44,7 +44,7 @@ const PART_OPTIONS: readonly ChoiceListOption[] = [
   { value: 'Both', label: 'Both', note: 'The building and its contents' },
 ];
 
-/** The first form of a home sale. */
+/** First form of a home quote: what should be insured, and how to reach the customer. */
 @Component({
   selector: 'app-home-start',
   imports: [
@@ -136,7 +136,7 @@ export class HomeStartComponent<R extends HomePolicyRecord, T> implements OnInit
           record.updateNotes({
             parts: notedSections,
             isUnsaved: true, // looking up an agent's code saves nothing
-            // A newly added building isn't complete, because later screens ask about its loan and its owner.
+            // A building that was just added isn't complete, because later screens ask about its loan and its owner.
             isComplete:
               notes.isComplete && (!homeShield || notedSections['homeShield']?.isComplete),
           });

@@ -3,12 +3,12 @@ import { AuthenticationData, QuoteFlags, YesNo } from '../../common/common.model
 import { formatReplyDate } from '../../common/fields/dates';
 import type { BankInfo } from '../../common/quote/bank-details';
 
-/** Products and replies write these answers in different letter cases. */
+/** "Yes" or "No". Products and replies write it with or without a capital letter. */
 export type YesNoAnyCase = YesNo | 'yes' | 'no';
 
 export type TypeOfPolicy = 'Home Building' | 'Home Content' | 'Both';
 
-/** In years. */
+/** Policy terms to choose from, in years. */
 export const TERM_OPTIONS = ['1', '2', '3', '5', '10'];
 
 export const TERM_COVERS_HINT =
@@ -19,11 +19,11 @@ interface Taxes {
   sgst?: number;
   igst?: number;
   utgst?: number;
-  /** Only the sections have this tax. */
+  /** Only single sections have this tax, not the total. */
   kcess?: number;
 }
 
-/** The price of one section, or of both together. */
+/** The price of one section, or of building and contents together. */
 interface Price extends Taxes {
   premium?: number;
   grossPremium?: number;
@@ -56,8 +56,8 @@ export interface ListPAInsuredDetail {
 }
 
 /**
- * A person with accident cover in the contents section, where some fields have other names. Other sales channels also
- * insure people other than the proposer and the spouse here.
+ * A person with accident cover in the contents section, where some fields have other names. Quotes from other sales
+ * channels may list more people than the proposer and the spouse.
  */
 export interface ListPACoverEmployee {
   relationshipWithProposer?: string;
@@ -74,7 +74,7 @@ export interface ListPACoverEmployee {
   insuredRelationship?: string;
 }
 
-/** The building section. */
+/** The building section of a home policy. */
 export interface HomeShield extends SectionPrice {
   proposerOwnerSame: YesNo;
   sqftAreaBuilt?: number;
@@ -83,15 +83,15 @@ export interface HomeShield extends SectionPrice {
   costOfConstructionPerSquareMtr?: number | string;
   buildingSI?: number;
   compoundwallSI: number;
-  /** Only Domvela insures the landscape. */
+  /** Sum insured for the landscape, only in the product Domvela. */
   landscapeSI?: number;
   totalSI?: number;
-  /** In years. */
+  /** The term in years. */
   periodOfInsurance?: number;
   buildingAge?: string;
   esclationBenefits: YesNoAnyCase;
   coverTerrorismRisk: YesNoAnyCase;
-  /** `coverTerrorismRisk` before a longer term was chosen. It isn't sent to the back end. */
+  /** The customer's `coverTerrorismRisk` for one year, to restore after a longer term. Not sent to the back end. */
   terrorismForOneYear?: YesNoAnyCase;
   lossOfRent: YesNoAnyCase;
   noOfMonths?: number | null;
@@ -103,7 +103,7 @@ export interface HomeShield extends SectionPrice {
   paRelationShipSpouse: boolean;
   listPAInsuredDetails?: ListPAInsuredDetail[];
   noPACoverInsured?: number;
-  /** The next three fields are set for each request. */
+  /** Added to each request, like the next two fields. */
   planName?: string;
   agentId?: string;
   twentyPersentageOfSI?: YesNoAnyCase;
@@ -131,14 +131,14 @@ export interface HomeContent extends SectionPrice {
   paintingValuablesValue?: number | null;
   baggage: YesNoAnyCase;
   baggageValue?: number | null;
-  /** Only Domvela offers the next three covers. */
+  /** Only the product Domvela offers this cover and the next two. */
   thirdPartyLiability?: YesNoAnyCase;
   thirdPartyLiabilityValue?: number | null;
   tempResettlement?: YesNoAnyCase;
   tempResettlementValue?: number | null;
   lossofCash?: YesNoAnyCase;
   lossofCashValue?: number | null;
-  /** Whether each piece of the valuables is worth ₹1 lakh or less. Only Hemavara asks. */
+  /** Whether each piece of jewellery or art is worth ₹1 lakh or less. Only the product Hemavara asks. */
   perItemLimit?: YesNoAnyCase;
   paCoverEmployees: YesNoAnyCase;
   paRelationShipSelf: boolean;
@@ -146,7 +146,7 @@ export interface HomeContent extends SectionPrice {
   listPACoverEmployees?: ListPACoverEmployee[];
   noPACoverEmployees?: number;
   periodOfInsurance?: number;
-  /** Set for each request. */
+  /** Added to each request. */
   planName?: string;
   clientCode?: string;
   /** Holds the premium, despite its name. */
@@ -178,13 +178,13 @@ export interface PropertyDetails {
   actualYears?: number;
 }
 
-/** A section that isn't insured is null. */
+/** What the policy insures, with its price. A section that isn't insured is null. */
 export interface HomeProduct extends Price {
   typeOfPolicy?: TypeOfPolicy;
   propertyDetails: PropertyDetails;
   homeShield: HomeShield | null;
   homeContent: HomeContent | null;
-  /** The next three fields are set for each request. */
+  /** Added to each request, like the next two fields. */
   agentId?: string;
   product?: string;
   isCombo?: boolean;
@@ -223,7 +223,7 @@ export interface HomeProposer {
   nomineeGender?: string;
   nomineeOccupation?: string;
   nomineeRelationShipWithProposer?: string;
-  /** Only Domvela has the next two fields. Hemavara keeps the KYC check in the record itself. */
+  /** Only Domvela has this field and `cKycNumber`. Hemavara's KYC fields are in the record itself. */
   kycDone?: YesNo;
   cKycNumber?: string;
   /** The signed Form 60 as Base64 text. */
@@ -237,7 +237,7 @@ export interface HomePolicyRecord extends QuoteFlags {
   declarationsReject: YesNo;
   rejectComment: string;
   submitproposaltoOperations: YesNo;
-  /** Undefined until the seller has answered. Domvela keeps the answer in the building section. */
+  /** Whether there is a loan on the home, once the seller has answered. Domvela stores this in the building section. */
   isLoanApplicable?: boolean;
   homeProduct: HomeProduct;
   proposer: HomeProposer;
@@ -245,11 +245,11 @@ export interface HomePolicyRecord extends QuoteFlags {
   quoteId?: string;
   /** Status of the saved quote: "B" means paid. */
   quoteStatus?: string;
-  /** Set for each request. */
+  /** Added to each request. */
   process?: string;
   bankinfo?: BankInfo;
   agentdetails?: { agentId?: string };
-  /** Code of an agent of the partner bank Zozeza, who has no sign-in. */
+  /** Code of an agent of the partner bank Zozeza. These agents have no sign-in. */
   zozezaAgent?: string;
 }
 
@@ -264,7 +264,7 @@ export function insuredPartsText(typeOfPolicy = ''): string {
   return INSURED_PARTS_TEXTS[typeOfPolicy] ?? 'Nothing chosen yet';
 }
 
-/** Returns the part that has the price to pay: one section, or the whole product if both are insured. */
+/** Returns the price of the insured section, or the total if both sections are insured. */
 export function getPolicyPrice({
   homeProduct,
 }: Pick<HomePolicyRecord, 'homeProduct'>): Price | null {
@@ -272,13 +272,13 @@ export function getPolicyPrice({
   return homeProduct.typeOfPolicy === 'Home Content' ? homeProduct.homeContent : homeProduct;
 }
 
-/** Contents that are insured with a building have the same term. */
+/** Returns the policy's term, which is the same for both sections. */
 export function getTermInYears({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): number {
   const { homeShield, homeContent } = homeProduct;
   return (homeShield ?? homeContent)?.periodOfInsurance ?? 0;
 }
 
-/** The first and the last day as dd/MM/yyyy. If both sections are insured, perhaps only one of them has these dates. */
+/** Returns the first and the last day as dd/MM/yyyy. If both sections are insured, perhaps only one has these dates. */
 export function policyPeriod({ homeProduct }: Pick<HomePolicyRecord, 'homeProduct'>): string[] {
   const { homeContent, homeShield } = homeProduct;
   const section = homeShield?.policyStartDate ? homeShield : (homeContent ?? homeShield);

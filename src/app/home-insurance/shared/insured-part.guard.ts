@@ -4,7 +4,7 @@ import { Product } from '../../common/product/product';
 import { ModelDataService } from '../../common/session/model-data.service';
 import { HomePolicyRecord } from './home.model';
 
-/** Opens the first form, where the user can choose what to insure, instead of a form for a part that isn't insured. */
+/** Redirects from the form of a part that isn't insured to the first form, where the user chooses what to insure. */
 export function insuredPartGuard<R extends HomePolicyRecord>(
   product: Product<R>,
   part: 'homeShield' | 'homeContent',

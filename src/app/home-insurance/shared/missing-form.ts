@@ -7,8 +7,8 @@ type HomeForm =
   'buildingGetQuote' | 'contentsGetQuote' | 'selectPlan' | 'buildingDetails' | 'proposerDetails';
 
 /**
- * Returns the first form that lacks an entry, or '' if the proposal is complete. `incompleteForms`: forms that are
- * incomplete by the product's own rules.
+ * Returns the first form that lacks an entry, or '' if the proposal is complete. `incompleteForms`: forms that fail the
+ * product's own checks.
  */
 export function findFirstIncompleteForm(
   record: HomePolicyRecord,
@@ -18,26 +18,26 @@ export function findFirstIncompleteForm(
   const { homeContent, homeShield, propertyDetails: property } = homeProduct;
   const { buildingSI = 0 } = homeShield ?? {};
   const exceedsMaxSum = buildingSI > (getMaxBuildingSum(record) ?? Infinity);
-  // In a policy for both, contents cost 0 if no goods are insured.
+  // If the building is insured too, contents without any insured goods cost 0.
   const isContentsFree =
     !!homeShield && homeContent?.premium === 0 && !sumInsuredOfContents(homeContent);
   const isPriced = [isContentsFree ? null : homeContent, homeShield].every(
     (part) => !part || part.premium,
   );
-  // Rent covers can be too long if the term was changed while the building wasn't insured.
+  // Rent covers can be longer than the policy if the term was changed while the building wasn't insured.
   const hasRentProblem = !isPriced && !!homeShield && rentCoverProblemTexts(homeShield).length > 0;
   const isFinished = !!proposer.addressLine1; // the address is asked for last
   const isAnyEntryMissing = (...entries: unknown[]) =>
     entries.some((entry) => isEntryMissing(entry, isFinished));
   const missingForms: Record<HomeForm, boolean> = {
-    // If both parts are insured, the form for the contents gets the price.
+    // If contents are insured too, the price is requested in their form.
     buildingGetQuote:
       !!homeShield &&
       (!buildingSI || exceedsMaxSum || hasRentProblem || (!isPriced && !homeContent)),
     contentsGetQuote: !!homeContent && !isPriced,
     selectPlan: false,
     buildingDetails: isAnyEntryMissing(property.address1, property.pincode),
-    // The PIN code can be missing if the KYC register has filled in another city without one.
+    // The PIN code can be missing if the address comes from the KYC register.
     proposerDetails:
       !isFinished ||
       isAnyEntryMissing(proposer.pincode, proposer.mobileNumber, proposer.email) ||

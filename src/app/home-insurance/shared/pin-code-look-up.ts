@@ -14,10 +14,7 @@ export type VerifyPinCode = (pinCode: string) => Observable<Outcome<PinCodePlace
 
 const NO_PLACE: PinCodePlace = { state: '', district: '', areas: [] };
 
-/**
- * Looks up the state, the district and the areas of the PIN code in a form. Ignores the reply for a PIN code that has
- * changed since.
- */
+/** Looks up state, district and areas for a form's PIN code. Ignores the reply if the PIN code has changed since. */
 export class PinCodeLookUp {
   readonly place = signal(NO_PLACE);
   private lastCheckedPinCode = '';

@@ -14,8 +14,8 @@ import {
 type AmountLine = readonly [label: string, amount: number | null | undefined];
 
 /**
- * Returns the price of each cover. The rest of a section's price is shown for the section itself, and the rest of the
- * total as taxes, so that the lines always add up.
+ * Returns the price of each cover, and of each section without its covers. The rest of the total is shown as taxes, so
+ * that the lines always add up.
  */
 export function createHomePriceLines(
   record: HomePolicyRecord,
@@ -76,10 +76,7 @@ function contentsPremiumLines(
   return [[name || 'Contents', getBasePremium(contents, coverLines)], ...coverLines];
 }
 
-/**
- * Returns what is left of the section's price without its covers. Discount and taxes aren't included, as in the prices
- * of the covers.
- */
+/** Returns the price of the section without its covers, before discount and taxes. */
 function getBasePremium(section: HomeShield | HomeContent, covers: readonly AmountLine[]): number {
   const { longTermDiscount = 0, premium = 0 } = section;
   return (

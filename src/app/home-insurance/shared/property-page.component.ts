@@ -21,9 +21,9 @@ export interface PropertySettings<R, T> extends Pick<
   Step<R, T>,
   'prepare' | 'send' | 'applyReply'
 > {
-  /** Whether the back end saves the floor, and whether the proposer owns the building. */
+  /** Whether the form asks for the floor and the owner of the building. Not every back end saves them. */
   savesFloorAndOwner: boolean;
-  /** Set if the back end knows the areas of a PIN code. */
+  /** Looks up the state and the areas of a PIN code. Unset if the back end can't do this. */
   verifyPinCode?: VerifyPinCode;
 }
 
@@ -91,8 +91,8 @@ export class PropertyPageComponent<R extends HomePolicyRecord, T> implements OnI
 
   protected pinCodeLookUp?: PinCodeLookUp;
   /**
-   * Warns if the PIN code is in another state than the city. The user can still continue, because the registers of PIN
-   * codes and of cities may spell the same state differently.
+   * Warning if the PIN code is in another state than the city, or ''. It doesn't stop the user, because the two
+   * look-ups may spell the same state differently.
    */
   protected readonly stateConflictText = createFormSignal(this.form, (form) => {
     const { city, state } = form.getRawValue();

@@ -23,7 +23,7 @@ export function getPropertyEntries({ homeProduct }: InsuredHome): PropertyEntrie
   };
 }
 
-/** `place`: what is known about the PIN code, if the product looks it up. */
+/** Writes the form's entries into the record. `place`: the reply for the PIN code, if the product looks it up. */
 export function applyPropertyEntries(
   { homeProduct }: InsuredHome,
   entries: PropertyEntries,
@@ -31,10 +31,10 @@ export function applyPropertyEntries(
 ): void {
   const { floorNumber, isOwner, ...addressEntries } = entries;
   const { homeContent, homeShield, propertyDetails } = homeProduct;
-  // If the city couldn't be looked up, its known state stays as long as the city is the same.
+  // Keeps the record's state if the city is the same, but couldn't be looked up.
   const knownState = (addressEntries.city === propertyDetails.city && propertyDetails.state) || '';
   const address = { ...addressEntries, state: place?.state || addressEntries.state || knownState };
-  // If the same PIN code couldn't be looked up again, the known district stays.
+  // Keeps the record's district if the PIN code is the same, but couldn't be looked up.
   const isSamePinCode = String(propertyDetails.pincode || '') === address.pinCode;
   const district = place && (place.district || (isSamePinCode && propertyDetails.district) || '');
   const sentAddress = toRecordAddress(address);
@@ -47,18 +47,17 @@ export function applyPropertyEntries(
     ...propertyDetails,
     ...sentAddress,
     ...(place && { district }),
-    // After a change of the address, the next form asks again whether the proposer lives there. Otherwise, a "yes" from
-    // another sales channel stays.
+    // An earlier "yes" no longer applies to a new address. The next form asks whether the proposer lives there.
     ...(isMoved && { commAddrSame: 'no' as const }),
     floorNumber: Number(floorNumber) || undefined,
   };
   if (homeContent?.paintingValuables) {
-    // Saved quotes have "Y" or "N".
+    // Saved quotes have "Y" or "N" in this field.
     homeContent.paintingValuables = isYes(homeContent.paintingValuables) ? 'Yes' : 'No';
   }
 }
 
-/** Either section can say that the quote is paid. */
+/** Returns "Yes" if either the building or the contents section says that the quote is paid. */
 export function readPaymentDone({ homeProduct }: HomePremium): YesNo {
   const sections = [homeProduct.homeContent, homeProduct.homeShield];
   return toStrictYesNo(sections.some((section) => toStrictYesNo(section?.isPaymentDone) === 'Yes'));

@@ -9,9 +9,9 @@ import {
 } from './home.model';
 
 export type PersonEntries = Identity & { occupation: string };
-/** The spouse's nominee may have no relation, because not every back end stores it. */
+/** A nominee. The spouse's nominee has no relation if the back end can't store it. */
 export type NomineeEntries = PersonEntries & { relation?: string };
-/** The spouse's gender is derived from the proposer's. */
+/** The spouse and the spouse's nominee. The spouse's gender is derived from the proposer's. */
 export type SpouseEntries = Omit<PersonEntries, 'gender'> & { nominee: NomineeEntries };
 
 type CoveredPerson = Omit<ListPAInsuredDetail, 'relationshipWithProposer' | 'sumInsured'>;
@@ -42,7 +42,7 @@ export function nomineeToSend({
   return { ...nominee, gender: genderToSend(gender), relation: relation.toUpperCase() };
 }
 
-/** `gender`: the proposer's. */
+/** Returns the spouse's gender, derived from the proposer's. */
 export function genderOfSpouse(gender: string): string {
   return SPOUSE_GENDERS[gender] ?? 'Other';
 }
@@ -51,7 +51,7 @@ export function genderToSend(gender: string): string {
   return gender === 'Other' ? 'Others' : gender;
 }
 
-/** Returns undefined unless the spouse has accident cover. */
+/** Returns the spouse's details, or undefined if the spouse has no accident cover. */
 export function findCoveredSpouse({
   homeContent,
   homeShield,
@@ -68,8 +68,8 @@ export function findCoveredSpouse({
 }
 
 /**
- * Whether details of a spouse with accident cover are missing. This can happen in a saved proposal if the cover was
- * added later, or has moved to the building section, which needs the relation of each nominee.
+ * Whether a spouse with accident cover lacks details. This happens if the cover was added to a saved proposal, or moved
+ * to the building section, which also needs the nominee's relation.
  */
 export function lacksSpouseDetails({
   homeProduct,
@@ -102,7 +102,7 @@ export function applySpouseEntries(homeProduct: HomeProduct, spouse: SpouseEntri
   applyCoveredSpouse(homeProduct, toCoveredPerson(spouse, spouse.nominee));
 }
 
-/** Updates the spouse in the section with the spouse's accident cover. */
+/** Updates the spouse's details in the section that has the spouse's accident cover. */
 export function applyCoveredSpouse(homeProduct: HomeProduct, spouse: CoveredPerson): void {
   const [spouseWithBuilding, spouseWithContents] = findSpouseInSections(homeProduct);
   assignTo(spouseWithBuilding, spouse);
@@ -110,8 +110,8 @@ export function applyCoveredSpouse(homeProduct: HomeProduct, spouse: CoveredPers
 }
 
 /**
- * Returns the spouse's entries in the building and the contents section, or an empty object where the spouse isn't
- * insured.
+ * Returns the spouse's details from the building and from the contents section. If the spouse isn't insured in a
+ * section, its object is empty.
  */
 export function findSpouseInSections({
   homeContent,

@@ -60,7 +60,7 @@ export interface HomeProposerSettings<R, T> extends Pick<Step<R, T>, 'send' | 'a
   requiredPaper?(record: R): RequiredPaper;
   /** Whether the back end has no field for the relation of the spouse's nominee. */
   omitsNomineeRelation?(record: R): boolean;
-  /** Refuses a PAN that belongs to another customer. */
+  /** Checks at the back end that the PAN doesn't belong to another customer. */
   checkPan?: CheckPan<R>;
 }
 
@@ -70,7 +70,9 @@ interface ProposerFormEntries extends HomeProposerEntries {
   tax: TaxEntries;
 }
 
-/** The form doesn't ask for the Aadhaar number. A quote that has one keeps it. */
+/**
+ * Removes the field for the Aadhaar number, because this form doesn't ask for it. A quote that has the number keeps it.
+ */
 function removeAadhaarField(fields: ReturnType<typeof proposerFields>) {
   const fieldsToAsk: Omit<typeof fields, 'aadharNumber'> & Partial<typeof fields> = fields;
   delete fieldsToAsk.aadharNumber;
@@ -199,7 +201,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
   protected readonly sameAddressLabel = computed(() =>
     livesInInsuredHomeLabel(this.record().value()),
   );
-  /** People to suggest as nominees: the proposer for the spouse, and an insured spouse for the proposer. */
+  /** Suggested nominees: `proposer` for the spouse, and `spouse` for the proposer if the spouse is insured. */
   protected readonly nomineeCandidates = createFormSignal(this.form, (form) => {
     const { proposer, spouse } = form.getRawValue();
     const relationshipWithProposer = 'Spouse';
@@ -242,7 +244,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
 
   /**
    * Writes the entries for a KYC check into the record. Leaves out the address, because a proposer with an address
-   * counts as saved.
+   * counts as already saved.
    */
   protected readonly applyDetailsForKyc = ({ proposer }: R): void => {
     const { firstName, lastName, dateOfBirth, mobileNumber, emailId } =
@@ -252,7 +254,7 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
     applyTax(proposer, this.form.controls.tax.getRawValue());
   };
 
-  /** Replaces the address in the form by the one from the KYC register, if the product uses it. */
+  /** Fills in the address from the KYC register, if the product uses that address. */
   protected fillInKycAddress(kycDetails: KycDetails): void {
     const { product, value } = this.record();
     if (!product.kyc!.address || !kycDetails.address1) return;
@@ -271,8 +273,8 @@ export class ProposerPageComponent<R extends HomeProposerRecord, T> implements O
         ? `${ADDRESS_REPLACED_MESSAGE}. Enter the PIN code of this address`
         : ADDRESS_REPLACED_MESSAGE,
     );
-    // The city field accepts a city that isn't in its list only as its first value. Setting `sameAddress` hides the
-    // address fields, so that they open again with the new city.
+    // The city field accepts an unlisted city only as its first value. Setting `sameAddress` removes the address
+    // fields, so that they are created again with the new city.
     const fillInAddress = () => home.setValue({ ...address, sameAddress: false });
     if (sameAddress) return fillInAddress();
     home.controls.sameAddress.setValue(true);

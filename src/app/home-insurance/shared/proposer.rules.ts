@@ -31,7 +31,7 @@ export interface HomeProposerRecord extends Pick<
   'bankinfo' | 'homeProduct' | 'proposer'
 > {
   cKYCNumber?: string;
-  /** Customer number at the partner bank Ruvivo, in quotes from other sales channels. */
+  /** Customer number at the partner bank Ruvivo. Only quotes from other sales channels have it. */
   ruvivoDetails?: { ruvivoCustomerId?: string };
 }
 
@@ -54,7 +54,7 @@ export function getHomeProposerEntries(record: HomeProposerRecord): HomeProposer
       emailId: proposer.email ?? '',
       cKYCNumber: proposer.cKycNumber ?? record.cKYCNumber ?? '',
     },
-    // If the proposer lives in the insured home, the address fields start empty. A user who changes that answer then
+    // If the proposer lives in the insured home, the address fields are empty, so that a user who changes this answer
     // enters the whole address.
     home: { ...(sameAddress ? toHomeAddressEntries({}) : address), sameAddress },
     spouse: toSpouseEntries(findCoveredSpouse(homeProduct)),
@@ -98,7 +98,7 @@ export function applyHomeProposer(record: HomeProposerRecord, entries: HomePropo
   applySpouseEntries(homeProduct, entries.spouse);
 }
 
-/** The proposer, and a spouse with accident cover. Each of them can be the nominee of the other. */
+/** Returns the proposer, and also the spouse if the spouse has accident cover. */
 export function getProposerAndSpouse(record: HomeProposerRecord): PolicyPerson[] {
   const { proposer, spouse } = getHomeProposerEntries(record);
   const self = { ...proposer, relationshipWithProposer: 'Self' };
@@ -123,7 +123,7 @@ export const HOME_NOMINEES: ProductNominees<HomeProposerRecord> = {
   },
 };
 
-/** If the proposer lives in the insured home, a new address of the home also becomes the proposer's. */
+/** Updates the proposer's address if the proposer lives in the insured home and its address has changed. */
 export function updateHomeProposerAddress(
   record: HomeProposerRecord,
   recordBefore: HomeProposerRecord,
@@ -143,6 +143,6 @@ function getInsuredHomeAddress({ homeProduct }: HomeProposerRecord): HomeAddress
 function copyInsuredHomeAddress(record: HomeProposerRecord): void {
   const { proposer } = record;
   setProposerAddress(proposer, getInsuredHomeAddress(record));
-  // `setProposerAddress` uses the city as the district. The district of the PIN code replaces it, if known.
+  // `setProposerAddress` uses the city as the district. Replaces it with the district of the PIN code, if known.
   proposer.district = record.homeProduct.propertyDetails.district ?? proposer.district;
 }

@@ -9,7 +9,7 @@ interface HomeBackEnd<R> {
   saveProposer(record: R): Observable<Outcome<unknown>>;
 }
 
-/** Saves a changed record with the same requests as the forms of the sale: price, property and proposer. */
+/** Saves a changed record with the same requests as the forms of the sale: price, insured home and proposer. */
 export function saveChangedHome<R extends HomePolicyRecord>(
   backEnd: HomeBackEnd<R>,
   changedRecord: R,

@@ -8,7 +8,7 @@ import { applyCoveredSpouse, findCoveredSpouse } from './proposer-accident.rules
 export interface StartEntries {
   typeOfPolicy: string;
   contact: { mobileNumber: string; emailId: string };
-  /** Code of an agent of the partner bank Zozeza. */
+  /** Agent code, which only sellers of the partner bank Zozeza enter. */
   agentCode: string;
 }
 
@@ -24,7 +24,7 @@ export function getStartEntries(record: HomePolicyRecord): StartEntries {
 type HomeSections = Pick<HomeProduct, 'homeShield' | 'homeContent'>;
 type NotedSections = NonNullable<QuoteNotes['parts']>;
 
-/** Returns the latest version of each section, so that a section that is left out now can be restored later. */
+/** Returns the latest building and contents sections, so that one that is removed now can be restored later. */
 export function getSectionsToRemember(
   { homeProduct: { homeShield, homeContent } }: HomePolicyRecord,
   { isComplete, parts }: QuoteNotes,
@@ -36,7 +36,7 @@ export function getSectionsToRemember(
   };
 }
 
-/** Returns the noted sections, or new ones in place of those that weren't noted. */
+/** Returns each section as last entered, or a new one if the quote never had it. */
 export function rememberedOrNewSections(
   notedSections: NotedSections,
   { homeShield, homeContent }: HomeSections,
@@ -49,8 +49,8 @@ export function rememberedOrNewSections(
 }
 
 /**
- * Writes the first form's entries into the record. Removes sections that aren't insured any more, and takes newly
- * insured ones from `sections`.
+ * Writes the first form's entries into the record. Removes a section that is no longer insured, and adds a newly
+ * insured one from `sections`.
  */
 export function applyStartEntries(
   record: HomePolicyRecord,
@@ -72,7 +72,7 @@ export function applyStartEntries(
     homeContent,
   });
   if (isOtherType) {
-    // The price of a section depends on whether the other one is insured, so all prices are outdated.
+    // The price of each section depends on whether the other section is insured, so all prices are outdated.
     for (const section of [homeShield, homeContent]) if (section) section.premium = undefined;
     const noPrice = { premium: undefined, grossPremium: undefined, serviceTax: undefined };
     assignTo(homeProduct, noPrice satisfies Partial<HomeProduct>);
@@ -88,8 +88,8 @@ export function applyStartEntries(
       paRelationShipSpouse: false,
     });
   }
-  // Restores the chosen accident covers, in the contents section if there is one. A section that is insured again may
-  // also list people whose cover was switched off since.
+  // Restores the chosen accident covers. A section that is added again may list people whose cover was switched off
+  // since.
   for (const cover of ACCIDENT_COVERS) {
     const isOn = chosenAccidentCovers.includes(cover);
     if (cover.isOn(record) !== isOn) cover.setOn(record, isOn);

@@ -4,7 +4,7 @@ import { createFormSignal } from '../../common/fields/control-state';
 import { formatRupeesShort } from '../../common/fields/money';
 import { TextComponent } from '../../common/fields/text.component';
 
-/** Field for a sum in rupees. Its hint repeats the sum as "₹5 lakh", so that a superfluous zero is noticed. */
+/** Field for a sum in rupees. Its hint repeats the sum as "₹5 lakh", so that the user notices a zero too many. */
 @Component({
   selector: 'app-sum',
   imports: [TextComponent],
@@ -22,7 +22,7 @@ import { TextComponent } from '../../common/fields/text.component';
 export class SumFieldComponent {
   readonly label = input('Sum insured');
   readonly control = input.required<FormControl<string>>();
-  /** Shown while the field is empty. */
+  /** Hint while the field is empty. By default, "In rupees". */
   readonly hint = input('');
   protected readonly amountHint = createFormSignal(this.control, ({ value }) =>
     Number(value) ? formatRupeesShort(value) : this.hint() || 'In rupees',

@@ -14,10 +14,7 @@ import { HomePolicyRecord } from './home.model';
 const PAID_MESSAGE =
   'The premium has been paid, so you can no longer change how the signed form is sent';
 
-/**
- * Asks whether the proposal form is signed on paper and sent to the insurer's operations team instead of being
- * uploaded.
- */
+/** Checkboxes for a proposal form that is sent to the insurer on paper instead of being uploaded. */
 @Component({
   selector: 'app-summary-operations',
   imports: [MatCheckbox],

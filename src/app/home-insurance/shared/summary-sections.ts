@@ -13,12 +13,12 @@ import { findCoveredSpouse, toSpouseEntries } from './proposer-accident.rules';
 
 interface HomeSummaryDetails {
   contentsCovers: readonly ContentsCover[];
-  /** Set if the price depends on the material of the building. */
+  /** Material of the building, such as "Concrete". Set if the price depends on it. */
   buildingMaterial?: string;
   extraContentsFacts?: readonly Fact[];
-  /** "Yes", "No", or '' while the question is unanswered. */
+  /** Whether there is a loan on the home: "Yes", "No", or '' if not answered yet. */
   hasLoan: string;
-  /** The loan number or the lender. */
+  /** The loan number or the lender, depending on the product. */
   loanDetailFact: Fact;
 }
 
@@ -112,8 +112,8 @@ const LOAN_TEXTS: Readonly<Record<string, string>> = {
 };
 
 /**
- * Returns whether there is a loan on the home. For the customer's consent, an unanswered question counts as "No", so
- * that the customer has to agree again only if there is a loan.
+ * Returns whether there is a loan on the home. If the customer agreed before this was answered, only a "Yes" needs a
+ * new consent.
  */
 function loanFact({ homeProduct }: HomePolicyRecord, hasLoan: string): Fact {
   if (!homeProduct.homeShield) return ['Loan', ''];
@@ -136,7 +136,7 @@ function ownerText(building: HomeShield | null): string {
   return isYes(building.proposerOwnerSame) ? 'The proposer' : 'Somebody else';
 }
 
-/** Returns no facts unless the spouse has accident cover. */
+/** Returns facts about the spouse, or none if the spouse has no accident cover. */
 function spouseFacts({ homeProduct }: HomePolicyRecord): Fact[] {
   const { firstName, lastName, dateOfBirth, occupation, nominee } = toSpouseEntries(
     findCoveredSpouse(homeProduct),

@@ -31,7 +31,7 @@ type MessageType = 'user' | 'auto';
 /** Time to read the question before the answer appears. */
 const REPLY_DELAY_MS = 1000;
 
-/** A sheet over the page, where users ask the insurer's chat or send an enquiry to the staff. */
+/** A dialog in which users ask the insurer's chatbot questions, or send an enquiry to the staff. */
 @Component({
   selector: 'app-chat',
   imports: [
@@ -61,7 +61,7 @@ export class ChatComponent implements OnInit {
   protected readonly failedQuestion = signal<[string, MessageType] | null>(null);
   /** Whether the enquiry form is shown. Undefined until it is first opened. A hidden form keeps its entries. */
   protected readonly showForm = signal<boolean | undefined>(undefined);
-  /** The user's last question, with which an enquiry begins. */
+  /** The user's last question, which prefills the enquiry form. */
   protected readonly lastQuestion = signal('');
   protected readonly returnMsg = returnMsg;
 

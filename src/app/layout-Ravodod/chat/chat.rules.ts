@@ -1,14 +1,14 @@
 export interface ChatReply {
   text: string;
-  /** Answers that the user can press instead of typing them. */
+  /** Possible answers, which the chat shows as buttons. */
   choices: readonly string[];
 }
 
-/** A comma, but not one within a number such as "5,00,000". */
+/** Matches a comma, but not one within a number such as "5,00,000". */
 const COMMA_OUTSIDE_NUMBER = /,(?!(?<=\d,)\d)/;
-/** A comma between two choices. Unlike in a sentence, no space follows it. */
+/** Matches a comma between two choices, which has no space after it. A comma in a sentence has one. */
 const COMMA_BETWEEN_CHOICES = /,(?!\s)(?!(?<=\d,)\d)/;
-/** "What do you need?,A policy,A claim" */
+/** Matches a question that is followed by choices: "What do you need?,A policy,A claim" */
 const QUESTION_WITH_CHOICES = /^(.*?[?!:])\s*,(.*)$/s;
 
 /** Splits a reply of the chat into its text and the choices that it offers, which are separated by commas. */
@@ -16,7 +16,7 @@ export function returnMsg(msg: string): ChatReply {
   const [, text, choicesText = msg] = QUESTION_WITH_CHOICES.exec(msg) ?? [];
   const choices = choicesText.split(COMMA_OUTSIDE_NUMBER).filter((piece) => piece.trim());
   if (text && choices.length) return { text, choices };
-  // Two pieces aren't enough, because they may be a sentence: "Thank you, Arvind"
+  // Two pieces don't count as choices, because they may be a sentence: "Thank you, Arvind"
   if (choices.length > 2 && choices.every(looksLikeChatChoice)) return { text: '', choices };
   const pieces = msg.split(COMMA_BETWEEN_CHOICES).filter((piece) => piece.trim());
   if (pieces.length < 2) return { text: msg, choices: [] };

@@ -86,7 +86,8 @@ export default class GetQuoteComponent {
       {
         busyText: 'Getting the price',
         applyEntries: (record, entries) => applyStudent(record, entries as StudentEntries),
-        // The first request never has the student's reference number, even if it is known.
+        // Without a reference number, `toPriceRequest` sends a placeholder. The service expects it in requests from
+        // this form.
         send: (record) =>
           this.olvaneService.getCalculatePreminumService({ ...record, olvaneReferenceNumber: '' }),
         applyReply: applyPrice,

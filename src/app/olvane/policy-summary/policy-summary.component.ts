@@ -37,7 +37,7 @@ import { OlvaneService } from '../olvane.service';
 import { resumeSuspendedQuote } from '../suspended-quotes';
 import { summarySectionsOf } from './sections';
 
-/** Summary, consent and payment. The payment gateway returns to this page. */
+/** Summary, consent and payment of a quote. The payment gateway returns to this page. */
 @Component({
   selector: 'app-policy-summary',
   imports: [
@@ -143,15 +143,15 @@ export default class PolicySummaryComponent {
   protected readonly gatewayResult: ThankYouModel = inject(ActivatedRoute).snapshot.queryParams;
   protected readonly record = this.resumeAndOpenRecord();
   /**
-   * Whether the user has returned from the payment page. After a detour through the home screen, the gateway's
-   * parameters are missing.
+   * Whether the user has returned from the payment page. The gateway's parameters are missing if the user came back
+   * through the home screen.
    */
   protected readonly isBackFromGateway =
     Object.keys(this.gatewayResult).length > 0 || !!this.record.notes.wasAtGateway;
   protected readonly firstIncompleteScreen = firstIncompleteScreen(this.record.value());
   protected readonly maskNumber = maskNumber;
   protected readonly declarationTicks = signal(this.restoreDeclarationTicks());
-  /** Whether the student has agreed to another price. */
+  /** Whether the price has changed since the student agreed to it. */
   protected readonly hasPriceChanged = signal(false);
 
   protected readonly isPaid = computed(() => isPaid(this.record.value()));
@@ -174,10 +174,7 @@ export default class PolicySummaryComponent {
     this.repriceProposal();
   }
 
-  /**
-   * Opens the quote that the gateway names, because the home screen may have set it aside while the payment page was
-   * open.
-   */
+  /** Opens the quote that the gateway names. The home screen may have suspended it while the payment page was open. */
   private resumeAndOpenRecord(): OpenRecord<OlvaneModel> {
     if (this.gatewayResult.quoteId)
       resumeSuspendedQuote(this.pageModels, this.gatewayResult.quoteId);
@@ -185,8 +182,8 @@ export default class PolicySummaryComponent {
   }
 
   /**
-   * Restores the ticked declarations when the student comes straight back from the consent page. After a change, the
-   * student has to tick them again.
+   * Returns the declarations that were ticked before the consent page opened, if the student comes straight back.
+   * Otherwise, the student has to tick them again.
    */
   private restoreDeclarationTicks(): readonly boolean[] {
     const storedTicks = this.pageModels.getPageModel('declarationTicks');
@@ -197,7 +194,7 @@ export default class PolicySummaryComponent {
   private recordGatewayPayment(): void {
     const { quoteId, status = '', transactionNo } = this.gatewayResult;
     const { notes, value } = this.record;
-    // Some gateways omit the quote number. Then the payment is for this quote only if its payment page was opened.
+    // Some gateways omit the quote number. The payment is then for this quote only if its payment page was opened.
     const isForThisQuote = quoteId ? quoteId === value().quoteId : !!notes.wasAtGateway;
     const isPaymentSuccessful =
       status.toLowerCase() === environment.olvane.paidStatus.toLowerCase();
@@ -211,8 +208,8 @@ export default class PolicySummaryComponent {
   }
 
   /**
-   * Runs each time the page opens, because the insurer may accept the proposal only after the consent. The quote keeps
-   * its number, because the student agrees to it and pays for it.
+   * Updates the price each time the page opens, because the insurer may accept the proposal only after the consent.
+   * Keeps the quote number, because the student agrees to it and pays for it.
    */
   private repriceProposal(): void {
     this.record.reprice({
@@ -222,12 +219,15 @@ export default class PolicySummaryComponent {
         applyPrice(record, { ...price, quoteId: record.quoteId });
         this.updateConsentAndPriceNotice(record);
         this.record.updateNotes({ isUnsaved: false });
-        if (record.otpVerified) this.record.updateNotes({ formers: undefined }); // the student has seen the names and agreed
+        if (record.otpVerified) this.record.updateNotes({ formers: undefined }); // the student has agreed to the new names, so the app needn't warn about replaced people
       },
     });
   }
 
-  /** Clears the consent if the proposal has changed since the student agreed to it. */
+  /**
+   * Clears the consent if the proposal has changed since the student agreed to it. Shows a notice if the price has
+   * changed.
+   */
   private updateConsentAndPriceNotice(record: OlvaneModel): void {
     const { otpVerified, quoteId } = record;
     const shownProposal = toShownProposal(OLVANE, summarySectionsOf(record), record);

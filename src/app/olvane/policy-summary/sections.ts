@@ -7,7 +7,7 @@ import { OlvaneModel } from '../olvane.model';
 import { coverFacts, OLVANE } from '../olvane.product';
 import { HEALTH_QUESTIONS } from '../questions';
 
-/** Leaves out facts that aren't known yet. */
+/** Returns the sections of the summary, without facts that aren't known yet. */
 export function summarySectionsOf(record: OlvaneModel): readonly SummarySection[] {
   const { contactAddress1, contactAddress2, contactCity, contactPincode } = record;
   const nominee = {

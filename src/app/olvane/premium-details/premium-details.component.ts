@@ -22,7 +22,7 @@ import { HEALTH_QUESTIONS, isHealthy } from '../questions';
 const DECLINED_MESSAGE =
   'The medical conditions as declared by you need further scrutiny at our end and hence you will not be able to purchase this policy now. Request you to get in touch with our team on the below numbers for more details regarding this.';
 
-/** Health questions. Only a student with a "No" to all of them can buy the policy. */
+/** Form with the health questions. Students can buy the policy only if they answer "No" to all of them. */
 @Component({
   selector: 'app-premium-details',
   imports: [
@@ -114,7 +114,7 @@ export default class PremiumDetailsComponent {
         send: (record) => {
           if (isHealthy(record))
             return this.olvaneService.getCalculatePreminumService(record, 'accepted');
-          this.record.store(); // a "Yes" still stops the sale if the user leaves this screen
+          this.record.store(); // so that a "Yes" still stops the sale after the user has left this screen
           this.isSaleDeclined.set(true);
           return of({ ok: false, messages: [DECLINED_MESSAGE] });
         },

@@ -97,7 +97,7 @@ export default class ProposerDetailsComponent {
     );
   }
 
-  /** Stored in the record and not in the form, because a draft would need the same space again. */
+  /** Stores the document in the record and not in the form, whose draft would need the same space again. */
   protected setDocument({ name, data }: ChosenFile): void {
     this.record.change((copy) => {
       copy.fileName = name;

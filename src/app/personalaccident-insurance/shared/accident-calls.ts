@@ -14,10 +14,7 @@ import {
 } from './accident-replies';
 import { AccidentRecord } from './accident.model';
 
-/**
- * The back-end calls of a product whose record is an `AccidentRecord`. `termField`: the field with the policy term in
- * price replies.
- */
+/** Returns the back-end calls of a product. `termField` is the field of price replies that contains the policy term. */
 export function createAccidentCalls<R extends AccidentRecord>(
   name: string,
   toRequestBody: (record: R) => object,

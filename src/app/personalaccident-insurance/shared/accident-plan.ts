@@ -4,17 +4,17 @@ import { AccidentProduct } from './accident.model';
 import { FAMILY } from './family';
 import { CalculatePremiumRequest } from './plan.model';
 
-/** How the personal accident plans differ. */
+/** Settings that differ between the personal accident plans. */
 export interface AccidentPlan {
   product: Product<CalculatePremiumRequest>;
   family: typeof FAMILY;
-  /** Names of the `bankinfo` rows with the relationship manager's name and location. */
+  /** Names of the `bankinfo` rows with the name and location of the bank's relationship manager. */
   managerRows: readonly [name: string, place: string];
-  /** Fields of the record's product that are set if a partner bank sells the plan. */
+  /** Values for the record's `product` if a partner bank sells the plan. */
   campaignProduct: Partial<AccidentProduct>;
   /** Whether people with a high death cover have to prove their income. */
   asksIncomeProof: boolean;
 }
 
-/** Provided by the routes of each plan. */
+/** The plan that is being sold. Each plan's routes provide it. */
 export const ACCIDENT_PLAN = new InjectionToken<AccidentPlan>('Accident plan');

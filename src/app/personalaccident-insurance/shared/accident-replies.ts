@@ -40,7 +40,7 @@ import {
   Premiums,
 } from './accident.model';
 
-/** The amounts in a price reply. Each premium can have two names, and a saved quote may use only the first. */
+/** Amounts in price replies. Saved quotes may omit the fields with "AfterInstallmentLoading". */
 const AMOUNTS = createNumberFields(
   'baseCoverPremium premiumForTTD premiumForHE premiumForEG',
   'baseCoverPremiumAfterInstallmentLoading TTDPremiumAfterInstallmentLoading',
@@ -54,15 +54,15 @@ export const ACCIDENT_NUMBERS = {
 };
 
 interface DetailsReply extends Partial<Record<keyof typeof AMOUNTS, number>> {
-  /** "23/12/2026" or "23/12/2026 00:00:00" */
+  /** For example "23/12/2026" or "23/12/2026 00:00:00". */
   policyStartDate?: string;
   policyExpiryDate?: string;
 }
 
-/** Sums that the back end sets for each insured person, and for the product. */
+/** Sums that the back end may change when it calculates a price. */
 const PERSON_SUM_FIELDS = ['sumInsured', 'deathCoverLimit'] as const;
 const PRODUCT_SUM_FIELDS = ['additionalSumInsured', 'sumInsured'] as const;
-/** Names of the field with the policy term. The back end sets one of them, depending on the product. */
+/** The field of price replies that contains the policy term. Its name depends on the product. */
 export type TermField = 'installmentTerm' | 'periodOfInsurance';
 
 interface PersonReply extends Pick<AccidentInsured, (typeof PERSON_SUM_FIELDS)[number]> {
@@ -82,18 +82,21 @@ export interface PriceReply {
   result: ResultReply;
 }
 
-/** What a reply changes in the record. Only replies to price requests have a `price`. */
+/** Values from a reply that are written into the record. `price` is undefined in replies to `saveProposer`. */
 export interface AccidentUpdate {
   quoteId?: string;
   price?: AccidentPrice;
   productDetails?: Partial<AccidentProduct>;
   referralReason?: string;
-  /** The sums of the insured people, in the order of `insuredDetails`. */
+  /** Sum insured and death cover limit of each person, in the order of `insuredDetails`. */
   peopleSums: readonly Partial<AccidentInsured>[];
   flags: QuoteFlags;
 }
 
-/** Reads a price reply. The first price is accepted by its message alone. Later prices also need `Success`. */
+/**
+ * Reads a price reply. For a price from the first form, the success message is enough. Later replies also need
+ * `Success`.
+ */
 export function readPriceUpdate(
   reply: PriceReply,
   { quoteId: knownQuoteId }: Pick<AccidentRecord, 'quoteId'>,
@@ -147,7 +150,7 @@ function readPriceDetails(
   };
 }
 
-/** Returns undefined if the reply has no separate taxes. */
+/** Returns the sum of the separate taxes, or undefined if the reply has none. */
 function totalTaxes({ cgst, igst, sgst, utgst }: DetailsReply): number | undefined {
   const taxes = [cgst, igst, sgst, utgst].filter((tax) => tax !== undefined);
   return taxes.length ? Math.round(taxes.reduce((sum, tax) => sum + tax) * 100) / 100 : undefined;
@@ -170,14 +173,14 @@ interface ProposalReply {
 }
 
 export interface AccidentProposal extends GProposal {
-  /** Set if the request only reports an uploaded form. No field of the sent request shows this. */
+  /** Set if the request only reports that the signed form was uploaded. Removed before the request is sent. */
   reportsSignedForm?: true;
   offlineConsent?: 'Yes';
 }
 
 /**
- * Reads whether a link, a signed form or a proposal was accepted: links and forms by a status code, proposals by a
- * message. `SAVEDDETAILS` is about the form, so an accepted form there doesn't mean that the proposal was accepted.
+ * Reads the reply to a sent link, a signed form or a proposal. A status code confirms links and forms, a message
+ * confirms proposals. `SAVEDDETAILS` is only about the form, so it can't confirm a proposal.
  */
 export function readAccidentProposal(
   { data, result, SAVEDDETAILS: formReply }: ProposalReply,
@@ -195,7 +198,7 @@ export function readAccidentProposal(
     : readProposalRefusal(message, result?.statusCode);
 }
 
-/** Reads a page of found quotes. For a sent link, this back end writes "yes" as well as "Yes". */
+/** Reads a page of search results. Changes "yes" to "Yes" in rows with a sent link. */
 export function readFoundQuotes(reply: SearchReply = {}): Outcome<QuotePage> {
   const data = reply.data?.map((row) =>
     row.sendLinkToCustomer === 'yes' ? { ...row, sendLinkToCustomer: 'Yes' } : row,
@@ -208,7 +211,6 @@ export function readFoundQuotes(reply: SearchReply = {}): Outcome<QuotePage> {
 
 export type SavedAccidentQuote<R extends AccidentRecord> = SavedQuoteParts<R>;
 
-/** Fields that are copied unchanged if the reply has them. */
 const COPIED_FIELDS = [
   'autoRenewal',
   'bankinfo',
@@ -236,7 +238,7 @@ export interface SavedQuoteReply extends Partial<Omit<AccidentRecord, 'insuredDe
 }
 
 /**
- * Returns the fields that the reply has. A `sumInsured` of 0 counts as missing, because nobody is insured for
+ * Returns the named fields that have a value. A `sumInsured` of 0 is treated as missing, because nobody is insured for
  * nothing.
  */
 function pickPresentFields<T extends object, K extends keyof T>(reply: T, names: readonly K[]) {
@@ -247,7 +249,7 @@ function pickPresentFields<T extends object, K extends keyof T>(reply: T, names:
 
 const withoutPersonPrice = createFieldOmitter<SavedPerson>('premiumDetails', ...COVER_FIELDS);
 
-/** Reads a saved quote. Leaves out fields that the reply omits, so that the record keeps its values. */
+/** Reads a saved quote. The result lacks the fields that the reply omits, so that the record keeps its own values. */
 export function readSavedAccidentQuote<R extends AccidentRecord>(
   reply: SavedQuoteReply,
 ): Outcome<SavedAccidentQuote<R>> {
@@ -272,8 +274,7 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
         ...readInsuredPerson(
           withEmptyTexts(withoutPersonPrice(person) as AccidentInsured, newInsuredPerson('')),
         ),
-        // The reply may have the proposer's occupation only in `proposerDetails`. The proposer is the first
-        // insured person.
+        // The first insured person is the proposer, whose occupation may be only in `proposerDetails`.
         occupation: person.occupation || (!index && proposerDetails.occupation) || undefined,
       })),
     }),
@@ -281,7 +282,7 @@ export function readSavedAccidentQuote<R extends AccidentRecord>(
       ...withoutProposerPlaceholders(proposerDetails),
       ...(aadharNumber !== undefined && { aadharNumber: aadharNumber.replace(/^0$/, '') }),
     },
-    // For a reopened quote, the sum of the separate taxes takes precedence over the total.
+    // Unlike in price replies, the sum of the separate taxes takes precedence over the total.
     price: readPriceDetails(
       { ...quoteDetails, totalTaxValue: totalTaxes(quoteDetails) ?? quoteDetails.totalTaxValue },
       people,

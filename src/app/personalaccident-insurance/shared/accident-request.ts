@@ -30,7 +30,9 @@ const PROPOSER_PLACEHOLDERS: Placeholders<AccidentProposer> = {
 };
 const SELF_PLACEHOLDERS: Placeholders<AccidentInsured> = { firstName: 'Customer', lastName: '.' };
 const RELATIVE_PLACEHOLDERS: Placeholders<AccidentInsured> = { firstName: 'K', lastName: 'T' };
-/** Placeholders that other apps save for relatives who aren't entered yet. Each child is a "Daughter" then. */
+/**
+ * Placeholders that other sales apps save for relatives who aren't entered yet. They save each child as a "Daughter".
+ */
 const OTHER_APPS_PLACEHOLDERS: Placeholders<AccidentInsured> = {
   firstName: 'firstName',
   lastName: 'lastName',
@@ -55,7 +57,7 @@ export function toAccidentRequest(record: AccidentRecord): object {
   const { insuredDetails, product } = record;
   const proposer = withPlaceholders(record.proposerDetails, PROPOSER_PLACEHOLDERS);
   const { aadharNumber, emailId, mobileNumber } = proposer;
-  // Saved quotes may have the occupation only with the proposer.
+  // Saved quotes may have the occupation only in `proposerDetails`.
   const [{ gender, occupation = proposer.occupation, occupationDesc }] = insuredDetails;
   const isSameOccupation = occupation === proposer.occupation;
   return {
@@ -94,8 +96,8 @@ function personToSend(person: AccidentInsured): AccidentInsured {
 }
 
 /**
- * Reads an insured person from a saved quote. Other apps number children, and save "Child1" until the child's gender is
- * entered.
+ * Reads an insured person from a saved quote, without placeholders. Other sales apps number the children, for example
+ * "Child1" until the child's gender is entered.
  */
 export function readInsuredPerson(person: AccidentInsured): AccidentInsured {
   const relation = relationText(person.relationshipWithProposer.replace(/ ?\d+$/, ''));
@@ -104,8 +106,7 @@ export function readInsuredPerson(person: AccidentInsured): AccidentInsured {
       ? UNKNOWN_CHILD
       : toBackEndRelation(relation, RELATIONS) || person.relationshipWithProposer;
   const personWithRelation = { ...person, relationshipWithProposer };
-  // Names are entered together with the nominee, so the name of a person with a nominee is real, even if it equals
-  // a placeholder.
+  // A person with a nominee has a real name, even if it equals a placeholder. The same form asks for both.
   const cleanedPerson = person.nomineeLastName
     ? personWithRelation
     : { ...personWithRelation, ...findPlaceholdersToClear(personWithRelation) };
@@ -114,7 +115,7 @@ export function readInsuredPerson(person: AccidentInsured): AccidentInsured {
   return isUnnamedChild ? { ...cleanedPerson, gender: '' } : withChildRelation(cleanedPerson);
 }
 
-/** Returns the fields that contain placeholders, with empty values. */
+/** Returns an empty value for each field that contains a placeholder. */
 function findPlaceholdersToClear(person: AccidentInsured): Partial<AccidentInsured> {
   const { dateOfBirth, firstName, lastName, relationshipWithProposer: relation } = person;
   const noName = { firstName: '', lastName: '' };
@@ -135,13 +136,16 @@ function findPlaceholdersToClear(person: AccidentInsured): Partial<AccidentInsur
   };
 }
 
-/** Keeps "." as the last name of a proposer with a real first name, because some people have no last name. */
+/**
+ * Clears the placeholders in the proposer's details. The last name "." is kept after a real first name, because some
+ * people have no last name.
+ */
 export function withoutProposerPlaceholders(proposer: AccidentProposer): AccidentProposer {
   const cleaned = withoutPlaceholders(proposer, PROPOSER_PLACEHOLDERS);
   return cleaned.firstName ? { ...cleaned, lastName: proposer.lastName } : cleaned;
 }
 
-/** Placeholders in the rows of a quote search. */
+/** Placeholders in search results, for quotes whose proposer isn't entered yet. */
 export const ROW_PLACEHOLDERS = {
   proposerName: PROPOSER_PLACEHOLDERS.firstName,
   proposerEmailId: PROPOSER_PLACEHOLDERS.emailId,

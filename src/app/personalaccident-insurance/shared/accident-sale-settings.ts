@@ -23,21 +23,21 @@ export type AccidentBackEnd<R extends AccidentRecord> = ProductService<
 export interface LandingSettings {
   introText: string;
   sums: readonly number[];
-  /** Page model that passes the chosen sum to the first form. */
+  /** Session storage key for the sum insured that the user has chosen on the landing page. */
   pageModelKey: 'getQuoteRequestSPB' | 'getQuoteRequestEMI';
-  /** File names by label: "Brochure" → "BrochurePA.pdf" */
+  /** Documents on the landing page, by label: `{ Brochure: 'BrochurePA.pdf' }` */
   documents: Readonly<Record<string, string>>;
 }
 
 export const DEFAULT_SUM = 500000;
 
-/** How products differ on the screens that accident and loan insurance share. */
+/** Settings of a product for the screens that accident and loan insurance share. */
 export interface AccidentSaleSettings<R extends AccidentRecord> {
   product: Product<R>;
   landingSettings: LandingSettings;
   /**
-   * Fills in fields that the saved quote omits. `peopleBefore`: the insured people of the same quote as this browser
-   * knows them.
+   * Fills in fields that the saved quote omits. `peopleBefore`: the insured people before the quote was loaded again,
+   * or none if another quote was open.
    */
   completeSavedQuote(
     record: R,
@@ -45,13 +45,13 @@ export interface AccidentSaleSettings<R extends AccidentRecord> {
     peopleBefore: readonly AccidentInsured[],
   ): void;
   /**
-   * Returns the first screen that lacks entries, or '' if the proposal is complete. `isChanged`: set after a change
-   * in a form. Entries that a saved quote may omit are required then, too.
+   * Returns the first screen with missing entries, or '' if the proposal is complete. `isChanged`: whether the user has
+   * changed a form. If not, entries that saved quotes can omit aren't required.
    */
   firstIncompleteScreen(record: R, sellerService: SellerService, isChanged?: boolean): string;
   addressControls(): AddressForm['controls'];
   requiredPaper: RequiredPaper;
-  /** Returns the root address of the record's edition, for example of the individual plan. */
+  /** Returns the root path of the plan in the record. Both accident plans use the same kind of record. */
   editionRootOf(record: R): string;
   summarySections(record: R): readonly SummarySection[];
   documents: DocumentRules<R>;
@@ -59,11 +59,11 @@ export interface AccidentSaleSettings<R extends AccidentRecord> {
   offlinePaymentRules(record: R, sellerService: SellerService): OfflinePaymentRules | undefined;
   /** Set if the insurer has to approve the proposal before an online payment. */
   needsApproval?: true;
-  /** Additional fields of the proposal that the summary submits after an offline payment. */
+  /** Fields to add to a proposal that is submitted after an offline payment. */
   offlinePaymentFields?: Partial<AccidentProposal>;
 }
 
-// The product's routes provide both of these tokens, see `createAccidentRoutes`.
+// `createAccidentRoutes` provides `SALE_SETTINGS` and `ACCIDENT_BACK_END` for each product.
 export const SALE_SETTINGS = new InjectionToken<AccidentSaleSettings<AccidentRecord>>(
   'How it is sold',
 );

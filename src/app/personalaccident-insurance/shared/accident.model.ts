@@ -12,16 +12,16 @@ export interface AccidentRecord extends SummaryRecord, KycRecord, LocalAccident 
   quoteId: string;
   authenticationDetails: AuthenticationData;
   product: AccidentProduct;
-  /** The first one is the proposer. */
+  /** The first insured person is the proposer. */
   insuredDetails: AccidentInsured[];
   proposerDetails: AccidentProposer;
-  /** Previous insurers. Undefined in a reopened quote if the reply omits them. */
+  /** The customer's previous insurers. Undefined if a saved quote omits them. */
   existingInsurerData?: ExistingInsurerData[];
-  /** Only in sales by a partner bank. Undefined in a reopened quote if the reply omits it. */
+  /** Details such as the relationship manager, if a partner bank sells the policy. Saved quotes can omit them. */
   bankinfo?: BankInfo;
-  /** "STP" if no underwriter has to review the quote. */
+  /** Why an underwriter has to review the quote. '', "No" and "STP" mean that no review is needed. */
   referalReason: string;
-  /** The next six fields contain the placeholders in `NO_CAMPAIGN`. They are set if the sale began in this browser. */
+  /** The next six fields contain the placeholders from `NO_CAMPAIGN`, or are missing in quotes from other browsers. */
   utmCampign?: string;
   utmContent?: string;
   utmMedium?: string;
@@ -30,12 +30,12 @@ export interface AccidentRecord extends SummaryRecord, KycRecord, LocalAccident 
   source?: string;
 }
 
-/** Fields that aren't sent to the back end. */
+/** Fields of the record that aren't sent to the back end. */
 export interface LocalAccident {
   price?: AccidentPrice;
 }
 
-/** The fields that switch optional covers on, with the field of each cover's premium. */
+/** Maps the field that says whether a cover is chosen to the field with the cover's premium. */
 export const PREMIUM_FIELDS = {
   ttdSelected: 'premiumForTTD',
   hospitalisationCoverSelected: 'premiumForHE',
@@ -80,7 +80,7 @@ export interface AccidentProposer extends ProposerDetails, Omit<TaxPapers, 'panN
   form49?: YesNo;
 }
 
-/** Amounts before taxes. Optional covers have a premium even while they are off. */
+/** Premiums before taxes, including those of optional covers that aren't chosen. */
 export type Premiums = Record<'baseCoverPremium' | (typeof PREMIUM_FIELDS)[CoverField], number>;
 
 export interface AccidentPrice extends Premiums {
@@ -113,7 +113,10 @@ export function newAccidentRecord(productName: string): AccidentRecord {
   };
 }
 
-/** Placeholders that the back end requires after the first price, because the app doesn't know a sale's campaign. */
+/**
+ * Placeholders for the marketing campaign, which this app doesn't know. The back end requires them after the first
+ * price.
+ */
 export const NO_CAMPAIGN = {
   utmCampign: 'string',
   utmContent: 'string',
@@ -123,7 +126,7 @@ export const NO_CAMPAIGN = {
   source: 'string',
 } satisfies Partial<AccidentRecord>;
 
-/** Adds taxes to an amount, at the same rate as in the price. */
+/** Returns the amount with taxes, at the tax rate of the given price. */
 export function addTaxesToAmount(
   { finalPremium, totalTaxValue }: AccidentPrice,
   amount: number,

@@ -11,7 +11,7 @@ import {
 import { AccidentRecord } from './accident.model';
 import { applySavedQuote, updateDependentFields } from './accident.rules';
 
-/** A product's first page. Also used at the address where a partner's users enter the app. */
+/** Returns the route of the landing page. Repayo has a second one, for users who come from a partner bank. */
 export function createLandingRoute<R extends AccidentRecord>(
   settings: AccidentSaleSettings<R>,
 ): Route {
@@ -24,7 +24,9 @@ export function createLandingRoute<R extends AccidentRecord>(
   };
 }
 
-/** Returns the routes of a product. `productScreens`: its own screens, from the first form to the insured people. */
+/**
+ * Returns all routes of a product. `productScreens`: the product's own screens, which come before the proposer's form.
+ */
 export function createAccidentRoutes<R extends AccidentRecord>(
   settings: AccidentSaleSettings<R>,
   backEnd: Type<AccidentBackEnd<R>>,
@@ -76,8 +78,8 @@ export function createAccidentRoutes<R extends AccidentRecord>(
 }
 
 /**
- * Redirects to the edition of the open sale, because the consent and payment pages return to the same edition after
- * every sale.
+ * Redirects to the address of the plan that is being sold, because the consent and payment pages always return to
+ * Sampara's address.
  */
 function createEditionGuard<R extends AccidentRecord>({
   product,

@@ -13,7 +13,7 @@ import { AccidentSaleSettings } from './accident-sale-settings';
 import { AccidentInsured, AccidentPrice, AccidentRecord, NO_CAMPAIGN } from './accident.model';
 import { ACCIDENT_PRODUCT_BASE } from './accident.product';
 
-/** Writes a price reply into the record. Replies to a saved proposer have no price, so the known price stays. */
+/** Writes a reply into the record. Replies to `saveProposer` have no price, so the record keeps its previous price. */
 export function applyPrice(record: AccidentRecord, update: AccidentUpdate): void {
   const { flags, price, quoteId, referralReason, productDetails, peopleSums } = update;
   if (!record.quoteId) assignTo(record, NO_CAMPAIGN);
@@ -25,13 +25,15 @@ export function applyPrice(record: AccidentRecord, update: AccidentUpdate): void
   copyYesFlags(record, flags);
 }
 
-/** Clears the referral reason first: after a change in the first form, the old reason may no longer apply. */
+/** Writes the price from the first form into the record. Removes the old referral reason, which may be outdated. */
 export function applyFirstPrice(record: AccidentRecord, update: AccidentUpdate): void {
   record.referalReason = '';
   applyPrice(record, update);
 }
 
-/** Fills in policy dates that a price reply omits, unless the start date has changed. */
+/**
+ * Fills in policy dates that a price reply omits with those of the previous price, unless the start date has changed.
+ */
 function restorePolicyPeriod(price: AccidentPrice, priceBefore?: AccidentPrice): AccidentPrice {
   const startDate = price.startDate || priceBefore?.startDate;
   if (!startDate || startDate !== priceBefore?.startDate) return price;
@@ -39,8 +41,8 @@ function restorePolicyPeriod(price: AccidentPrice, priceBefore?: AccidentPrice):
 }
 
 /**
- * Writes a saved quote into the record. If the record already has the same quote, it keeps values that the saved quote
- * omits.
+ * Writes a saved quote into the record. If the record has the same quote already, values that the saved quote omits are
+ * kept.
  */
 export function applySavedQuote<R extends AccidentRecord>(
   settings: Pick<AccidentSaleSettings<R>, 'completeSavedQuote'>,
@@ -51,7 +53,7 @@ export function applySavedQuote<R extends AccidentRecord>(
   const recordBefore = record.quoteId === savedQuote.parts.quoteId ? { ...record } : undefined;
   applySavedQuoteParts(ACCIDENT_PRODUCT_BASE, record, savedQuote, sellerService);
   if (record.price) record.price = restorePolicyPeriod(record.price, recordBefore?.price);
-  // The known sum of each person is only valid for the same requested sum. For another one, only the reply's sums count.
+  // Each person's sum depends on the requested sum. If this has changed, the record must not keep the previous sums.
   if (record.product.sumInsured !== recordBefore?.product.sumInsured) {
     const { insuredDetails: savedPeople } = savedQuote.parts;
     savedPeople?.forEach(({ sumInsured }, index) =>
@@ -63,8 +65,8 @@ export function applySavedQuote<R extends AccidentRecord>(
 }
 
 /**
- * Finds the same person by relationship and date of birth. The index may differ, because another user may have
- * removed people.
+ * Finds a person in the previous list by relationship and date of birth, because the index changes if another user
+ * removes people.
  */
 export function findSamePerson<P extends AccidentInsured>(
   person: AccidentInsured,
@@ -78,10 +80,7 @@ export function findSamePerson<P extends AccidentInsured>(
   );
 }
 
-/**
- * Whether the form for the insured people was completed. Checks nominees instead of names, because both are entered on
- * the same screen and a last name may be missing.
- */
+/** Whether the form for the insured people was completed. Checks for nominees, because the same form requires them. */
 export function areInsuredDetailsEntered({ insuredDetails }: AccidentRecord): boolean {
   return insuredDetails.every((insured) => insured.dateOfBirth && hasNominee(insured));
 }
@@ -90,13 +89,15 @@ function hasNominee({ nomineeFirstName, nomineeLastName }: AccidentInsured): boo
   return !!(nomineeFirstName || nomineeLastName);
 }
 
-/** True once all details are entered, because the address comes last. */
+/**
+ * Whether the proposer's address is known. The last form asks for it, so this also means that all forms were completed.
+ */
 export function hasProposerAddress({ proposerDetails }: AccidentRecord): boolean {
   return !!proposerDetails.address1;
 }
 
 /**
- * Returns the first screen that lacks entries, or '' if the proposal is complete. `isChanged`: see
+ * Returns the first form for personal details that lacks entries, or '' if they are complete. `isChanged`: see
  * `AccidentSaleSettings`.
  */
 export function firstIncompleteDetailsScreen(record: AccidentRecord, isChanged = false): string {
@@ -113,7 +114,10 @@ export function firstIncompleteDetailsScreen(record: AccidentRecord, isChanged =
 
 export type NomineeEntries = Identity & { relation: string };
 
-/** `relations`: the nominees' relationships as the back end spells them. */
+/**
+ * Writes the entries of the form for insured people into the record. `relations`: the nominees' possible relationships,
+ * as the back end spells them.
+ */
 export function applyInsured(
   record: AccidentRecord,
   people: readonly Insured[],
@@ -134,8 +138,8 @@ export function applyInsured(
 }
 
 /**
- * The proposer is also the first insured person. The name can be changed in both places, the date of birth only with
- * the insured people.
+ * Copies changes between the proposer and the first insured person, who are the same person. The name can be changed in
+ * two forms, the date of birth only in the form for insured people.
  */
 export function updateDependentFields(record: AccidentRecord, before: AccidentRecord): void {
   const {
@@ -151,8 +155,8 @@ export function updateDependentFields(record: AccidentRecord, before: AccidentRe
 }
 
 /**
- * Saves the recipient's contact details. The recipient's name is used only until the proposer is named, because the
- * quote may go to somebody else.
+ * Writes the contact details of the quote's recipient into the record. The recipient's name is used only until the
+ * proposer's name is entered, because they may be different people.
  */
 export function applyRecipient(
   { insuredDetails: [self], proposerDetails }: AccidentRecord,

@@ -14,7 +14,9 @@ import { AccidentInsured } from './accident.model';
 
 type NomineeForm = ReturnType<typeof createNomineeForm>;
 
-/** `relations`: the relationships that can be chosen, as the back end spells them. */
+/**
+ * Returns the form for a person's nominee. `relations`: the relationships to choose from, as the back end spells them.
+ */
 export function createNomineeForm(person: AccidentInsured, relations: readonly string[]) {
   const form = new FormGroup(
     nomineeFields(
@@ -34,7 +36,7 @@ export function createNomineeForm(person: AccidentInsured, relations: readonly s
   return form;
 }
 
-/** The nominee of one insured person, shown below that person's fields in `ui-insured-form`. */
+/** The form for a person's nominee, shown below that person's fields in `ui-insured-form`. */
 @Component({
   selector: 'app-insured-nominee',
   imports: [NomineeComponent, SectionComponent],
@@ -57,7 +59,7 @@ export function createNomineeForm(person: AccidentInsured, relations: readonly s
   `,
 })
 export class InsuredNomineeComponent {
-  /** `form`: the person's form, which contains the nominee's form. */
+  /** The insured person. `form` contains the nominee's form, too. */
   readonly person = input.required<LabelledPerson & { form: FormGroup }>();
 
   protected readonly nomineeRelations = inject(Globals).Devazu_NomineeRelationShipsList;

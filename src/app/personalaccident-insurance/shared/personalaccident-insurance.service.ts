@@ -32,7 +32,7 @@ export class PersonalaccidentInsuranceService extends ProductService<
     },
   });
 
-  /** Call this in the first form, even if the quote has a price already. */
+  /** Requests the price for the first form. Unlike for `calculatePremium`, the reply may lack `Success`. */
   calculateFirstPrice(record: CalculatePremiumRequest): Observable<Outcome<AccidentUpdate>> {
     return this.sendCall(this.serviceCalls.more.firstPrice, record);
   }

@@ -11,9 +11,9 @@ import {
 
 /** Campaign code of sales by the partner bank. */
 export const BANK_CAMPAIGN = 'C081';
-/** Name of the individual plan at the back end. Saved quotes of this plan are recognised by it. */
+/** The back end's name for the individual plan. Saved quotes of this plan are recognised by it. */
 export const INDIVIDUAL_PRODUCT_NAME = 'Individual Personal Accident';
-/** The only term of the individual plan. */
+/** The only policy term of the individual plan, in years. */
 export const INDIVIDUAL_YEARS = '2';
 /** Name of the individual plan on the screen. */
 export const INDIVIDUAL_NAME = 'Personal accident';
@@ -26,26 +26,28 @@ export const COVER_NAMES: Readonly<Record<CoverField, string>> = {
   educationGrantSelected: 'Education grant',
 };
 
-/** The record of the personal accident plans. */
+/** The record of a personal accident sale. */
 export interface CalculatePremiumRequest extends AccidentRecord, LocalPlan {
   campaignCode: string;
   autoRenewal?: YesNo;
 }
 
-/** Fields that aren't sent to the back end. */
+/** Fields of the record that aren't sent to the back end. */
 export interface LocalPlan {
-  /** People who were removed on the price screen and can be added again, by their index among all people. */
+  /**
+   * People whom the user has excluded from the cover, and can include again, by their index in the list of all people.
+   */
   leftOut: Readonly<Record<number, AccidentInsured>>;
-  /** The proposer's income; '' in a reopened quote, because the back end doesn't store it. */
+  /** The proposer's income. '' in a reopened quote, because the back end doesn't store it. */
   yearlyIncome: string;
 }
 
-/** Additional fields of an insured person with a high death cover. */
+/** The income proof of an insured person with a high death cover. */
 export interface IncomeProof {
   /** The file's content in Base64. */
   uploadIncomeProof?: string;
   incomeProofFileName?: string;
-  /** Despite its name, whether there is an income proof. */
+  /** Whether there is an income proof, despite the field's name. */
   disableUploadSubmit?: boolean;
 }
 
@@ -57,8 +59,8 @@ export const NO_COVERS: Record<CoverField, YesNo> = {
 };
 
 /**
- * Returns the record as the back end expects it. Once there is a quote, covers without an answer are sent as "No",
- * because they have been offered by then.
+ * Returns the record as the back end expects it. Covers that the user hasn't chosen are sent as "No" once there is a
+ * quote. Before that, they haven't been offered.
  */
 export function toPlanRequest(record: CalculatePremiumRequest): object {
   const { product, quoteId } = record;

@@ -16,7 +16,7 @@ import {
   toPlanRequest,
 } from './plan.model';
 
-/** Returns the settings of a personal accident plan. All plans share the record and the back end. */
+/** Returns the settings of a personal accident plan. Both plans use the same back end and the same kind of record. */
 export function createAccidentPlanProduct({
   priceScreen,
   offlinePaymentScreen,

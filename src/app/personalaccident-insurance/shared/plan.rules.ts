@@ -30,7 +30,7 @@ import {
 
 const INCOME_PROOF_LIMIT = 2500000;
 
-/** Premiums of 0 mean that a person's price is unknown. */
+/** The premiums of a person whose price isn't known yet. */
 const UNKNOWN_PREMIUMS = {
   baseCoverPremium: 0,
   premiumForTTD: 0,
@@ -39,7 +39,7 @@ const UNKNOWN_PREMIUMS = {
 } satisfies Premiums;
 
 export interface FamilyEntries {
-  /** `known`: index of the person in the previous list, or -1 for a new person. */
+  /** `known`: the person's index when the form opened, or -1 for a new person. */
   members: (MemberEntries & { known: number; occupation: string })[];
   staying: string[];
   genderOfSelf: string;
@@ -67,7 +67,10 @@ export function toFamilyEntries(
   };
 }
 
-/** `peopleBefore`: the previous list, to which `known` refers. People who stay keep their other details. */
+/**
+ * Writes the entries of the first form into the record. People who stay keep their other details, such as their names.
+ * `peopleBefore`: the insured people when the form opened.
+ */
 export function applyFamily(
   record: CalculatePremiumRequest,
   { genderOfSelf, members, sumInsured, yearlyIncome }: FamilyEntries,
@@ -80,7 +83,7 @@ export function applyFamily(
       occupation,
     }),
   );
-  // People who were removed on the price screen can be added again only while nobody has joined or left the family.
+  // `leftOut` refers to people by index, so it is valid only while nobody has joined or left the family.
   const isSameFamily =
     members.length === peopleBefore.length &&
     members.every(({ known: previousIndex }) => previousIndex >= 0);
@@ -92,7 +95,7 @@ export function applyFamily(
         ? genderOfSelf
         : inferGenderFromRelation(person.relationshipWithProposer, genderOfSelf);
     if (record.product.sumInsured === Number(sumInsured)) continue;
-    // The insurer's sums for this person were based on the old sum insured, and the new price may omit them.
+    // Removes sums that the insurer has calculated from the old sum insured. The next price reply may omit them.
     delete person.deathCoverLimit;
     const hadRequestedSum = person.sumInsured === record.product.sumInsured;
     if (person.sumInsured) person.sumInsured = hadRequestedSum ? Number(sumInsured) : undefined;
@@ -101,7 +104,10 @@ export function applyFamily(
   record.yearlyIncome = yearlyIncome;
 }
 
-/** Adds the partner bank's campaign and an empty relationship manager to a new quote, if the bank sells it. */
+/**
+ * Adds the campaign and an empty relationship manager to a new quote if a partner bank sells it. Also sets a default
+ * term.
+ */
 export function applySellerDetails(
   record: CalculatePremiumRequest,
   { campaignProduct, managerRows }: AccidentPlan,
@@ -140,8 +146,8 @@ export function completeSavedQuote(
 }
 
 /**
- * Whether the price screen still lacks entries. Saved quotes omit the relationship manager, but if the insured people
- * have names, the manager was entered before.
+ * Whether the price screen lacks entries. Saved quotes omit the relationship manager, who must have been entered if the
+ * next form was completed.
  */
 export function isCoverScreenIncomplete(
   { managerRows }: AccidentPlan,
@@ -153,7 +159,7 @@ export function isCoverScreenIncomplete(
   return lacksManager || !record.autoRenewal;
 }
 
-/** Only the individual plan asks for a proof. */
+/** Whether the person has to prove their income. Only the individual plan requires this. */
 export function needsIncomeProof(
   { asksIncomeProof }: AccidentPlan,
   person: AccidentInsured,
@@ -168,7 +174,7 @@ export function lacksIncomeProof(
   return needsIncomeProof(plan, person) && !hasIncomeProof(person);
 }
 
-/** Whether there is an income proof. Saved quotes may have its name or flag without the file itself. */
+/** Whether the income proof was uploaded. A saved quote may have only its file name or a flag, without the file. */
 function hasIncomeProof({
   disableUploadSubmit,
   incomeProofFileName,
@@ -177,7 +183,7 @@ function hasIncomeProof({
   return !!uploadIncomeProof || !!incomeProofFileName || isYes(disableUploadSubmit);
 }
 
-/** Removes a person from the price or adds them again. Their details are kept. */
+/** Excludes a person from the cover or includes them again. Their details are kept. */
 export function setPersonCovered(
   record: CalculatePremiumRequest,
   personIndex: number,
@@ -190,7 +196,7 @@ export function setPersonCovered(
   );
   record.insuredDetails = everyone.filter((_, index) => isCovered[index]);
   if (price) {
-    // Each person keeps their price. For a person who was added again, the price is unknown until the next reply.
+    // Each person keeps their price until the next reply. For a person who was just included again, it is unknown.
     const people = record.insuredDetails.map(
       (insured) => price.people[peopleBefore.indexOf(insured)] ?? UNKNOWN_PREMIUMS,
     );
@@ -220,7 +226,7 @@ function createPlanCover(field: CoverField): Cover<CalculatePremiumRequest> {
   };
 }
 
-/** "Price: self ₹240, Sunita ₹180"; '' for a single person or without a price. */
+/** "Price: self ₹240, Sunita ₹180". Returns '' if there is only one person or no price. */
 function coverPricesText(
   { insuredDetails, price }: CalculatePremiumRequest,
   field: CoverField,

@@ -18,7 +18,7 @@ const COPIED_FIELDS = [
 ] as const;
 type CopiedFields = Record<(typeof COPIED_FIELDS)[number], string>;
 
-/** Some fields are optional, because not every product asks for them. */
+/** Entries of the proposer's form. Fields that only some products ask for are optional. */
 export type ProposerEntries = Partial<CopiedFields> &
   Record<
     'firstName' | 'lastName' | 'dateOfBirth' | 'aadharNumber' | 'cKYCNumber' | 'gstNumber',

@@ -20,8 +20,8 @@ import { AccidentInsured, AccidentRecord } from './accident.model';
 import { occupationText } from './sums';
 
 /**
- * Returns the sum of each person, because the insurer may set a lower one for a child. Returns the requested sum
- * until the insurer has set all sums.
+ * Returns the sum insured of each person, because the insurer may set a lower one for a child. Until all sums are
+ * known, returns the requested sum.
  */
 export function sumsInsuredText(
   { insuredDetails, product }: AccidentRecord,
@@ -45,7 +45,7 @@ export function sumsInsuredText(
 export function coverFacts(record: AccidentRecord): Fact[] {
   const { existingInsurerData = [] } = record;
   return [
-    ['Sum insured', sumsInsuredText(record, 'label')], // labels, because a corrected name must not count as a change of the cover
+    ['Sum insured', sumsInsuredText(record, 'label')], // "Son" instead of the name, because a corrected name must not look like a change of the cover
     policyTermFact(record),
     [
       'Switching from',
@@ -55,7 +55,7 @@ export function coverFacts(record: AccidentRecord): Fact[] {
   ];
 }
 
-/** Returns today if the start date has passed, because an unpaid policy can't have started. */
+/** Returns the policy's start date, or today's date if it has passed, because an unpaid policy can't have started. */
 export function getEffectiveStartDate({ price }: Pick<AccidentRecord, 'price'>): string {
   const { startDate = '' } = price ?? {};
   const isPast = differenceInCalendarDays(parseDate(startDate), new Date()) < 0;
@@ -63,8 +63,8 @@ export function getEffectiveStartDate({ price }: Pick<AccidentRecord, 'price'>):
 }
 
 /**
- * Returns the policy term. The start shown for an unpaid policy can move to today, but the consent to the original
- * dates stays valid.
+ * Returns the policy term. If the start date of an unpaid policy has passed, today is shown instead. `agreed` keeps the
+ * original dates, so that the consent stays valid.
  */
 function policyTermFact(record: AccidentRecord): Fact {
   const { expiryDate, startDate = '' } = record.price ?? {};

@@ -9,7 +9,9 @@ const MIN_SUM = 2.5 * LAKH;
 /** The sums on the slider. Users can enter higher sums in the field below. */
 export const SUMS_INSURED = sumsBetween(MIN_SUM, 10 * LAKH, 50000);
 
-/** Agents of the group's finance company can sell only low sums to people with this occupation. */
+/**
+ * Occupation with the highest risk. Agents of the group's finance company can insure these people only for low sums.
+ */
 export const RISKIEST_OCCUPATION = 'OTHERS- RISK GROUP IV';
 
 /** "OTHERS- RISK GROUP II" → "Other occupation, risk group II" */
@@ -23,8 +25,8 @@ type SumRange = readonly [from: number, to: number, step: number];
 const LARGE_SUMS: SumRange = [1.5 * CRORE, 5 * CRORE, 50 * LAKH];
 
 /**
- * Returns the ranges of sums that the agent can sell. The ids of agents at a point of sale contain a mark in capitals.
- * The same letters in lower case are a coincidence.
+ * Returns the ranges of sums that the agent can sell. The ids of agents at a point of sale contain a mark in capital
+ * letters, so the letter case matters.
  */
 function allowedSumRanges(agentId: string, occupations: readonly string[]): readonly SumRange[] {
   if (isAgentOf('groupCompany', agentId)) {
@@ -37,7 +39,7 @@ function allowedSumRanges(agentId: string, occupations: readonly string[]): read
     : [[MIN_SUM, CRORE, 50000], LARGE_SUMS];
 }
 
-/** Returns an error unless this agent may sell this sum to people with these occupations. */
+/** Returns an error text if the agent can't sell this sum to people with these occupations, or ''. */
 export function sumInsuredProblem(
   sum: number,
   agentId = '',
@@ -53,7 +55,7 @@ export function sumInsuredProblem(
   return `Enter an amount of ${ranges.join(', or ')}`;
 }
 
-/** The sum insured must not exceed a multiple of the yearly income. */
+/** Returns an error text if the sum insured is too high for the yearly income, or ''. */
 export function incomeProblem(sum: number, income: number): string {
   const maxIncomeMultiple = sum <= 50 * LAKH ? 5 : sum <= CRORE ? 8 : 10;
   return income * maxIncomeMultiple >= sum
@@ -61,7 +63,7 @@ export function incomeProblem(sum: number, income: number): string {
     : `Given Sum Insured / Annual Income not allowed. For this sum insured, the income must be at least ${formatRupees(Math.ceil(sum / maxIncomeMultiple))} a year`;
 }
 
-/** Above this sum insured, people have to prove their income. */
+/** Returns the highest sum insured that requires no income tax return. */
 export function getIncomeTaxProofLimit(agentId = ''): number {
   return (isAgentOf('groupCompany', agentId) ? 40 : 25) * LAKH;
 }

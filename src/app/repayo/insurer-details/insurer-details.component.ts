@@ -85,8 +85,8 @@ export default class InsurerDetailsComponent {
       };
       return confirmNoAnswers(
         this.injector,
-        // Leaves out the people's `answers`, because `confirmNoAnswers` would take a “Yes” in them for a preset one.
-        // The user has just chosen it.
+        // Omits the people's `answers`, because `confirmNoAnswers` would treat a “Yes” that the user has just chosen as
+        // one from the saved quote.
         lacksSavedAnswers ? people.map(({ id, name }) => ({ id, name })) : [],
         answerEntries([unansweredSection], people),
       );
@@ -115,8 +115,8 @@ export default class InsurerDetailsComponent {
 
   private applyInsuredAndHealth(record: Repayo, people: readonly Insured[]): void {
     const [{ medicalDetails }] = people as unknown as { medicalDetails: AnswerEntries }[];
-    // Compares the new answers with the previous ones before `applyInsured` replaces these. Only a new "Yes" needs
-    // another illness.
+    // `withAnswers` adds an empty illness for each new "Yes", so it needs the previous answers, which `applyInsured`
+    // replaces.
     const peopleWithAnswers = REPAYO_HEALTH.people(record).map((person) =>
       withAnswers(person, [HEALTH_QUESTIONS], medicalDetails),
     );

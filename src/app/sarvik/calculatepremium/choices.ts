@@ -11,8 +11,8 @@ type TermPrice = Pick<
 >;
 
 /**
- * The back end prices one term at a time and saves the quote for that term. Known prices of the other terms are
- * cached until a plan changes, so that the user can compare them.
+ * The choice of the policy term. The back end prices one term at a time. Known prices of other terms are cached until a
+ * plan changes, so that the user can compare them.
  */
 export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
   private priceCache: { plans: string; prices: readonly TermPrice[] };
@@ -50,14 +50,14 @@ export class TermChoice implements PricedChoice<DevazuBrevola, Term> {
     this.priceCache = { plans, prices: [pickTermPrice(record), ...cachedPrices] };
   }
 
-  /** Returns the latest price, because new ones are added at the front. */
+  /** Returns the last known price of the term, or undefined if a plan has changed since. */
   private cachedPriceOfTerm(record: DevazuBrevola, years: number): TermPrice | undefined {
     if (this.priceCache.plans !== plansKey(record)) return undefined;
     return this.priceCache.prices.find((price) => price.periodOfInsurance === years);
   }
 }
 
-/** Returns a text that changes with everything on this screen that affects the price, except the term. */
+/** Returns a cache key, which changes with everything on this screen that affects the price, except the term. */
 function plansKey({ insuredDetails }: DevazuBrevola): string {
   return JSON.stringify(insuredDetails);
 }

@@ -93,11 +93,11 @@ export default class GetQuoteComponent {
 
   protected readonly familyRules = this.routeSnapshot.data['family'] as FamilyRules;
   protected readonly record = openFirstForm(BREVOLA);
-  /** The form refers to these people by index, so they stay the same while the screen is open. */
+  /** The insured people when the form opened. The form refers to them by index. */
   protected readonly initialPeople = this.record.wasStored
     ? this.record.value().insuredDetails
     : this.familyRules.alwaysInsured.map(newBrevolaInsured);
-  /** Includes people who are insured by default, if this quote was made without them. */
+  /** The relationships to choose from. Includes those of a new quote if a saved quote lacks them. */
   protected readonly relationOptions = [
     ...this.familyRules.alwaysInsured.filter((relation) =>
       this.initialPeople.every((person) => person.insuredRelationshipWithProposer !== relation),
@@ -136,7 +136,7 @@ export default class GetQuoteComponent {
     const entries = readFamilyEntries(record.value(), initialPeople);
     if (!this.familyRules.acceptsStaffEmail)
       refuseStaffEmail(familyForm.controls.contact, entries.contact.emailId);
-    familyForm.setValue(entries); // first all saved members, so that those removed in the draft can be added again
+    familyForm.setValue(entries); // creates rows for all saved members, so that members who were removed in the draft can be restored
     familyForm.setValue(record.withDraft(entries, familyForm));
   }
 }

@@ -45,17 +45,15 @@ export default class InsureddetailsComponent {
     insuredPeople,
     applyInsuredPeople: applyInsured,
     busyText: 'Getting the price',
-    // Without a city, the proposer's page asks for it and then requests the price.
+    // Without the proposer's city, the back end returns no price. The next page asks for the city and requests the
+    // price.
     send: (record) =>
       hasProposerCity(record) ? this.brevolaService.calculatePremium(record) : undefined,
     applyReply: (record, price) => price && applyPrice(record, price),
     next: () => `${BREVOLA.root}/proposerdetails`,
   };
 
-  /**
-   * Returns the occupation, or '' for minors. The record of a minor can still have one from before the date of birth
-   * was corrected.
-   */
+  /** Returns the occupation, or '' for minors, who can still have one from before their date of birth was corrected. */
   protected occupationUnlessMinor({
     dateOfBirth,
     occupation,

@@ -22,7 +22,7 @@ import { BREVOLA } from '../brevola.product';
 import { applyPrice, applyProposer, findSelf, toHealthRecord } from '../brevola.rules';
 import { BrevolaService } from '../brevola.service';
 
-/** The product's code in the policy services. */
+/** This product's code in requests to the policy services. */
 const CAMPAIGN = 'WI41';
 
 @Component({
@@ -47,7 +47,7 @@ export default class ProposerdetailsComponent {
   private readonly globals = inject(Globals);
 
   protected readonly record = new OpenRecord(BREVOLA);
-  /** Whether the occupation was already asked for, together with its description. */
+  /** Whether the proposer's occupation was already entered in the form for insured people. */
   protected readonly isSelfOccupationKnown = computed(
     () => !!findSelf(this.record.value())?.occupation,
   );
@@ -93,7 +93,7 @@ export default class ProposerdetailsComponent {
     occupations: this.globals.Devazu_MasterOccupationsList,
     relations: this.globals.Devazu_NomineeRelationShipsList,
     busyText: 'Saving the proposal',
-    // If the city was unknown, the page for insured people couldn't request a price, so this page does.
+    // If the city was unknown, the page for insured people couldn't request the price. This page requests it then.
     send: (record) =>
       this.record.notes.isUnsaved
         ? priceAndSaveRecord(this.brevolaService, { applyPrice }, record)

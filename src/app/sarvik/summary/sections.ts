@@ -28,8 +28,8 @@ export function summarySectionsOf(record: DevazuBrevola): SummarySection[] {
 }
 
 /**
- * Returns the proposer's details, with the PIN code as a separate masked fact. Saved quotes omit the PIN code, and
- * masked facts don't affect the customer's consent.
+ * Returns the proposer's details. The PIN code is a separate masked fact, because saved quotes omit it and masked facts
+ * don't affect the customer's consent.
  */
 function proposerFactsWithPinCode(record: DevazuBrevola): Fact[] {
   const { pinCode = '', ...proposerDetailsData } = toHealthRecord(record).proposerDetailsData;

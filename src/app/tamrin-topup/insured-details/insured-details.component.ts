@@ -79,7 +79,7 @@ import {
   setEmployeeSaleFields,
 } from './insured.rules';
 
-/** Asks for everything that the price depends on, on one page. */
+/** The first page for employees of Tamrin, which asks for everything that the price depends on. */
 @Component({
   selector: 'app-insured-details',
   imports: [
@@ -225,8 +225,8 @@ export default class InsuredDetailsComponent {
   );
 
   /**
-   * The forms of the insured people, by the person's id. People who were removed keep their form, so that their entries
-   * come back with them.
+   * The forms of the insured people, by person ID. Removed people keep their form, so that their entries are restored
+   * if they are added again.
    */
   private readonly personFormsById = {
     ...createPeopleForm(this.initialRecord.insuredDetailsData, this.insuredQuestions).controls,
@@ -297,7 +297,7 @@ export default class InsuredDetailsComponent {
     if (this.isFamilyLocked) familyForm.controls.family.disable();
   }
 
-  /** Returns a copy that is marked as an employee's purchase. The record itself is marked only with the first price. */
+  /** Returns a copy of the record, marked as an employee's purchase. The record is marked with the first price. */
   private createEmployeeRecord(): HealthPolicyModel {
     const record = structuredClone(this.record.value());
     setEmployeeSaleFields(record);
@@ -316,7 +316,7 @@ export default class InsuredDetailsComponent {
     return (this.personFormsById[id] ??= Object.values(controls)[0]);
   }
 
-  /** Updates the forms for the current family. People who stay or come back keep their entries. */
+  /** Rebuilds the forms for the current family. People who stay or are added again keep their entries. */
   private updateFamilyForms(entries: FamilyEntries): void {
     const { familyForm, personFormsById, questionSections } = this;
     const { family, staying } = entries;

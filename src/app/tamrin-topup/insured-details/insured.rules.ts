@@ -22,13 +22,16 @@ export interface FamilyEntries {
   staying: string[];
   people: Record<string, InsuredEntries>;
   answers: AnswerEntries;
-  /** People who have left the family and can come back, by id, with their entries and the answers from before. */
+  /** People who were removed from the family, by ID. Their entries and answers are restored if they are added again. */
   left: Record<string, { entries: InsuredEntries; answers: AnswerEntries }>;
   place: { city: string; state: string };
   panNumber: string;
 }
 
-/** Marks the quote as bought by an employee of the bank. `employeeName`: as the bank's check has returned it. */
+/**
+ * Marks the quote as bought by an employee of Tamrin. `employeeName`: the name that the bank has returned for the
+ * employee number.
+ */
 export function setEmployeeSaleFields(record: HealthPolicyModel, employeeName?: string): void {
   assignTo(record, {
     usertype: 'MicroSite',
@@ -54,8 +57,8 @@ export function readFamilyEntries(record: HealthPolicyModel): FamilyEntries {
 }
 
 /**
- * Returns the answers of the people with these `ids`. The "Yes" of a removed person is left out, and restored when
- * that person comes back.
+ * Returns the answers of the people with these `ids`. The "Yes" of a removed person is left out, and restored if that
+ * person is added again.
  */
 export function keepAnswersOfCurrentPeople(
   sections: readonly QuestionSection[],
@@ -86,7 +89,7 @@ export function collectRemovedPeople(
   );
 }
 
-/** Returns the current insured people, with their details from `peopleBefore`. `people`: their form entries by id. */
+/** Returns the insured people in the form. Details of people who were insured before come from `peopleBefore`. */
 function insuredFromForm(
   people: Record<string, Pick<InsuredEntries, 'relationshipWithProposer'>>,
   peopleBefore: readonly BankInsured[],
@@ -99,7 +102,7 @@ function insuredFromForm(
 
 /**
  * Returns the people whose health answers are missing, with their names from the form. `isAnswered`: whether the family
- * has answered, even if the people with answers have left.
+ * has answered the questions before, even if the people who answered were removed.
  */
 export function findMembersToAnswer(
   record: HealthPolicyModel,
@@ -109,8 +112,8 @@ export function findMembersToAnswer(
   const insuredPeople = insuredFromForm(form.getRawValue(), record.insuredDetailsData);
   const people = labelledPeople(form);
   const current = { ...record, insuredDetailsData: insuredPeople };
-  // The last health question is left out, because it is saved in place of a habit, and a saved quote can have only the
-  // habits.
+  // Leaves out the health question whose answer is stored in the field for alcohol. A saved quote can have this answer,
+  // but no other health answers.
   const sections = BANK_HEALTH.sections(current).map((section) => ({
     ...section,
     questions: section.questions.filter(({ answer }) => answer !== 'alcohol'),

@@ -48,7 +48,9 @@ function readPremiumDetails(premiumDetails: PremiumDetails = {}): PremiumDetails
   return { ...premiumDetails, grossPremium: requireValue(premiumDetails.grossPremium) };
 }
 
-/** Accepts only "S-0005". The code "S-0001" means that a price was calculated, not that the proposer was saved. */
+/**
+ * Reads the reply to saving the proposer. Only "S-0005" is a success. "S-0001" means that only a price was calculated.
+ */
 export function readSaveProposerReply({ code, message }: Reply<unknown>): Outcome {
   return code === 'S-0005' ? acceptedOutcome(undefined) : readRefusal(message, code);
 }

@@ -15,8 +15,8 @@ const PROPOSER_PLACEHOLDERS: Placeholders<Proposer> = {
   email: environment.PLACEHOLDER_EMAIL,
 };
 /**
- * Saved quotes from other sales channels may have the placeholder for the birth date, because those channels get prices
- * without one.
+ * Sent for unknown details of the first traveller. Quotes from other sales channels may also have the placeholder for
+ * the birth date, because those channels get prices without one.
  */
 const TRAVELLER_PLACEHOLDERS: Placeholders<TravellerDetail> = {
   firstName: 'Customer',
@@ -28,18 +28,15 @@ const ROW_PLACEHOLDERS: Placeholders<QuoteRow> = {
   proposerMobileNo: environment.PLACEHOLDER_MOBILE,
   proposerEmailId: environment.PLACEHOLDER_EMAIL,
 };
-/** Sent as long as the proposer's state is unknown. */
+/** Sent as the proposer's state until the real one is known. */
 const DEFAULT_STATE = 'Telangana';
 
-/** Returns the proposer's state, on which the taxes depend. */
+/** Returns the proposer's state, or the default if it is unknown. The taxes depend on it. */
 export function stateForTaxes({ proposer }: Pick<DevududModel, 'proposer'>): string {
   return proposer.state || DEFAULT_STATE;
 }
 
-/**
- * Returns the record as the back end expects it, with the insurer's own agent id in place of the seller's. The seller's
- * key still shows who the seller is.
- */
+/** Returns the request body. Its agent id is the insurer's own, but the key still identifies the seller. */
 export function toRequest(record: DevududModel): DevududModel {
   const { authenticationDetails, proposer, travellerDetails } = record;
   return {
@@ -57,7 +54,7 @@ export function toRequest(record: DevududModel): DevududModel {
   };
 }
 
-/** Removes placeholders from a saved proposer. Also removes the default state, so that the real state is looked up. */
+/** Removes placeholders from a saved proposer, and the default state, so that the real state is looked up by city. */
 export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
   const { city, state } = proposer;
   const isStateKnown = city && state !== DEFAULT_STATE;

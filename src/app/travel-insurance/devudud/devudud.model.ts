@@ -2,7 +2,7 @@ import { environment } from '../../../environments/environment';
 import { AuthenticationData, YesNo } from '../../common/common.model';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 
-/** Dates are dd/MM/yyyy. */
+/** The sponsor and the university of a student who travels. Dates are dd/MM/yyyy. */
 export interface Student {
   sponsors: Partial<
     Record<'firstName' | 'lastName' | 'dateofBirth' | 'contactNumber' | 'city' | 'state', string>
@@ -11,7 +11,7 @@ export interface Student {
 }
 
 export interface TravellerDetail {
-  /** "Self" for the proposer. Nobody is "Self" if the proposer stays at home. */
+  /** "Self" if this traveller is the proposer. If the proposer stays at home, no traveller is "Self". */
   relationshipWithProposer: string;
   isSelfTraveller?: YesNo;
   title: string;
@@ -22,8 +22,8 @@ export interface TravellerDetail {
   occupation: string;
   passportNo: string;
   /**
-   * Whether the traveller has an illness. Without a passport number, a "No" is only the default, because the same form
-   * asks for both. Undefined if the saved quote omits the answer.
+   * Whether the traveller has an illness. A "No" without a passport number is only the default, because one form asks
+   * for both. Undefined if the saved quote omits the answer.
    */
   anyPreExistingDisease?: YesNo;
   countryGroup: string;
@@ -50,7 +50,7 @@ export interface Proposer extends Record<`addressLine${1 | 2 | 3 | 4}` | 'occupa
 
 export interface PremiumDetails {
   quoteId?: string;
-  /** Without taxes, like `grossPremium`. */
+  /** The price without taxes. Despite its name, `grossPremium` has no taxes either. */
   premium?: number;
   grossPremium?: number;
   igst?: number;
@@ -78,7 +78,7 @@ export interface DevududModel extends SummaryRecord {
     planType: string;
     sumInsured?: number;
     noOfTraveller?: number;
-    /** In days, for a policy that covers several trips. */
+    /** The longest trip in days, for a policy that covers several trips. */
     maximumDurationPerTrip?: number;
     travelStartDate?: string;
     travelEndDate?: string;
@@ -90,13 +90,13 @@ export function planText({ planName, planType }: DevududModel['product']): strin
   return [planName, planType].filter(Boolean).join(' ');
 }
 
-/** "500,000", without rupees, because these sums are paid abroad. */
+/** Returns a sum insured such as "500,000". It isn't in rupees, because it is paid abroad. */
 export function formatSum(sum: number | string): string {
   const groupedDigits = String(sum).replace(/\B(?=(\d{3})+$)/g, ',');
   return [environment.DEVUDUD_CURRENCY, groupedDigits].filter(Boolean).join(' ');
 }
 
-/** Returns no details unless the trip is for a student, because the record may have some from an earlier choice. */
+/** Returns the student's details if the trip is for a student. For other trips, the record may have outdated ones. */
 export function currentStudentDetails({
   product,
   travellerDetails: [firstTraveller],

@@ -36,23 +36,23 @@ export interface TripFormEntries {
   trip: TripName;
   plan: string;
   countries: string;
-  /** In days. */
+  /** The longest trip in days. */
   longest: string;
   purpose: string;
   dates: TripEntries;
-  /** `known`: index among the travellers when the form opened, or -1 for a new one. */
+  /** The travellers. `known` is the traveller's index when the form opened, or -1 for a new traveller. */
   people: (MemberEntries & { known: number })[];
   proposerTravels: string;
-  /** A proposer who stays at home. One who travels is among the `people`. */
+  /** The proposer, if they stay at home. A proposer who travels is one of the `people`. */
   buyer: Record<'firstName' | 'lastName' | 'dateOfBirth', string>;
   contact: { mobileNumber: string; emailId: string };
   place: { city: string; state: string };
 }
 
 /**
- * Writes the first form's entries into the record. `recordBefore`: the record when the form opened. Travellers who stay
- * keep their details from there. The sum insured stays if it is still available, and otherwise becomes the first of the
- * `offeredSums`.
+ * Writes the entries of the trip form into the record. `recordBefore`, the record when the form opened, has the details
+ * of travellers who stay. The sum insured also stays if it is still available. If not, the first of the `offeredSums`
+ * is used.
  */
 export function applyTripFormEntries(
   record: DevududModel,
@@ -117,8 +117,8 @@ export function applyTripFormEntries(
 }
 
 /**
- * Clears details that the proposer has from `traveller`, who was the proposer before. They stay while the name is the
- * same, because this may still be the same person, whom the user removes from the trip next.
+ * Clears the proposer's details that came from `traveller`, the previous proposer. Keeps them if the name is the same,
+ * because the same person may still buy the policy without travelling.
  */
 function clearCopiedProposerDetails(
   proposer: Proposer,
@@ -130,7 +130,7 @@ function clearCopiedProposerDetails(
   assignTo(proposer, { gender: '', occupation: '' });
 }
 
-/** Whether the sum has changed with the plan, and the customer can choose between several. */
+/** Whether the customer has to choose the sum insured again, because it has changed and the plan offers several. */
 export function needsSumChoice(
   { product }: DevududModel,
   recordBefore: DevududModel,
@@ -140,8 +140,8 @@ export function needsSumChoice(
 }
 
 /**
- * Marks one traveller as "Self": the previous one, or else one without a relation, preferably with the proposer's birth
- * date or an adult. A proposer who joins the trip keeps their known details.
+ * Marks the traveller who is the proposer as "Self". If none was marked before, chooses one without a relation,
+ * preferably with the proposer's birth date or an adult. A proposer who joins the trip keeps their known details.
  */
 function updateTravellingProposer(
   record: DevududModel,
@@ -188,7 +188,10 @@ const SHARED_FIELDS = [
   'occupation',
 ] as const satisfies readonly (keyof Proposer & keyof TravellerDetail)[];
 
-/** The proposer may also be a traveller or a student's sponsor. Updates the details in all these places. */
+/**
+ * Updates details that are in the record more than once, because the proposer may also be a traveller or a student's
+ * sponsor.
+ */
 export function updateDependentFields(record: DevududModel, before: DevududModel): void {
   const { length } = record.travellerDetails;
   if (length) record.product.noOfTraveller = length; // another user may have changed who travels
@@ -200,15 +203,16 @@ export function updateDependentFields(record: DevududModel, before: DevududModel
       { now: selfTraveller, before: findSelfTraveller(before) },
       proposerCopy,
     );
-  // Only a proposer who travels has a passport number here. A proposer who joins the trip later is asked for passport
-  // and illnesses together.
+  // A proposer who stays at home has no passport number. If they join the trip later, the form asks for passport and
+  // illnesses together.
   record.proposer.passportNo = selfTraveller?.passportNo ?? '';
   syncSponsorWithProposer(record, before);
   copyStudentToSponsor(record);
 }
 
 /**
- * Copies the details of a student who is their own sponsor. A minor can't be, so the form asks for the sponsor again.
+ * Copies the student's details to the sponsor if they are the same person. A minor can't be the sponsor, so the form
+ * has to ask for another one.
  */
 function copyStudentToSponsor(record: DevududModel): void {
   const [student] = record.travellerDetails;
@@ -219,8 +223,8 @@ function copyStudentToSponsor(record: DevududModel): void {
 }
 
 /**
- * If the sponsor is also the proposer, updates the details in both places. A new name for the proposer may belong to
- * another person, so it isn't copied.
+ * Copies changed details between the sponsor and the proposer if they are the same person. If the proposer's name has
+ * changed, nothing is copied, because it may be another person.
  */
 function syncSponsorWithProposer(record: DevududModel, before: DevududModel): void {
   const [{ sponsors: sponsor }, { sponsors: sponsorBefore }] = [
@@ -251,7 +255,7 @@ function syncSponsorWithProposer(record: DevududModel, before: DevududModel): vo
 export interface TravellerAbroad extends Traveller {
   occupation: string;
   passportNo: string;
-  /** '' until the question is answered. */
+  /** Empty until the question is answered. */
   isIll: YesNo | '';
 }
 
@@ -301,13 +305,17 @@ export function applyTravellers(
     };
   });
   if (findSelfTraveller(record)) return;
-  // The previous proposer was a traveller. Only the name stays for the new one, and the next form asks for it again.
+  // The previous proposer is now an ordinary traveller. The new proposer keeps only the name, which the next form asks
+  // for again.
   if (wasProposerTravelling)
     assignTo(record.proposer, { dateofBirth: '', gender: '', occupation: '' });
   else record.proposer.dateofBirth = getKnownProposerBirthDate(record);
 }
 
-/** Reasons why these people can't travel on one quote. `proposerTravels`: the answer in the form. */
+/**
+ * Returns the reasons why these travellers can't be insured together. `proposerTravels` is the answer to "Is the
+ * proposer travelling too?".
+ */
 export function travellerProblemTexts(
   { travellerDetails }: DevududModel,
   proposerTravels = '',
@@ -329,7 +337,10 @@ export function travellerProblemTexts(
 const PROPOSER_TOO_YOUNG =
   'The proposer must be at least 18 years old. If a traveller is younger, somebody else has to buy the policy';
 
-/** Returns '' if the proposal is complete. `isChanged`: see `isEdited` in `SaleRules`. */
+/**
+ * Returns the first screen with missing details, or ''. `isChanged`: whether the user has changed entries. If not, a
+ * finished quote may lack some details.
+ */
 export function firstIncompleteScreen(record: DevududModel, isChanged = false): string {
   const { addressLine1, city, dateofBirth, email, firstName, gender, mobileNumber } =
     record.proposer;
@@ -351,8 +362,8 @@ export function firstIncompleteScreen(record: DevududModel, isChanged = false): 
 }
 
 /**
- * Whether details of the studies are missing. A finished quote may omit the sponsor. If the university is missing, too,
- * the trip was changed to a student's trip later, and the form is still empty.
+ * Whether the form about the studies is incomplete. A finished quote may omit the sponsor. If it has no university
+ * either, the trip has just been changed to a student's trip.
  */
 function lacksStudentDetails(record: DevududModel, isFinished: boolean): boolean {
   const { sponsors, university } = currentStudentDetails(record);
@@ -360,8 +371,8 @@ function lacksStudentDetails(record: DevududModel, isFinished: boolean): boolean
 }
 
 /**
- * Whether an unpaid trip has begun, so that it can't be insured any more. This also applies to a year with several
- * trips, because its price would still be for the whole year.
+ * Whether the trip has begun before it was paid, so that it can't be insured any more. This also applies to a policy
+ * for a year with several trips, because its price is for the whole year.
  */
 export function hasUnpaidTripBegun(record: DevududModel): boolean {
   const { travelEndDate: end, travelStartDate: start } = record.product;
@@ -379,7 +390,7 @@ export function applySavedQuote(
   sellerService: SellerService,
 ): void {
   applySavedQuoteParts(DEVUDUD, record, savedQuote, sellerService);
-  // The saved quote may have only the number of travellers.
+  // If the saved quote has only the number of travellers, adds travellers without details.
   if (record.travellerDetails.length) return;
   const { noOfTraveller: length = 1 } = record.product;
   record.travellerDetails = Array.from({ length }, newTraveller);

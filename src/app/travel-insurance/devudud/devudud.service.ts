@@ -21,7 +21,7 @@ import { DEVUDUD } from './devudud.product';
 
 const operationPath = (name: string) => `/Product/Devudud/${name}`;
 
-/** Searches for quotes always use this agent, whoever the seller is. */
+/** Sent with every search for quotes, whoever the seller is. */
 const SEARCH_AGENT = {
   agentId: environment.DEVUDUD_SEARCH_AGENT,
   apikey: environment.CLIENT_API_KEY,
@@ -29,7 +29,7 @@ const SEARCH_AGENT = {
 };
 
 export interface DevududProposal extends GProposal {
-  /** The e-mail address in a proposal with a signed form. */
+  /** The customer's e-mail address in a request to send the proposal form. Other requests have it in `emailId`. */
   strEmail?: string;
 }
 
@@ -72,7 +72,7 @@ export class DevududService extends ProductService<DevududModel, DevududPrice, v
     },
   });
 
-  /** Gets the first price. */
+  /** Requests the price for the entries of the first form. */
   getQuote(record: DevududModel): Observable<Outcome<DevududPrice>> {
     return this.sendCall(this.serviceCalls.more.getQuote, record);
   }

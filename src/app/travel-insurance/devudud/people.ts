@@ -4,7 +4,7 @@ import { DevududModel, Proposer, TravellerDetail } from './devudud.model';
 
 type ProposerAndTravellers = Pick<DevududModel, 'product' | 'proposer' | 'travellerDetails'>;
 
-/** The travellers, and the proposer as well if they stay at home. */
+/** Returns the travellers, and also the proposer if the proposer stays at home. */
 export function getTravellersAndProposer(record: ProposerAndTravellers): PolicyPerson[] {
   const { proposer, travellerDetails: travellers } = record;
   const travellingProposer = findTravellingProposer(record);
@@ -17,8 +17,8 @@ export function getTravellersAndProposer(record: ProposerAndTravellers): PolicyP
 }
 
 /**
- * Returns the traveller who is the proposer. This can also be a traveller without a relation who has the proposer's
- * name and birth date.
+ * Returns the traveller who is the proposer. If no traveller is marked as "Self", looks for one without a relation who
+ * has the proposer's name and birth date.
  */
 export function findTravellingProposer({
   proposer,

@@ -6,7 +6,7 @@ import { EndRule } from '../shared/trip-dates';
 export type TripName = 'Leisure Trip' | 'Multi Trip' | 'Asia' | 'Student' | 'Senior Citizen';
 
 export interface Trip {
-  /** The sums insured by plan. A trip without plans has them under ''. */
+  /** The sums insured that each plan offers. If the trip has no plans, the key is ''. */
   plans: Readonly<Record<string, readonly number[]>>;
   ages: AgeLimits;
   maxTravellers: number;
@@ -14,10 +14,10 @@ export interface Trip {
 }
 
 const ANY_END: EndRule = { earliestEnd: (start) => max([start, startOfToday()]) };
-/** From 10 June 2026 to 9 June 2027, for example. */
+/** Covers a year, for example from 10 June 2026 to 9 June 2027. */
 const A_YEAR: EndRule = { fixedEnd: (start) => addYears(subDays(start, 1), 1) };
 
-/** In the order of the form. */
+/** The trips that can be insured, in the order of the form. */
 export const TRIPS: Readonly<Record<TripName, Trip>> = {
   'Leisure Trip': {
     plans: {
@@ -74,12 +74,11 @@ export const PURPOSES: readonly string[] = [
   'Something else',
 ];
 
-/** Students aren't asked for the purpose. */
+/** Returns the chosen purpose, or "Studies" for a student's trip, where the form doesn't ask for it. */
 export function getTripPurpose(trip: TripName, chosenPurpose: string): string {
   return trip === 'Student' ? STUDIES : chosenPurpose;
 }
 
-/** Returns undefined if no trip is chosen. */
 export function findTrip(name: string): Trip | undefined {
   return TRIPS[name as TripName];
 }
@@ -94,8 +93,8 @@ export function sumsInPlan({ planName, planType }: ChosenPlan): readonly number[
 }
 
 /**
- * Returns the sums insured that the first form offers. It doesn't offer the highest sum of the plan "Supreme" to agents
- * at a point of sale. Their ids contain a mark in capitals; the same letters in lower case are a coincidence.
+ * Returns the sums insured that the first form offers. Agents at a point of sale, whose ids contain a mark, can't offer
+ * the highest sum of the plan "Supreme".
  */
 export function offeredSums(chosenPlan: ChosenPlan, agentId = ''): readonly number[] {
   const omitsHighest =

@@ -1,6 +1,6 @@
 import { SaleHold } from '../../common/summary/summary-settings';
 
-/** Stops the sale of a trip that has already started. `screen`: where its dates can be changed. */
+/** Creates a `SaleHold` for a trip that has already started. The user can change its dates on `screen`. */
 export function createBegunTripHold(screen: string): SaleHold {
   return {
     reason: 'This trip has already started, so it can no longer be insured',

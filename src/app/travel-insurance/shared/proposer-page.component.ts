@@ -15,7 +15,7 @@ import { OpenRecord } from '../../common/record/open-record';
 import { Step } from '../../common/record/step';
 import { Globals } from '../../common/session/globals';
 
-/** Call this in a field initializer of a component, because it injects a service. */
+/** Creates the form fields for the proposer. Call this in a field initializer, because it injects a service. */
 export function createProposerFields() {
   const globals = inject(Globals);
   return {
@@ -32,8 +32,8 @@ type ProposerForm = FormGroup & {
 };
 
 /**
- * Form for the proposer, without a KYC check. Products can add content: `who` beside the occupation, `head` beside the
- * heading, and the rest below the address.
+ * Page for the proposer's details. Products can add content beside the heading (attribute `head`), beside the
+ * occupation (attribute `who`) and below the address.
  */
 @Component({
   selector: 'app-travel-proposer',
@@ -90,7 +90,7 @@ export class TravelProposerComponent<R extends object, T> {
   readonly record = input.required<OpenRecord<R>>();
   readonly form = input.required<ProposerForm>();
   readonly step = input.required<Step<R, T>>();
-  /** Details of a proposer who was entered on another screen. */
+  /** The proposer's details, if another screen has asked for them. They are shown instead of the fields. */
   readonly knownFacts = input<Fact[]>([]);
   protected readonly occupations = [...inject(Globals).TRV_MasterOccupationsList].sort();
 }

@@ -6,7 +6,7 @@ interface ProposalReply {
   SAVEDDETAILS?: { StatusCode?: string; Message?: string };
 }
 
-/** The status of an accepted proposal is in `data`, that of a refused one in `SAVEDDETAILS`. */
+/** Reads the reply to a proposal. Accepted proposals have a status in `data`, refused ones in `SAVEDDETAILS`. */
 export function readTravelProposal({ data, SAVEDDETAILS }: ProposalReply): Outcome<string> {
   if (data?.StatusCode === 'S-001') return acceptedOutcome(data.Message ?? '');
   return readProposalRefusal(SAVEDDETAILS?.Message, SAVEDDETAILS?.StatusCode);

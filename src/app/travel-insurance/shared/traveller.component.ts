@@ -25,7 +25,7 @@ type TravellerForm = FormGroup<
   ReturnType<typeof createTravellerFields> & ReturnType<typeof createPersonFields>
 >;
 
-/** Fields that come below a traveller's name: the relation to the proposer, what the product adds, and the nominee. */
+/** Fields for one traveller: the relation to the proposer, the gender, the product's own fields, and the nominee. */
 @Component({
   selector: 'app-traveller',
   imports: [ChoiceComponent, NomineeComponent, SearchSelectComponent, SectionComponent],
@@ -66,7 +66,7 @@ export class TravellerComponent implements OnInit {
   readonly form = input.required<TravellerForm>();
   readonly name = input.required<string>();
   readonly relationLists = input.required<RelationLists>();
-  /** Known details of the proposer by field name, to fill in for a traveller who becomes "Self". */
+  /** The proposer's known details, keyed by field name. They are filled in if the user chooses the relation "Self". */
   readonly proposer = input<Readonly<Record<string, string>>>({});
 
   private readonly destroyRef = inject(DestroyRef);
@@ -101,7 +101,9 @@ export class TravellerComponent implements OnInit {
       .subscribe((relation) => this.prefillFromRelation(relation));
   }
 
-  /** Suggests details that the user can correct. */
+  /**
+   * Fills in the gender that the relation suggests, and the proposer's details after "Self". The user can correct them.
+   */
   private prefillFromRelation(relation: string): void {
     if (relation === 'Self') this.fillInProposerDetails(this.proposer());
     const self = this.allTravellerEntries().find((traveller) => traveller.relation === 'Self');

@@ -19,26 +19,29 @@ import { SummarySection } from '../../common/summary/summary-settings';
 
 export type Nominee = Omit<Identity, 'gender'> & { relation: string };
 
-/** A traveller in the forms that all travel products share. */
+/** A traveller, in the format that the forms of all travel products use. */
 export interface Traveller extends Identity {
   /** Relation to the proposer; "Self" for the proposer. */
   relation: string;
   nominee: Nominee;
 }
 
-/** The back end's names for relations to the proposer, and for those of nominees. */
+/** The relations that the back end accepts, for travellers (`relations`) and for their nominees. */
 export interface RelationLists {
   relations: readonly string[];
   nominees: readonly string[];
 }
 
 /**
- * The field is called `sex`, because a field `gender` would appear beside the names, before the relation can suggest
- * the answer.
+ * A traveller's entries. The gender is in `sex`, because a form field `gender` would appear before the relation, which
+ * can suggest the gender.
  */
 export type TravellerEntries = Traveller & { sex: string };
 
-/** Labels travellers by number, because the form asks for the relation only together with the names. */
+/**
+ * Returns the travellers with "Traveller 1", "Traveller 2" and so on as relations. The form needs these labels before
+ * it has asked for the real relations.
+ */
 export function withNumbersAsRelations<T extends Traveller>(
   travellers: readonly T[],
 ): (Insured & T)[] {
@@ -48,7 +51,7 @@ export function withNumbersAsRelations<T extends Traveller>(
   }));
 }
 
-/** The relation "Self" can't be changed if the list doesn't offer it. */
+/** Creates the form fields for a traveller. The relation "Self" can't be changed if the list doesn't offer it. */
 export function createTravellerFields(
   traveller: Traveller,
   { relations, nominees }: RelationLists,
@@ -70,7 +73,7 @@ export function createTravellerFields(
   return { relation, sex, nominee };
 }
 
-/** Returns the names of people who no longer travel. `stayingIndexes`: indexes of the others in `travellersBefore`. */
+/** Returns the names of the removed travellers. `stayingIndexes` are indexes in `travellersBefore`. */
 export function removedTravellerNames(
   travellersBefore: readonly Pick<Traveller, 'firstName' | 'lastName'>[],
   stayingIndexes: readonly number[],
@@ -97,7 +100,7 @@ export function travellerToSend<T extends TravellerEntries>(
   };
 }
 
-/** Whether the traveller has the proposer's birth date, or the proposer's birth date is unknown. */
+/** Whether the traveller can be the proposer. Their birth dates have to match, unless the proposer's is unknown. */
 export function fitsProposerBirthDate(proposerBirthDate = '', travellerBirthDate = ''): boolean {
   return !proposerBirthDate || proposerBirthDate === travellerBirthDate;
 }
@@ -113,8 +116,8 @@ export function isTravellerComplete({
 }
 
 /**
- * Whether the form for the travellers lacks an entry. `productDetail`: an entry that only one product asks for.
- * `isFinished`: the proposal was complete, so an entry that no traveller has was only omitted by the saved quote.
+ * Whether the travellers' form is incomplete. `productDetail` returns an entry that only one product requires. Set
+ * `isFinished` if the proposal was complete before, because the saved quote may then omit an entry for all travellers.
  */
 export function lacksTravellerDetails<T extends Traveller>(
   travellers: readonly T[],
@@ -129,7 +132,7 @@ export function lacksTravellerDetails<T extends Traveller>(
     ({ nominee }) => nominee.firstName,
     productDetail,
   ];
-  // A traveller with only a birth date was added in the first form, perhaps in place of all others.
+  // A traveller with only a birth date has just been added in the first form, so the other details are still missing.
   const isNewTraveller = (traveller: T) =>
     !!traveller.dateOfBirth && !traveller.nominee.firstName && !productDetail(traveller);
   return (
@@ -142,7 +145,7 @@ function travellerRelationText({ relation }: Traveller): string {
   return relation === 'Self' ? 'proposer' : relationText(relation).toLowerCase();
 }
 
-/** `extraFacts`: facts that only one product has. */
+/** Returns a section of the summary for each traveller. `extraFacts` returns facts that only one product has. */
 export function travellerSummarySections<T extends Traveller>(
   travellers: readonly T[],
   screen: string,

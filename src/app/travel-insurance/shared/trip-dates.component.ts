@@ -16,7 +16,10 @@ import {
 
 type TripDatesForm = ReturnType<typeof createTripDatesForm>;
 
-/** `endRule`: a function, because the limits can depend on another answer. */
+/**
+ * Creates the fields for the dates. `endRule` is a function, because the rule can depend on another entry, such as the
+ * plan.
+ */
 export function createTripDatesForm(startLimits: StartLimits, endRule: () => EndRule) {
   const toErrors = (problem: string) => (problem ? { dates: problem } : null);
   const start = textControl(
@@ -34,7 +37,9 @@ export function createTripDatesForm(startLimits: StartLimits, endRule: () => End
   return new FormGroup({ start, end });
 }
 
-/** The first and the last day of a trip. The last day is only shown if it follows from the first. */
+/**
+ * Fields for the first and the last day of a trip. If the last day follows from the first, it is only shown as text.
+ */
 @Component({
   selector: 'app-trip-dates',
   imports: [DateComponent],
@@ -72,7 +77,7 @@ export function createTripDatesForm(startLimits: StartLimits, endRule: () => End
 })
 export class TripDatesComponent {
   readonly form = input.required<TripDatesForm>();
-  /** The same limits as in `createTripDatesForm`. */
+  /** The limits that were passed to `createTripDatesForm`. */
   readonly startLimits = input.required<StartLimits>();
   readonly endRule = input.required<EndRule>();
 

@@ -3,7 +3,7 @@ import { formatDate, isValidDate, parseDate } from '../../common/fields/dates';
 
 /** How the last day of a trip depends on the first. */
 export type EndRule =
-  /** The form doesn't ask for the last day. */
+  /** Calculates the last day, so that the form doesn't ask for it. */
   | { fixedEnd(start: Date): Date }
   | {
       earliestEnd(start: Date): Date;
@@ -12,13 +12,13 @@ export type EndRule =
       tooLateMessage?: string;
     };
 
+/** The first and the last day of a trip, as dd/MM/yyyy. */
 export interface TripEntries {
-  /** dd/MM/yyyy */
   start: string;
   end: string;
 }
 
-/** Limits for the first day of a trip. */
+/** The earliest and the latest day on which a trip can start. */
 export interface StartLimits {
   first: Date;
   last: Date | null;
@@ -55,16 +55,13 @@ export function endDateProblem({ start, end }: TripEntries, endRule: EndRule): s
     : '';
 }
 
-/** Returns the last day as entered, or as it follows from the first day. */
+/** Returns the last day that the user has entered, or the one that follows from the first day. */
 export function lastDayOfTrip({ start, end }: TripEntries, endRule: EndRule): string {
   if (!('fixedEnd' in endRule)) return end;
   return isValidDate(start) ? formatDate(endRule.fixedEnd(parseDate(start))) : '';
 }
 
-/**
- * Returns the initial entries of the form. Drops a last day that followed from the first, because the customer hasn't
- * chosen it.
- */
+/** Returns the initial entries of the form. Leaves out a calculated last day, because the customer hasn't chosen it. */
 export function getInitialTripDates(
   { start, end }: Partial<TripEntries>,
   endRule?: EndRule,
@@ -79,8 +76,8 @@ export function formatDays(days: number): string {
 }
 
 /**
- * Whether the trip started before yesterday or is over. It can't be insured then, because the premium is always for the
- * whole trip.
+ * Whether the trip started before yesterday or is over. Such a trip can't be insured, because the premium is always for
+ * the whole trip.
  */
 export function isTooLateToInsure({ start, end }: Partial<TripEntries>): boolean {
   return isBefore(parseDate(start), startLimitsFromYesterday().first) || isDayPast(end);

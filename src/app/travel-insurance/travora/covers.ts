@@ -6,7 +6,7 @@ export type CoverKey =
   | 'carrierCancellation'
   | 'tripcancellationandInterruption';
 
-/** The extra covers, each with the sum insured on offer. */
+/** The extra covers that customers can add, each with its sum insured in rupees. */
 export const COVERS: Readonly<Record<CoverKey, { name: string; sum: number }>> = {
   compassionateAllowance: { name: 'Compassionate allowance', sum: 10000 },
   missedFlightConnection: { name: 'Missed flight connection', sum: 2500 },
@@ -18,7 +18,10 @@ export const COVERS: Readonly<Record<CoverKey, { name: string; sum: number }>> =
 
 export const COVER_KEYS = Object.keys(COVERS) as CoverKey[];
 
-/** Each cover has a flag, and a sum while it is on. A saved quote has only the sums, and perhaps not all of them. */
+/**
+ * The record's fields for extra covers. `…Selected` says whether the customer has chosen the cover, and `…SI` is its
+ * sum insured. A saved quote has only the sums, and perhaps not all of them.
+ */
 export type CoverFields = Partial<Record<`${CoverKey}Selected`, 'NO' | 'yes' | 'no' | ''>> &
   Partial<Record<`${CoverKey}Opted`, false>> &
   Partial<Record<`${CoverKey}SI`, number>>;
@@ -27,7 +30,7 @@ export function isCoverSelected(product: CoverFields, key: CoverKey): boolean {
   return product[`${key}Selected`] === 'yes';
 }
 
-/** Returns the sum insured of a cover. Another sales channel may have sold a different sum from the one on offer. */
+/** Returns the sum insured of a cover. Quotes from other sales channels may have other sums than `COVERS`. */
 export function getCoverSum(product: CoverFields, key: CoverKey): number {
   return product[`${key}SI`] || COVERS[key].sum;
 }

@@ -17,7 +17,7 @@ interface Plan {
   distance?: {
     fits(kilometres: number): boolean;
     problem: string;
-    /** The plan for the other distances. */
+    /** The plan to suggest if the distance doesn't fit this plan. */
     otherPlan: PlanName;
   };
 }
@@ -79,7 +79,7 @@ export const PLANS: Readonly<Record<PlanName, Plan>> = {
   },
 };
 
-/** Returns undefined if no plan is chosen. */
+/** Returns the plan, or undefined if the user hasn't chosen one yet. */
 export function findPlan(name: string): Plan | undefined {
   return PLANS[name as PlanName];
 }
@@ -87,8 +87,8 @@ export function findPlan(name: string): Plan | undefined {
 type ChosenPlan = CoverFields & { planType?: PlanName };
 
 /**
- * "1 day" or "10/06 to 19/06". A longer trip has no number of days, because the insurer doesn't count the last day, but
- * readers would.
+ * "1 day" or "10/06 to 19/06". Longer trips are shown with dates, because customers would count one day more than the
+ * insurer does.
  */
 export function tripDurationText(plan = '', start = '', end = ''): string {
   const endRule = findPlan(plan)?.endRule;
@@ -96,17 +96,21 @@ export function tripDurationText(plan = '', start = '', end = ''): string {
   return 'fixedEnd' in endRule ? '1 day' : `${start.slice(0, 5)} to ${end.slice(0, 5)}`;
 }
 
-/** The extra covers that can be added to the plan. */
 export function coversInPlan({ planType = 'A' }: ChosenPlan): readonly CoverKey[] {
   return PLANS[planType].covers;
 }
 
-/** The chosen extra covers that are available in the plan. The record keeps the others for a change of the plan. */
+/**
+ * Returns the chosen extra covers that the plan offers. The record keeps the others, in case the plan changes again.
+ */
 export function boughtCovers(product: ChosenPlan): CoverKey[] {
   return coversInPlan(product).filter((key) => isCoverSelected(product, key));
 }
 
-/** Restores chosen covers that the plan lacks, because a saved quote doesn't have them. */
+/**
+ * Selects the covers again that the customer has chosen but the current plan doesn't offer, because a saved quote omits
+ * them.
+ */
 export function restoreCoversOutsidePlan(product: ChosenPlan, coversBefore: CoverFields): void {
   const keysNotInPlan = COVER_KEYS.filter((key) => !coversInPlan(product).includes(key));
   for (const key of keysNotInPlan)

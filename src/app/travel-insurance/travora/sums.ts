@@ -38,8 +38,8 @@ export function sumInsuredFacts(product: Partial<Record<SumField, number>>): Fac
 }
 
 /**
- * Limits for the accident cover: a sum between `from` and `to` can be at most `maxIncomeMultiple` times the yearly
- * income.
+ * Limits for the accident cover. A sum insured between `from` and `to` can be at most `maxIncomeMultiple` times the
+ * yearly income.
  */
 const INCOME_BANDS = [
   {
@@ -65,7 +65,7 @@ export function sumDependsOnIncome(sum = 0): boolean {
   return !!findIncomeBand(sum);
 }
 
-/** Returns a message if the accident cover is too high for the income. A proposer without an income can buy any sum. */
+/** Returns a message if the accident cover is too high for the income. If no income is entered, any sum is accepted. */
 export function incomeProblemText(sum = 0, income = 0): string {
   const band = findIncomeBand(sum);
   return income && band && sum > band.maxIncomeMultiple * income ? band.problem : '';

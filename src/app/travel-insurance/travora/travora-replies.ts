@@ -59,7 +59,7 @@ export function readPrice(
   });
 }
 
-/** Reads the reply to a saved proposer, where the dates of the trip are the policy dates. */
+/** Reads the reply to `saveProposer`, which has the dates of the policy only as the dates of the trip. */
 export function readSaveProposerReply(
   { data, ...reply }: PriceReply,
   record: Pick<TravoraModel, 'product'>,
@@ -68,7 +68,7 @@ export function readSaveProposerReply(
   return readPrice({ ...reply, data: { ...data, inceptionDate, expirydate } }, record);
 }
 
-/** Uses the dates of the trip in place of policy dates that the reply omits. */
+/** Returns the first and the last day of the policy. If the reply omits them, returns the dates of the trip. */
 function readCoverDates(
   { expirydate, inceptionDate }: CoverDates,
   tripDates: TripDates,
@@ -96,14 +96,14 @@ type SavedQuoteReply = FlagsReply &
     quote?: QuoteDetails;
   } & Parameters<typeof readQuoteRefusal>[0];
 
-/** Reads a saved quote. Leaves out details that the reply omits, so that the record keeps its own. */
+/** Reads a saved quote. Details that the reply omits are left out, so that they don't overwrite those in the record. */
 export function readSavedQuote(reply: SavedQuoteReply): Outcome<SavedTravora> {
   if (!reply.product) return readQuoteRefusal(reply);
   const { productName } = TRAVORA.newRecord().product;
   const { source, ...product } = { productName, ...reply.product };
   product.travelstartdate &&= formatReplyDate(product.travelstartdate);
   product.travelenddate &&= formatReplyDate(product.travelenddate);
-  // A saved quote has the sums of the covers, but not their flags.
+  // A saved quote has the sums insured of the extra covers, but doesn't say which covers are selected.
   for (const key of COVER_KEYS) {
     const sum = product[`${key}SI`];
     if (sum) product[`${key}Selected`] = 'yes';

@@ -10,7 +10,10 @@ const EMPTY_TRAVELLER = {
   dateOfBirth: '',
 };
 
-/** Sends 0 for covers that are off or missing in the plan, and nothing for covers that the saved quote has omitted. */
+/**
+ * Returns the record as the back end expects it. Covers that the customer has deselected or the plan doesn't offer get
+ * a sum of 0. Covers that the saved quote omits get no sum.
+ */
 export function toRequest(record: TravoraModel): TravoraModel {
   const product = { ...record.product };
   for (const key of COVER_KEYS) {

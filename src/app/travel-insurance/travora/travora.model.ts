@@ -6,11 +6,11 @@ import { PlanName } from './plans';
 import { SumField } from './sums';
 
 export interface TravellerDetail {
-  /** Only the first traveller is "Self". */
+  /** "Self" for the first traveller, who is always the proposer. */
   relationshipWithProposer?: string;
   firstName?: string;
   lastName?: string;
-  /** All dates are dd/MM/yyyy. */
+  /** As dd/MM/yyyy, like all dates in this record. */
   dateOfBirth?: string;
   gender?: string;
   nomineeRelationship?: string;
@@ -43,7 +43,7 @@ export interface TravoraModel extends SummaryRecord {
   masterPolicyName: string;
   masterPolicyNumber: string;
   quoteId: string;
-  /** "calculatePremium" as soon as a link was sent from the screen with the price. */
+  /** "calculatePremium" once the seller has sent the customer a link from the price page. */
   processType: 'getQuote' | 'calculatePremium';
   referralStatus: string;
   sendConsentMail: string;
@@ -54,7 +54,7 @@ export interface TravoraModel extends SummaryRecord {
     Partial<Record<SumField, number>> & {
       productName: string;
       planType?: PlanName;
-      /** In kilometres. A value has no meaning in plans that don't ask for the distance. */
+      /** In kilometres. Ignored if the plan doesn't ask for the distance. */
       distance?: number;
       modeloftravel?: string;
       noofInsureds?: number;

@@ -32,8 +32,8 @@ export interface TripFormEntries {
   distance: string;
   mode: string;
   /**
-   * People who travel with the proposer, as indexes among the travellers when the form opened. New travellers have
-   * higher indexes.
+   * The people who travel with the proposer, as indexes in the list of travellers when the form opened. New travellers
+   * have higher indexes.
    */
   fellows: readonly number[];
   person: Record<'firstName' | 'lastName' | 'dateOfBirth', string>;
@@ -42,8 +42,8 @@ export interface TripFormEntries {
 }
 
 /**
- * Writes the first form's entries into the record. Removes travellers who stay at home, but keeps all other details,
- * even if the new plan doesn't need them. `travellersBefore`: the travellers when the form opened.
+ * Writes the first form's entries into the record, and removes travellers who are no longer in the form.
+ * `travellersBefore` are the travellers when the form opened.
  */
 export function applyTripFormEntries(
   record: TravoraModel,
@@ -71,7 +71,7 @@ export function applyTripFormEntries(
     travelenddate: end,
     totalnoofdaystravel: differenceInCalendarDays(parseDate(end), parseDate(dates.start)),
   });
-  // Only a new quote gets default sums. A saved quote has its own, even if the reply omits them.
+  // Only new quotes get default sums insured. A saved quote has its own sums, even if the back end's reply omits them.
   if (!record.quoteId)
     for (const field of SUM_FIELDS) product[field] ||= SUMS_INSURED[field].steps[0];
   const [self] = record.TravellerDetails;
@@ -85,10 +85,10 @@ export function applyTripFormEntries(
   assignTo(record.proposerDetails, proposer, names, contact, proposerCity);
 }
 
-/** Proposer and first traveller are the same person, so changes to one also apply to the other. */
+/** Copies changes between the proposer and the first traveller, because they are the same person. */
 export function updateDependentFields(record: TravoraModel, before: TravoraModel): void {
   const { product, proposerDetails: proposer, TravellerDetails: travellers } = record;
-  // Another user may have added a traveller meanwhile.
+  // Another user may have added a traveller to the saved quote.
   if (travellers.length) product.noofInsureds = travellers.length;
   syncPersonCopies(
     ['firstName', 'lastName', 'dateOfBirth', 'gender'],
@@ -133,7 +133,10 @@ export function applyTravellers(
   });
 }
 
-/** Returns '' if the proposal is complete. `isChanged`: see `isEdited` in `SaleRules`. */
+/**
+ * Returns the first screen that lacks an entry, or '' if the proposal is complete. Set `isChanged` after the user has
+ * changed entries.
+ */
 export function firstIncompleteScreen(record: TravoraModel, isChanged = false): string {
   const { address1, annualIncome, emailId, mobileNumber } = record.proposerDetails;
   const isFinished = !!address1 && !isChanged; // the address is asked for last
@@ -144,7 +147,7 @@ export function firstIncompleteScreen(record: TravoraModel, isChanged = false): 
   return hasContact && isInsurable ? '' : 'proposer-details';
 }
 
-/** Whether an unpaid trip has begun, so that it can't be insured any more. */
+/** Whether the trip has begun before the policy was paid, so that it can't be insured any more. */
 export function hasUnpaidTripBegun(record: TravoraModel): boolean {
   const { expirydate: end, inceptionDate: start } = record;
   return !isPaid(record) && isTooLateToInsure({ start, end });
@@ -170,7 +173,7 @@ export function applySavedQuote(
   product.noofInsureds ??= record.TravellerDetails.length;
 }
 
-/** Creates the travellers of a saved quote that has only their number. The first one is the proposer. */
+/** Creates the travellers of a saved quote that has only the number of travellers. The first one is the proposer. */
 function newTravellers(
   { firstName, lastName, dateOfBirth }: TravoraModel['proposerDetails'],
   count = 1,

@@ -19,7 +19,7 @@ const usual = createDefaultCalls('Travora');
 const operationPath = (name: string) => `/Product/Travora/${name}`;
 
 export interface TravoraProposal extends GProposal {
-  /** The e-mail address in a proposal with a signed form. */
+  /** Replaces `emailId` in the request that sends the customer the proposal form. */
   strEmail?: string;
 }
 

@@ -9,7 +9,7 @@ import {
   toPreviousPolicyEntries,
 } from '../shared/previous-policy.rules';
 
-/** A car in the insurer's system, with that system's field names. */
+/** The car of a cancelled policy, with the field names of the insurer's system. */
 type CancelledCar = Partial<
   Record<
     | 'engineNo'
@@ -42,7 +42,7 @@ type CancelledCar = Partial<
     Record<'companyUse' | 'isPUC', boolean | string>
 > & { tyreDetails?: Partial<Record<'makeOfTyre' | 'variant' | 'dotTyreIdentNo', string>>[] };
 
-/** A cancelled policy, which the insurer's system passes on for a new quote for the same car. */
+/** A cancelled policy from the insurer's system. A new quote for the same car begins with its details. */
 export interface CancelledPolicy {
   policyDetail?: { riskDetails?: { motorisedVehicle?: { privatePassengerCar?: CancelledCar } }[] };
 }
@@ -54,7 +54,7 @@ export function applyCancelledPolicy(
   const cancelledCar = policyDetail?.riskDetails?.[0]?.motorisedVehicle?.privatePassengerCar;
   if (!cancelledCar) return;
   const car = normalizeReply(cancelledCar) as CancelledCar;
-  // The insurer's details of this car take precedence over those of its model.
+  // These details of the car are more accurate than those of its model.
   assignTo(vehicle, {
     engineCapacityAmount: car.engineCapacity || vehicle.engineCapacityAmount,
     seatingCapacity: car.seatingCapacity || vehicle.seatingCapacity,

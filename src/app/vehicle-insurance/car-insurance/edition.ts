@@ -3,8 +3,8 @@ import { applyCancelledPolicy } from './cancelled-policy';
 import { CAR } from './car-insurance.product';
 
 /**
- * Of the product names, the insurer has confirmed only "VPC_Comprehensive". The others are formed like those for
- * two-wheelers.
+ * Settings for cars. Of the product names, the insurer has confirmed only "VPC_Comprehensive". The others are derived
+ * from those for two-wheelers.
  */
 export const CAR_EDITION: MotorEdition = {
   product: CAR,

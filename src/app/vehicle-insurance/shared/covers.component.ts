@@ -91,8 +91,8 @@ export class MotorCoversComponent {
   }
 
   /**
-   * Applies an answer for which the price request was waiting. The next price then shows what the switched cover
-   * costs.
+   * Applies the answer that a switched cover needs before its price can be requested. The price difference is then
+   * shown as the price of the cover.
    */
   protected applyAnswerAndReprice<O>(question: PricedChoice<MotorRecord, O>, option: string): void {
     const { record } = this.pricing();

@@ -14,12 +14,12 @@ import { hadPreviousPolicy } from './motor.rules';
 type CoverName = keyof typeof COVERS;
 
 export interface MotorCover extends Cover<MotorRecord> {
-  /** "Plan B", "₹35 lakh" */
+  /** Returns the chosen option or sum insured, for example "Plan B" or "₹35 lakh". */
   choiceText?(record: MotorRecord): string;
-  /** Asked while the cover is on. Questions without options are hidden. */
+  /** Questions that are asked while the cover is on. A question without options is hidden. */
   questions?: readonly (PricedChoice<MotorRecord> & { label: string })[];
   sum?: PricedChoice<MotorRecord, number> & { label: string };
-  /** Asked while the cover is off. */
+  /** The question why the cover isn't needed, which is asked while the cover is off. */
   declineReason?: PricedChoice<MotorRecord, ChoiceListOption> & { label: string };
 }
 
@@ -47,7 +47,9 @@ function previousPolicyAddOns({ vehicleDetails }: MotorRecord): readonly string[
   return vehicleDetails.addOnsOptedInPreviousPolicy.split(',').filter(Boolean);
 }
 
-/** Some quotes have "DepreciationWaiver" instead of "DepreciationWaiverforTW". */
+/**
+ * Whether both names mean the same add-on. Some quotes have "DepreciationWaiver" instead of "DepreciationWaiverforTW".
+ */
 function isSameAddOn(listedName: string, name: string): boolean {
   return listedName.includes(name.replace(/forTW$/, ''));
 }
@@ -107,8 +109,7 @@ type AccidentField =
   | 'enhancedPACoverForUnnamedPassengers';
 
 /**
- * A cover that pays a sum after an accident. `min` is the lowest sum, and also the difference between one sum and the
- * next.
+ * Creates a cover that pays a sum after an accident. The user can choose a sum from `min` to `max`, in steps of `min`.
  */
 function createAccidentCover(
   field: AccidentField,
@@ -183,8 +184,8 @@ const NO_OWNER_COVER_REASONS = [
 export const OWNER_COVER: MotorCover = {
   name: 'Accident cover for the owner',
   note: () => COVERS['Accident cover for the owner'],
-  // Only people can choose this cover. If a company's saved quote has it anyway, the cover stays until the quote is
-  // changed, because the price includes it.
+  // Companies can't choose this cover. If a company's saved quote has it anyway, it is shown, because the price
+  // includes it.
   isOffered: (record) => isOwnedByPerson(record) || hasOwnerCover(record),
   isOn: hasOwnerCover,
   setOn: (record, isOn) => {
@@ -211,8 +212,8 @@ export const OWNER_COVER: MotorCover = {
 };
 
 /**
- * Whether a person owns the vehicle and has no accident cover. Always false for own-damage cover, because the owner is
- * usually covered by the separate liability policy.
+ * Whether the owner is a person and has no accident cover. Always false for cover "Damage only", because the separate
+ * liability policy usually covers the owner.
  */
 function lacksOwnerCover(record: MotorRecord): boolean {
   return coversLiability(record) && isOwnedByPerson(record) && !hasOwnerCover(record);
@@ -224,8 +225,8 @@ export function getNoOwnerCoverReason(record: MotorRecord): string {
 }
 
 /**
- * Returns an error if the owner isn't covered and the seller hasn't chosen a reason. The app doesn't choose one,
- * because the reason is sent to the insurer, and a wrong one could cost a claim.
+ * Returns an error if the owner isn't covered and the seller hasn't chosen a reason. No reason is preselected, because
+ * a wrong one could cost the customer a claim.
  */
 export function ownerCoverReasonProblem(record: MotorRecord): string {
   return lacksOwnerCover(record) && !record.cpaWaiwerReason
@@ -240,7 +241,6 @@ export function setOwnerCover(record: MotorRecord, isOn: boolean): void {
   record.cpaWaiwerReason = isOn ? '' : record.cpaWaiwerReason || 'drivLicense';
 }
 
-/** "Plan A", or '' until a plan is chosen. */
 function getFullInvoicePlan({ vehicleDetails }: MotorRecord): string {
   const { fullInvoicePlan1: firstPlanAnswer } = vehicleDetails;
   return firstPlanAnswer ? `Plan ${firstPlanAnswer === 'Yes' ? 'A' : 'B'}` : '';
@@ -252,7 +252,7 @@ export function fullInvoicePlanProblem(record: MotorRecord): string {
     : '';
 }
 
-/** The only sum insured for towing, in rupees. */
+/** The sum insured for towing in rupees, which can't be changed. */
 export const TOWING_SUM = 100;
 
 const TOWING: MotorCover = {
@@ -341,7 +341,10 @@ export const MOTOR_COVERS: readonly MotorCover[] = [
   createOnOffCover('legalliabilityToPaidDriver', 'Liability to employees', coversLiability),
 ];
 
-/** For two-wheelers, switching an add-on on or off clears the answer whether the previous policy had this add-on. */
+/**
+ * Returns the covers for this product. For two-wheelers, switching an add-on on or off also clears the answer to "Was
+ * it in the previous policy?".
+ */
 export function getMotorCovers({
   resetsPreviousPolicyAnswer,
 }: MotorEdition): readonly MotorCover[] {
@@ -360,8 +363,8 @@ function keepPreviousPolicyAnswers(cover: MotorCover): MotorCover {
 }
 
 /**
- * Returns a copy without covers that don't apply to the chosen type of cover. The record keeps them, in case the user
- * switches back.
+ * Returns a copy of the record without the covers that the chosen type of cover doesn't allow. The record itself keeps
+ * them, in case the user switches back.
  */
 export function withoutInapplicableCovers(record: MotorRecord): MotorRecord {
   const applicableRecord = structuredClone(record);

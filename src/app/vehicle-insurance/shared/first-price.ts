@@ -10,18 +10,21 @@ import {
 } from './motor.rules';
 
 export interface FirstPrice {
-  /** The insurer's value of the vehicle. */
+  /** The insurer's own value of the vehicle. */
   idv?: number;
   price: MotorPrice;
-  /** Whether the back end has saved the quote with everything that was chosen. */
+  /**
+   * Whether the back end has saved the quote with all entries. False if the price was only looked up, or if the chosen
+   * insured value isn't allowed.
+   */
   isSaved: boolean;
-  /** Set if the insurer refuses a value from another channel that can't be changed here. */
+  /** Whether the insurer has refused the chosen insured value, and the user can't choose another one in this app. */
   isChosenValueRefused?: boolean;
 }
 
 /**
- * Whether the saved proposal is complete, so that the customer may have agreed to it. Price requests don't change such
- * a proposal. Changes are saved by the later forms, and need a new consent.
+ * Whether the saved proposal was complete, so that the customer may have agreed to it. A price request must not change
+ * such a proposal.
  */
 export function wasProposalCompleted({ proposerDetails, quoteId }: MotorRecord): boolean {
   return !!quoteId && !!proposerDetails.permanentAddress1;
@@ -29,7 +32,7 @@ export function wasProposalCompleted({ proposerDetails, quoteId }: MotorRecord):
 
 /**
  * Returns the record for a price request that must not change the saved quote. Without a quote ID, the back end creates
- * another quote, which needs no names.
+ * a separate quote, which needs no names.
  */
 export function withoutQuoteIdAndProposer({
   proposerDetails: { dateOfBirth },
@@ -56,8 +59,8 @@ function withoutInsuredValue(record: MotorRecord): MotorRecord {
 }
 
 /**
- * Requests the insurer's valuation first, then the price for a chosen value that is still allowed. If that value
- * isn't allowed, the page with the covers asks for a new one.
+ * Requests the price with the insurer's own value of the vehicle. If the user has chosen another value that is still
+ * allowed, also requests the price for that value.
  */
 export function calculateFirstPrice(
   originalRecord: MotorRecord,
@@ -80,7 +83,7 @@ export function calculateFirstPrice(
       return requestPrice(recordWithValue).pipe(
         map((chosenOutcome) => {
           if (!chosenOutcome.ok && isUnclearOutcome(chosenOutcome)) return chosenOutcome;
-          // The sale continues after a refusal, because the value can be changed on the next page.
+          // If the insurer refuses the chosen value, the sale continues with the insurer's own value.
           if (chosenOutcome.ok) applyPrice(recordWithValue, chosenOutcome.value);
           const isChosenValueRefused = !chosenOutcome.ok && !canChooseInsuredValue(record);
           return acceptedOutcome<FirstPrice>({
@@ -96,8 +99,8 @@ export function calculateFirstPrice(
 }
 
 /**
- * Loads what a saved quote may omit: the vehicle's value, its limits, and the insurer's own discount. Call this only
- * if needed, because each request creates another quote at the insurer.
+ * Loads the insured value, its limits and the insurer's own discount. Call this only if they are missing, because each
+ * request creates another quote at the insurer.
  */
 export function loadValuation(
   record: MotorRecord,
@@ -107,8 +110,8 @@ export function loadValuation(
 }
 
 /**
- * Whether the record has the insured value and its limits, as far as the price screen needs them. The insurer's own
- * discount may be missing, because it is loaded when the user enters another discount.
+ * Whether the record has the values that the price screen needs: the insured value, its limits if the user can change
+ * it, and the percentage of a discount.
  */
 export function hasValuation(record: MotorRecord): boolean {
   const { finalDiscount, price, vehicleDetails: vehicle } = record;
@@ -119,7 +122,7 @@ export function hasValuation(record: MotorRecord): boolean {
   );
 }
 
-/** Fills in missing values only. The quote keeps its own price. */
+/** Adds the insured value, its limits and the discount if they are missing. The quote keeps its price. */
 export function applyValuation(record: MotorRecord, price: MotorPrice): void {
   const { FINAL_DISCOUNT, IDV, MAXIMUM_IDV, MINIMUM_IDV, TECHNICAL_DISCOUNT = 0 } = price;
   const valuation = { FINAL_DISCOUNT, IDV, MAXIMUM_IDV, MINIMUM_IDV, TECHNICAL_DISCOUNT };

@@ -10,12 +10,12 @@ export interface GstOwner {
 const COMPANY_SUFFIXES =
   /PVT LTD|PRIVATE LIMITED|LIMITED|PUBLIC LTD|CO\. LTD|COMPANY LTD|\(P\) LTD|LTD|PRIVATE|PVT/;
 
-/** The sixth character is "P" for a person and "C" for a company. */
+/** Whether the GST number belongs to a person. Its sixth character is "P" for a person and "C" for a company. */
 export function isPersonalGstin(gstin: string): boolean {
   return gstin[5]?.toUpperCase() === 'P';
 }
 
-/** Checks that need no request to the GST service. */
+/** Returns an error if the owner's name is missing, or if the GST number can't be the owner's. Sends no request. */
 export function gstinProblem(gstin: string, owner: GstOwner): string {
   const { companyName, firstName, isCompany, lastName } = owner;
   if (gstin.includes(environment.INSURER_PAN)) return 'Vudedev PAN no. cannot be used';

@@ -49,7 +49,7 @@ export function createInspectionForm() {
   return new FormGroup({
     has: textControl(required('Choose an answer')),
     inspector: textControl(required('Choose who inspected the vehicle')),
-    /** Report number for a search in the insurer's own app. */
+    /** The report number to look up in the insurer's own inspection app. */
     wanted: textControl(),
     number: textControl(required('Enter the report number')),
     status: textControl(required('Choose the result')),
@@ -117,12 +117,15 @@ export function createInspectionForm() {
 })
 export class InspectionComponent implements OnInit {
   readonly form = input.required<ReturnType<typeof createInspectionForm>>();
-  /** Returns the vehicle's numbers as currently entered. Reports are found by them. */
+  /**
+   * Returns the entered registration, chassis and engine number. The vehicle's inspection report is looked up with
+   * them.
+   */
   readonly getVehicleNumbers = input.required<() => VehicleNumbers>();
   readonly policyStart = input.required<string>();
   readonly savedVehicle = input.required<Vehicle>();
   readonly mayNeedInspection = input.required<boolean>();
-  /** The fields for these numbers. After a change, the report is looked up again. */
+  /** The form fields for the vehicle's numbers. When one of them changes, the inspection report is looked up again. */
   readonly vehicleNumberFields = input.required<readonly FormControl<string>[]>();
 
   protected readonly coverGapHint =
@@ -189,8 +192,7 @@ export class InspectionComponent implements OnInit {
             : undefined,
         ({ name, known: reportNumber, start, ...numbers }) => {
           const savedReport = this.findSavedReport(name, reportNumber);
-          // An approved report from the insurer's own app isn't loaded again, unless the user selects another inspector
-          // and then the app again.
+          // A saved report from the insurer's own app isn't requested again if it was approved.
           const isApproved =
             name === INSURER_APP && !!reportNumber && savedReport?.status === 'Approved';
           const request = isApproved
@@ -218,7 +220,6 @@ export class InspectionComponent implements OnInit {
       setEnabled(inspector, answer === 'Yes');
       this.updateEnabledFields();
     });
-    // Clears the report when another inspector is selected.
     distinctValueChanges(inspector).subscribe(() =>
       [requestedNumber, number, status, date].forEach((one) => one.reset()),
     );
@@ -252,7 +253,7 @@ export class InspectionComponent implements OnInit {
       vehicleInspectionDate: date,
     };
     const reportFields = report && {
-      // Replies may omit the report number.
+      // If the reply omits the report number, the number that the user has looked up is used.
       VIRNumber: report.number || (inspector === INSURER_APP ? requestedNumber : ''),
       vIRStatus: report.status,
       vehicleInspectionDate: report.date || date,
@@ -265,8 +266,8 @@ export class InspectionComponent implements OnInit {
   }
 
   /**
-   * Returns the saved report if inspector, vehicle and report number are still the same. It is used if the
-   * inspector's service can't be reached.
+   * Returns the saved inspection report if inspector, vehicle and report number haven't changed. It replaces the reply
+   * if the inspector's service can't be reached.
    */
   private findSavedReport(
     inspectorName: string,
@@ -284,8 +285,8 @@ export class InspectionComponent implements OnInit {
   }
 
   /**
-   * Enables or disables the fields that depend on the selected inspector. The inspector's own field stays as it is,
-   * because its validator may be loading a report.
+   * Enables only the fields that the selected inspector needs. Doesn't touch the field for the inspector, because its
+   * validator may be loading a report.
    */
   private updateEnabledFields(): void {
     const {

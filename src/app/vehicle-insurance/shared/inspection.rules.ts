@@ -4,11 +4,14 @@ import { Vehicle } from './motor.model';
 
 export interface Inspector {
   serviceProviderName: string;
-  /** The allowed beginnings of report numbers, separated by commas. */
+  /** The allowed beginnings of this inspector's report numbers, separated by commas. */
   prefix?: string;
-  /** The minimum length of report numbers. */
+  /** The minimum length of this inspector's report numbers. */
   length?: number;
-  /** Whether the inspector's report numbers are checked. The check applies only between the two dates below. */
+  /**
+   * Whether report numbers must match `prefix` and `length`. This applies only from `effectiveStartDate` to
+   * `effectiveEndDate`.
+   */
   validationFlag: boolean;
   effectiveStartDate?: string;
   effectiveEndDate?: string;
@@ -29,12 +32,11 @@ export const NO_REPORT: Partial<Vehicle> = {
 
 export const WAIVED_INSPECTION = 'VIR Waived Off';
 export const SELF_INSPECTION = 'Self Inspection';
-/** The insurer's own app for inspections. */
+/** The insurer's own inspection app, which users can select like an inspector. */
 export const INSURER_APP = 'RA ZAD Aro';
-/** Always offered, in addition to the inspectors that the insurer lists. */
+/** Inspectors that users can always select, even if the insurer's list doesn't contain them. */
 export const DEFAULT_INSPECTORS = ['Employee', SELF_INSPECTION, INSURER_APP];
 
-/** Parses dd/MM/yyyy, with or without a time. */
 export function parseInspectionDate(text: string): Date {
   const dateFormat = text.length > 10 ? 'dd/MM/yyyy HH:mm:ss' : 'dd/MM/yyyy';
   return parse(text, dateFormat, new Date(0));
@@ -52,8 +54,8 @@ export function inspectionDateProblem(date: string, policyStart: string, now: Da
 }
 
 /**
- * Whether the record has an inspection that is valid for the policy's start. `isProposalFinished`: a saved quote of a
- * finished proposal may omit the inspector and the date.
+ * Whether the vehicle has an inspection that is valid when the policy starts. `isProposalFinished`: accepts a missing
+ * inspector or date, because saved quotes of finished proposals may omit them.
  */
 export function hasValidInspection(
   vehicle: Vehicle,
@@ -83,12 +85,13 @@ export function inspectionReportProblem(
   if (status === 'No Records Exist') {
     return 'VIR status is not approved, please check with VIR service provider';
   }
-  // The date matters only for a positive result.
+  // After a negative result, the back end decides about the sale, whatever the date.
   return status === 'Not Recommended' ? '' : inspectionDateProblem(date, policyStart, now);
 }
 
 /**
- * Checks a report number by the inspector's rules. If the inspector is listed more than once, the last entry applies.
+ * Returns an error if a report number doesn't match the inspector's rules. If the list contains the inspector more than
+ * once, the last rules apply.
  */
 export function reportNumberProblem(
   number: string,

@@ -34,12 +34,12 @@ export function createInsurerForm() {
   });
 }
 
-/** Treats a failed request as an empty reply, because branches are optional. */
+/** Turns a failed request for an insurer's branches into an empty reply, because the branch is optional. */
 function ignoreFailure<T>(request: Observable<Outcome<T>>): Observable<Outcome<T | undefined>> {
   return request.pipe(map((outcome) => (outcome.ok ? outcome : acceptedOutcome(undefined))));
 }
 
-/** An insurer with its branch. Further fields about the policy are passed as content. */
+/** Form fields for an insurer and its branch. Other fields, for example the policy number, can be passed as content. */
 @Component({
   selector: 'app-insurer',
   imports: [SearchSelectComponent],
@@ -68,7 +68,7 @@ function ignoreFailure<T>(request: Observable<Outcome<T>>): Observable<Outcome<T
 export class InsurerComponent implements OnInit {
   readonly form = input.required<ReturnType<typeof createInsurerForm>>();
   readonly insurerLoader = input.required<OptionsLoader<Insurer>>();
-  /** The entries in the record. They stay valid even if the lists fail to load. */
+  /** The insurer and branch from the record. They are valid even if the loaded lists don't contain them. */
   readonly initialEntries = input.required<InsurerEntries>();
   readonly label = input('Insurer');
   readonly branchLabel = input('Branch (optional)');
@@ -101,11 +101,11 @@ export class InsurerComponent implements OnInit {
   ngOnInit(): void {
     const { address, branch, name } = this.form().controls;
     if (name.value) {
-      // Offers the saved branch until the list has loaded.
+      // Until the insurer's branches have loaded, the saved branch is the only option.
       this.loadedBranches.set({ insurerName: name.value, names: [branch.value].filter(Boolean) });
       if (!branch.value) setEnabled(branch, false);
     }
-    // Without the list, any name is valid.
+    // If the list of insurers hasn't loaded, any name is valid.
     const isAllowedInsurer = (insurer: string) =>
       !this.insurerNames().length ||
       [this.initialEntries().name, ...this.insurerNames()].includes(insurer);
@@ -145,8 +145,8 @@ export class InsurerComponent implements OnInit {
   }
 
   /**
-   * Whether the insurer has branches, or may have some that aren't loaded yet. They are loaded by the insurer's ID,
-   * which only the list of insurers contains.
+   * Whether the insurer has branches, or may have some that haven't loaded yet. Without the list of insurers, no
+   * branches can be loaded.
    */
   protected mayHaveBranches(insurer: string): boolean {
     const { names, insurerName } = this.loadedBranches();
@@ -157,8 +157,8 @@ export class InsurerComponent implements OnInit {
     const { branch, name } = this.form().controls;
     this.loadedBranches.set({ insurerName: name.value, names: branchNames });
     setEnabled(branch, branchNames.length > 0);
-    // Clears a branch that was typed while the list was loading. The saved branch stays, because the list may have
-    // failed to load.
+    // Clears a branch that the user has typed while the branches were loading. The saved branch stays, because the
+    // request may have failed.
     if (!branchNames.length && branch.value !== this.initialEntries().branch) branch.setValue('');
     revalidateFields(branch);
   }

@@ -11,12 +11,15 @@ import { MessageService } from '../../common/record/message.service';
 /** How long a user has to stop typing before a request is sent, in milliseconds. */
 const TYPING_PAUSE = 400;
 
-/** Emits changed values only, because a control also emits its value whenever it is validated again. */
+/**
+ * Emits the value of a control when it has changed. `valueChanges` alone also emits when the control is only validated
+ * again.
+ */
 export function distinctValueChanges(control: FormControl<string>): Observable<string> {
   return control.valueChanges.pipe(startWith(control.value), distinctUntilChanged(), skip(1));
 }
 
-/** Call this when a value has changed that these fields' validators read. */
+/** Validates these fields again, if they are enabled. Call this when a value has changed that their validators read. */
 export function revalidateFields(...fields: readonly FormControl<string>[]): void {
   for (const field of fields) if (field.enabled) field.updateValueAndValidity();
 }
@@ -24,14 +27,14 @@ export function revalidateFields(...fields: readonly FormControl<string>[]): voi
 interface LookUpOptions {
   /** Whether a failed request makes the field invalid. `problem`: the request's error message. */
   isRequired: (problem: string) => boolean;
-  /** Time limit for the request in milliseconds, if it differs from the usual one. */
+  /** Time limit for the request in milliseconds. By default, the usual limit applies. */
   timeout?: number;
 }
 
 /**
- * Validates an entry by a request, and passes on what the reply contains, for example the city of an RTO. Waits for a
- * pause in typing, and ignores replies for earlier entries. If a request fails, `onResult` gets undefined, and the next
- * validation repeats the request.
+ * Creates a validator that looks up the entry at a back end, and passes the result to `onResult`, for example the city
+ * of an RTO. Waits for a pause in typing, and ignores replies for earlier entries. If a request fails, `onResult` gets
+ * undefined, and the next validation repeats the request.
  */
 export function createLookUpValidator<In, Out>(
   toRequest: (entry: string) => In | undefined,
@@ -70,8 +73,8 @@ export function createLookUpValidator<In, Out>(
 }
 
 /**
- * Loads the options of a field. Call `load` when the field gets the focus, to retry after a failure. Create the
- * loader in a field of a component.
+ * Loads the options of a form field. To retry after a failure, call `load` when the field gets the focus. Create the
+ * loader in a property of a component, because it injects services.
  */
 export class OptionsLoader<T> {
   private readonly messageService = inject(MessageService);

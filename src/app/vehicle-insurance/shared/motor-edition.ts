@@ -4,52 +4,48 @@ import { LiabilityPolicy, MotorRecord, Proposer, Vehicle } from './motor.model';
 
 export interface MotorProduct extends Product<MotorRecord> {
   /**
-   * The use of the vehicle that the insurer expects for liability cover. If this is set, the form doesn't ask for the
-   * use.
+   * The use that the insurer expects for liability cover. If this is set, the form doesn't ask how the vehicle is used.
    */
   liabilityUse?: string;
 }
 
-/** How two-wheelers and cars differ. */
+/** Settings in which the sales of two-wheelers and cars differ. */
 export interface MotorEdition {
   product: MotorProduct;
-  /** For use in a sentence: "two-wheeler" */
+  /** The name of the vehicle within a sentence, for example "two-wheeler". */
   vehicleNoun: string;
   base: 'TWINS_PATH' | 'CARINS_PATH';
-  /** Paths of the product's operations, and of the operations for the insurer's review. */
+  /** The path of the back end's operations for quotes. Those for the insurer's review are at `referralPath`. */
   servicePath: string;
   referralPath: string;
-  /** The service for PIN codes, regions and insurers' branches. */
+  /** The base address of the service that looks up PIN codes, RTOs and insurers' branches. */
   registryBase: 'PUBLIC_WEB_URL_PREFIX' | 'VIVOD_URL_PREFIX';
-  /** The product's name at the services for makes and models. */
+  /** The kind of vehicle, as the services for makes and models call it. */
   subline: string;
   packageName: string;
   liabilityName: string;
-  /** The back end's names for the sale of a new and of a registered vehicle. */
+  /** The product name in requests for a new vehicle. */
   newVehicleProduct: string;
   registeredVehicleProduct: string;
-  /** The back end's name for damage and liability cover of a new vehicle. */
+  /** The back end's name for the cover of a new vehicle that includes both damage and liability. */
   newVehicleCover: 'Bundled' | 'Comprehensive';
-  /** Fields that have another name at this back end. */
+  /** Names of fields that this product's back end calls differently than the record does. */
   fieldNames: { vehicleDetails: FieldNames<Vehicle>; proposerDetails: FieldNames<Proposer> };
-  /** Additional fields of the vehicle that this back end needs. */
+  /** Returns vehicle fields that only this product's back end needs. */
   extraVehicleFields(record: MotorRecord): object;
   vehiclePlaceholders: Placeholders<Vehicle>;
-  /** Placeholders for the separate liability policy that own-damage cover requires. */
+  /** Texts that are sent for missing details of the separate liability policy, which "Damage only" requires. */
   liabilityPolicyPlaceholders: Placeholders<LiabilityPolicy>;
-  /** Fields of this liability policy that the back end needs even if they are empty. */
+  /** Fields of the separate liability policy that must be sent even if they are empty. */
   emptyLiabilityPolicy?: Partial<LiabilityPolicy>;
-  /** Set if switching an add-on on or off clears the answer whether the previous policy had this add-on. */
+  /** Whether switching an add-on on or off clears the answer to "Was it in the previous policy?". */
   resetsPreviousPolicyAnswer?: true;
-  /** Set if the insurer reviews a quote again that was corrected after its submission. */
+  /** Whether the insurer reviews a quote again if it is corrected after its submission. */
   reviewsCorrections?: true;
-  /** Set if drafts can be saved without a price. */
   savesQuotesWithoutPrice?: true;
-  /** Set if the user can correct the body type that the model has. */
+  /** Whether the user can change the body type that the insurer lists for the model. */
   canChangeBody?: true;
-  /** Set if the number of the pollution certificate is optional. */
   isCertificateNumberOptional?: true;
-  /** Set if the policy's start is sent without a time. */
   omitsStartTime?: true;
   /** Applies the details of a cancelled policy to a new quote for the same vehicle. */
   applyCancelledPolicy?(record: MotorRecord, cancelledPolicy: object): void;

@@ -34,23 +34,25 @@ export interface Model {
   modelName: string;
   engineCC?: string;
   seatingCapacity?: string;
-  /** In kilograms. Only the services for two-wheelers return it. */
+  /** In kilograms. The insurer's services return it for two-wheelers only. */
   grossVehicleWeight?: string;
   typeOfBody?: string;
   classOfVehicle?: string;
 }
 
-/** What the insurer's services return about a chosen model. */
 export interface ModelFacts {
   seatingCapacity?: string;
   fuelType?: string;
   vehicleClass?: string;
   luxuryVehicle?: boolean;
-  /** The model's own uses, which replace the general ones. */
+  /** The uses that can be chosen for this model, in place of the general ones. */
   usages?: readonly string[];
-  /** Set if the insurer returns more about this model only after the owner's occupation is known. */
+  /** Whether the owner's occupation is missing in the request. Luxury models need it. */
   needsOccupation?: boolean;
-  /** The insurer's message about the model. The model may still be sold: the price request decides. */
+  /**
+   * A message from the insurer about the model. The sale can continue, because the price request decides whether the
+   * model is insured.
+   */
   notice?: string;
 }
 
@@ -68,7 +70,10 @@ export interface Insurer {
   value: string;
 }
 
-/** An option for one of four fields: main area of use, body, ownership, and kind of previous policy. */
+/**
+ * An option for one of four fields: where the vehicle is mostly driven, its body type, its ownership, and the kind of
+ * its previous policy.
+ */
 export interface VehicleOption {
   kind: 'area' | 'body' | 'ownership' | 'policy';
   value: string;
@@ -82,7 +87,7 @@ export class MotorLookUps {
   private readonly sellerService = inject(SellerService);
   private readonly edition = inject(MOTOR_EDITION);
 
-  /** Returns the server's date, because the clock of a phone may be wrong. */
+  /** Returns the current date from the server, because the clock of the user's device may be wrong. */
   loadServerDate(): Observable<Date> {
     return this.http.head(document.baseURI, { observe: 'response', responseType: 'text' }).pipe(
       map(({ headers }) => new Date(headers.get('Date') ?? NaN)),
@@ -99,7 +104,7 @@ export class MotorLookUps {
     );
   }
 
-  /** Returns undefined if the RTO's city is unknown. */
+  /** Returns undefined if the service doesn't know the city of the RTO. */
   loadPlaceOfRto(rtoName: string): Observable<Outcome<Place | undefined>> {
     return this.getFromLookUpService(
       'getCityAndState',
@@ -173,8 +178,8 @@ export class MotorLookUps {
   }
 
   /**
-   * Checks whether a PIN code is in the RTO's state. Without the state's official spelling, a refusal may be wrong,
-   * so it counts as a failed request.
+   * Checks whether a PIN code is in the RTO's state. If the state's official spelling is unknown, a refusal may be
+   * wrong, so it is treated as a failed request.
    */
   checkPincode(pinCode: string, rtoRegNo: string, stateName: string): Observable<Outcome<string>> {
     return this.loadOfficialState(rtoRegNo, stateName).pipe(
@@ -279,8 +284,8 @@ export class MotorLookUps {
   }
 
   /**
-   * Returns the first line of a branch's address. `branch` is split at the first dash only, because the name after the
-   * code may contain dashes, too: "12-NORTH-WEST"
+   * Returns the first line of a branch's address. `branch`: the code and name of the branch, for example
+   * "12-NORTH-WEST".
    */
   loadBranchAddress(branch: string): Observable<Outcome<string>> {
     const [branchCode, ...name] = branch.split('-');
@@ -314,8 +319,8 @@ export class MotorLookUps {
   }
 
   /**
-   * Loads the inspection report of a vehicle. `reportNumber` can be empty, because reports are also found by the
-   * vehicle's numbers.
+   * Loads the inspection report of a vehicle. `reportNumber` can be empty, because the vehicle's own numbers are enough
+   * to find a report.
    */
   loadInspectionReport(
     inspector: string,
@@ -423,7 +428,7 @@ export class MotorLookUps {
     return this.apiClient.get({ base: 'DUZ_COMMON_PATH', path, about, query }, read);
   }
 
-  /** Sends a request about RTOs, PIN codes or insurers' branches. */
+  /** Sends a request about PIN codes, RTOs or insurers' branches. */
   private postToRegistry<R, T>(
     operation: string,
     body: object,
@@ -467,21 +472,22 @@ export type VehicleNumbers = Record<
 >;
 
 /**
- * Part of the GST service's message when it can't check a number. The app then accepts the number, unless it has to
- * compare the owner's name with the registered one.
+ * Part of the GST service's message when it can't check a number at the moment. The number is then accepted, unless the
+ * owner's name has to be checked, too.
  */
 export const GST_TRY_LATER = 'Please Try again after sometime';
 
 const GST_NAME_MISMATCH =
   'Mismatch in name - will be filed as B2C, Correct the Name as per GSTIN to file as B2B';
 
-/** Messages about a model that isn't sold, and about a luxury model, which needs the owner's occupation. */
+/** The insurer's message about a model that can't be insured. */
 const NOT_SOLD = 'List Price details not available for selected Model';
+/** The insurer's message about a luxury model if the request lacks the owner's occupation. */
 const OCCUPATION_MISSING = 'Occupation is not selected. Please select and proceed';
 
 type Usages = { key: string; value: string }[];
 
-/** Returns the uses of a model. The key "NULL" means that there are none. */
+/** Returns the uses that can be chosen for a vehicle. The key "NULL" means that there are none. */
 function readUsages(usages: Usages = []): readonly string[] {
   return usages[0]?.key === 'NULL' ? [] : usages.map(({ value }) => value);
 }
@@ -534,7 +540,10 @@ function readVehicleOptions({
   ]);
 }
 
-/** Reads the list of insurers, without the entry "Unknown". The list, or each of its entries, can be a JSON text. */
+/**
+ * Returns the insurers from the reply, except "Unknown". The whole list, or each insurer in it, may be a text with
+ * JSON.
+ */
 export function readInsurers(data: unknown): readonly Insurer[] {
   const parseNested = (value: unknown): unknown =>
     typeof value === 'string' ? parseNested(JSON.parse(value)) : value;

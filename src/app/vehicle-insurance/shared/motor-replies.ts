@@ -47,7 +47,7 @@ export function readMotorPrice({
 }: PriceReply): Outcome<MotorPrice> {
   if (!details && result) return readResultRefusal(result);
   const { Message: message, StatusCode: code = '' } = requireValue(details?.Status);
-  // Some refusals have the message in the field for the code. Only a message contains spaces.
+  // Some refusals have their message in `StatusCode`. A code never contains a space.
   if (!SUCCESS_CODES.includes(code))
     return / /.test(code) ? refusedOutcome(code) : readRefusal(message, code);
   const price = requireValue(details!.DATA);
@@ -71,7 +71,7 @@ export interface SavedMotorQuote {
 export interface QuoteReply {
   request?: Partial<Pick<MotorRecord, 'authenticationDetails' | 'existingTPPolicyDetails'>> &
     Partial<Record<keyof Channel, Flag>> & {
-      /** Some fields have the back end's own names, see `fieldNames`. */
+      /** Some fields have another name than in the record, see `MotorEdition.fieldNames`. */
       vehicleDetails?: SentVehicle;
       proposerDetails?: object;
       source?: string;
@@ -85,14 +85,14 @@ export interface QuoteReply {
   result?: ResultReply;
 }
 
-/** Fields that a proposer can clear. Some back ends omit them when they are empty. */
+/** The proposer's optional fields. Some back ends omit them from saved quotes if they are empty. */
 const OPTIONAL_FIELDS: Proposer = { permanentAddress2: '', emailId: '', GSTIN: '', panNumber: '' };
 
 const QUOTE_UNAVAILABLE = 'Unable to process data, please try after some time';
 
 /**
- * Reads a saved quote, which comes back as it was sent, except for fields that the back end has dropped.
- * `requestedId`: used if the reply has no quote ID.
+ * Reads a saved quote. The reply repeats the request that saved the quote, but may omit fields. `requestedId`: used if
+ * the reply has no quote ID.
  */
 export function readSavedMotorQuote(
   reply: QuoteReply,
@@ -121,8 +121,8 @@ export function readSavedMotorQuote(
   );
   const vehicle = withoutPlaceholders(readVehicle(sentVehicle), vehiclePlaceholders);
   if (vehicle.typeOfCover === 'Bundled') vehicle.typeOfCover = newVehicleCover; // older quotes for cars have "Bundled", too
-  // A new vehicle has no number, but replies may also omit the number of a registered one. Only new vehicles have
-  // "Bundled" cover.
+  // A vehicle with a number is registered. If the reply omits the number, a previous policy shows that the vehicle is
+  // registered, unless the cover is "Bundled", which only new vehicles have.
   const { previousPolicyExpiryDate: insuredUntil, productName, registrationNumber } = vehicle;
   const wasInsured = !!insuredUntil || productName === registeredVehicleProduct;
   const isRegistered =
@@ -179,7 +179,7 @@ const DATE_FIELDS = new Set([
   ...['proposalDate', 'tpExpiryDate', 'dateOfBirth', 'nomineeDob', 'guardianDob'],
 ]);
 
-/** Removes times from dates, because some replies add them and the forms can't show them. */
+/** Removes the times that some replies add to dates, because the forms can't show them. */
 function formatDateFields<T extends object>(fields: T): T {
   const entries = Object.entries(fields).map(([name, value]: [string, unknown]) => [
     name,
@@ -215,12 +215,12 @@ const SUM_FIELDS = [
   'enhancedPACoverForUnnamedPassengers',
 ] as const;
 
-/** Fields in which some back ends send "null" for a missing number. */
+/** Fields in which some back ends send the text "null" if the vehicle's number is missing. */
 const NUMBER_FIELDS = ['registrationNumber', 'chassisNumber'] as const;
 
 /**
- * Reads the details of the vehicle. Some quotes have separate fields for damage and liability in neighbouring
- * countries. Either one switches `geoExtension` on.
+ * Reads the vehicle's details. Some quotes have two fields for other countries, one for damage and one for liability. A
+ * "Yes" in either of them switches `geoExtension` on.
  */
 function readVehicle({
   cover_elec_acc: electricalFlag,
@@ -235,7 +235,7 @@ function readVehicle({
   const coversAbroad = [sentVehicle.geographyExtension, sentVehicle.isGeoExtension_Tp].includes(
     'Yes',
   );
-  // A quote may have only the field of the chosen plan. With neither field, plan B applies.
+  // Plan B applies unless the field for plan A says "Yes", because some quotes have only the field of the chosen plan.
   const firstPlanAnswer = isFlagSet(sentVehicle.fullInvoicePlan1) ? 'Yes' : 'No';
   const toBoolean = (flag?: Flag) => (flag === undefined ? undefined : isFlagSet(flag));
   const toTrueOrFalseText = (flag?: Flag) =>
@@ -244,10 +244,10 @@ function readVehicle({
   return {
     ...withEmptyTexts(sentVehicle as Vehicle, newVehicle()),
     ...(coversAbroad && { geoExtension: 'Yes' }),
-    // The year is usually taken from the registration date, so it is kept only if it differs.
+    // Usually, this is the year of the registration date. Only a different year is kept.
     yearOfManufacture: hasOwnYear ? sentVehicle.yearOfManufacture : undefined,
-    // If the user hasn't chosen a value, the app sends the insurer's own value as `modifiedIdv`, and some back ends
-    // return only that field.
+    // Some back ends return only `modifiedIdv`. If `discountIdvPercent` shows no difference, that is also the insurer's
+    // own value.
     idv: sentVehicle.idv ?? (sentVehicle.discountIdvPercent ? undefined : sentVehicle.modifiedIdv),
     electricalAccessories: areAccessoriesInsured(
       electricalFlag,
@@ -266,7 +266,7 @@ function readVehicle({
     hdnFullInvoice: toBoolean(sentVehicle.hdnFullInvoice),
     fullInvoicePlan1: isFlagSet(sentVehicle.hdnFullInvoice) ? firstPlanAnswer : undefined,
     hdnRoadSideAssistance: toBoolean(sentVehicle.hdnRoadSideAssistance),
-    // If the answer is missing, a sum insured shows that the owner is covered.
+    // If the reply omits this answer, a sum insured shows that the owner is covered.
     cpaCoverisRequired:
       sentVehicle.cpaCoverisRequired ?? (sentVehicle.cpaSumInsured ? 'Yes' : undefined),
     luxuryVehicle: toBoolean(sentVehicle.luxuryVehicle),
@@ -284,7 +284,7 @@ function readHasPollutionCertificate({ PUCnumber, validPUCAvailable: isAvailable
   return PUCnumber || isFlagSet(isAvailable) ? 'yes' : 'no';
 }
 
-/** Whether the accessories are insured. Without a flag, they are if the quote names any. */
+/** Whether the accessories are insured. If the reply doesn't say so, they are insured if at least one is named. */
 function areAccessoriesInsured(flag?: Flag, accessories: readonly Accessory[] = []): boolean {
   return flag === undefined
     ? accessories.some((accessory) => accessory.NameOfElectronicAccessories)
@@ -323,7 +323,10 @@ export function readReferralRequirements(reply: {
   });
 }
 
-/** Returns the policy's number, or '' if the reply has only the codes under which the proposal is registered. */
+/**
+ * Returns the policy ID from the reply to a submitted quote, or '' if the reply only has the codes that confirm the
+ * submission.
+ */
 export function readSubmittedPolicyId({
   documentResponse: { inwardCode, proposerCode } = {},
   vivodPolicyId,
@@ -339,8 +342,8 @@ export type Flag = boolean | string;
 type Flags = Partial<Record<string, Flag>>;
 
 /**
- * Whether a flag means yes. Back ends write flags in many ways, so any value counts as yes, except an empty one or a
- * no.
+ * Whether a flag in a reply means "yes". Back ends write flags in many ways, so any text means "yes", except an empty
+ * one and the words for "no".
  */
 export function isFlagSet(flag: Flag = ''): boolean {
   return !['', 'no', 'n', 'false', '0'].includes(String(flag).toLowerCase());
@@ -363,8 +366,8 @@ export interface QuoteSearchReply {
 }
 
 /**
- * Search filter for quotes that the insurer has approved after a review. The back end has no such status, so the app
- * filters the found quotes.
+ * The status for a search for quotes that the insurer has approved after a review. The back end doesn't know this
+ * status, so the app filters the results.
  */
 export const APPROVED_STATUS = 'AP';
 
@@ -382,8 +385,8 @@ export function readFoundQuotes(
     ...row,
     state: row.status === 'Q' ? (referralStatuses.get(row.quoteId) ?? '') : '',
   }));
-  // Without a number of pages, the search continues after a page that has no approved quotes. It ends with an empty
-  // page.
+  // Without a number of pages, the search goes on until a page is empty, because a page without approved quotes may be
+  // followed by others.
   if (search.status !== APPROVED_STATUS || !foundRows.length)
     return acceptedOutcome({ ...foundPage.value, rows });
   const { pages = Infinity } = foundPage.value;

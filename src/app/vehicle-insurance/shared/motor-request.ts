@@ -33,21 +33,21 @@ const AGE_PLACEHOLDERS: Placeholders<Proposer> = { nomineeAge: '55' };
 
 const RAVODOD_USER_TYPE = 'ravododuser';
 
-/** The point of sale for every quote that is priced here, even one from another channel. */
+/** The point of sale for every quote whose price this app requests, even if the quote is from another sales channel. */
 export const MOTOR_POINT_OF_SALE = { posCode: environment.MOTOR_POS_CODE, posOpted: true };
 
 /**
- * Returns the seller's data with the insurer's own agent, who owns all motor quotes. The other fields still identify
- * the seller.
+ * Returns the seller's data with the agent ID of the insurer itself, to whom all vehicle quotes belong. The other
+ * fields still identify the seller.
  */
 export function withInsurerAgent(seller: AuthenticationData = {}): AuthenticationData {
   return { ...seller, agentId: environment.OWN_AGENT_CODE };
 }
 
-/** The record's fields that are sent. `channel` isn't among them, because its own fields are sent instead. */
+/** The record's fields that are sent. In place of `channel`, the request has the fields of that object. */
 type SentKey = Exclude<keyof MotorRecord, keyof LocalMotor | 'channel'>;
 
-/** Returns the request body, with the fields that are calculated from the record. */
+/** Returns the body of the requests that calculate the price or save the quote. */
 export function toMotorRequest(originalRecord: MotorRecord, edition: MotorEdition): object {
   const record = withoutInapplicableCovers(originalRecord);
   const {
@@ -86,13 +86,13 @@ export function toMotorRequest(originalRecord: MotorRecord, edition: MotorEditio
 
 function channelToSend({ channel = {} }: MotorRecord): Partial<Channel> {
   const { campaignName = 'standard', userType = RAVODOD_USER_TYPE } = channel;
-  // Without this flag, a quote from another channel has a point of sale only if it contains the code of one.
+  // If a quote from another sales channel lacks this flag, it has a point of sale only if it has the code of one.
   const { posOpted = !!channel.posCode || userType === RAVODOD_USER_TYPE } = channel;
   const { posCode = posOpted ? MOTOR_POINT_OF_SALE.posCode : undefined } = channel;
   return { userType, campaignName, posCode, posOpted };
 }
 
-/** Whether the vehicle's details were saved without a previous policy. The forms don't ask for one after that. */
+/** Whether it is certain that there was no previous policy, because the vehicle's details were saved without one. */
 function isPreviousPolicyRuledOut(record: MotorRecord): boolean {
   return !!record.quoteId && !!record.vehicleDetails.engineNumber && !hadPreviousPolicy(record);
 }
@@ -129,8 +129,8 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
     registrationNumber: isNew ? undefined : vehicle.registrationNumber,
     vehicleRegDate: registrationDate,
     yearOfManufacture: vehicle.yearOfManufacture || registrationDate.slice(-4),
-    // If the saved quote omits the answer, the request omits it, too: "false" would overwrite the answer at the back
-    // end.
+    // If the saved quote omits this answer, the request omits it, too, because "false" would overwrite the answer at
+    // the back end.
     hdnDepreciation: quoteId && !isLiability ? vehicle.hdnDepreciation : !!vehicle.hdnDepreciation,
     typeOfUsage: (isLiability && edition.product.liabilityUse) || (vehicle.typeOfUsage ?? ''),
     vehicleAge: price.VEHICLE_AGE,
@@ -161,7 +161,7 @@ function vehicleToSend(record: MotorRecord, edition: MotorEdition): Vehicle {
 
 /**
  * Returns whether the owner has a driving licence. "No" is sent only if the seller has said so, because a wrong "No"
- * could cost a claim.
+ * could cost the customer a claim.
  */
 function licenceAnswerToSend(coversOwner: boolean, reason: string): YesNo | undefined {
   if (coversOwner) return 'Yes';
@@ -202,8 +202,8 @@ function accessoryFlagsToSend({ electricalAccessories, nonElectricalAccesories }
 }
 
 /**
- * Returns the fields for damage and liability in neighbouring countries. Only quotes from some channels have these
- * fields, and get them back.
+ * Returns the two fields for damage and liability in other countries, if the saved quote has them. Only some sales
+ * channels use these fields.
  */
 function geoExtensionToSend({
   geoExtension = 'No',
@@ -230,7 +230,7 @@ function proposerToSend({ proposerDetails: proposer, vehicleDetails }: MotorReco
   const { carRegisteredCity: city, registrationState: state } = vehicleDetails;
   const { dateOfBirth, nomineeAge, nomineeDob, title = '' } = proposer;
   const isNamedCompany = isCompany && !!vehicleDetails.companyNameForCar; // needs no nominee
-  // Other channels may send the nominee's age without a date of birth.
+  // Quotes from other sales channels may have the nominee's age, but no date of birth.
   const isChild = nomineeDob ? isMinor(nomineeDob) : Number(nomineeAge) < 18;
   const guardianDob = isChild ? proposer.guardianDob : undefined;
   const proposerFields: Proposer = {
@@ -263,8 +263,8 @@ function ageToSend(birthDate?: string): string | undefined {
 }
 
 /**
- * Removes the placeholders that were sent for missing details. The nominee's age and relationship are removed only if
- * there is no name, because those of a real nominee can equal the placeholders.
+ * Removes the placeholders that were sent for missing details. If the nominee has a real name, age and relationship are
+ * kept, because they can be real even if they equal the placeholders.
  */
 export function withoutProposerPlaceholders(proposer: Proposer): Proposer {
   const isNamed =

@@ -1,7 +1,10 @@
 import { AuthenticationData, YesNo } from '../../common/common.model';
 import { SummaryRecord } from '../../common/summary/summary.rules';
 
-/** "Bundled": damage and liability for a new two-wheeler. "StandAlone": damage only, for registered vehicles. */
+/**
+ * The type of cover. "Bundled": damage and liability for a new two-wheeler. "StandAlone": damage only, for a registered
+ * vehicle.
+ */
 export type CoverType = 'Bundled' | 'Comprehensive' | 'StandAlone' | 'LiabilityOnly';
 
 export interface Accessory {
@@ -93,33 +96,35 @@ type VehicleAnswer =
   | 'coveredParkingNotBasement'
   | 'coveredParkingOrGroundParking';
 
-/** The entries under the back end's names. `toMotorRequest` adds fields that are calculated from them. */
+/**
+ * The vehicle's details and covers, with the back end's field names. `toMotorRequest` adds fields that are calculated
+ * from them.
+ */
 export interface Vehicle
   extends
     Partial<Record<VehicleText, string>>,
     Partial<Record<AddOn, boolean>>,
     Partial<Record<VehicleAnswer, YesNo>> {
   typeOfCover: CoverType | '';
-  /** dd/MM/yyyy HH:mm:ss */
+  /** Date and time as dd/MM/yyyy HH:mm:ss. */
   policyStartDate: string;
-  /** Saved quotes may omit this field and the next three. */
   vehicleRegisteredInTheNameOf?: 'Individual' | 'company';
   isPreviousPolicyHolder?: 'true' | 'false';
   vehicleInspectionReport?: 'true' | 'false';
   luxuryVehicle?: boolean;
-  /** Whether there is a pollution certificate. For two-wheelers, only its number is sent. */
+  /** Whether the vehicle has a pollution certificate. For two-wheelers, only the certificate's number is sent. */
   validPUCAvailable?: 'yes' | 'no';
-  /** Names, separated by commas. */
+  /** Names of the add-ons in the previous policy, separated by commas. */
   addOnsOptedInPreviousPolicy: string;
-  /** The insurer's value of the vehicle, and the chosen one. */
+  /** The insurer's own value of the vehicle. `modifiedIdv` is the value that the user has chosen. */
   idv?: number;
   modifiedIdv?: number;
-  /** The difference between the insurer's value and the chosen one, in percent. */
+  /** How much the chosen value differs from the insurer's own value, in percent. */
   discountIdvPercent?: number;
   loading?: number;
   addlDiscount?: number;
   voluntaryDeductible?: number;
-  /** Term of the owner's accident cover in years. Other channels sell longer terms than this app. */
+  /** Term of the owner's accident cover in years. Quotes from other sales channels can have a longer term. */
   cpaPolicyTerm?: number;
   electricalAccessories?: { electronicAccessoriesDetails: Accessory[] };
   nonElectricalAccesories?: { nonelectronicAccessoriesDetails: Accessory[] };
@@ -127,7 +132,7 @@ export interface Vehicle
 }
 
 /**
- * The `Residence…` fields have the vehicle's registration address, the `permanent…` fields the proposer's own
+ * The `Residence…` fields contain the vehicle's registration address, the `permanent…` fields the proposer's own
  * address.
  */
 export type Proposer = Partial<
@@ -161,13 +166,13 @@ export type Proposer = Partial<
   >
 > & { sameAdressReg?: YesNo };
 
-/** The separate liability policy that own-damage cover requires. */
+/** The separate liability policy that a customer needs for the type of cover "Damage only". */
 export type LiabilityPolicy = Record<
   'tpInsurer' | 'tpPolicyNumber' | 'tpAddress1' | 'tpAddress2' | 'tpPincode',
   string
 > &
   Partial<Record<'tpCity' | 'tpInceptionDate' | 'tpExpiryDate', string>> & {
-    /** In years. */
+    /** Term of the policy in years. */
     tpPolicyTerm?: number;
   };
 
@@ -193,20 +198,20 @@ export type MotorPrice = Partial<
 /** The insurer's review, which some quotes need before they can be sold. */
 export interface Referral {
   isNeeded: boolean;
-  /** Names of the documents that the insurer requires. */
+  /** Names of the documents that the insurer requires for the review. */
   documents: readonly string[];
-  /** Known after the quote was submitted to the insurer. */
+  /** The ID that the policy gets when the quote is submitted to the insurer. Empty until then. */
   policyId: string;
-  /** Set if the current version of the quote hasn't been submitted to the insurer, as far as this browser knows. */
+  /** Whether the quote or a correction still has to be submitted to the insurer, as far as this browser knows. */
   isUnsent?: boolean;
-  /** Set if the insurer has confirmed that it received the quote. Some confirmations have no `policyId`. */
+  /** Whether the insurer has confirmed that it received the quote. Some confirmations have no `policyId`. */
   isReceived?: boolean;
   /** The insurer's decision in its own words, for example "Approved". */
   answer: string;
   reasons: readonly string[];
 }
 
-/** The channel in which the quote began. It is kept when the sale continues in another channel. */
+/** The sales channel in which the quote was created. It stays the same if the sale continues in another channel. */
 export interface Channel {
   userType: string;
   campaignName: string;
@@ -224,9 +229,9 @@ export interface MotorRecord extends LocalMotor {
   channel: Partial<Channel>;
 }
 
-/** Fields that aren't sent to the back end. */
+/** Fields of the record that the app doesn't send when it saves a quote. */
 export interface LocalMotor extends SummaryRecord {
-  /** Whether the vehicle is new. */
+  /** Despite its name, whether the vehicle is new. */
   isNewUser: YesNo;
   occupation: string;
   /** Whether the depreciation waiver was chosen in the first form. */
@@ -234,33 +239,35 @@ export interface LocalMotor extends SummaryRecord {
   /** Why the owner has no accident cover. */
   cpaWaiwerReason: string;
   /**
-   * Set if the owner's accident cover is off only because "Damage only" is selected. It is switched on again for
-   * other types of cover.
+   * Set if the owner's accident cover is off only because "Damage only" is selected. Another type of cover switches it
+   * on again.
    */
   ownerCoverWaits?: true;
   /**
-   * The value that was chosen before the user switched between "New" and "Registered". It applies again when the user
-   * switches back.
+   * The insured value that was chosen before the user switched between "New" and "Registered". It is restored when the
+   * user switches back.
    */
   atOtherAge?: Pick<Vehicle, 'modifiedIdv'>;
-  /** In percent, as the user entered it. */
+  /** The discount in percent, as the user entered it. */
   finalDiscount: string;
   price: MotorPrice;
-  /** Whether the seller has continued from the price screen. */
+  /** Whether the seller has continued from the price screen to the next one. */
   isFinal: boolean;
-  /** Set if the seller had continued with an earlier price. */
+  /** Whether the seller had continued from the price screen before changing the first form again. */
   wasFinal?: boolean;
   /**
-   * Whether the vehicle's details were saved after the last price request. The insurer checks a vehicle only when its
-   * details are saved. The back end doesn't return this.
+   * Whether the insurer has checked the vehicle since the last price request. This happens when the vehicle's details
+   * are saved.
    */
   isJudged?: boolean;
-  /** The insurer's decision on a referral. */
+  /**
+   * The result of the insurer's review in the saved quote, for example "Approved". It is sent back with the proposal.
+   */
   source: string;
   referral: Referral;
-  /** The start date that applies again when "The policy starts tomorrow" is unticked. */
+  /** The start date that is restored when the user unticks "The policy starts tomorrow". */
   chosenStart?: string;
-  /** Whether the quote began with the details of a cancelled policy. */
+  /** Whether the quote was created with the details of a cancelled policy. */
   isCarriedOver?: boolean;
 }
 

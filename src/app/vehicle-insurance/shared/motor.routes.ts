@@ -9,7 +9,9 @@ import { applySavedQuote } from './saved-quote';
 import { valuationGuard } from './valuation.guard';
 import { syncPermanentAddress } from './vehicle.rules';
 
-/** Returns the routes of a motor product. `productScreens`: additional screens, or replacements for shared ones. */
+/**
+ * Returns the routes for two-wheelers or cars. `productScreens`: additional screens, or replacements for shared ones.
+ */
 export function createMotorRoutes(edition: MotorEdition, productScreens: Routes): Routes {
   return saleRoutes(
     edition.product,
@@ -18,7 +20,7 @@ export function createMotorRoutes(edition: MotorEdition, productScreens: Routes)
       saved: { backEnd: MotorService, applySavedQuote: applySavedQuote },
       firstIncompleteScreen: (record, _, isChanged) => {
         const screen = firstIncompleteScreen(record, isChanged);
-        // If the start date has passed, the first form has to ask for a new one.
+        // If the start date has passed, the first form opens to ask for a new one.
         return screen && hasStartPassed(record, new Date()) ? 'get-quote' : screen;
       },
       updateDependentFields: syncPermanentAddress,

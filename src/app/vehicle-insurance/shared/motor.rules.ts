@@ -9,7 +9,9 @@ export function withoutTime(date = ''): string {
   return date.slice(0, 10);
 }
 
-/** Returns NaN if a date is missing, so that all comparisons with the result are false. */
+/**
+ * Returns the days from one date to the other. If a date is missing, returns NaN, so that every comparison is false.
+ */
 function daysBetween(from?: string, to?: string): number {
   return differenceInCalendarDays(parseDate(withoutTime(to)), parseDate(withoutTime(from)));
 }
@@ -20,13 +22,16 @@ export function startDateProblem(start: string, today: Date): string {
   return days > 90 ? 'Inception date cannot be more than 90 days from present date' : '';
 }
 
-/** Returns the day after the previous policy ends, or today if it has ended already. */
+/** Returns the day after the previous policy ends, or today if that policy has already ended. */
 export function startDateAfterExpiry(expiry: string, today: Date): string {
   const isStillInsured = daysBetween(formatDate(today), expiry) >= 0;
   return formatDate(isStillInsured ? addDays(parseDate(expiry), 1) : today);
 }
 
-/** Returns why the registration date of a registered vehicle is invalid. */
+/**
+ * Returns an error unless the vehicle was registered before the policy starts. Not for new vehicles, which are
+ * registered on the same day.
+ */
 export function registrationDateProblem(
   registrationDate: string,
   start: string,
@@ -47,7 +52,9 @@ export function policyOverlapProblem(expiry: string, start: string): string {
     : '';
 }
 
-/** Whether the vehicle wasn't insured right before `start`. The insurer may want to inspect it then. */
+/**
+ * Whether the vehicle isn't insured on the day before the new policy starts. The insurer may then want to inspect it.
+ */
 export function hasCoverGap(record: MotorRecord, start: string): boolean {
   const { previousPolicyExpiryDate: expiry } = record.vehicleDetails;
   return !hadPreviousPolicy(record) || daysBetween(expiry, start) > 1;
@@ -59,8 +66,8 @@ export function hasBonusExpired(expiry: string, start: string): boolean {
 }
 
 /**
- * Whether the no-claim bonus applies. It requires damage cover and no claims, and stays with the previous owner when a
- * vehicle is sold.
+ * Whether the no-claim bonus of the previous policy still applies. It is lost after a claim, a change of owner, or more
+ * than 90 days without insurance, and doesn't apply to liability cover.
  */
 export function isBonusValid(answers: {
   cover: string;
@@ -74,7 +81,7 @@ export function isBonusValid(answers: {
   return cover !== 'LiabilityOnly' && !isLost;
 }
 
-/** Returns the no-claim bonus of the previous policy in percent, or '' if it isn't valid. */
+/** Returns the no-claim bonus of the previous policy in percent, or '' if it no longer applies. */
 export function getValidBonus({ vehicleDetails: vehicle }: MotorRecord): string {
   const isValid = isBonusValid({
     cover: vehicle.typeOfCover,
@@ -87,8 +94,8 @@ export function getValidBonus({ vehicleDetails: vehicle }: MotorRecord): string 
 }
 
 /**
- * Returns the start date with a time. A policy for today starts at the current time, any other at 00:00. An unchanged
- * date keeps its time.
+ * Returns the start date with a time: the current time if the policy starts today, otherwise 00:00. If the date hasn't
+ * changed, returns `startBefore`.
  */
 export function policyStartToSend(startDate: string, startBefore: string, now: Date): string {
   if (withoutTime(startBefore) === startDate) return startBefore;
@@ -107,7 +114,7 @@ export function hasStartPassed(
   return isPaymentDone !== 'Yes' && daysBetween(start, formatDate(today)) > 0;
 }
 
-/** Returns a note for the seller who sends a payment link, or '' if the policy starts later. */
+/** Returns a note for the seller that the customer has to pay today, or '' if the policy doesn't start today. */
 export function payTodayReason(record: MotorRecord, today: Date): string {
   const { vehicleDetails: vehicle } = record;
   if (withoutTime(vehicle.policyStartDate) !== formatDate(today)) return '';
@@ -121,8 +128,8 @@ export function payTodayReason(record: MotorRecord, today: Date): string {
 }
 
 /**
- * "tn01ab1234" → "TN01 AB 1234", "22BH1234AA" → "22 BH 1234AA"; '' for an invalid number. Unusual codes are
- * recognised by the RTO: for "DL1S-DELHI", "DL1SAB1234" → "DL1S AB 1234".
+ * "tn01ab1234" → "TN01 AB 1234". Returns '' if the number is invalid. Unusual codes are recognised only with their RTO:
+ * with "DL1S-DELHI", "DL1SAB1234" → "DL1S AB 1234".
  */
 export function formatPlate(entry: string, rtoName = ''): string {
   const text = normalizePlate(entry);
@@ -137,7 +144,7 @@ function normalizePlate(text: string): string {
 }
 
 /**
- * Matches the number plates of an RTO with an unusual code such as "DL1S". Returns undefined for codes such as
+ * Returns a pattern for the number plates of an RTO with an unusual code such as "DL1S", or undefined for codes such as
  * "DL01".
  */
 function createLongRtoCodePattern(rtoName: string): RegExp | undefined {
@@ -166,7 +173,7 @@ export function extractRtoCode(rtoName = ''): string {
   return rtoName.split('-')[0].trim();
 }
 
-/** Whether this is the code of the RTO. Ignores a leading zero, because plates of "DL01" can also begin with "DL1". */
+/** Whether `code` stands for this RTO. "DL1" and "DL01" mean the same, because number plates can omit the zero. */
 export function isCodeOfRto(code: string, rtoName: string): boolean {
   const [enteredCode, listedCode] = [code, extractRtoCode(rtoName)].map((rawCode) =>
     normalizePlate(rawCode).replace(/^([A-Z]{2})0/, '$1'),
@@ -174,7 +181,7 @@ export function isCodeOfRto(code: string, rtoName: string): boolean {
   return enteredCode === listedCode;
 }
 
-/** The first two letters of an RTO code stand for the state. */
+/** Whether both RTOs are in the same state, which the first two letters of an RTO code stand for. */
 export function areRtosInSameState(rtoName = '', otherRtoName = ''): boolean {
   return extractRtoCode(rtoName).slice(0, 2) === extractRtoCode(otherRtoName).slice(0, 2);
 }
@@ -183,7 +190,7 @@ export function isPlateOfRto(rtoName: string, plate: string): boolean {
   return isCodeOfRto(formatPlate(plate, rtoName).split(' ')[0], rtoName);
 }
 
-/** Returns the RTO of a number plate. Prefers an RTO with an unusual code, for example "DL1S" to "DL01". */
+/** Returns the RTO to which a number plate belongs. For "DL1SAB1234", prefers the RTO "DL1S" to "DL01". */
 export function findRtoOfPlate(plate: string, rtos: readonly string[]): string | undefined {
   return (
     rtos.find((rto) => createLongRtoCodePattern(rto)?.test(normalizePlate(plate))) ??
@@ -191,7 +198,7 @@ export function findRtoOfPlate(plate: string, rtos: readonly string[]): string |
   );
 }
 
-/** Returns the number plate with the RTO's code as it is listed. For "DL01-DELHI": "DL1CAB1234" → "DL01 CAB 1234" */
+/** Returns the number plate with the RTO's official code. With "DL01-DELHI", "DL1CAB1234" → "DL01 CAB 1234". */
 export function plateToSend(entry: string, rtoName: string): string {
   const [code, ...otherParts] = formatPlate(entry, rtoName).split(' ');
   return [isCodeOfRto(code, rtoName) ? extractRtoCode(rtoName) : code, ...otherParts].join(' ');
@@ -214,8 +221,8 @@ export function formatDiscountPercent(discount: number): string {
 }
 
 /**
- * Converts a final discount in percent into the fields that the back end expects. `technicalDiscount`: the insurer's
- * own discount as a fraction.
+ * Converts a discount in percent into the fields that the back end expects. `technicalDiscount`: the insurer's own
+ * discount as a fraction.
  */
 export function discountToSend(
   percent: number,
@@ -234,19 +241,13 @@ export function discountToSend(
     : { loading: toFraction(-difference), addlDiscount: 0 };
 }
 
-/**
- * Returns an error for a discount above 100 %. If the insurer itself gives a discount, the sign of the entered one is
- * ignored.
- */
+/** Returns an error for a discount above 100 %. If the insurer itself gives a discount, the user can omit the minus. */
 export function discountProblem(percent: number, technicalDiscount: number): string {
   const percentOff = technicalDiscount < 0 ? Math.abs(percent) : -percent;
   return percentOff > 100 ? 'Enter a discount of 100 % or less' : '';
 }
 
-/**
- * Whether the user can choose the insured value. The value of a new vehicle is fixed, and liability cover doesn't
- * depend on it.
- */
+/** Whether the user can choose the insured value. The value of a new vehicle is fixed, and liability cover has none. */
 export function canChooseInsuredValue({ isNewUser, vehicleDetails }: MotorRecord): boolean {
   return isNewUser === 'No' && vehicleDetails.typeOfCover !== 'LiabilityOnly';
 }
@@ -259,8 +260,8 @@ export function insuredValueProblem(record: MotorRecord): string {
 }
 
 /**
- * Returns an error if the depreciation waiver was chosen in the first form and then switched off. Motorcycles under 150
- * cc have to keep it.
+ * Returns an error if the depreciation waiver was chosen in the first form and then switched off for a motorcycle under
+ * 150 cc, which has to keep it.
  */
 export function depreciationWaiverProblem({
   showhdnDepreciation,
@@ -275,8 +276,8 @@ export function depreciationWaiverProblem({
 }
 
 /**
- * Returns the saved term, which can be two or three years for two-wheelers from other channels. By default, liability
- * cover for a new vehicle has five years, any other cover one.
+ * Returns the term of the policy. By default, liability cover for a new vehicle has five years, any other cover one.
+ * Quotes from other sales channels may have other terms.
  */
 export function policyTermInYears({ isNewUser, price, vehicleDetails }: MotorRecord): number {
   const isLongTerm = isNewUser === 'Yes' && vehicleDetails.typeOfCover === 'LiabilityOnly';
@@ -296,7 +297,7 @@ export function getPolicyPeriod(record: MotorRecord): [string, string] {
   return [start, formatDate(subDays(nextPolicyStart, 1))];
 }
 
-/** The type of cover can't be changed after the seller has continued from the price screen. */
+/** Whether the type of cover can no longer be changed, because the seller has continued from the price screen. */
 export function isCoverTypeFixed({ isFinal, quoteId, wasFinal }: MotorRecord): boolean {
   return !!quoteId && (isFinal || !!wasFinal);
 }
@@ -306,8 +307,8 @@ export function hadPreviousPolicy({ isNewUser, vehicleDetails }: MotorRecord): b
 }
 
 /**
- * Returns the first screen that lacks entries, or '' if the proposal is complete. `isChanged`: set after a change in
- * a form. Entries that a saved quote may omit are required then, too.
+ * Returns the first screen with missing entries, or '' if the proposal is complete. `isChanged`: whether the user has
+ * changed the quote. Then, even entries that a saved quote may omit are required.
  */
 export function firstIncompleteScreen(record: MotorRecord, isChanged = false): string {
   if (!record.isFinal || !record.price.PREMIUM) return 'premium-and-plans';
@@ -334,8 +335,8 @@ function areVehicleDetailsComplete(record: MotorRecord, isProposalFinished: bool
 }
 
 /**
- * Whether the record has the separate liability policy that own-damage cover requires, and this policy is valid when
- * the new one starts.
+ * Whether the customer has a separate liability policy that is valid when the new policy starts. "Damage only" requires
+ * one.
  */
 function hasValidLiabilityPolicy(
   { existingTPPolicyDetails: liabilityPolicy, vehicleDetails }: MotorRecord,
@@ -350,8 +351,8 @@ function hasValidLiabilityPolicy(
 }
 
 /**
- * Whether the proposer's details are complete for the current type of owner. After a change, a person may lack a
- * nominee, or a company its name.
+ * Whether the proposer's details are complete. If a company has replaced a person as the owner, or vice versa, names
+ * are required even in a finished proposal.
  */
 function areProposerDetailsComplete(
   { proposerDetails: proposer, vehicleDetails: vehicle }: MotorRecord,
@@ -370,8 +371,8 @@ function areProposerDetailsComplete(
 }
 
 /**
- * Writes a new price into the record. Keeps the limits for the insured value from the first price, because later
- * replies have limits around the chosen value.
+ * Writes a new price into the record. Keeps the limits for the insured value from the first price, because the limits
+ * in later replies depend on the chosen value.
  */
 export function applyPrice(record: MotorRecord, price: MotorPrice): void {
   const { MINIMUM_IDV = price.MINIMUM_IDV, MAXIMUM_IDV = price.MAXIMUM_IDV } = record.price;
@@ -379,7 +380,9 @@ export function applyPrice(record: MotorRecord, price: MotorPrice): void {
   record.isJudged = false;
 }
 
-/** Applies the price from the reply to saved details, which the insurer has checked. */
+/**
+ * Applies the price that the back end returns when it saves the vehicle's details, which the insurer has then checked.
+ */
 export function applyPriceAndMarkJudged(record: MotorRecord, price: MotorPrice): void {
   applyPrice(record, price);
   record.isJudged = true;

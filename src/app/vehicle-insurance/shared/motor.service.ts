@@ -23,7 +23,7 @@ import { toMotorRequest, withInsurerAgent } from './motor-request';
 import { MotorPrice, MotorRecord } from './motor.model';
 import { renameSignedFormType, SIGNED_FORM } from './referral-state';
 
-/** Provided by the routes for two-wheelers or cars. */
+/** The settings for two-wheelers or cars. The routes provide them. */
 export const MOTOR_EDITION = new InjectionToken<MotorEdition>('what is sold');
 
 @Injectable()
@@ -37,7 +37,7 @@ export class MotorService extends ProductService<
   private readonly pageModels = inject(ModelDataService);
   protected readonly serviceCalls = this.defineCalls(createMotorCalls(this.edition));
 
-  /** Skips uploads without a file. They would only record the declarations, which motor sales don't ask for. */
+  /** Ignores uploads without a file. They would only save declarations, which vehicle sales don't ask for. */
   override uploadDocument(upload: UploadFileData): Observable<Outcome<string>> {
     if (!upload.fileData) return of(acceptedOutcome(''));
     return super.uploadDocument(upload).pipe(
@@ -48,8 +48,8 @@ export class MotorService extends ProductService<
   }
 
   /**
-   * If a correction from another browser waits for its documents, the browser that adds them also submits it to the
-   * insurer.
+   * Makes this browser submit the correction, because it has added the documents that another browser's correction was
+   * waiting for.
    */
   private markCorrectionAsOwn(quoteId: string): void {
     const correctedQuotes = this.pageModels.getPageModel('correctedQuotes');

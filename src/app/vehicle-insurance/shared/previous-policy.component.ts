@@ -15,7 +15,7 @@ import { OptionsLoader } from './look-up-validator';
 import { Insurer } from './motor-look-ups';
 import { PreviousPolicyEntries, SEPARATE_POLICIES } from './previous-policy.rules';
 
-/** `asksForLiability`: false if the page asks for the liability policy in another section. */
+/** `asksForLiability`: false if another section of the page asks for the separate liability policy. */
 export function createPreviousPolicyForm(asksForLiability: boolean) {
   const kind = textControl();
   const isApart = new FormControl(false, { nonNullable: true });

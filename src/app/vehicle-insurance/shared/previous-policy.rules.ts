@@ -6,7 +6,6 @@ export const SEPARATE_POLICIES = 'Separate OD and TP policy';
 export interface InsurerEntries {
   name: string;
   branch: string;
-  /** The address of the branch. */
   address: string;
 }
 
@@ -14,9 +13,9 @@ export interface PreviousPolicyEntries {
   insurer: InsurerEntries;
   number: string;
   kind: string;
-  /** Whether liability had a separate policy although `kind` isn't `SEPARATE_POLICIES`. */
+  /** Whether the user has ticked that there was a separate liability policy. False if `kind` already says so. */
   isApart: boolean;
-  /** The separate liability policy. `isSame`: it was with the same insurer. */
+  /** The separate liability policy. `isSame`: whether its insurer was the same as that of the other policy. */
   liability: { isSame: boolean; insurer: InsurerEntries; number: string; expiry: string };
 }
 
@@ -64,7 +63,7 @@ const NO_SEPARATE_LIABILITY: Partial<Vehicle> = {
 
 export function applyPreviousPolicy(vehicle: Vehicle, entries: PreviousPolicyEntries): void {
   const { insurer, isApart: hadSeparateLiability, kind, liability, number } = entries;
-  // The form has only the first line of each address. The other lines are outdated once the first one changes.
+  // The form has only the first line of each insurer's address. If that line changes, the other lines are outdated.
   if (insurer.address !== vehicle.previousinsurersCorrectAddress) {
     vehicle.previousinsurersCorrectAddress1 = undefined;
     vehicle.previousinsurersCorrectAddress2 = undefined;
@@ -89,8 +88,8 @@ export function applyPreviousPolicy(vehicle: Vehicle, entries: PreviousPolicyEnt
 }
 
 /**
- * Returns changes to the fields of the previous liability policy: cleared without a separate policy, copied if both
- * policies had the same insurer.
+ * Returns changes to the fields of the previous liability policy. They are cleared if there was no separate policy. If
+ * both policies had the same insurer, its name and address are copied.
  */
 export function previousLiabilityPolicyToSend(
   vehicle: Vehicle,

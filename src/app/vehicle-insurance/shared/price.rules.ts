@@ -4,7 +4,7 @@ import { describePriceTerm } from '../../common/product/describe';
 import { Accessory, MotorRecord } from './motor.model';
 import { canChooseInsuredValue, discountToSend, policyTermInYears } from './motor.rules';
 
-/** Returns what the insurer pays after a theft or total loss; 0 for liability cover. */
+/** Returns what the insurer pays after a theft or total loss, or 0 for liability cover. */
 export function getInsuredValue(record: MotorRecord): number {
   const { price, vehicleDetails: vehicle } = record;
   const value = vehicle.modifiedIdv || price.IDV || vehicle.idv || 0;

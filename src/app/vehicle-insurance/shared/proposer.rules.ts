@@ -80,7 +80,7 @@ export function toProposerEntries(record: MotorRecord): ProposerEntries {
   };
 }
 
-/** Returns one owner: a person or a company. */
+/** Returns a list with one owner, who is a person or a company. */
 export function getVehicleOwners(record: MotorRecord): PolicyPerson[] {
   const { dateOfBirth, firstName, lastName } = record.proposerDetails;
   const owner = isOwnedByPerson(record)

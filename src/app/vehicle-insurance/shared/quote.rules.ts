@@ -15,9 +15,9 @@ import {
 } from './motor.model';
 import { areRtosInSameState, plateToSend, policyStartToSend, withoutTime } from './motor.rules';
 
-/** The entries of the first form. */
+/** The entries of the first form, about the vehicle, its owner and the type of cover. */
 export interface QuoteEntries {
-  /** Whether to use the details of a cancelled policy. */
+  /** "Yes" if the quote uses the details of a cancelled policy. */
   carriesOver: string;
   age: string;
   cover: string;
@@ -61,7 +61,7 @@ export function coverTypeText(coverType: string): string {
   return COVER_TYPE_NAMES[coverType as CoverType] ?? '';
 }
 
-/** Returns the types of cover for a new or a registered vehicle. A saved quote may have another type. */
+/** Returns the types of cover that the form offers. A saved quote may have another type. */
 export function coverTypeOptions(
   age: string,
   { newVehicleCover }: MotorEdition,
@@ -80,12 +80,12 @@ export function coverTypeOptions(
       ];
 }
 
-/** Includes the code, because several models can have the same name. */
+/** Returns the name and the code, because several models can have the same name. */
 export function modelLabel({ modelCode, modelName }: Pick<Model, 'modelCode' | 'modelName'>) {
   return `${modelName} (${modelCode})`;
 }
 
-/** Returns the saved model, which the insurer may no longer list. */
+/** Returns the model of a saved vehicle, which the insurer may no longer list. */
 export function modelFromVehicle(vehicle: Vehicle): Model {
   return {
     modelCode: vehicle.vehicleModelCode ?? '',
@@ -97,7 +97,7 @@ export function modelFromVehicle(vehicle: Vehicle): Model {
   };
 }
 
-/** Fills in saved details that the reply omits. */
+/** Returns the loaded details of a model. Missing ones are taken from the saved vehicle. */
 export function withSavedModelFacts(vehicle: Vehicle, foundFacts: ModelFacts = {}): ModelFacts {
   const { fuelType, seatingCapacity, vehicleClass } = vehicle;
   const { luxuryVehicle = vehicle.luxuryVehicle } = foundFacts;
@@ -132,18 +132,17 @@ export function toQuoteEntries(record: MotorRecord): QuoteEntries {
     owner: OWNER_TYPES[vehicle.vehicleRegisteredInTheNameOf === 'company' ? 1 : 0],
     birthDate: proposerDetails.dateOfBirth ?? '',
     occupation: record.occupation,
-    // Some types of cover don't ask these two questions, so both can be unanswered.
+    // The form asks these two questions only for some types of cover.
     licence: wasAskedForLicence ? toAnswer(reason !== 'drivLicense') : '',
     waiver: vehicle.hdnDepreciation === undefined ? '' : toAnswer(vehicle.hdnDepreciation),
   };
 }
 
-/** Returns '' if there was no previous policy. */
+/** Returns the end date of the previous policy, or '' if there was none. */
 export function getPreviousPolicyExpiry({ age, expiry, hadPolicy }: QuoteEntries): string {
   return age === 'Registered' && hadPolicy === 'Yes' ? expiry : '';
 }
 
-/** Clears the personal details when a company becomes the owner. */
 const NO_PERSONAL_DETAILS: Partial<Proposer> = {
   title: undefined,
   firstName: '',
@@ -158,7 +157,7 @@ const NO_PERSONAL_DETAILS: Partial<Proposer> = {
   guardianAge: undefined,
 };
 
-/** Clears the details that belong to one vehicle instead of its model. */
+/** Empty values for the details of a single vehicle, but not for those of its model. */
 const NO_VEHICLE_IDENTITY: Partial<Vehicle> = {
   engineNumber: undefined,
   chassisNumber: undefined,
@@ -168,14 +167,15 @@ const NO_VEHICLE_IDENTITY: Partial<Vehicle> = {
   yearOfManufacture: undefined,
 };
 
-/** Clears fields of a saved quote that differ between new and registered vehicles. */
+/** Fields that are cleared when the user switches between a new and a registered vehicle. */
 const AGE_DEPENDENT_FIELDS: Partial<Vehicle> = { productName: undefined, cpaPolicyTerm: undefined };
 
 const NO_DISCOUNT: Partial<Vehicle> = { loading: undefined, addlDiscount: undefined };
 
 /**
- * Applies the first form. If both model and number have changed, it is another vehicle, and the old details are
- * cleared. If only one has changed, it is usually a correction. Returns whether it is, or may be, another vehicle.
+ * Writes the entries of the first form into the record. If model and number have both changed, it is another vehicle,
+ * and the old details are cleared. If only one has changed, it is usually a correction. Returns whether it is, or may
+ * be, another vehicle.
  */
 export function applyQuote(
   record: MotorRecord,
@@ -202,8 +202,7 @@ export function applyQuote(
   const isNew = entries.age === 'New';
   const isCompany = entries.owner === OWNER_TYPES[1];
   const staysInState = areRtosInSameState(vehicleBefore.rtoName, entries.rto);
-  // If the user hasn't chosen a value, the price screen has saved the insurer's own as the chosen one. It is cleared,
-  // because the insurer returns a new value now.
+  // If the chosen insured value is the insurer's own, it is cleared, because the insurer calculates a new one.
   if (vehicle.modifiedIdv === vehicle.idv) vehicle.modifiedIdv = undefined;
   if (entries.age !== entriesBefore.age) {
     const { modifiedIdv } = vehicle;
@@ -222,7 +221,7 @@ export function applyQuote(
     registrationNumber: isNew ? undefined : registrationNumber,
     rtoName: entries.rto,
     carRegisteredCity: place?.city,
-    // Within the same state, keeps the official spelling that the PIN code check has returned.
+    // Within the same state, the official spelling from the PIN code check is kept.
     registrationState: (staysInState && vehicleBefore.registrationState) || place?.state,
     vehicleManufacturerName: entries.make,
     vehicleModelCode: model?.modelCode,
@@ -242,10 +241,11 @@ export function applyQuote(
     vehicleRegisteredInTheNameOf: isCompany ? 'company' : 'Individual',
     companyNameForCar: isCompany ? vehicleBefore.companyNameForCar : undefined,
   });
-  // The chosen occupation is only needed to look up the model.
+  // Requests always contain "Others". The chosen occupation is only needed to look up the model.
   assignTo(proposerDetails, { dateOfBirth: entries.birthDate, occupation: 'Others' });
   if (isCompany) assignTo(proposerDetails, NO_PERSONAL_DETAILS);
-  // Unless the answer about the licence has changed, the owner's cover stays as chosen on the price screen.
+  // If the answer about the driving licence hasn't changed, the owner's accident cover stays as chosen on the price
+  // screen.
   const licenceAnswer = isCompany ? 'No' : entries.licence;
   const isLicenceUnchanged =
     !isOtherVehicle && licenceAnswer === entriesBefore.licence && !record.ownerCoverWaits;
@@ -270,23 +270,22 @@ export function applyQuote(
     assignTo(vehicle, NO_DISCOUNT);
     record.finalDiscount = '';
   }
-  // A new vehicle has no number plate, so a corrected model can't be told from another vehicle.
+  // A new vehicle has no number plate, so another model can be a correction or another vehicle.
   const mayBeOtherVehicle = isNew && isOtherModel && !record.isCarriedOver;
   if (mayBeOtherVehicle) assignTo(vehicle, NO_VEHICLE_IDENTITY);
-  // A new vehicle has a chosen value only from another channel. It is cleared for another model, because the user can't
-  // change it here.
+  // Only quotes from other sales channels have a chosen value for a new vehicle. It is cleared for another model,
+  // because the user can't change it in this app.
   if (isNew && isOtherModel) vehicle.modifiedIdv = undefined;
-  // The term depends on the vehicle's age and the type of cover.
   if (entries.age !== entriesBefore.age || entries.cover !== entriesBefore.cover)
     record.price.POLICY_TERM = undefined;
   if (entries.owner !== entriesBefore.owner) {
     assignTo(proposerDetails, { GSTIN: undefined, panNumber: undefined });
-    // The missing name is '' instead of undefined, because a finished quote counts as complete if the name is
-    // undefined.
+    // The company's name is '' instead of undefined, so that the user has to enter it. `undefined` means that the saved
+    // quote omits it.
     if (record.quoteId && isCompany) vehicle.companyNameForCar ??= '';
   }
   if (!staysInState) proposerDetails.ResidencePinCode = undefined;
-  // With another number, the inspection report is about another vehicle. The answer that there was an inspection stays.
+  // The old inspection report is about another vehicle. The answer that there was an inspection stays.
   if (vehicle.serviceProvider && isOtherNumber) assignTo(vehicle, NO_REPORT);
   return isOtherVehicle || mayBeOtherVehicle;
 }

@@ -51,7 +51,7 @@ export function findReferralHold(
       changeLink,
     };
   }
-  // Documents can be added later if no review is needed, or after an approval.
+  // If no review is needed, or the insurer has approved, missing documents can be added later.
   if (!referral.isNeeded || isReferralApproved(record)) return undefined;
   const missingTypes = missingDocumentTypes(referral.documents, typesOnFile);
   if (missingTypes.length) {

@@ -9,7 +9,10 @@ export function answerUnlessApproved({ answer }: Referral): string {
   return /^approved/i.test(answer) ? '' : answer;
 }
 
-/** Whether the insurer has reviewed and approved the quote. Status "Q" isn't enough, because new quotes have it, too. */
+/**
+ * Whether the insurer has reviewed and approved the quote. Status "Q" alone doesn't show this, because new quotes have
+ * it, too.
+ */
 export function isReferralApproved({ quoteStatus, referral }: ReferredQuote): boolean {
   const { answer, isNeeded } = referral;
   if (!isNeeded || !answer || isReferralRejected({ quoteStatus, referral })) return false;
@@ -24,8 +27,8 @@ export function isReferralRejected({ quoteStatus, referral: { answer } }: Referr
 export const SIGNED_FORM = 'Proposal Form';
 
 /**
- * In other products, a document of this type replaces the customer's consent. Here it is an ordinary document, so it
- * gets another name.
+ * Renames the document type "Proposal Form", because in other products, such a document replaces the customer's
+ * consent.
  */
 export function renameSignedFormType(type: string): string {
   return type === SIGNED_FORM ? 'Proposal form' : type;
@@ -40,26 +43,29 @@ export function missingDocumentTypes(
 
 export interface ReferralFacts {
   savedQuote: Partial<MotorRecord>;
-  /** The same quote as this browser knows it. */
+  /** The record of this quote, if this browser has one. */
   localRecord?: MotorRecord;
-  /** Whether the quote differs from what the insurer has received, as far as this browser knows. */
+  /** Whether this browser has changed the quote since the insurer received it. */
   isCorrected: boolean;
   /** Whether the insurer has to review the quote, and which documents it requires. */
   requirements: Partial<Pick<Referral, 'documents' | 'isNeeded'>>;
   /** Types of the uploaded documents. */
   typesOnFile: readonly string[];
   /**
-   * Set if the insurer reviews corrections, and the list of documents has loaded. A missing document then indicates a
-   * correction.
+   * Whether a missing document shows that the quote was corrected. This requires that the insurer reviews corrections,
+   * and that the list of documents has loaded.
    */
   areDocumentsKnown?: boolean;
 }
 
-/** "notify": the insurer has the quote, and has to be told that the documents are complete. */
+/**
+ * The next step for the insurer's review. "notify": the insurer has the quote, and has to be told that the documents
+ * are complete.
+ */
 export type ReferralStep = 'nothing' | 'documents' | 'submit' | 'notify';
 
 /**
- * Whether the insurer's answer is about an earlier version of the quote. The insurer answers only once it has all
+ * Whether the insurer's answer is about an earlier version of the quote. The insurer answers only when it has all
  * required documents, so if some are missing, the quote was corrected since. If all are missing, it was approved
  * without documents.
  */
@@ -115,10 +121,10 @@ function needsReferralStep(
   isCorrected: boolean,
 ): boolean {
   if (!referral.isNeeded || isPaid(quote)) return false;
-  // Until the proposal is complete, some of its fields contain placeholders.
+  // An incomplete proposal isn't submitted, because some of its fields still contain placeholders.
   if (firstIncompleteScreen({ ...newMotorRecord(), ...quote })) return false;
   if (isCorrected) return true;
-  // Without a policy ID, the insurer can't be notified about a quote that it has already.
+  // Without a policy ID, the insurer can't be notified about a quote that it already has.
   const isWithInsurer = !referral.policyId && (!!referral.answer || !!referral.isReceived);
   const referredQuote = { quoteStatus: '', ...quote, referral };
   return !isWithInsurer && !isReferralRejected(referredQuote) && !isReferralApproved(referredQuote);

@@ -20,7 +20,10 @@ import { withKnownMotorParts } from './saved-quote';
 import { motorSummarySections } from './summary-sections';
 import { detailsNotInSummary } from './vehicle.rules';
 
-/** Submits quotes to the insurer for review, loads the state of the review, and notes corrections that still need one. */
+/**
+ * Submits quotes to the insurer for review, loads the state of the review, and notes which corrections need a new
+ * review.
+ */
 @Injectable()
 export class ReferralService {
   private readonly apiClient = inject(ApiClient);
@@ -29,8 +32,8 @@ export class ReferralService {
   private readonly pageModels = inject(ModelDataService);
 
   /**
-   * Notes whether the insurer has to review the quote again, and saves the quote. The note is needed because only the
-   * summary submits the quote, and the user may leave before that.
+   * Saves the quote, and notes whether the insurer has to review it again. Only the summary submits the quote for
+   * review, and the user may leave before that.
    */
   saveProposer(record: MotorRecord): Observable<Outcome<MotorPrice>> {
     const { quoteId } = record;
@@ -45,10 +48,9 @@ export class ReferralService {
   }
 
   /**
-   * Loads a saved quote with the state of the insurer's review, and submits it to the insurer once it is complete.
-   * Until the insurer has decided, each call also notifies it of the documents, because an earlier notification may
-   * have been lost. `typesOnFile`: document types that the summary knows, because the list of documents may hang or
-   * lack the latest one.
+   * Loads a saved quote with the state of the insurer's review, and submits a complete quote for review. Until the
+   * insurer has decided, each call also notifies it of the documents, because an earlier notification may have been
+   * lost. `typesOnFile`: document types that the summary knows. The list from the back end may lack the latest one.
    */
   loadQuoteWithReferral(
     quoteId: string,
@@ -76,8 +78,8 @@ export class ReferralService {
           areDocumentsKnown: !!this.edition.reviewsCorrections && documents.ok,
         });
         if (isCorrectedHere) this.storeCorrectionOrigin(quoteId, 'here');
-        // After another user's correction, this browser doesn't know the version that the insurer has. It forgets the
-        // old one, which would make the correction look like one from this browser next time.
+        // After another user's correction, the stored version is outdated. It is removed, because otherwise, the next
+        // call would take the correction for one from this browser.
         else this.storeSubmittedQuote(quoteId, isCorrected ? undefined : savedQuote);
         if (nextStep === 'submit')
           return this.submitToInsurer(quoteId, savedQuote, { ...savedParts, referral });
@@ -99,7 +101,7 @@ export class ReferralService {
         const { documents, isNeeded } = savedParts.referral!;
         if (!policyIdOutcome.ok)
           return this.addReferralReasons({ parts: savedParts }, savedParts.referral!);
-        // The submission changes the saved quote, so the quote is loaded again. That reply omits these fields.
+        // These fields are added to the quote that is loaded after the submission, because the reply omits them.
         const submittedReferral = { documents, isNeeded, isReceived: true, isUnsent: false };
         const notice = policyIdOutcome.value
           ? this.notifyInsurerOfDocuments(policyIdOutcome.value)
@@ -119,8 +121,8 @@ export class ReferralService {
   }
 
   /**
-   * Tells the insurer that all documents are uploaded. After a short time, the request continues in the background,
-   * because its reply is empty.
+   * Tells the insurer that all documents are uploaded. If this takes long, the sale doesn't wait, because the reply is
+   * empty.
    */
   private notifyInsurerOfDocuments(policyId: string): Observable<unknown> {
     const request = this.postWithPolicyId('updateDocumentUpload', policyId, () =>
@@ -158,7 +160,7 @@ export class ReferralService {
 
   /**
    * Whether this browser has changed the quote since the insurer received it. A customer who only opens a quote that
-   * others have changed must not submit it.
+   * other users have changed must not submit it.
    */
   private isCorrectedSinceSubmission(
     localRecord: MotorRecord | undefined,
@@ -184,8 +186,8 @@ export class ReferralService {
   }
 
   /**
-   * Whether the quote differs from the submitted version. An added e-mail address doesn't count, because sellers add
-   * one to send a payment link.
+   * Whether the quote differs from the submitted version. An added e-mail address is ignored, because sellers add one
+   * to send a payment link.
    */
   private differsFromSubmittedQuote(
     quote: Partial<MotorRecord>,
@@ -209,12 +211,14 @@ export class ReferralService {
     return hashTexts([...shownTexts, ...detailsNotInSummary(record)]);
   }
 
-  /** The versions that the insurer has received, by quote ID. Only kept if the insurer reviews corrections. */
+  /**
+   * Returns the quotes as the insurer has received them, by quote ID. Empty if the insurer doesn't review corrections.
+   */
   private getSubmittedQuotes(): Readonly<Record<string, Partial<MotorRecord> | undefined>> {
     return this.pageModels.getPageModel('seenByInsurer') ?? {};
   }
 
-  /** Stores the version that the insurer has received. Omit `quote` if this browser doesn't know that version. */
+  /** Stores the quote as the insurer has received it. Omit `quote` if this browser doesn't know that version. */
   private storeSubmittedQuote(quoteId: string, quote?: Partial<MotorRecord>): void {
     if (!this.edition.reviewsCorrections) return;
     this.pageModels.setPageModel('seenByInsurer', {
@@ -228,7 +232,10 @@ export class ReferralService {
     return this.pageModels.getPageModel('correctedQuotes')?.[quoteId];
   }
 
-  /** Notes who has corrected the quote since its submission. Omit `by` if the insurer has nothing to review again. */
+  /**
+   * Notes who has corrected the quote since its submission: this browser or others. Omit `by` if no new review is
+   * needed.
+   */
   private storeCorrectionOrigin(quoteId: string, by?: CorrectedBy): void {
     if (!this.edition.reviewsCorrections || by === this.getCorrectionOrigin(quoteId)) return;
     const correctedQuotes = this.pageModels.getPageModel('correctedQuotes');

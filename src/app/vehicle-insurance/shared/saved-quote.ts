@@ -7,8 +7,8 @@ import { MotorRecord } from './motor.model';
 import { withoutTime } from './motor.rules';
 
 /**
- * Writes a saved quote into the record. Parts of the price that the quote omits are kept while the insurer's value is
- * the same.
+ * Writes a saved quote into the record. Parts of the price that the quote omits are kept if the insurer's value of the
+ * vehicle hasn't changed.
  */
 export function applySavedQuote(
   record: MotorRecord,
@@ -20,28 +20,29 @@ export function applySavedQuote(
   const isSameQuote = record.quoteId === parts.quoteId;
   const hasSameValue = record.vehicleDetails.idv === parts.vehicleDetails!.idv;
   const price = { ...(hasSameValue ? parts : savedParts).price };
-  // Replies may also omit the policy's dates. The known ones are kept only for the same start date.
+  // Known policy dates are outdated if the saved quote has another start date.
   if (withoutTime(price.POLICY_START_DATE) !== withoutTime(parts.vehicleDetails!.policyStartDate)) {
     const { POLICY_START_DATE, POLICY_EXPIRY_DATE } = savedParts.price ?? {};
     assignTo(price, { POLICY_START_DATE, POLICY_EXPIRY_DATE });
   }
-  // Replies for cars omit the final discount in percent. The entered one is kept while the discount is the same.
+  // Replies for cars omit the discount in percent. The entered one is kept if the saved discount hasn't changed.
   const { addlDiscount, loading } = record.vehicleDetails;
   const savedVehicle = parts.vehicleDetails!;
   const isSameDiscount =
     isSameQuote && addlDiscount === savedVehicle.addlDiscount && loading === savedVehicle.loading;
   const finalDiscount = savedParts.finalDiscount || (isSameDiscount ? record.finalDiscount : '');
   const authenticationDetails = withInsurerAgent(agent);
-  // Only replies have the insurer's current answer. An answer from the record may be about an earlier version.
+  // The insurer's answer is taken from the reply only. The one in the record may be about an earlier version of the
+  // quote.
   const { isReceived, policyId } = parts.referral!;
   const referral = { ...savedParts.referral!, isReceived, policyId };
   assignTo(record, parts, { finalDiscount, price, referral, authenticationDetails });
-  // Replies don't say whether a link was sent. Other users may have sent one, so only a "Yes" from this browser is kept.
+  // Replies don't say whether the customer was sent a link. A "No" is removed, because another user may have sent one.
   const isLinkSent = isSameQuote && record.sendLinkToCustomer === 'Yes';
   if (!isLinkSent) delete (record as Partial<MotorRecord>).sendLinkToCustomer;
 }
 
-/** Adds known values that a saved quote omits, if the record has the same quote. */
+/** Returns the saved quote. Values that it omits are taken from the record, if the record has the same quote. */
 export function withKnownMotorParts(
   record: MotorRecord,
   savedParts: SavedMotorQuote['parts'],
@@ -51,7 +52,7 @@ export function withKnownMotorParts(
 
 /**
  * Returns the record with the city in the field that replies use. Otherwise, the city would seem to have changed, and
- * a PIN code that the reply omits would be dropped.
+ * the known PIN code would be dropped.
  */
 function withResidenceCity(record: MotorRecord): MotorRecord {
   const { proposerDetails, vehicleDetails } = record;

@@ -10,8 +10,8 @@ import { coverTypeText } from './quote.rules';
 type ProductWithLiabilityUse = Pick<MotorProduct, 'liabilityUse'>;
 
 /**
- * Returns the use that the user has chosen, or ''. With liability cover, older quotes for cars have "Official", which
- * nobody has chosen.
+ * Returns the use that the user has chosen, or ''. Older quotes for cars with liability cover have "Official" by
+ * default.
  */
 function chosenVehicleUse(
   { typeOfCover, typeOfUsage = '' }: Vehicle,
@@ -21,7 +21,7 @@ function chosenVehicleUse(
   return isFixed ? '' : typeOfUsage;
 }
 
-/** `defaultUse`: used if the saved quote omits the use. */
+/** Returns the vehicle's use for the summary. `defaultUse`: shown if the saved quote omits the use. */
 export function vehicleUseFact(
   vehicle: Vehicle,
   product: ProductWithLiabilityUse,

@@ -10,7 +10,7 @@ import { MotorRecord } from './motor.model';
 import { getValidBonus, hadPreviousPolicy, withoutTime } from './motor.rules';
 import { accessoriesText, coverFacts, vehicleFacts } from './summary-facts';
 
-/** Marks a fact whose change needs no new consent, for example because saved quotes may omit it. */
+/** Marks a fact that can change without a new consent, for example because saved quotes may omit it. */
 const NEEDS_NO_CONSENT = { agreed: '' };
 
 export function motorSummarySections(

@@ -6,7 +6,7 @@ import { OpenRecord } from '../../common/record/open-record';
 import { applyValuation, hasValuation, loadValuation } from './first-price';
 import { MOTOR_EDITION, MotorService } from './motor.service';
 
-/** Loads the valuation before the price screen opens. The screen also opens if this fails. */
+/** Loads a missing insured value before the price screen opens. If the request fails, the screen opens without it. */
 export const valuationGuard: CanActivateFn = () => {
   const motorService = inject(MotorService);
   const { busyText } = inject(GuardProgressService);

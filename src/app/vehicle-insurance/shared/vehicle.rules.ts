@@ -8,7 +8,7 @@ import {
   toPreviousPolicyEntries,
 } from './previous-policy.rules';
 
-/** The entries on the screen with the vehicle's details, without the inspection. */
+/** The entries of the form with the vehicle's details, except those about an inspection. */
 export interface VehicleEntries {
   address: Record<'address1' | 'address2' | 'pinCode' | 'city' | 'state', string>;
   engineNumber: string;
@@ -108,8 +108,8 @@ export function applyVehicle(
 }
 
 /**
- * Returns the details that the insurer reviews, but the summary doesn't show. Ignores differences between a reply and
- * the unchanged form: empty tyres, times after dates, and the end date of a missing certificate.
+ * Returns the details that the insurer reviews, but the summary doesn't show. Ignores differences between a saved quote
+ * and the unchanged form, such as empty tyres or times after dates.
  */
 export function detailsNotInSummary(record: MotorRecord): readonly string[] {
   const { existingTPPolicyDetails: liabilityPolicy, vehicleDetails: vehicle } = record;
@@ -147,7 +147,7 @@ export function detailsNotInSummary(record: MotorRecord): readonly string[] {
   return details.map((text, index) => (text ? `${index} ${text}` : ''));
 }
 
-/** If the proposer lives at the registration address, copies a new address once it has a PIN code. */
+/** If the proposer lives at the vehicle's registration address, copies that address once it has a PIN code. */
 export function syncPermanentAddress({
   proposerDetails: proposer,
   vehicleDetails: vehicle,

@@ -74,7 +74,7 @@ export default class DevazuPremiumFormComponent {
   };
 
   constructor() {
-    // The session keeps how the sale was started, although no screen reads it.
+    // Keeps the `status` from the address in session storage. No screen reads it, but it has to be there.
     inject(ModelDataService).setPageModel('user', this.saleStatus);
   }
 }

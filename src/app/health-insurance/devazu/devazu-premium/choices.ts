@@ -17,8 +17,8 @@ export const SUM_CHOICE: PricedChoice<DevazuPolicyModel, number> = createChoiceF
 );
 
 /**
- * Returns the choice of payments a year. Instalments rule out the top-up, which is restored when the user goes back to
- * one payment a year.
+ * Returns the choice of payments a year. Instalments remove the top-up. This choice adds it again if the user returns
+ * to one payment a year.
  */
 export function createPaymentsChoiceWithTopUp(): PricedChoice<DevazuPolicyModel> {
   const baseChoice = createPaymentsChoice();

@@ -16,8 +16,8 @@ interface PremiumEntries {
 }
 
 /**
- * Adjusts term and top-up if the customer pays in instalments. Returns no messages, because nothing here prevents a
- * price request.
+ * Adjusts the record if the customer pays in instalments: removes the top-up, and limits the term of direct customers
+ * to one year. Returns no error messages.
  */
 export function applyInstalmentLimits(record: DevazuPolicyModel): readonly string[] {
   if (isLimitedToOneYear(record)) record.calculatePremiumData.periodOfInsurance = '1';
@@ -25,7 +25,7 @@ export function applyInstalmentLimits(record: DevazuPolicyModel): readonly strin
   return [];
 }
 
-/** Whether the quote needs the name of a bank's relationship manager. Ostrel has none. */
+/** Whether the quote needs the code of a bank's relationship manager. Quotes of the bank Ostrel don't need it. */
 export function needsManagerCode({ isdirectCustomer, userType }: DevazuPolicyModel): boolean {
   return isdirectCustomer === 'No' && userType !== 'ostrelUser';
 }

@@ -10,7 +10,7 @@ import { canBuyTopUp, TOP_UP } from '../../shared/top-up-offer';
 import { DevazuPolicyModel, getTopUpPremium } from '../devazu.model';
 import { addUnansweredTopUp, dropTopUp, EXISTING_DISEASES } from './top-up.rules';
 
-/** Offers a second policy that is sold together with Devazu. */
+/** Offers the top-up policy VarelTopUp, which can be sold together with a Devazu policy. */
 @Component({
   selector: 'app-top-up',
   imports: [CoverComponent, SectionComponent, SumSliderComponent],

@@ -8,7 +8,10 @@ export const EXISTING_DISEASES: Cover<DevazuPolicyModel> = createCoverForField(
   'Existing diseases',
 );
 
-/** Adds the top-up. Clears a "No" to its two questions, so that they are asked even if all others are answered. */
+/**
+ * Adds the top-up to the quote. Its two health questions may have a default "No", which is cleared so that the user has
+ * to answer them.
+ */
 export function addUnansweredTopUp(record: DevazuPolicyModel, sumInsured: string): void {
   if (record.isVTUOpted !== 'Yes') {
     for (const member of record.insuredDetailsData) {
@@ -26,9 +29,8 @@ export function switchOnTopUp(record: DevazuPolicyModel, sumInsured: string): vo
 }
 
 /**
- * Adds an empty illness for each person whose illness `clearTopUpAnswers` has removed, so that the user enters it
- * again. These people had answered "Yes" to a question of the top-up before it was switched off. Also restores the
- * ticks (`…Tem`) of these answers.
+ * Restores what `clearTopUpAnswers` removed when the top-up was switched off: the ticks (`…Tem`) of "Yes" answers, and
+ * an illness for each person with a "Yes". The illness is empty, so the user has to enter it again.
  */
 function addEmptyIllnesses({ insuredDetailsData }: DevazuPolicyModel): void {
   for (const member of insuredDetailsData) {
@@ -45,7 +47,7 @@ function addEmptyIllnesses({ insuredDetailsData }: DevazuPolicyModel): void {
   }
 }
 
-/** Removes the top-up and subtracts its known price, without a request to the back end. */
+/** Removes the top-up from the quote, and its price from the known prices, without a request to the back end. */
 export function dropTopUp(record: DevazuPolicyModel): void {
   if (record.isVTUOpted !== 'Yes') return;
   record.isVTUOpted = 'No';

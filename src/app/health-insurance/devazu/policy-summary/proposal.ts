@@ -5,8 +5,8 @@ import { ProposalCall } from '../../../common/summary/summary-settings';
 import { DevazuPolicyModel } from '../devazu.model';
 
 /**
- * Returns additional fields for a request. The customer's consent is requested with the agent id of the bank Ruvivo,
- * except for quotes of the bank Ostrel, which keep their own.
+ * Returns the fields that Devazu adds to a request about the proposal. A request for the customer's consent has the
+ * agent id of the bank Ruvivo, unless the quote is from the bank Ostrel.
  */
 export function proposalFieldsOf(
   { authenticationData, referralStatus }: DevazuPolicyModel,

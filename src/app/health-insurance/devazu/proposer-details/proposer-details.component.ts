@@ -42,7 +42,7 @@ export default class ProposerDetailsComponent {
 
   /**
    * Asks customers without a PAN whether they want to continue. The proposal is already saved, so they can also look
-   * for their PAN card and continue later.
+   * for their PAN card and continue another time.
    */
   private async confirmMissingPan(): Promise<boolean> {
     const { panNumber } = this.record.value().proposerDetailsData;

@@ -18,7 +18,10 @@ import { applyContact, hasContactDetails } from '../kinfold.rules';
 import { KinfoldService } from '../kinfold.service';
 import { applyInsured, insuredPeople, wasAskedAboutHealth } from '../people';
 
-/** The first person's form also asks for the customer's contact details if they are unknown. */
+/**
+ * The entries for an insured person. Those of the first person include the customer's contact details if they are
+ * unknown.
+ */
 interface InsuredWithContact extends Insured {
   contact?: { mobileNumber: string; emailId: string };
 }
@@ -73,8 +76,8 @@ export default class InsurerDetailsComponent {
       applyInsured(record, people.map(withoutContact) as Insured[]);
     },
     busyText: 'Saving the people',
-    // If only some people have answered the health questions, nothing is saved yet: the back end would get a "No" for
-    // each missing answer, and `readInsuredPeople` would take it for the person's own.
+    // Sends nothing while only some people have answered the health questions. The request would contain a "No" for
+    // each missing answer, and `readInsuredPeople` would later take it for the person's own answer.
     send: (record) =>
       wasAskedAboutHealth(record.insuredDetails, record.contactDetails) &&
       record.insuredDetails.some((insured) => !insured.medicalQuestions)

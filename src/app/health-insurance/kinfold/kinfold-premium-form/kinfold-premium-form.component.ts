@@ -136,7 +136,7 @@ export default class KinfoldPremiumFormComponent {
     label: formatRupeesShort(sum),
   }));
   protected readonly record = openFirstForm(KINFOLD);
-  /** The form refers to these people by index, so they stay the same while the screen is open. */
+  /** The insured people when the screen opened. The form refers to people by index, so this list must not change. */
   private readonly initialPeople = this.record.value().insuredDetails;
 
   protected readonly membersForm = new MembersForm(
@@ -203,8 +203,8 @@ export default class KinfoldPremiumFormComponent {
   }
 
   /**
-   * Suggests the proposer's last name for relatives, and the gender of the spouse. Removes the wellness benefit from
-   * children.
+   * Fills in the proposer's last name for new relatives, and the gender of the spouse. Switches off the wellness
+   * benefit for children.
    */
   private guessNamesAndGenders(): void {
     const people = this.memberEntries();
@@ -233,7 +233,7 @@ export default class KinfoldPremiumFormComponent {
   }
 }
 
-/** Avoids `valueChanges` events for an unchanged value. */
+/** Sets the value only if it differs. Otherwise, the form's `valueChanges` would emit endlessly. */
 function setControlIfChanged<T>(control: FormControl<T>, value: T): void {
   if (control.value !== value) control.setValue(value);
 }

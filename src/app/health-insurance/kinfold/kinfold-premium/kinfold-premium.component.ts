@@ -119,7 +119,7 @@ export default class KinfoldPremiumComponent {
   constructor() {
     const { portingForm: form, record } = this;
     form.setValue(record.withDraft(readPortingEntries(record.value()), form));
-    // A saved quote has only one price. If the customer has a link, that price is fixed.
+    // A saved quote has the price of only one term. Those of the other terms are requested, unless the plan is locked.
     if (record.value().premiumQuoteDetails.length < 3 && !this.pricing.hasLockedPlan())
       this.pricing.updatePrice();
   }

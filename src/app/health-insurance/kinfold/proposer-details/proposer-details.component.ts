@@ -62,8 +62,8 @@ export default class ProposerDetailsComponent {
     next: () => this.kycService.checkProposerKyc(this.record),
   };
   /**
-   * The details of "Self" when the page opened, to notice corrections. Undefined if the form has a draft, because a
-   * search in the KYC register can have written the draft into the record before.
+   * The name and occupation of "Self" when the page opened, to notice corrections. Undefined if the form has a draft,
+   * because a search in the KYC register can already have written the draft's corrections into the record.
    */
   private readonly selfDetailsKeyBefore = hasDraft(
     this.record.notes,
@@ -74,8 +74,8 @@ export default class ProposerDetailsComponent {
 
   /** Saves the proposer. If the details of an insured proposer were corrected here, saves the insured people first. */
   private saveProposal(record: KinfoldModel): Observable<Outcome<QuoteFlags>> {
-    // While answers are missing, the insured people aren't saved: the back end would get a "No" for each missing
-    // answer, and `readInsuredPeople` would take it for the person's own.
+    // The insured people aren't saved while health answers are missing. The request would contain a "No" for each
+    // missing answer, and `readInsuredPeople` would later take it for the person's own answer.
     const haveAllAnswered = record.insuredDetails.every((insured) => insured.medicalQuestions);
     if (!haveAllAnswered || selfDetailsKey(record) === this.selfDetailsKeyBefore)
       return this.kinfoldService.saveProposer(record);

@@ -97,7 +97,7 @@ export default class GetquoteComponent {
   protected readonly sumsInsured = SUMS_INSURED;
   protected readonly needsContactDetails = !inject(SellerService).flags().isothervisible;
   protected readonly record = openFirstForm(NIRVASA);
-  /** The form refers to these people by index, so they stay the same while the screen is open. */
+  /** The insured people when the screen opened. The form refers to people by index, so this list must not change. */
   protected readonly initialPeople = this.record.value().insuredDetails;
   protected readonly membersForm = new MembersForm(getAgeLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),

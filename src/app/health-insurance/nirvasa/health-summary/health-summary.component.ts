@@ -34,7 +34,7 @@ export default class HealthSummaryComponent {
     backEnd: this.nirvasaService,
     saveChangedRecord: (record) => priceAndSaveRecord(this.nirvasaService, { applyPrice }, record),
     summarySections: summarySectionsOf,
-    // Without a price, the proposal would be sent with a premium of 0.
+    // The sale can't continue without a price, because the proposal would be sent with a premium of 0.
     findHold: (record) =>
       NIRVASA.premium(record)
         ? undefined
@@ -46,7 +46,8 @@ export default class HealthSummaryComponent {
     documentRules: {
       ...FORM_ONLY_RULES,
       signedFormFlags: () => PAPER_FORM_FLAGS,
-      // The documents on file have no types, so a signed form can't be replaced. The user can only add another one.
+      // The user can only add another signed form, and not replace a wrong one, because the back end lists documents
+      // without their types.
       rows: (record, onFile) => {
         const rows = isPaid(record) ? [] : FORM_ONLY_RULES.rows(record, onFile);
         if (record.hasSignedForm !== 'Yes') return isProposalFormSigned(record) ? [] : rows;

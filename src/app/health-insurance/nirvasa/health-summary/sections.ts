@@ -41,7 +41,7 @@ export function summarySectionsOf(record: RootObject): SummarySection[] {
 
 /**
  * Returns the proposer's details, with the nominee's relationship as a separate masked fact. Saved quotes omit the
- * relationship, and masked facts don't affect the customer's consent.
+ * relationship. Because the fact is masked, this doesn't look like a change that needs the customer's consent again.
  */
 function proposerFactsWithRelation(record: RootObject): Fact[] {
   const { nomineeRelationship: relation = '', ...proposer } = proposerWithNomineeRelation(record);

@@ -118,7 +118,10 @@ export default class PremiumDetailsComponent {
     pricing.updatePrice(); // a saved quote has the price of only one frequency
   }
 
-  /** If the other prices can't be loaded, the user can continue with the known one. */
+  /**
+   * Requests the prices for one, two, four and twelve payments a year. If the request fails, the user can continue with
+   * the known price.
+   */
   private loadOtherPrices(record: RootObject): Observable<Outcome<NirvasaPrice>> {
     const priceRequest = this.nirvasaService.getQuote(record);
     if (!NIRVASA.premium(record)) return priceRequest;
@@ -133,7 +136,10 @@ export default class PremiumDetailsComponent {
     );
   }
 
-  /** Requests new prices, unless the chosen one is known and current, or can still arrive with a running request. */
+  /**
+   * Changes how often the customer pays. Requests new prices, unless the price for this choice is known and current, or
+   * a running request can still return it.
+   */
   protected chooseFrequency(frequency: string): void {
     const { busyText, isPriceCurrent, value } = this.record;
     const isPriceKnown = !!value().prices[frequency as Frequency];

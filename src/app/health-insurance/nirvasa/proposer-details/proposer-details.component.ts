@@ -19,7 +19,7 @@ import { applyStartDateAndFlags, inferSpouseGender } from '../nirvasa.rules';
 import { NirvasaService } from '../nirvasa.service';
 import { NIRVASA_HEALTH } from '../questions';
 
-/** Returns the proposer and the insured people under the names that other health records have for them. */
+/** Returns the proposer and the insured people under the field names of other health products. */
 const toHealthRecord = ({ cKYCNumber, insuredDetails, proposerDetails }: RootObject) =>
   ({
     cKYCNumber,

@@ -18,7 +18,10 @@ const CONSENT_GIVEN = { offlineConsent: 'Yes' } as const;
 })
 export default class ThankYouComponent {
   protected readonly record = new OpenRecord(NIRVASA);
-  /** Whether the customer has just entered a consent code. False if the page was opened by its address. */
+  /**
+   * Whether the customer has just agreed to this quote by code. False if this page was opened in another way, for
+   * example with a bookmark.
+   */
   private readonly hasCustomerJustAgreed =
     inject(ModelDataService).getPageModel('agreedQuoteId') === this.record.value().quoteId;
   protected readonly thankYouSettings: ThankYouSettings<RootObject> = {

@@ -41,9 +41,9 @@ export default class InsurerDetailsComponent {
   protected readonly policyOverlapWarning = policyOverlapWarning;
   protected readonly record = new OpenRecord(inject(PRODUCT));
   private readonly priceScreenAddress = `${this.record.product.root}/${this.record.product.priceScreen}`;
-  /** False for customers with a link, who can't choose another term. */
+  /** Whether the user can open the price screen to choose another term. Customers with a link can't. */
   private readonly canOpenPriceScreen = inject(SellerService).canOpen(this.priceScreenAddress);
-  /** Shows only the cover that this screen asks for, which is hard to find in the full list. */
+  /** Limits the benefits dialog to the wellness benefit, the only cover that this screen asks about. */
   protected readonly wellnessOffer = { name: this.record.product.name, offers: [WELLNESS] };
   protected readonly formSettings: InsuredFormSettings<HealthPolicyRecord, HealthPremium> = {
     ...HEALTH_INSURED_SETTINGS,

@@ -34,7 +34,7 @@ export default class OfflinepaymentsComponent {
     typesWithShortDates: this.saleSettings.typesWithShortDates,
     needsPaidProposal: (type) =>
       !!this.paymentSettings.offlinePaymentRules?.rulesByType[type]?.isRecordedByBank,
-    // The back end expects the price of one year here, whichever term is paid.
+    // The back end expects the price of one year here, even if the customer pays for a longer term.
     paidProposalFields: ({ referralStatus, premiumQuoteDetails: [oneYearPrice] }) => ({
       referralStatus,
       premium: oneYearPrice.finalPremium,

@@ -11,7 +11,7 @@ import { THP } from '../thp.product';
 import { applyPrice, setTermAndInstalmentFields } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 
-/** Offers the covers that depend on the family's health, after the health questions. */
+/** Offers the covers that depend on the family's health, once the health questions are answered. */
 @Component({
   selector: 'app-additional-covers',
   imports: [CoversComponent, PricePageComponent],

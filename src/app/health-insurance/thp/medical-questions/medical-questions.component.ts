@@ -29,7 +29,8 @@ export default class MedicalQuestionsComponent {
       busyText: 'Getting the price',
       confirm: async (record) =>
         !hasAnyOtherIllness(record) || confirmYesAnswers(this.injector, record),
-      // If readings are needed, the price depends on them, so the next screen requests it.
+      // If somebody has a condition such as diabetes, the price depends on how severe it is. The next screen asks for
+      // that and requests the price.
       send: (record) =>
         needsReadings(record) ? undefined : this.thpService.calculatePremium(record),
       applyReply: (record, premium) => {

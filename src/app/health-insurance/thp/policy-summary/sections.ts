@@ -49,7 +49,8 @@ export function summarySectionsOf(record: ThpPolicyModel): SummarySection[] {
 
 /**
  * Returns each person's conditions and readings, for example "Arvind, readings": "Asthma: Below 6; Diabetes: Below 8%".
- * Saved quotes can omit the values, so these facts don't affect the customer's consent.
+ * Saved quotes can omit the values. A missing value must not look like a change that needs the customer's consent
+ * again.
  */
 function readingFacts(record: ThpPolicyModel): Fact[] {
   const { insuredDetailsData: insuredPeople } = record;

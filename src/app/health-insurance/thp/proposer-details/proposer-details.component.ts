@@ -85,7 +85,8 @@ export default class ProposerDetailsComponent {
     }),
   );
   /**
-   * Whether this page asks for the declarations. Employees of the group give them here, and agree by code afterwards.
+   * Whether this page asks for the declarations. Employees of the insurer's group give them here, and then agree to the
+   * proposal by code.
    */
   protected readonly asksForDeclarations = isBoughtByEmployee(this.record.value());
   protected readonly declarationTicks = signal<readonly boolean[]>(
@@ -93,7 +94,8 @@ export default class ProposerDetailsComponent {
   );
   protected readonly storedDocuments = signal<readonly StoredDocument[]>([]);
   /**
-   * Types of documents that were uploaded on this page. They count even if the list of documents doesn't load again.
+   * Types of the documents that were uploaded on this page. They are needed because the list of stored documents can
+   * fail to load after an upload.
    */
   private readonly addedDocumentTypes = signal<readonly string[]>([]);
 

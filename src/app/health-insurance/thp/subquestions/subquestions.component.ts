@@ -20,9 +20,9 @@ import { applyPrice } from '../thp.rules';
 import { ThpserviceService } from '../thp.service';
 import { ConditionComponent, ConditionForm, createConditionForm } from './condition.component';
 
-/** A person's entries, by the name of the condition. */
+/** The entries for one person, by the name of the condition. */
 type ConditionEntries = Record<string, { has: string; bands: Record<string, string> }>;
-/** The entries of the whole form. `people`: by the person's id. */
+/** The entries of the whole form, by the id of the insured person. */
 interface SubquestionsEntries {
   people: Record<string, ConditionEntries>;
 }
@@ -60,7 +60,7 @@ export default class SubquestionsComponent {
   private readonly thpService = inject(ThpserviceService);
   private readonly injector = inject(Injector);
 
-  /** The form to return to, if `readingsGuard` has opened this screen first. */
+  /** The screen that the user wanted to open when `readingsGuard` opened this one instead. */
   private readonly returnScreen = inject(ActivatedRoute).snapshot.queryParamMap.get('then');
   protected readonly introText =
     (this.returnScreen
@@ -106,8 +106,7 @@ export default class SubquestionsComponent {
           ? `Choose at least one illness for ${name}, or answer “No” to the last health question`
           : [],
       ),
-    // Asks the user to confirm the answers, unless somebody has other illnesses: then the previous screen has already
-    // asked.
+    // Asks the user to confirm the answers. If somebody has other illnesses, the previous screen has already asked.
     confirm: async (record) =>
       hasAnyOtherIllness(record) || confirmYesAnswers(this.injector, record),
     send: (record) => this.thpService.calculatePremium(record),
@@ -116,7 +115,8 @@ export default class SubquestionsComponent {
     next: () => {
       if (!this.returnScreen) return `${THP.root}/additional-medical`;
       this.record.updateNotes({ isUnsaved: true }); // the summary saves the readings, even if that form is never submitted
-      // Without a query parameter, the form would be skipped if the sale is complete.
+      // The query parameter makes the app open the form even if the sale is complete. Otherwise, the summary would
+      // open.
       return `${THP.root}/${this.returnScreen}?after=subquestions`;
     },
   };

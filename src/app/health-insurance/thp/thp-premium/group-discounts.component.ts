@@ -52,7 +52,9 @@ export function createDiscountsForm() {
 
 type CompanyField = 'empGroupCompanyName' | 'employeeCode' | 'customerGroupCompanyName';
 
-/** Returns the switch for a discount. Switching the discount off also clears the fields on which it is based. */
+/**
+ * Returns the switch for a discount. Switching the discount off also clears `companyFields`, such as the employee code.
+ */
 function createDiscountCover(
   field: 'isKVEmployee' | 'isKVCustomer',
   name: string,
@@ -168,7 +170,10 @@ export class GroupDiscountsComponent implements OnInit {
   );
   protected readonly unconfirmedCustomerWarning = UNCONFIRMED_CUSTOMER_WARNING;
   protected readonly isCustomerUnconfirmed = signal(false);
-  /** Set for employees who buy by themselves, so that this isn't asked again. */
+  /**
+   * Shown instead of the question about the employee discount if an employee buys without a seller, because the answer
+   * is known.
+   */
   protected readonly employeeFact = computed((): [string, string] | undefined => {
     const record = this.pricing().record.value();
     const { employeeCode, empGroupCompanyName } = record;

@@ -33,7 +33,7 @@ export const SUM_INSURED_CHOICE: PricedChoice<ThpPolicyModel, number> = createCh
   SUMS_INSURED,
 );
 
-/** Also shows the price per day for a term of one year. */
+/** The choice of the term. For one year, it also shows the price per day, including taxes. */
 export const TERM_CHOICE: PricedChoice<ThpPolicyModel, Term> = {
   ...TERM_CHOICE_WITH_DATES,
   options: (record) =>
@@ -85,7 +85,7 @@ export function applyPremiumEntries(record: ThpPolicyModel, entries: PremiumEntr
   });
   if (record.userType === 'ruvivoUser') {
     const isForLoan = loan.isForLoan === 'Yes';
-    // A "No" can be only the form's default, so it is applied only if the record already has an answer.
+    // A "No" can be just the form's default, so it is applied only if the record already has an answer.
     if (isForLoan || 'isLoanApplicable' in record) record.isLoanApplicable = isForLoan;
     record.ruvivoDetails = {
       ...record.ruvivoDetails,

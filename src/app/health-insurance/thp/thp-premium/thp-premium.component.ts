@@ -168,7 +168,7 @@ export default class ThpPremiumComponent {
   constructor() {
     const { priceScreenForm, record } = this;
     const { loan, manager, others } = priceScreenForm.controls;
-    // The section with the discounts already asks these two questions.
+    // The section for group discounts already asks these two questions.
     others.controls.hasPolicy.disable();
     others.controls.isEmployee.disable();
     if (this.isBankUser) {
@@ -179,8 +179,8 @@ export default class ThpPremiumComponent {
     }
     const entries = readPremiumEntries(record.value());
     const entriesWithDraft = record.withDraft(entries, priceScreenForm);
-    // The record gets a discount only together with its price. If the draft has a different answer, its price was never
-    // requested, so the record's answer is restored.
+    // The record gets a discount only together with its price. If the draft has a different answer, the price for that
+    // answer was never requested, so the form shows the record's answer.
     const { customer, employee, isCustomer, isEmployee } = entries.discounts;
     const { discounts } = entriesWithDraft;
     priceScreenForm.setValue({
@@ -195,7 +195,7 @@ export default class ThpPremiumComponent {
     if (record.value().startsWithHospitalCash) this.switchOnDefaultHospitalCash();
   }
 
-  /** Switches on hospital cash, but only once, so that it stays off for customers who have switched it off. */
+  /** Switches on hospital cash, but only once for each quote, because customers can switch it off. */
   private switchOnDefaultHospitalCash(): void {
     this.record.change((record) => delete record.startsWithHospitalCash);
     this.pricing.switchCover(HOSPITAL_CASH, true);

@@ -70,7 +70,7 @@ export class OpenQuestionsComponent implements OnInit {
     illnesses: new FormRecord<IllnessRows>({}),
   });
   protected readonly people = computed(() => TOP_UP_HEALTH.people(this.record().value()));
-  /** People with a "Yes", whose illnesses have to be entered here. */
+  /** People with a "Yes" to one of the two questions. The form also asks for their illnesses. */
   protected readonly illPeople = createFormSignal(this.openAnswersForm, ({ controls }) => {
     const answers = Object.values(controls.answers.controls).map(({ value }) => value);
     const illIds = answers.flatMap((answer) => (answer.answer === 'Yes' && answer.who) || []);
@@ -106,7 +106,10 @@ export class OpenQuestionsComponent implements OnInit {
     }
   }
 
-  /** The record gets the answers only when the back end has accepted them. Until then, the sale can't continue. */
+  /**
+   * Sends the answers to the back end, and writes them into the record once the back end has accepted them. Until then,
+   * the sale can't continue.
+   */
   protected submitmedicalquestions(): void {
     this.record().sendRequest(
       {

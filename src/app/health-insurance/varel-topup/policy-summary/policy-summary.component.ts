@@ -70,7 +70,8 @@ export default class PolicySummaryComponent {
     declaredStatuses: this.edition.declaredStatuses,
     proposalFields: (record, call) =>
       this.edition.getProposalFields(record, call, this.sellerService),
-    // Some employees' proposals are accepted before the consent, and aren't submitted again after it.
+    // The insurer accepts the proposals of some companies' employees before the consent. Such a proposal isn't
+    // submitted again after the consent.
     submitsAfterConsent: ({ documentUpload, proposerDetailsData, quoteId }) =>
       !!proposerDetailsData.address1 &&
       documentUpload !== 'Yes' &&

@@ -93,7 +93,10 @@ export default class ProposerDetailsComponent {
       : [],
   );
 
-  /** Whether this page is the first one that shows the price and asks for the illnesses. */
+  /**
+   * Whether this is the first page with a price. It then also asks for the illnesses, because this edition has no other
+   * page for them.
+   */
   protected readonly isFirstScreenWithPrice = !Object.values(this.record.product.steps)
     .flat()
     .includes('additional-medical');

@@ -126,14 +126,20 @@ export default class VarelTopupPremiumFormComponent {
     },
   };
 
-  /** The options depend on the seller, but a new record has no seller until the first price. */
+  /**
+   * Returns a copy of the record with the current seller. The form's options depend on the seller, but a new record has
+   * no seller until the first price.
+   */
   private createRecordWithSeller(): VarelTopUpPolicyModel {
     const record = structuredClone(this.record.value());
     this.updateSeller(record);
     return record;
   }
 
-  /** A seller who continues a quote takes it over. Some sellers only help, and leave it to its agent. */
+  /**
+   * Writes the current seller into the record, because sellers take over a quote that they continue. Users in a
+   * partner's session leave the quote with its agent.
+   */
   private updateSeller(record: VarelTopUpPolicyModel): void {
     const { agentId } = record.authenticationData;
     if (this.sellerService.canTakeOverQuoteOf(agentId))

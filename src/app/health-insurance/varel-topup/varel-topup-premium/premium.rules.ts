@@ -37,7 +37,7 @@ export function applyPremiumEntries(
   }));
   if (record.isPortablePolicy)
     record.isPortablePolicy = otherPolicies.isMoving === 'Yes' ? 'Yes' : 'No';
-  // A "No" can be only the form's default, so it is applied only if the record already has an answer.
+  // A "No" may be only the form's default, so it is applied only if the record already has an answer about a loan.
   if (loan === 'Yes' || record.isLoanApplicable !== undefined) {
     record.isLoanApplicable = loan === 'Yes';
   }

@@ -157,7 +157,7 @@ export default class VarelTopupPremiumComponent {
     if (this.asksForManagerCode)
       enableDetailsByAnswer(priceScreenForm.controls.loan, priceScreenForm.controls.loanNumber);
     else priceScreenForm.controls.loanNumber.disable(); // without a manager, there is no question about a loan
-    // The price for these customers always has the employee discount.
+    // Employees of group companies always get the employee discount, so they can't change this answer.
     if (this.isGroupCompanySale) priceScreenForm.controls.others.controls.isEmployee.disable();
     priceScreenForm.setValue(record.withDraft(readPremiumEntries(record.value()), priceScreenForm));
     if (this.pricing.termOptions().some(({ price }) => !price)) this.pricing.updatePrice(); // a saved quote has only one price
@@ -166,7 +166,7 @@ export default class VarelTopupPremiumComponent {
       .subscribe(() => this.repriceAfterEmployeeAnswer());
   }
 
-  /** Updates the price when an employee number is entered, because the insurer's employees pay less. */
+  /** Requests a new price after the question about employees of the insurer is answered, because they pay less. */
   private repriceAfterEmployeeAnswer(): void {
     const { pricing, record } = this;
     const { others: otherPolicies } = this.priceScreenForm.getRawValue();
@@ -174,7 +174,7 @@ export default class VarelTopupPremiumComponent {
     const isIncomplete = !isEmployee || (isEmployee === 'Yes' && !employeeNumber);
     const { calculatePremiumData, insuredDetailsData } = record.value();
     const [otherPolicyBefore] = insuredDetailsData[0].otherInsurancePolicyDetails ?? [];
-    // After a pause in typing, the price can be for an incomplete number.
+    // The last price can be for an incomplete employee number, because a price is requested after each pause in typing.
     const isNumberComplete =
       isEmployee === 'No' || otherPolicyBefore?.employeeNumber === employeeNumber;
     const isPriced = calculatePremiumData.isKVEmployee === isEmployee && isNumberComplete;

@@ -8,7 +8,7 @@ import { DOMVELA } from '../domvela.product';
 import { DomvelaService } from '../domvela.service';
 import { buildingCostLimits, getWallAndLandscapeLimits, pricingProblemTexts } from '../quote.rules';
 
-/** This form asks only about the loan. The bank's other questions are on the screen with the price. */
+/** Omits the bank's questions that the price screen asks. This form asks only about a loan. */
 const NO_BANK_QUESTIONS = { rows: [], needsManager: false };
 
 @Component({

@@ -13,7 +13,7 @@ type DomvelaContentsEntries = ReturnType<
   ReturnType<typeof createDomvelaContentsForm>['getRawValue']
 >;
 
-/** Fields that only Domvela asks for. */
+/** Creates the form for details that only Domvela asks for, such as the number of employees. */
 export function createDomvelaContentsForm() {
   const form = new FormGroup({
     planType: textControl(required('Choose the plan')),
@@ -26,7 +26,7 @@ export function createDomvelaContentsForm() {
         `Enter a number from 1 to ${MAX_EMPLOYEES}`,
       ),
     ),
-    // One field for every possible employee, so that dates already entered stay when the number is changed.
+    // One field for every possible employee, so that entered dates aren't lost when the number is changed.
     births: new FormArray(
       Array.from({ length: MAX_EMPLOYEES }, () =>
         textControl(
@@ -81,8 +81,8 @@ export function applyDomvelaContentsEntries(
     noEmployeesCompensation: count,
     listEmployeeCompensation: entries.births
       .slice(0, count)
-      // Keeps the saved details of an employee with the same birth date, because other sales channels may save more of
-      // them.
+      // If an employee's birth date hasn't changed, keeps all saved details, because other sales channels may save more
+      // than the date.
       .map((dateofBirth, index) =>
         savedEmployees[index]?.dateofBirth === dateofBirth
           ? savedEmployees[index]

@@ -7,7 +7,7 @@ import { findCkycNumber, SavedQuote } from '../domvela-replies';
 import { DomvelaProposal } from '../domvela.service';
 import { bankApprovesProposal } from '../quote.rules';
 
-/** Returns additional fields of a proposal. They depend on `call`, which says what the back end should do with it. */
+/** Returns the fields that only Domvela adds to a proposal request. `call` is the purpose of the request. */
 export function extraProposalFields(record: Domvela, call: ProposalCall): Partial<DomvelaProposal> {
   const { auth, otpVerified, quoteId: uniqueId } = record;
   const isBankProposal = bankApprovesProposal(record);
@@ -35,7 +35,7 @@ function commonProposalFields({ proposer, quoteId = '', ...record }: SavedQuote)
   return { premium, quoteId, uniqueId: quoteId, emailId: proposer.email };
 }
 
-/** Asks whether the saved proposal is approved, without changing anything. `record`: provides the seller. */
+/** Creates a request that asks whether the saved proposal is approved, without changing it. */
 export function createApprovalRequest(savedQuote: SavedQuote, record: Domvela): DomvelaProposal {
   return {
     ...commonProposalFields(savedQuote),
@@ -47,7 +47,6 @@ export function createApprovalRequest(savedQuote: SavedQuote, record: Domvela): 
   };
 }
 
-/** Asks the back end to send the customer the proposal form. */
 export function createProposalFormRequest(record: Domvela, isCustomer: boolean): DomvelaProposal {
   return {
     ...commonProposalFields(record),

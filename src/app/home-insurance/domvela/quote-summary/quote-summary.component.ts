@@ -42,7 +42,7 @@ export default class QuoteSummaryComponent {
   protected readonly isCustomer = this.sellerService.isCustomer();
   /** Whether the proposal form will be sent on paper, but hasn't been signed yet. */
   protected readonly isSignaturePending = signal(false);
-  /** Why the insurer hasn't approved the proposal, or ''. */
+  /** Empty if the insurer has approved the proposal. */
   private readonly approvalRefusalReason = signal('');
 
   protected readonly record = openSummaryRecord(DOMVELA);
@@ -64,7 +64,7 @@ export default class QuoteSummaryComponent {
     findHold: ({ referalStatus }) => {
       const reason = this.approvalRefusalReason();
       if (!reason) return undefined;
-      // An underwriter reviews this proposal, so another proposer wouldn't help.
+      // If an underwriter reviews the proposal, changing the proposer wouldn't help.
       if (referalStatus && referalStatus !== 'STP')
         return { reason, shortReason: 'With the insurer' };
       const changeLink = { label: 'Change the proposer', screen: 'proposerDetails' };
@@ -87,8 +87,8 @@ export default class QuoteSummaryComponent {
   };
 
   /**
-   * Despite its name, reads the customer's consent. It comes from the saved quote, because the usual request for a
-   * consent would send a code. Also asks whether the insurer approves the proposal.
+   * Returns whether the customer has agreed, despite the method's name. Reads this from the saved quote, because the
+   * usual request would send the customer a code. Also asks whether the insurer approves the proposal.
    */
   private checkIsKycVerified(quoteId: string): Observable<Outcome<Consent>> {
     return this.domvelaService.retrievequotedetails(quoteId).pipe(
@@ -98,7 +98,7 @@ export default class QuoteSummaryComponent {
         const { otpVerified } = quoteOutcome.value;
         const isPaid = quoteOutcome.value.isPaymentDone === 'Yes';
         const recordWithSavedQuote = { ...record, ...quoteOutcome.value }; // the form may have been signed in another session
-        // A payment shows that the customer has agreed by code, unless the proposal form was signed on paper or a bank
+        // A customer who has paid has also agreed by code, unless the proposal form was signed on paper or a bank
         // approves the proposal itself.
         const hasPaidSince =
           isPaid &&

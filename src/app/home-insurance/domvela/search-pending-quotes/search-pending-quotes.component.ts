@@ -4,7 +4,9 @@ import { RouterLink } from '@angular/router';
 import { PageComponent } from '../../../common/page/page.component';
 import { DOMVELA } from '../domvela.product';
 
-/** Some links lead to this page, but the back end has no list of quotes. */
+/**
+ * Leads to the form for the quote number, because the back end has no list of quotes. Some links still open this page.
+ */
 @Component({
   selector: 'app-search-pending-quotes',
   imports: [MatButton, PageComponent, RouterLink],

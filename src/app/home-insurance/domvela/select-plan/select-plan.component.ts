@@ -55,8 +55,8 @@ export default class SelectPlanComponent {
 
   protected readonly record = new OpenRecord(DOMVELA);
   /**
-   * Accident cover that is added on this screen belongs to the building section. The contents section also needs birth
-   * dates, which only the form for the contents asks for.
+   * Covers that can be switched on and off here. New accident cover goes into the building section, because the
+   * contents section needs birth dates, for which this screen doesn't ask.
    */
   protected readonly covers = [
     ...createAccidentCovers(this.record.value().homeProduct, { withBuilding: true }),
@@ -67,12 +67,12 @@ export default class SelectPlanComponent {
   protected readonly bankQuestions = getBankQuestions(this.sellerService, this.record.value());
   protected readonly hasBankQuestions =
     !!this.bankQuestions.loanLabel || !!this.bankQuestions.rows.length;
-  /** Rozuvu has no codes for its relationship managers, so this screen asks for their names. */
+  /** Whether the bank Rozuvu sells the policy. It has no codes for its managers, so this screen asks for a name. */
   protected readonly isSoldByRozuvu = this.sellerService.flags().enablerozuvuPolicy;
   protected readonly form = new FormGroup({
     bank: createBankForm(this.bankQuestions),
-    // These fields have no validator for full stops, because an invalid field would also stop the seller from sending a
-    // link. `getRequiredManagerFields` checks them before the seller continues.
+    // These fields have no validators, because an invalid field would also prevent the seller from sending a link.
+    // `getRequiredManagerFields` checks the entries when the seller continues to the next page.
     manager: new FormGroup({ name: textControl(), place: textControl() }),
   });
   private readonly requiredLoanFields = getRequiredLoanFields(

@@ -33,8 +33,8 @@ export default class BuildingDetailsComponent {
   constructor() {
     const { notes, value } = this.record;
     const isRetrievedQuote = inject(ModelDataService).getPageModel('retrieveQuoteDetails');
-    // The request below finds out whether the quote is paid, but would overwrite another user's changes to a shared
-    // quote. For shared quotes, the route guard checks the payment.
+    // The request below finds out whether the quote is paid. For a shared quote, it would overwrite another user's
+    // changes, so the route guard checks the payment instead.
     const isShared =
       !inject(SellerService).auth() ||
       value().sendLinkToCustomer === 'Yes' ||

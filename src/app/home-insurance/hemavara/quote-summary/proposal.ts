@@ -5,7 +5,7 @@ import { ProposalCall } from '../../../common/summary/summary-settings';
 import { HomePolicyDetails } from '../hemavara.model';
 import { bankApprovesProposal } from '../seller.rules';
 
-/** Returns additional fields of a proposal. They depend on `call`, which says what the back end should do with it. */
+/** Returns the fields that only Hemavara adds to a proposal. `call`: what the back end should do with the proposal. */
 export function extraProposalFields(
   record: HomePolicyDetails,
   call: ProposalCall,

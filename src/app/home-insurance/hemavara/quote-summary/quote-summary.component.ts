@@ -58,7 +58,7 @@ export default class QuoteSummaryComponent {
     submitsAfterConsent: (record) =>
       !!record.proposer.addressLine1 && !bankApprovesProposal(record),
 
-    // On the summary, the request for the payment methods has the subline "Health", unlike on the payment screen.
+    // The back end expects the subline "Health" in this screen's request for the payment methods, even for homes.
     offlinePaymentRules: (record) => ({
       ...getOfflinePaymentRules(this.sellerService, record),
       subline: 'Health',

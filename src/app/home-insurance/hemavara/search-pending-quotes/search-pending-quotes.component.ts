@@ -29,8 +29,8 @@ export default class SearchPendingQuotesComponent {
   };
 
   constructor() {
-    // Tells the form for the property that a saved quote was opened. The form then doesn't request a price to find out
-    // whether the quote is paid.
+    // Notes that a saved quote is being opened, which already says whether it is paid. The form for the insured home
+    // then doesn't request a price to find out.
     inject(ModelDataService).setPageModel('retrieveQuoteDetails', true);
   }
 }

@@ -100,7 +100,7 @@ export default class CoverSelectionComponent {
         if (!this.isBankSale) return;
         const [nameRow, placeRow] = this.accidentPlan.managerRows;
         const rows = { [nameRow]: manager.name.trim(), [placeRow]: manager.place.trim() };
-        // Saved quotes omit the manager. Empty rows would erase the manager at the back end.
+        // Saved quotes omit the manager, so the form may be empty. Empty rows would delete the manager at the back end.
         if (!record.bankinfo && !Object.values(rows).some(Boolean)) return;
         record.bankinfo = withBankDetails(this.accidentPlan.managerRows, record.bankinfo, rows);
       },
@@ -127,6 +127,6 @@ export default class CoverSelectionComponent {
     const [name, place] = this.accidentPlan.managerRows.map((row) => getBankDetail(bankinfo, row));
     const entries = { renewal: readRenewalEntries(record.value()), manager: { name, place } };
     renewalAndManagerForm.setValue(record.withDraft(entries, renewalAndManagerForm));
-    if (!price?.people.some((person) => person.baseCoverPremium)) pricing.updatePrice(); // a saved quote may have only the total price
+    if (!price?.people.some((person) => person.baseCoverPremium)) pricing.updatePrice(); // a saved quote may lack the price of each person
   }
 }

@@ -39,15 +39,15 @@ export default class CoverageReadyComponent {
       ...(call === 'submitSummaryDetails' &&
         isPaymentDone === 'Yes' &&
         this.saleSettings.offlinePaymentFields),
-      // A proposal that is paid before it is submitted was paid offline, and needs no review any more.
+      // "STP" means that no underwriter has to review the proposal, for example after an offline payment.
       referralStatus:
         call === 'sendProposalForm' || isPaymentDone === 'Yes' ? 'STP' : referalReason,
     }),
     submitsAfterConsent: ({ proposerDetails }) => !!proposerDetails.address1,
     offlinePaymentRules: (record) =>
       this.saleSettings.offlinePaymentRules(record, this.sellerService),
-    // Sellers can ask for consent by link only if their sales allow offline payments. Rozuvu's staff, for example,
-    // can't.
+    // Sellers who can't accept offline payments, such as the staff of the bank Rozuvu, can't send a consent link
+    // either.
     canAskConsentByLink: (record) =>
       !!this.saleSettings.offlinePaymentRules(record, this.sellerService),
   };
@@ -55,7 +55,7 @@ export default class CoverageReadyComponent {
   constructor() {
     const router = inject(Router);
     const { product } = this.saleSettings;
-    // Redirects to the edition of the open quote, because a customer's link may lead to the other edition.
+    // Redirects to the address of the quote's plan, because a customer's link may open that of the other plan.
     effect(() => {
       const root = this.saleSettings.editionRootOf(this.record.value());
       if (root !== product.root) {

@@ -8,7 +8,7 @@ import { CalculatePremiumRequest, peopleIncludingLeftOut, priceOfPerson } from '
 import { setPersonCovered } from '../plan.rules';
 import { occupationText } from '../sums';
 
-/** Lists the covered people with their prices. A person can be removed and added again. */
+/** Lists the insured people with their prices. Everybody except the proposer can be excluded and included again. */
 @Component({
   selector: 'app-covered-people',
   imports: [CoverComponent, SectionComponent],

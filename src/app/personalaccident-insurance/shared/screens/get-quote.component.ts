@@ -116,11 +116,11 @@ export default class GetQuoteComponent {
   protected readonly sumInsuredOptions = SUMS_INSURED;
   protected readonly occupationText = occupationText;
   protected readonly record = openFirstForm(this.accidentPlan.product);
-  /** The form refers to these people by index, even after a refused price request. */
+  /** The insured people when the form opened. The form refers to them by index. */
   protected readonly initialPeople = this.record.value().insuredDetails;
   /**
-   * The relations to choose from. Includes `UNKNOWN_CHILD` if another app has saved a child without a gender, so that
-   * this child can be removed, too.
+   * The relationships to choose from. Includes `UNKNOWN_CHILD` if another app has saved a child without a gender, so
+   * that this child can be removed, too.
    */
   protected readonly relationOptions = [
     ...this.accidentPlan.family.relations,
@@ -133,7 +133,7 @@ export default class GetQuoteComponent {
 
   protected readonly membersForm = new MembersForm(getAgeLimits, () => ({
     known: new FormControl(-1, { nonNullable: true }),
-    // Occupations in the record stay valid, even if the list no longer has them.
+    // Accepts occupations from the record even if the list no longer has them.
     occupation: createOccupationControl(() => [
       ...this.occupations(),
       ...this.initialPeople.map(({ occupation = '' }) => occupation),
@@ -188,7 +188,7 @@ export default class GetQuoteComponent {
   }
 
   /**
-   * Loads the list of occupations. This is repeated when a field gets the focus, in case the first request has failed.
+   * Loads the list of occupations. Called again whenever a field gets the focus, in case the first request has failed.
    */
   protected loadOccupations(): void {
     if (this.isLoadingOccupations || this.occupations().length) return;
@@ -216,8 +216,8 @@ export default class GetQuoteComponent {
   }
 
   /**
-   * A reopened quote omits the income. The form asks for it again only if the sum, the occupation or the proposer has
-   * changed.
+   * Validates the yearly income. Reopened quotes omit it, so it is required again only after a change of the sum
+   * insured, the occupation or the proposer.
    */
   private validateIncome({
     parent,

@@ -10,7 +10,10 @@ import { MessageService } from '../../../common/record/message.service';
 import { OpenRecord } from '../../../common/record/open-record';
 import { CalculatePremiumRequest, IncomeProof } from '../plan.model';
 
-/** Uploads the income proof of a person with a high death cover. The file is saved in the record at once. */
+/**
+ * Field for the income proof of a person with a high death cover. Stores the file at once, not when the form is
+ * submitted.
+ */
 @Component({
   selector: 'app-income-proof',
   imports: [UploadComponent],

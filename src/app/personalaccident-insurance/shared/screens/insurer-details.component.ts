@@ -63,7 +63,7 @@ export default class InsurerDetailsComponent {
   ): Record<string, AbstractControl> {
     const nominee = createNomineeForm(person, this.nomineeRelations);
     const { incomeProofFileName: fileName = '' } = person;
-    // A saved quote may have a proof without a file name. The form doesn't ask for another proof then.
+    // If a saved quote has an income proof without a file name, the form doesn't ask for the proof again.
     const asksProof =
       needsIncomeProof(this.accidentPlan, person) &&
       (fileName || lacksIncomeProof(this.accidentPlan, person));

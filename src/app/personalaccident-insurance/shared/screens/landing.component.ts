@@ -12,7 +12,7 @@ import { ModelDataService } from '../../../common/session/model-data.service';
 import { DEFAULT_SUM, SALE_SETTINGS } from '../accident-sale-settings';
 import { TestimonialsComponent } from './testimonials.component';
 
-/** Introduces the product, and passes the chosen sum insured to the first form. */
+/** Landing page of a product. Passes the chosen sum insured to the first form. */
 @Component({
   selector: 'app-landing',
   imports: [
@@ -73,7 +73,7 @@ export default class LandingComponent {
   }
 
   protected startQuote(): void {
-    clearLastSaleStorage(); // the new sale starts with nothing but the sum
+    clearLastSaleStorage(); // the new sale must not contain entries of the last one
     const pageModel = { product: { sumInsured: Number(this.sumInsuredControl.value) } };
     this.pageModels.setPageModel(this.landingSettings.pageModelKey, pageModel);
     void this.router.navigateByUrl(`${this.product.root}/get-quote?status=new`);

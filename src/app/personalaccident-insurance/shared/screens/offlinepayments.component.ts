@@ -27,7 +27,7 @@ export default class OfflinepaymentsComponent {
   protected readonly offlinePaymentSettings: OfflinePaymentSettings<AccidentRecord> = {
     backEnd: inject(ACCIDENT_BACK_END),
     summarySections: (record) => this.saleSettings.summarySections(record),
-    // This screen always sends the agents' `subline`, even if the summary has sent another one.
+    // Payments on this screen always have the agents' `subline`, even if the summary page sends another one.
     offlinePaymentRules: this.paymentRules && {
       ...this.paymentRules,
       subline: AGENT_PAYMENT_RULES.subline,

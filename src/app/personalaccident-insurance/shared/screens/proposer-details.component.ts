@@ -29,7 +29,9 @@ interface FormEntries {
   tax: TaxEntries;
 }
 
-/** The proposer's contact, address and tax details. Date of birth and occupation were entered with the insured people. */
+/**
+ * Form for the proposer's contact, address and tax details. Earlier forms ask for the date of birth and the occupation.
+ */
 @Component({
   selector: 'app-proposer-details',
   imports: [
@@ -94,7 +96,7 @@ export default class ProposerDetailsComponent {
   protected readonly saleSettings = inject(SALE_SETTINGS);
   protected readonly record = new OpenRecord(this.saleSettings.product);
 
-  /** The screen with the date of birth, which customers with a link can open, too. */
+  /** The form that can correct the date of birth. Customers with a link can open it, too. */
   protected readonly insuredScreenAddress = `${this.saleSettings.product.root}/insurer-details`;
   protected readonly insuredStepName = getStepPosition(
     this.saleSettings.product,
@@ -130,7 +132,10 @@ export default class ProposerDetailsComponent {
     return { proposer: toProposerEntries(record), tax: readTaxEntries(record.proposerDetails) };
   };
 
-  /** Leaves out the address, because with an address the proposer would count as saved. */
+  /**
+   * Writes the entries into the record, except the first address line. With an address, the proposal would be treated
+   * as complete.
+   */
   protected readonly applyEntriesWithoutAddress = (record: AccidentRecord): void => {
     const { proposer, tax } = this.proposerAndTaxForm.getRawValue();
     const { address1 = '' } = record.proposerDetails;

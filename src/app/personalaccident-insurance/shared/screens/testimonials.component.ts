@@ -12,7 +12,7 @@ import { IconComponent } from '../../../common/look/icon.component';
 import { SectionComponent } from '../../../common/look/section.component';
 import { Globals } from '../../../common/session/globals';
 
-/** Testimonials in a row of cards. Hidden if this deployment has none. */
+/** Customers' testimonials in a row of cards. Hidden if there are none. */
 @Component({
   selector: 'app-testimonials',
   imports: [IconComponent, MatIconButton, SectionComponent],
@@ -111,7 +111,7 @@ export class TestimonialsComponent {
     return Math.round((scrollLeft / scrollWidth) * this.testimonials.length);
   }
 
-  /** Scrolls the cards with a vertical mouse wheel. At either end, the wheel scrolls the page again. */
+  /** Scrolls the cards with a vertical mouse wheel. After the last card, the wheel scrolls the page again. */
   protected scrollWithWheel(event: WheelEvent): void {
     const nextIndex = this.currentTestimonialIndex() + Math.sign(event.deltaY);
     if (Math.abs(event.deltaX) >= Math.abs(event.deltaY) || !this.testimonials[nextIndex]) return;

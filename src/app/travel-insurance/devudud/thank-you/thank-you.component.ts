@@ -21,7 +21,7 @@ import { DevududService } from '../devudud.service';
 export default class ThankYouComponent {
   protected readonly record = new OpenRecord(DEVUDUD);
   protected readonly thankYouSettings: ThankYouSettings<DevududModel> = {
-    // The search for quotes uses another agent, so the saved quote has to say whether it is paid.
+    // Loads the saved quote, because the search for quotes uses another agent and may not find it.
     backEnd: withSavedQuoteSearch(inject(DevududService)),
     coveredText: ({ proposer }) => `${proposer.firstName}'s trip`,
     hasExternalPolicies: true,

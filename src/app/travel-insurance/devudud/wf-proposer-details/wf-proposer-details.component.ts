@@ -68,7 +68,7 @@ export default class WfProposerDetailsComponent {
   private readonly devududService = inject(DevududService);
 
   protected readonly record = new OpenRecord(DEVUDUD);
-  /** Empty if the proposer stays at home. A proposer who travels was entered with the travellers. */
+  /** Details of a proposer who travels, which were entered with the travellers. Empty if the proposer stays at home. */
   protected readonly travellingProposerFacts = selfTravellerFacts(
     findSelfTraveller(this.record.value()),
   );
@@ -101,7 +101,7 @@ export default class WfProposerDetailsComponent {
         hasNewName && travellers.find((traveller) => hasSameIdentity(traveller, proposer));
       return sameTraveller ? [`If ${sameTraveller.firstName} buys the policy, ${CHOOSE_SELF}`] : [];
     },
-    // In another state, the taxes may differ, so the price is requested again.
+    // Requests the price again if the proposer's state has changed, because the taxes may differ.
     send: (record) =>
       stateForTaxes(record) === this.initialStateForTaxes
         ? this.devududService.saveProposer(record)
@@ -134,7 +134,10 @@ function selfTravellerFacts(selfTraveller?: TravellerDetail): Fact[] {
   ];
 }
 
-/** Suggests a student's sponsor as the proposer, unless the student is the sponsor. */
+/**
+ * Returns the initial entries. If the proposer is unknown, suggests the student's sponsor, unless the student is the
+ * sponsor.
+ */
 function getProposerEntries(record: DevududModel): Entries {
   const proposer = findSelfTraveller(record)
     ? record.proposer
@@ -143,8 +146,8 @@ function getProposerEntries(record: DevududModel): Entries {
   const { sponsors } = currentStudentDetails(record);
   const { contactNumber, dateofBirth, relationshiptoInsured, ...sponsor } =
     (sponsors?.relationshiptoInsured !== 'Self' && sponsors) || {};
-  // If a link was sent to “Arvind”, only this first name is known. If the sponsor is also called Arvind, they are
-  // probably the same person.
+  // If a link was sent to “Arvind”, only the proposer's first name is known. A sponsor called Arvind is probably the
+  // same person.
   const usesSponsorDetails =
     !firstName || (!proposer.dateofBirth && firstName === sponsor.firstName);
   const details = usesSponsorDetails

@@ -11,7 +11,7 @@ import { DEVUDUD } from '../devudud.product';
 import { findSelfTraveller, getTravellers } from '../devudud.rules';
 import { sumsInPlan } from '../trips';
 
-/** `countryGroupNames`: the names to show, by the back end's names. */
+/** Returns the summary's sections. `countryGroupNames` has the names to show for the back end's groups of countries. */
 export function summarySectionsOf(
   record: DevududModel,
   countryGroupNames: Readonly<Record<string, string>>,
@@ -35,12 +35,12 @@ export function summarySectionsOf(
     },
     {
       heading: 'Cover',
-      // If the plan has only one sum, another sum needs another plan.
+      // If the plan has only one sum insured, another sum needs another plan.
       screen: sumsInPlan(product).length > 1 ? 'wf-travel-premium' : 'wf-travel-premium-form',
       facts: [['Sum insured', product.sumInsured ? formatSum(product.sumInsured) : '']],
     },
     ...travellerSummarySections(getTravellers(record), 'wf-insured-details', (traveller) => [
-      // Marked as masked, so that the customer needn't agree again after a correction of the number.
+      // "masked" means that the customer needn't agree again if the number is corrected.
       [
         'Passport',
         isPaid(record) ? maskNumber(traveller.passportNo) : traveller.passportNo,

@@ -83,12 +83,12 @@ export default class WfStudentDetailsComponent {
     ...(isMinor(this.student.dateOfBirth) ? [] : ['Self']),
     ...inject(Globals).TRV_NomineeRelationShipsList,
   ];
-  /** The student or the student's nominee often pays for the studies. */
+  /** The student and the student's nominee, whom the form suggests as the sponsor. */
   protected readonly possibleSponsors = [
     { ...this.student, relation: 'Self' },
     this.student.nominee,
   ].map((person) => ({ ...person, relationshipWithProposer: person.relation, gender: '' }));
-  /** Empty if the proposer is already one of the `possibleSponsors`. */
+  /** The proposer, whom the form also suggests as the sponsor. Empty if already one of the `possibleSponsors`. */
   protected readonly proposerAsSponsor = this.findProposerAsSponsor(this.student.nominee);
   protected readonly form = new FormGroup({
     university: new FormGroup({

@@ -7,8 +7,8 @@ import { TripFormEntries } from '../devudud.rules';
 type Entries = TripFormEntries['people'];
 
 /**
- * The travellers in the form. Restores removed ones: if the number is lowered and raised again, the same travellers
- * return. A traveller who was removed individually returns only if the same birth date is entered again.
+ * The form's list of travellers. If the number of travellers is lowered and raised again, the removed ones return with
+ * their details. A removed traveller also returns if the same birth date is entered again.
  */
 export class TravellersForm extends MembersForm {
   private initialTravellers: Entries = [];
@@ -23,7 +23,9 @@ export class TravellersForm extends MembersForm {
     return this.getRawValue() as Entries;
   }
 
-  /** Call this after the draft is restored, because a draft may lack some travellers. */
+  /**
+   * Sets the travellers who can be restored. Call this after the draft is restored, because it may lack some of them.
+   */
   setInitialTravellers(travellers: Entries): void {
     this.initialTravellers = travellers.filter(({ known: previousIndex }) => previousIndex >= 0);
     this.removedTravellers = this.getMissingTravellers().reverse();

@@ -219,7 +219,7 @@ export default class WfTravelPremiumFormComponent {
   protected readonly proposerBirthDateLimits = getBirthDateRange(LEGAL_AGE, new Date());
   protected readonly startLimits = startLimitsFromYesterday();
   protected readonly record = openFirstForm(DEVUDUD);
-  /** The record when the form opened. The form refers to its travellers by index, even after a refused request. */
+  /** The record when the form opened. The form refers to its travellers by index, so it isn't updated. */
   private readonly initialRecord = this.record.value();
   protected readonly travellerDrafts = new PeopleDrafts(this.record, (trip) =>
     withNumbersAsRelations(getTravellers(trip)),
@@ -257,7 +257,7 @@ export default class WfTravelPremiumFormComponent {
     ({ value }) => value === 'No',
   );
   protected readonly chosenTripName = createFormSignal(this.tripNameControl, ({ value }) => value);
-  /** Shows the sums of each plan, because the names alone say little. */
+  /** The plans with their sums insured, because the names alone say little. */
   protected readonly planOptions = computed(() =>
     Object.keys(findTrip(this.chosenTripName())?.plans ?? {})
       .filter((plan) => plan)
@@ -309,7 +309,8 @@ export default class WfTravelPremiumFormComponent {
       applyPrice(record, price);
       const indexesBefore = getPreviousIndexes(this.travellersForm);
       this.travellerDrafts.updatePersonIds(record, indexesBefore);
-      // Notes who was in each place before, so that nominees are updated only for travellers who stay.
+      // Notes the previous details of each traveller who stays, because their corrections also apply to nominees who
+      // are the same person.
       const peopleBefore = getTravellersAndProposer(this.initialRecord);
       const stayingPeople = indexesBefore.map((indexBefore) => peopleBefore[indexBefore] ?? {});
       this.record.updateNotes({
@@ -330,7 +331,7 @@ export default class WfTravelPremiumFormComponent {
       });
       if (isOtherProposer) this.travellerDrafts.dropDraftField('relation');
       const studentScreen = `${DEVUDUD.root}/wf-student-details`;
-      // The first traveller is the student. If that is another person now, the draft about the studies is outdated.
+      // If the first traveller, who is the student, is now another person, the draft about the studies is outdated.
       if (indexesBefore[0])
         this.record.updateNotes({ drafts: omitDraftsAt(this.record.notes, studentScreen) });
       const { planName, planType } = record.product;
@@ -369,7 +370,7 @@ export default class WfTravelPremiumFormComponent {
     return offeredSums({ planName, planType }, this.sellerService.auth()?.agentId);
   }
 
-  /** Clears the fields that depend on the trip. Travellers and dates stay. */
+  /** Clears and disables the fields that the chosen trip doesn't have. */
   private resetTripFields(tripName: string): void {
     const { countries, longest: maxTripDays, plan, purpose } = this.form.controls;
     const plans = Object.keys(findTrip(tripName)?.plans ?? {});

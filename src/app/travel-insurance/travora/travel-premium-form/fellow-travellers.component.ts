@@ -8,7 +8,10 @@ import { removedTravellerNames, Traveller } from '../../shared/travellers';
 
 const MAX_FELLOWS = 9;
 
-/** Number of people who travel with the proposer. Those who have names can be removed one by one. */
+/**
+ * Field for the number of people who travel with the proposer. People whose names are known can be removed
+ * individually.
+ */
 @Component({
   selector: 'app-fellows',
   imports: [CounterComponent, IconComponent, MatIconButton],
@@ -48,15 +51,18 @@ const MAX_FELLOWS = 9;
   `,
 })
 export class FellowTravellersComponent {
-  /** The travellers when the form opened, the proposer first. */
+  /** The travellers when the form opened. The first one is the proposer. */
   readonly travellersBefore =
     input.required<readonly Pick<Traveller, 'firstName' | 'lastName'>[]>();
-  /** Indexes in `travellersBefore`. New travellers have higher indexes. */
+  /** The people who travel with the proposer, as indexes in `travellersBefore`. New travellers have higher indexes. */
   readonly fellowIndexes = model.required<readonly number[]>();
 
   protected readonly maxFellows = MAX_FELLOWS;
   protected readonly removeRow = injectRemoveRowAndFocus();
-  /** New travellers get a higher index than this, so that a person who was removed by name doesn't return. */
+  /**
+   * The highest index of a person who was removed by name. New travellers get higher indexes, so that this person
+   * doesn't return.
+   */
   private lastRemovedIndex = 0;
   private readonly namedFellows = computed(() =>
     this.travellersBefore()

@@ -136,7 +136,7 @@ export default class TravelPremiumFormComponent {
   protected readonly travelModes = inject(Globals).TRV_ModesOfTravel;
   protected readonly startLimits = startLimitsWithinMonth();
   protected readonly record = openFirstForm(TRAVORA);
-  /** The form refers to these travellers by index, even after a refused request. */
+  /** The travellers when the form opened. The form's field `fellows` has indexes in this list. */
   private readonly initialTravellers = this.record.value().TravellerDetails;
   protected readonly travellerDrafts = new PeopleDrafts(this.record, (trip) =>
     withNumbersAsRelations(getTravellers(trip)),
@@ -163,7 +163,6 @@ export default class TravelPremiumFormComponent {
   protected readonly chosenPlan = computed(() => findPlan(this.formEntries().plan));
   protected readonly tripEndRule = computed(() => this.chosenPlan()?.endRule ?? PLANS.A.endRule);
   private readonly distanceState = createControlState(signal(this.form.controls.distance));
-  /** Set if the chosen plan doesn't cover the entered distance. */
   protected readonly suggestedPlan = computed(() =>
     this.distanceState.error() && this.distanceState.value()
       ? this.chosenPlan()?.distance?.otherPlan

@@ -72,7 +72,7 @@ export default class TravelPremiumComponent {
       send: (record) => this.travoraService.calculatePremium(record),
       applyReply: applyPrice,
     },
-    // The trip is the only term. The price of each extra cover is worked out from the price of the term.
+    // The trip is the only term. The prices of the extra covers are calculated from its price.
     term: {
       options: (record) => [{ years: '', price: TRAVORA.premium(record), note: '' }],
       selection: () => '',
@@ -93,7 +93,7 @@ export default class TravelPremiumComponent {
   });
 }
 
-/** Skips the form for the travellers if it is complete, for example when the customer has only changed a sum. */
+/** Skips the travellers' form if it is complete, for example when the customer has only changed a sum insured. */
 function nextScreenAfterPrice({ notes, value }: OpenRecord<TravoraModel>): string {
   const travellersScreen = `${TRAVORA.root}/insured-details`;
   const hasAllTravellerDetails = getTravellers(value()).every(isTravellerComplete);

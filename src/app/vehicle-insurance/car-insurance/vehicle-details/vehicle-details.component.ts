@@ -63,8 +63,8 @@ function canPolicyStartOn(record: MotorRecord, start: string): boolean {
 }
 
 /**
- * Whether an earlier start would restore a no-claim bonus that was lost by a late start. Saved quotes omit a lost
- * bonus, and only the first form asks for it.
+ * Whether this start date would restore a no-claim bonus that was lost by a late start. Only the first form can ask for
+ * the bonus again.
  */
 function wouldRegainBonus(record: MotorRecord, start: string): boolean {
   const { vehicleDetails: vehicle } = record;
@@ -75,7 +75,7 @@ function wouldRegainBonus(record: MotorRecord, start: string): boolean {
   return wasBonusLost && !!getValidBonus({ ...record, vehicleDetails });
 }
 
-/** Adds the start date, the FASTag and the tyres to the form that cars share with two-wheelers. */
+/** The form for a car's details. It adds start date, FASTag and tyres to the form that cars share with two-wheelers. */
 @Component({
   selector: 'app-car-details',
   imports: [
@@ -142,8 +142,7 @@ function wouldRegainBonus(record: MotorRecord, start: string): boolean {
 export default class CarDetailsComponent {
   private readonly initialRecord = inject(ModelDataService).getRecord(CAR) ?? CAR.newRecord();
   /**
-   * Whether the form offers to start the policy tomorrow. It doesn't if tomorrow is the start date anyway, if the
-   * previous policy is still valid then, or if the earlier start would restore a lost no-claim bonus.
+   * Whether the checkbox "The policy starts tomorrow" is shown. Once ticked, it stays, so that the user can untick it.
    */
   protected readonly canStartTomorrow =
     !!this.initialRecord.chosenStart ||
@@ -203,7 +202,7 @@ export default class CarDetailsComponent {
     this.openAndFocus(() => this.addTyreForms({}));
   }
 
-  /** Returns why the start date can't be used. The initial date isn't checked again. */
+  /** Returns an error if the policy can't start on this date. The first form has already validated the initial date. */
   private newStartDateProblem(start: string): string {
     if (start === this.initialStartDate) return '';
     const { isNewUser, vehicleDetails: vehicle } = this.initialRecord;
@@ -224,7 +223,7 @@ export default class CarDetailsComponent {
 
   private applyCarEntries(record: MotorRecord): void {
     const { fastTagId, tyres, ...startEntries } = this.startAndTyresForm.getRawValue();
-    // The checkbox may be ticked in an old draft, although the policy can't start tomorrow any more.
+    // An old draft may have the checkbox ticked, although the policy can no longer start tomorrow.
     const startsTomorrow = this.canStartTomorrow && startEntries.startsTomorrow;
     const { vehicleDetails: vehicle } = record;
     vehicle.fastTagId = fastTagId;
@@ -242,7 +241,7 @@ export default class CarDetailsComponent {
     const start = startsTomorrow ? startOfTomorrow(new Date()) : chosenStart;
     record.chosenStart = startsTomorrow ? chosenStart : undefined;
     if (withoutTime(start) !== withoutTime(vehicle.policyStartDate)) {
-      // The old dates are outdated, and the next reply may omit the new ones.
+      // Removes the policy dates of the last price, because the next price reply may omit them.
       assignTo(record.price, { POLICY_START_DATE: undefined, POLICY_EXPIRY_DATE: undefined });
       if (record.isNewUser === 'Yes') vehicle.vehicleRegDate = withoutTime(start);
     }

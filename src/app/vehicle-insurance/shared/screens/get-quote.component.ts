@@ -123,13 +123,13 @@ export default class GetQuoteComponent {
   protected readonly record = openFirstForm(this.edition.product);
   protected readonly quoteId = this.record.value().quoteId;
   protected readonly isCoverTypeFixed = isCoverTypeFixed(this.record.value());
-  /** Leads back to the summary if the user has come from a complete proposal. */
+  /** The target of the back arrow if the proposal is complete. Empty for the default target. */
   protected readonly backAddress = this.record.notes.isComplete
     ? getSummaryAddress(this.edition.product)
     : '';
   private readonly initialVehicle = this.record.value().vehicleDetails;
   private readonly initialQuoteEntries = toQuoteEntries(this.record.value());
-  /** Set if the insurer's system has passed on a cancelled policy for the same vehicle. */
+  /** The cancelled policy of the same vehicle, if the insurer's system has passed one on. */
   protected readonly cancelledPolicy =
     this.edition.applyCancelledPolicy && this.pageModels.getPageModel('cancelledPolicy');
 
@@ -261,7 +261,7 @@ export default class GetQuoteComponent {
     ['Vehicle', this.currentEntries().age],
     ['Cover', this.coverTypeName()],
   ]);
-  /** "Registered car, damage and liability" */
+  /** For example "Registered car, damage and liability". */
   protected readonly vehicleAndCoverText = computed(() =>
     [
       `${this.currentEntries().age} ${this.edition.vehicleNoun}`,
@@ -305,7 +305,7 @@ export default class GetQuoteComponent {
       );
       this.record.updateNotes({
         isComplete: false, // the later screens have to validate the changes
-        // Drops the draft of the price screen, whose entries are in the record as far as they still apply.
+        // Drops the price screen's draft, so that the screen shows the values of the new price.
         drafts: omitDraftsAt(this.record.notes, this.priceScreenAddress, ...outdatedAddresses),
       });
       if (!record.isCarriedOver) this.pageModels.removeModel('cancelledPolicy');
@@ -317,7 +317,7 @@ export default class GetQuoteComponent {
   };
   private hasUnsavedChanges = false;
   private readonly priceScreenAddress = `${this.edition.product.root}/premium-and-plans`;
-  /** Screens whose drafts are about another vehicle or owner. */
+  /** Later screens whose drafts are outdated, because the user has changed the vehicle or the type of owner. */
   private readonly outdatedScreens = new Set<string>();
 
   constructor() {
@@ -348,7 +348,7 @@ export default class GetQuoteComponent {
 
   /**
    * Returns the day after the previous policy ends. Without a previous policy, returns today, or tomorrow if the saved
-   * quote starts then.
+   * quote starts tomorrow.
    */
   private defaultStartDate(entries: QuoteEntries): string {
     const expiry = getPreviousPolicyExpiry(entries);
@@ -358,8 +358,7 @@ export default class GetQuoteComponent {
   }
 
   /**
-   * Updates the default start date when the previous policy's end changes. A date that the user has chosen stays, and
-   * is validated.
+   * Updates the start date when the end of the previous policy changes, unless the user has chosen another start date.
    */
   private keepDefaultStartUpdated(): void {
     const { start } = this.quoteForm.controls;
@@ -391,7 +390,7 @@ export default class GetQuoteComponent {
     return this.quoteForm ? getPreviousPolicyExpiry(this.quoteForm.getRawValue()) : '';
   }
 
-  /** Returns the registration date. For a new vehicle, it is the start of the policy. */
+  /** Returns the registration date. A new vehicle is registered when the policy starts. */
   private getRegistrationDate(): string {
     return this.quoteForm?.controls.age.value === 'New'
       ? this.getFieldValue('start')
@@ -442,7 +441,7 @@ export default class GetQuoteComponent {
     );
   }
 
-  /** Returns the model with the body type that the user has corrected in the vehicle's details, if any. */
+  /** Returns the model with the quote's body type, which the user may have corrected. */
   private withCorrectedBodyType(model: Model): Model {
     const { typeOfBody, vehicleModelCode } = this.initialVehicle;
     const isCorrected =
@@ -451,8 +450,8 @@ export default class GetQuoteComponent {
   }
 
   /**
-   * Returns the model with this label. Accepts the saved model even if the insurer no longer lists it, because the
-   * price request decides whether it is sold. Some saved quotes omit the model's name.
+   * Returns the model with this label. The saved quote may lack the name of its model, which is then found by its code.
+   * If the insurer no longer lists it, returns the saved details.
    */
   private findModel(label: string): Model | undefined {
     const modelWithLabel = this.listedModels().find((model) => modelLabel(model) === label);
@@ -467,7 +466,7 @@ export default class GetQuoteComponent {
     return modelWithCode ?? modelFromVehicle(this.initialVehicle);
   }
 
-  /** Returns the loaded details of a model. If it is the saved model, saved details replace missing ones. */
+  /** Returns the insurer's details of the model. If the saved quote has the same model, it provides missing details. */
   private getModelFacts(modelLabel: string): ModelFacts | undefined {
     const isSameModel =
       this.findModel(modelLabel)?.modelCode === this.initialVehicle.vehicleModelCode;
@@ -486,7 +485,7 @@ export default class GetQuoteComponent {
   private createModelRequest(label: string) {
     const { cover, occupation, start } = this.quoteForm.getRawValue();
     const model = this.findModel(label);
-    const { valid: isRtoValid } = this.quoteForm.controls.rto; // the RTO's city has been looked up by then
+    const { valid: isRtoValid } = this.quoteForm.controls.rto; // the city of a valid RTO is known
     if (!model || !isRtoValid || !isValidDate(start) || !isValidDate(this.getRegistrationDate()))
       return undefined;
     if (!this.listedModels().includes(model) && this.initialVehicle.fuelType) return undefined; // the saved model isn't listed any more, but its details are known
@@ -502,15 +501,15 @@ export default class GetQuoteComponent {
     };
   }
 
-  /** Validates fields again when another field has changed that their validators read. */
+  /** Validates dependent fields again when a field changes, such as the model after the registration date. */
   private revalidateDependentFields(): void {
     const { age, cover, expiry, model, number, occupation, regDate, rto, start } =
       this.quoteForm.controls;
     start.valueChanges
       .pipe(takeUntilDestroyed())
       .subscribe(() => revalidateFields(regDate, expiry, model));
-    // The model is validated first, so that the form already waits for the model's details when the number is
-    // validated.
+    // Validates the model first, because this starts a request. If the number came first, the form would be valid for a
+    // moment before the request starts.
     merge(regDate.valueChanges, rto.statusChanges)
       .pipe(takeUntilDestroyed())
       .subscribe(() => revalidateFields(model, number));
@@ -524,15 +523,15 @@ export default class GetQuoteComponent {
   }
 
   /**
-   * Whether the user has changed any entry. If the saved quote omits the use of the vehicle, the default use isn't a
-   * change.
+   * Whether the user has changed the initial entries. If the saved quote lacks the vehicle's use, selecting the default
+   * use isn't a change.
    */
   private hasChangedEntries(entries: QuoteEntries): boolean {
     const usage = this.initialQuoteEntries.usage || this.usageOptions()[0] || '';
     return !isEqual({ ...this.initialQuoteEntries, usage }, entries);
   }
 
-  /** Selects the first use, unless the field has a value already. */
+  /** Enables the fields that apply, and selects the first vehicle use if none is selected. */
   private updateFieldsAndDefaultUsage(): void {
     const { usage } = this.quoteForm.controls;
     const [defaultUsage = ''] = this.usageOptions();
@@ -541,8 +540,8 @@ export default class GetQuoteComponent {
   }
 
   /**
-   * If the saved quote omits the use, the customer has agreed to the default one. Adding it to the consent means that
-   * only another use needs a new consent.
+   * Notes that the customer has agreed to the default vehicle use if the saved quote omits the use. Otherwise, the
+   * default would look like a change that needs a new consent.
    */
   private addDefaultUseToConsent(): void {
     const agreedProposal = this.proofsService.getAgreedProposal(this.quoteId);

@@ -50,7 +50,7 @@ import {
 import { MOTOR_EDITION, MotorService } from '../motor.service';
 import { applyPriceEntries, termAndValueText, PriceEntries, toPriceEntries } from '../price.rules';
 
-/** In milliseconds. Price requests take longer than other look-ups. */
+/** Time limit for price requests in milliseconds. They take longer than other requests. */
 const PRICE_TIMEOUT = 90_000;
 
 const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
@@ -58,9 +58,7 @@ const DEDUCTIBLES = [0, 500, 750, 1000, 1500, 3000].map((sum) => ({
   label: sum ? formatRupees(sum) : 'Nothing',
 }));
 
-/**
- * Limits of the cover for damage to other people's property. ₹6,000 is the legal minimum, and makes the policy cheaper.
- */
+/** Limits for damage to other people's property. ₹6,000 is the legal minimum, and makes the policy cheaper. */
 const PROPERTY_LIMITS = [
   { value: '', label: 'The usual limit' },
   { value: '6000', label: formatRupees(6000) },
@@ -171,7 +169,7 @@ export default class PremiumAndPlansComponent {
   protected readonly coversLiability = this.coverType !== 'StandAlone';
 
   protected readonly canChooseInsuredValue = canChooseInsuredValue(this.record.value());
-  /** Empty if the saved quote omits the limits. */
+  /** The insured values on the slider. Empty if the saved quote lacks their minimum or maximum. */
   protected readonly insuredValueOptions = computed(() => {
     const { price, vehicleDetails } = this.record.value();
     const { MAXIMUM_IDV: max = 0, MINIMUM_IDV: min = 0 } = price;
@@ -183,7 +181,7 @@ export default class PremiumAndPlansComponent {
     const [min, max] = [this.insuredValueOptions()[0], this.insuredValueOptions().at(-1)];
     return min && max ? `From ${formatRupees(min)} to ${formatRupees(max)}` : '';
   });
-  /** The insurer's own discount, from which the entered one is calculated. */
+  /** The insurer's own discount. Requests contain the difference between this and the entered discount. */
   private readonly technicalDiscount = computed(() => this.record.value().price.TECHNICAL_DISCOUNT);
   protected readonly discountHint = computed(() => {
     const { FINAL_DISCOUNT: finalDiscount } = this.record.value().price;
@@ -258,7 +256,7 @@ export default class PremiumAndPlansComponent {
     entries.others.forEach((one) => others.push(createAccessoryForm(one)));
     const { discount } = this.priceForm.controls;
     discount.addAsyncValidators(this.createTechnicalDiscountValidator());
-    // Hidden fields must not make the form invalid.
+    // Disables fields that are hidden without damage cover, so that they can't make the form invalid.
     for (const field of [discount, electrical, others]) setEnabled(field, this.coversDamage);
     this.priceForm.patchValue(entries); // `patchValue`, because accessories from another channel may lack a field
     effect(() => {
@@ -267,8 +265,8 @@ export default class PremiumAndPlansComponent {
       if (hasDiscount && discount.value !== finalDiscount)
         untracked(() => revalidateFields(discount));
     });
-    // If the insurer's limits have changed since, they may exclude the chosen value. The current price is for another
-    // value then.
+    // Requests the price again if the chosen insured value is outside the insurer's limits, because the current price
+    // is for another value.
     const isOutOfBounds = !!insuredValueProblem(this.record.value());
     if (isOutOfBounds) this.priceForm.controls.value.markAsTouched();
     if (isOutOfBounds || !this.record.premium()) this.pricing.updatePrice(); // saved quotes may lack a price
@@ -277,7 +275,10 @@ export default class PremiumAndPlansComponent {
       .subscribe(() => this.repriceChangedEntries());
   }
 
-  /** Loads the insurer's own discount, which is needed to calculate the entered one. */
+  /**
+   * Creates a validator that loads the insurer's own discount if it is missing. The entered discount is checked against
+   * it.
+   */
   private createTechnicalDiscountValidator() {
     const { record } = this;
     return createLookUpValidator(
@@ -291,8 +292,8 @@ export default class PremiumAndPlansComponent {
   }
 
   /**
-   * Requests a price. A new quote gets its ID only when the seller continues to the next page. A proposal that was
-   * complete before isn't changed, because the customer may have agreed to it.
+   * Requests a price. A new quote gets its ID only when the seller continues to the next page. If the saved proposal
+   * was complete, it isn't changed, because the customer may have agreed to it.
    */
   private requestPrice(
     record: MotorRecord,
@@ -307,7 +308,7 @@ export default class PremiumAndPlansComponent {
         map((outcome) => {
           if (!outcome.ok) return outcome;
           const price = outcome.value;
-          // `quoteId` is empty if the reply to the first price request had no ID.
+          // Uses this reply's quote ID if no earlier reply had one.
           const newQuoteId = quoteId || (isContinuing && price.QUOTE_ID) || '';
           return acceptedOutcome({ isFinal, isSaved, price, quoteId: newQuoteId });
         }),
@@ -315,8 +316,8 @@ export default class PremiumAndPlansComponent {
   }
 
   /**
-   * Requests a price after each valid change, unless the seller is continuing to the next page, which saves the change,
-   * too.
+   * Requests the price again if valid entries have changed. Not needed while the seller continues to the next page,
+   * because that requests the price, too.
    */
   private repriceChangedEntries(): void {
     const isContinuing = this.record.isPriceCurrent() && !!this.record.busyText();

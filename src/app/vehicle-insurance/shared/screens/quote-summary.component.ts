@@ -52,7 +52,7 @@ export default class QuoteSummaryComponent {
   protected readonly record = openSummaryRecord(this.edition.product);
   protected readonly summarySettings: SummarySettings<MotorRecord> = {
     backEnd: this.motorService,
-    // Also loads the state of the insurer's review.
+    // Loads the saved quote and the state of the insurer's review.
     retrieveQuote: (quoteId, typesOnFile) => {
       const { value } = this.record;
       const localRecord = value().quoteId === quoteId ? value() : undefined;
@@ -73,8 +73,8 @@ export default class QuoteSummaryComponent {
     documentRules: REFERRED_DOCUMENTS,
     declaredStatuses: ['B'],
     proposalFields: ({ source }) => ({ referralStatus: source }),
-    // Saves the details again if a price was requested after them, because the insurer checks a vehicle only when its
-    // details are saved. This isn't done after a referral, because saving might cancel an approval.
+    // Saves the vehicle's details again if a price was requested after they were saved, because the insurer checks the
+    // vehicle only when its details are saved. Not done after a referral, because saving might cancel an approval.
     stepBeforeConsent: ({ isJudged, quoteStatus, referral }) =>
       isJudged ||
       !this.sellerService.auth() ||
@@ -85,7 +85,7 @@ export default class QuoteSummaryComponent {
         ? undefined
         : {
             busyText: 'Saving the details',
-            // Only a refusal stops the sale. Without a reply, the customer agrees to the details that were saved before.
+            // Without a reply, the sale continues with the details that were saved before.
             send: (record) =>
               this.motorService
                 .saveProposer(record)

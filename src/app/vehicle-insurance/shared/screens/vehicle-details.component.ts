@@ -53,12 +53,12 @@ import { ReferralService } from '../referral.service';
 import { applyVehicle, toVehicleEntries, VehicleEntries } from '../vehicle.rules';
 
 /**
- * A form with fields for one kind of vehicle only, such as a car's tyres. The component with these fields is passed as
- * content.
+ * A form with fields for only one kind of vehicle, such as a car's tyres. Its component is the content of
+ * `app-vehicle-details`.
  */
 export interface ExtraVehicleForm {
   form: FormGroup;
-  /** Creates the rows that the entries need, for example for a draft after a reload. */
+  /** Creates a form row for each item of a list, for example for each tyre. */
   createRows?(entries: object): void;
   applyEntries(record: MotorRecord): void;
 }
@@ -234,7 +234,7 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly hadPreviousPolicy = hadPreviousPolicy(this.initialRecord);
   protected readonly isStandAlone = this.initialRecord.vehicleDetails.typeOfCover === 'StandAlone';
   protected readonly initialVehicleEntries = toVehicleEntries(this.initialRecord);
-  /** Explains why fields are locked. */
+  /** The hint at locked fields. Empty unless the quote has the details of a cancelled policy. */
   protected readonly carriedOverHint = this.initialRecord.isCarriedOver
     ? 'From the cancelled policy'
     : '';
@@ -242,7 +242,7 @@ export default class VehicleDetailsComponent implements OnInit {
   protected readonly certificateLabel = `Certificate number${this.edition.isCertificateNumberOptional ? ' (optional)' : ''}`;
 
   private readonly inspectionComponent = viewChild(InspectionComponent);
-  /** The state as the service for PIN codes spells it. Other services know this spelling, too. */
+  /** The registration state as the service for PIN codes spells it. Undefined until that service replies. */
   private officialRegistrationState?: string;
 
   protected readonly vehicleForm = new FormGroup({
@@ -305,7 +305,7 @@ export default class VehicleDetailsComponent implements OnInit {
     form.getRawValue(),
   );
 
-  /** The start date, including changes in the extra form. */
+  /** The policy's start date, which the user may have changed in the extra form. */
   protected readonly policyStart = computed(() => {
     this.currentEntries();
     const record = structuredClone(this.initialRecord);
@@ -320,7 +320,7 @@ export default class VehicleDetailsComponent implements OnInit {
       coversDamage(this.initialRecord) &&
       hasCoverGap(this.initialRecord, this.policyStart()),
   );
-  /** Mentions a missing inspection at the top, so that users don't fill in the form in vain. */
+  /** Mentions a missing inspection, so that users know about it before they fill in the form. */
   protected readonly introText = computed(() => {
     const isInspectionMissing =
       this.mayNeedInspection() &&
@@ -383,7 +383,7 @@ export default class VehicleDetailsComponent implements OnInit {
         (pinCode) =>
           this.motorLookUps.checkPincode(pinCode, office, this.initialVehicleEntries.address.state),
         (state) => {
-          this.officialRegistrationState = state; // undefined without a reply; the known state is used then
+          this.officialRegistrationState = state; // undefined without a reply
         },
       ),
     );
@@ -416,7 +416,7 @@ export default class VehicleDetailsComponent implements OnInit {
     if (this.initialRecord.isCarriedOver) this.lockCarriedOverFields();
   }
 
-  /** Locks fields whose value is still the one from the cancelled policy. Invalid ones can be corrected. */
+  /** Locks the fields that still have valid values from the cancelled policy. */
   private lockCarriedOverFields(): void {
     const carriedOverRecord = newMotorRecord();
     this.edition.applyCancelledPolicy!(
