@@ -1,4 +1,4 @@
-// Settings of the unit tests and of the stand-in's tests: the time zone
+// Sets the time zone for the unit tests and the stand-in's tests.
 import './tools/setup.mjs';
 
 export default {};

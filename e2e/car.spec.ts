@@ -358,7 +358,7 @@ for (const [saved, vehicleDetails] of Object.entries({
       await expect(page.getByRole('heading', { name: title })).toBeVisible();
       await press(page, 'Continue');
     }
-    // Not the use, which the saved quote can lack.
+    // The vehicle's use isn't checked, because the saved quote can lack it.
     await expect(section(page, 'Vehicle')).toContainText('Halvora Minto');
     await expect(page.getByRole('button', { name: 'Pay now' })).toBeEnabled();
   });
@@ -399,7 +399,7 @@ test('a customer pays for a luxury car that the insurer has approved', async ({ 
   await attach(page, 'Pan Card');
   await expect(message(page)).toContainText('The insurer has to approve');
 
-  // The customer's browser doesn't know the proposal's number at the insurer.
+  // The customer's browser doesn't know the number that the insurer gave to the proposal.
   await page.evaluate(() => sessionStorage.clear());
   await page.goto(sale.linkTo(quote.quoteId));
   await expect(page.getByText('The insurer has approved this proposal')).toBeVisible();

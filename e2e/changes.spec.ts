@@ -29,7 +29,8 @@ test.describe('a change from the summary', () => {
     await press(page, 'Continue');
     await expect(page.getByText('We did not get a reply')).toBeVisible();
     await expect(consent(page)).toHaveCount(0);
-    // Hidden, because saving the declarations now would overwrite the change with the old quote.
+    // The declarations are hidden, because saving them now would overwrite the change with the old
+    // quote.
     await expect(page.getByRole('heading', { name: 'Declarations' })).toBeHidden();
     await press(page, 'Try again');
     await expect(consent(page)).toBeEnabled();
@@ -104,7 +105,6 @@ test.describe('a change from the summary', () => {
     await press(page, 'See prices');
     await expect(title(page)).toHaveText('Who are the insured people?');
     await expect(message(page)).toContainText('ARVIND dob is greater than Elder Member Dob');
-    // The panel with the error is open.
     await expect(page.getByRole('textbox', { name: 'Date of birth' }).first()).toBeVisible();
 
     await open();

@@ -203,7 +203,8 @@ test('a new mobile number needs a new consent', async ({ page, sale }) => {
   await press(page, 'Change: Proposer');
   await fill(page, { 'Mobile number': '9812044322' });
   await press(page, 'Continue');
-  // The back end still reports the old consent, and would report it to a customer with a link, too.
+  // The back end still reports the consent that was given with the old number. The app has to
+  // ignore it.
   await expect(page.getByRole('button', { name: 'Ask for consent' })).toBeEnabled();
   await expect(page.getByText('agreed with a code')).toHaveCount(0);
   await fill(page, { 'Send a payment link': true });

@@ -45,7 +45,8 @@ test.describe('the price at the bottom of a page', () => {
     await terms;
     await bar(page).getByRole('button', { name: 'Continue' }).focus();
     await page.keyboard.press('Tab'); // past the last element of the page
-    // On a phone, the price then closes, so that it doesn't hide the fields.
+    // On a phone, the details of the price close when a field gets the focus, so that they don't
+    // hide it.
     await page.getByLabel('First name').first().focus();
     await expect(covered).toBeVisible({ visible: !isMobile });
   });

@@ -56,7 +56,8 @@ test('a customer gets a price, buys and pays without a seller', async ({ page, s
   await press(page, 'Sunita, spouse');
   await press(page, 'Continue');
   await press(page, 'Enter the PAN');
-  // The proposal with the Form 60 is already saved, so that the customer can look for the PAN card.
+  // The proposal was saved with the Form 60, so that it isn't lost while the customer looks for the
+  // PAN card.
   expect(await sale.sent('SaveProposerAndInsuredDetails')).toMatchObject([
     { proposerDetailsData: { form60: 'Yes', validatePan: 'No' } },
   ]);
@@ -157,7 +158,8 @@ test('a customer finds an unfinished quote again and continues it', async ({ pag
   const { quoteId, record } = await sale.quote('quoted', { loginId: 'RORO' });
   const { mobileNumber } = record['proposerDetailsData'] as { mobileNumber: string };
   await page.goto(ENTRY);
-  // By keyboard: after a tap, the app would ignore the next tap, on “Search” in the same place.
+  // By keyboard, because after a click, the app would ignore a quick click on “Search”, which is on
+  // the same spot.
   await page.getByRole('link', { name: 'Find my quote' }).press('Enter');
   await fill(page, { 'Quote number': quoteId, 'Mobile number': '9812044320' });
   await press(page, 'Search');

@@ -85,7 +85,7 @@ test('a seller enters the people, their health and their illnesses', async ({ pa
       'Date of birth': '21/06/2004',
       ...measures,
     });
-    // An adult, whose occupation is still missing.
+    // Rohan is an adult, and his occupation is still missing.
     await expect(panel(page, 'Rohan').getByText('Filled in')).toBeHidden();
     await fillIn(page, 'Rohan', { Occupation: 'Student' });
     await fillIn(page, 'Daughter', {

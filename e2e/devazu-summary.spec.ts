@@ -9,7 +9,7 @@ import { SampleQuote } from './support/stand-in';
 import { expect, test } from './support/test';
 
 const SUMMARY = 'policy-summary';
-/** An address for which the back end needs a proof. */
+/** Moves the proposer to Delhi, where the back end needs a proof of address. */
 const IN_DELHI = {
   calculatePremiumData: { city: 'New Delhi' },
   proposerDetailsData: { city: 'New Delhi', state: 'Delhi' },

@@ -75,7 +75,8 @@ test('an agent insures a family for a holiday abroad', async ({ page, sale }) =>
   await expectAccessible(page);
   await press(page, 'Continue');
   await expect(section(page, 'Sunita')).toContainText('Arvind Mehta, spouse');
-  // The first price was for a placeholder customer in Telangana.
+  // The latest price request has the proposer's own state. Until it was entered, the app sent
+  // Telangana as a placeholder.
   expect((await sale.sent('CalculatePremium')).at(-1).proposer.state).toBe('Maharashtra');
   await expectAccessible(page);
   const price = (await bar(page).locator('.sum').textContent())!.replace(/[^\d.]/g, '');

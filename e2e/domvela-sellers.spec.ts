@@ -53,7 +53,7 @@ test("Ruvivo's staff enter a manager and the lender, and send a payment link", a
     hypothecatedBankFinance: 'Yes',
     financialInstituionName: 'Nilgiri Bank',
   });
-  // Other products still use the seller's own id.
+  // The seller's own id stays in session storage for the other products.
   const auth = await page.evaluate(() => JSON.parse(sessionStorage.getItem('auth')!));
   expect(auth.agentId).toBe('RUVIVO0417');
 });
@@ -214,7 +214,7 @@ test("a customer's link shows the seller's later changes, and asks for consent a
 test('a new PAN is checked without the CKYC number of the previous one', async ({ page, sale }) => {
   await sale.open('proposerDetails', await sale.quote('proposer'));
   await press(page, 'Continue');
-  // This address is only in the KYC register.
+  // This is the address in the KYC register. It must not replace the entered one.
   await expect(section(page, 'Proposer')).not.toContainText('27 Station Road');
   await press(page, 'Change: Proposer');
   await fill(page, { PAN: 'NOPPZ9999Z' });

@@ -76,7 +76,7 @@ test('an agent insures building and contents, from the first form to the thank-y
   await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();
   await expect(page.getByText('You will not find the policy in this app')).toBeVisible();
 
-  // Nothing is sent twice, and the only consent code is the requested one.
+  // No request was sent twice.
   expect(await sale.sent('OTP/Generate')).toHaveLength(1);
   const proposals = await sale.sent('GProposalService');
   const submitted = proposals.filter(({ sendMail }) => !sendMail);

@@ -51,7 +51,7 @@ test('a customer sent by Rozuvu insures a home, and then buys accident cover', a
   const [price] = await sale.sent('GetQuote');
   expect(price.auth).toMatchObject({ agentId: 'LL557474' });
 
-  // The next customer at the same tablet
+  // The next customer uses the same tablet, and must not see the entries of the previous one.
   await page.goto('/rozuvu-dv?from=Rozuvu');
   await expect(page.getByLabel('Mobile number')).toHaveValue('');
 
@@ -115,7 +115,8 @@ test('a customer sent by Rozuvu insures a loan', async ({ page, sale }) => {
   await fill(page, BORROWER);
   await press(page, 'See prices');
   await expect(page.getByRole('heading', { name: 'What the cover costs' })).toBeVisible();
-  // Hidden, because a search would also need the mobile number.
+  // The quote number is hidden, because a search would also need the mobile number, which isn't
+  // entered yet.
   await expect(page.getByText('the number of this quote')).toBeHidden();
   await page.reload();
   await fill(page, MANAGER);

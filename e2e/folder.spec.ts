@@ -3,8 +3,8 @@ import { press } from './support/entries';
 import { agree, pay } from './support/sale';
 import { expect, test } from './support/test';
 
-// Deployments serve the app from a folder. Here, nothing exists outside this folder, so requests
-// without its name fail.
+// Deployments can serve the app from a folder. The test server has nothing outside this folder, so
+// requests fail if the app leaves out its name.
 test.use({ product: DEVAZU, folder: '/Ravodod' });
 
 test('a customer with a link passes the KYC check, pays and reaches the thank-you page', async ({

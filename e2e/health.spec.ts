@@ -231,7 +231,7 @@ test("a bank's employee buys on two pages, even if an agent was signed in before
     usertype: 'MicroSite',
     authenticationData: { agentId: 'RORO' },
     bankinfo: { bankDetails: [{ propertyValue: 'Anil Deshmukh' }] },
-    // Although his wife is older.
+    // The date of birth of the employee, although his wife is older.
     calculatePremiumData: { elderMemberDob: ARVIND['Date of birth'], sumInsured: '1500000' },
   });
   expect(await sale.sent(PROPOSAL)).toMatchObject([
@@ -329,7 +329,7 @@ test("users who don't sell this product start a new quote on their own start pag
   await expect(page.getByText('Your sum insured is ₹15 lakh')).toBeVisible();
   await expect(page.getByLabel('Spouse')).not.toBeChecked();
 
-  // An agent who has opened a customer's link
+  // An agent who has opened a customer's link can continue the quote, but not start a new one.
   await page.evaluate(() => sessionStorage.clear());
   await signIn(page);
   await page.getByRole('heading', { name: /^Good/ }).waitFor();

@@ -13,7 +13,7 @@ test.use({ product: HEMAVARA });
 test('a seller pages through home quotes, and filters them by status', async ({ page }) => {
   await signIn(page);
   await page.getByRole('link', { name: 'Hemavara quotes' }).click();
-  // The back end doesn't send the number of quotes.
+  // The number of pages isn't shown, because the back end doesn't send the number of quotes.
   await expect(page.getByText('Page 1', { exact: true })).toBeVisible();
   await press(page, 'Next page');
   await expect(results(page)).toHaveCount(2);
@@ -75,7 +75,8 @@ test("a quote of a partner bank's customer who has agreed opens at the payment",
 test('a seller opens a quote by its number', async ({ page, sale }) => {
   const complete = await sale.quote('proposer');
   const begun = await sale.quote('property');
-  // The default "no" is no answer, because the seller wasn't asked.
+  // Removes the default "no" for the loan, which would look like an answer although the seller
+  // wasn't asked.
   for (const { record } of [complete, begun]) delete record['isLoanApplicable'];
   await sale.open('', { auth: begun.auth });
   await press(page, 'Find a quote');
@@ -133,7 +134,7 @@ test("a bank's seller has to say whether there is a loan before a link is sent",
   );
   expect(await sale.sent('GProposalService', quoteId)).toEqual([]);
 
-  // By keyboard, for the same reason as openTile().
+  // By keyboard, because the app ignores a second quick click on the same spot.
   await page.getByRole('button', { name: 'Complete the quote' }).press('Enter');
   await fill(page, { 'Is there a loan on the home?': 'No' });
   await share(page, 'Let the customer continue');

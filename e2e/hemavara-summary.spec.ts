@@ -196,7 +196,7 @@ test('contents can be added to an insured building, and the building can be remo
   await expect(page.getByText('₹3 lakh').first()).toBeVisible();
 
   await change('Building', 'The contents');
-  // The sum insured, because the price for both no longer applies.
+  // The bar shows the sum insured, because the price for building and contents no longer applies.
   await expect(bar(page)).toContainText('Contents ₹3 lakh');
   await press(page, 'Continue');
   await expect(consent).toBeEnabled();

@@ -57,7 +57,7 @@ test('a tile opens the quotes for users who can only search', async ({ page, sal
   await openWith(page, '/', { auth, globals: { enableHomeSearch: true } });
   await expect(page.getByRole('main').getByRole('link')).toHaveText(['Quotes', 'Quotes']);
   await expectAccessible(page);
-  // Forced, because the link covers the text.
+  // The click is forced, because the link covers the text.
   await page.getByText('Building and contents', { exact: true }).click({ force: true });
   await expect(page).toHaveURL(sale.at('search-pending-quotes'));
 });

@@ -8,7 +8,8 @@ const ILLNESSES = 'Tell us more about the illnesses';
 
 test.skip(({ isMobile }) => !isMobile, 'The rules are the same at each width');
 
-// Tessel asks the user to confirm the answers if one of them is “Yes”.
+// `areRight` is the button with which the user confirms the answers. Only Tessel asks for this, if
+// one of them is “Yes”.
 for (const { product, areRight } of [
   { product: DEVAZU },
   { product: HEALTH },

@@ -516,7 +516,7 @@ test('a customer agrees by link to a payment that the agent records', async ({ p
   await press(page, 'Finish');
   await expect(page).toHaveURL(/thank-you\?status=afterotp/);
 
-  // The back end can report this consent in a separate field.
+  // The back end can report the consent to an offline payment in a separate field.
   await page.route('**/RetreiveQuoteDeatils', async (route) => {
     const { calcalulatePremium, ...saved } = await (await route.fetch()).json();
     const told = { ...calcalulatePremium, offlineConsent: true };

@@ -167,7 +167,7 @@ test.describe('Repayo', () => {
 
     await press(page, 'Change: Proposer');
     await expect(page.getByRole('heading', { name: 'Who is buying?' })).toBeVisible();
-    // By keyboard, for the same reason as openTile().
+    // By keyboard, because the app ignores a second quick click on the same spot.
     await page.getByRole('button', { name: 'Check', exact: true }).press('Enter');
     await expect(page.getByText('Name verified in the KYC register')).toBeVisible();
     await press(page, 'Continue');
@@ -209,7 +209,7 @@ for (const [product, hasOtherPrice] of [
       const quote = await sale.quote('link sent', { changes: { eKYCVerified: 'No' } });
       await page.goto(sale.linkTo(quote.quoteId));
       await press(page, 'Change: Proposer');
-      // Some customers can't change the city on this screen.
+      // Only the PIN code is changed, because some customers can't change the city on this screen.
       await fill(section(page, 'Address'), { 'PIN code': '682001' });
       await fill(page, { PAN: 'MVKPK1234L' });
       await press(page, 'Continue');

@@ -51,12 +51,13 @@ test('an agent insures a student after a failed payment', async ({ page, standIn
 
   await expect(section(page, 'Student')).toContainText('Zoé & Asha');
   await expectAccessible(page);
-  // No list has this quote, so the home screen keeps it. The next student starts with empty forms.
+  // The home screen offers to continue this quote, because no list of quotes contains it. A new
+  // quote starts with empty forms.
   const home = isMobile ? 'Home' : 'Ravodod';
   await press(page, home);
   await openTile(page, 'Olvane Health cover for Olvane students');
   await expect(page.getByLabel('First name')).toHaveValue('');
-  // By keyboard, for the same reason as openTile().
+  // By keyboard, because the app ignores a second quick click on the same spot.
   await page.getByRole('link', { name: home, exact: true }).press('Enter');
   await expectAccessible(page);
   await page.getByRole('link', { name: 'Continue with Zoé & Asha' }).click();
@@ -114,7 +115,7 @@ test('a new sum insured or mobile number needs a new consent', async ({ page, sa
     await agree(page);
   }
   await expect(section(page, 'Cover')).toContainText('₹5 lakh');
-  // Each has a placeholder as the reference number.
+  // Each new price was requested with a placeholder as the reference number.
   expect(await standIn.requests(PRICE, '1111111111')).toHaveLength(changes.length);
   await pay(page);
   await expect(page.getByRole('heading', { name: 'The premium has been paid' })).toBeVisible();

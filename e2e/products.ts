@@ -2,8 +2,7 @@ import * as app from '../src/app/products';
 import * as individual from '../src/app/personalaccident-insurance/individual-pa/individual-pa.product';
 import { sold } from './support/sale';
 
-// The products for the tests, with their names in stand-in/products.ts and their definitions in the
-// app.
+// Products for the tests. Each has its name in stand-in/products.ts and its definition in the app.
 export const BREVOLA = sold('Brevola', app.BREVOLA);
 export const CAR = sold('Car', app.CAR, '/api/backend/privatecarnew/Services');
 export const DEVAZU = sold('Devazu', app.DEVAZU);

@@ -6,7 +6,8 @@ import { expect, test } from './support/test';
 type Sent = Record<'product' | 'proposerDetails', object> &
   Record<'insuredDetails' | 'TravellerDetails', object[]>;
 
-// Quotes with a number that the insurer rejects, and the insurer's message.
+// Quotes with a wrong number, such as a height of 0, and the message with which the insurer rejects
+// them.
 const REFUSED: [Sold, string, (record: Sent) => void, string][] = [
   [
     NIRVASA,

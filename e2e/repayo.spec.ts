@@ -107,7 +107,7 @@ test('asks for the illnesses after a "Yes", and removes them after a "No"', asyn
   await press(page, 'Change: Health');
   await fill(page, { [CANCER]: 'No' });
   await press(page, 'Continue');
-  // By hand, because the app doesn't know to which “Yes” the illness belongs.
+  // The user has to remove the illness, because the app doesn't know to which “Yes” it belongs.
   await press(page, 'Remove illness 2 of Arvind');
   await press(page, 'Continue');
   await press(page, 'Change: Borrower'); // no new “Yes”, so the illnesses aren't asked for again

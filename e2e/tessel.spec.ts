@@ -340,7 +340,7 @@ test('the group edition sells without a PAN, and lists only its own quotes', asy
   }
 });
 
-// Neither a link nor the saved quote contains the edition.
+// The app has to find out the edition, because neither a link nor the saved quote contains it.
 for (const [campaignCode, way] of [
   ['GHP1', 'link'],
   ['THP1', 'link'],
@@ -440,7 +440,7 @@ test('an employee of the group pays less, agrees to the declarations, and finish
   await pay(other);
   await expect(other.getByText('Arvind is covered')).toBeVisible();
   const links = await sale.sent('GProposal', '"sendLinktoCustomer":"Yes"');
-  // The second request comes from the link, without a session.
+  // The second request was sent by the customer, who had opened the link in another browser.
   expect(links.map((one) => one.isOTPVerified)).toEqual(['Not', 'Yes']);
   const [first] = await sale.sent('CalculatePremium');
   expect(first).toMatchObject({

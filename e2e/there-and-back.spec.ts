@@ -60,8 +60,8 @@ const PROPOSER_LEAVES: Omit<Change, 'product'> = {
   back: [{ Self: true, [ELDEST]: '14/03/1978' }, {}, { ...MEASURES, Occupation: 'Teacher' }, {}],
 };
 
-// The changes with the most effects in each product: to insured people, insured things or the plan.
-// Editions share the rules of their product.
+// For each product, the changes that affect the most other entries: to insured people, insured
+// things or the plan.
 const CHANGES: Change[] = [
   { product: DEVAZU, ...PROPOSER_LEAVES },
   {
@@ -221,7 +221,7 @@ for (const { product, of = '', quote, by, there, back } of CHANGES) {
         for (const entries of way) {
           await fill(page, entries);
           const next = bar(page).getByRole('button', { name: /^(Continue|See )/ });
-          // The user has to confirm “No” to all health questions for a new person.
+          // For a new person, a dialog asks the user to confirm “No” to all health questions.
           const answer = page.getByRole('dialog').getByRole('button', { name: 'Continue' });
           await leave(page, next.or(answer));
         }
@@ -236,8 +236,9 @@ for (const { product, of = '', quote, by, there, back } of CHANGES) {
 }
 
 /**
- * Opens the page that a link leads to. If that page loads slowly, a second press could hit the "Back" link of the next page, so
- * there is only one. It is made by keyboard, because the app ignores a quick tap at the same place of the next page.
+ * Opens the page that a link leads to. Presses the link only once, because a second press could hit
+ * the "Back" link of the next page. Uses the keyboard, because the app ignores a second quick click
+ * on the same spot.
  */
 async function openLink(page: Page, name: string): Promise<void> {
   const title = page.locator('h1');

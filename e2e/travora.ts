@@ -2,8 +2,8 @@ import { Locator, Page } from '@playwright/test';
 import { Entries, fill, press } from './support/entries';
 
 /**
- * Fills in a traveller, and continues. `nominee` is the button for another traveller, such as
- * "Arvind, spouse", or the entries for somebody else.
+ * Fills in a traveller's form, and continues. `nominee` is the button that takes over another
+ * traveller, such as "Arvind, spouse", or the entries for somebody else.
  */
 export async function enterTraveller(
   page: Page,

@@ -1034,7 +1034,8 @@ test('an old two-wheeler is approved without documents', async ({ page, sale }) 
   await page.reload();
   await expect(bar(page)).toContainText('Ask for consent');
 
-  // The first page of the list has no approved quotes.
+  // Ten newer quotes fill the first page of the list, so that the approved one is on the second
+  // page.
   for (let quotes = 0; quotes < 10; quotes++) await sale.quote('proposer');
   await sale.open('search-pending-quotes', { auth: quote.auth });
   await fill(page, { Status: 'Approved' });

@@ -7,7 +7,10 @@ import { expect, test } from './support/test';
 const SERVICES = '/api/portal/orvexpolicyservices';
 const BORN = { 'Date of birth': '02/06/1955' };
 const SAVITRI = { ...BORN, 'Mobile number': '9822055017' };
-/** Entries of a customer whose policies can't be mailed, and of which one has no document yet. */
+/**
+ * Search entries for a customer without an e-mail address. One of this customer's policies has no
+ * document yet.
+ */
 const KESHAV = { ...BORN, 'Mobile number': '9822055018' };
 
 async function search(page: Page, entries: Entries): Promise<void> {

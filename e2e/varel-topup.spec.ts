@@ -52,7 +52,7 @@ test('an agent sells a policy, from the first form to the thank-you page', async
   for (const at of [0, 1]) await page.getByLabel('Arvind').nth(at).check();
   await press(page, 'Continue');
   const refusal = page.getByRole('dialog', { name: "We can't cover this family" });
-  // No link to change the answers.
+  // The dialog can only be closed, and has no link to change the answers.
   await expect(refusal).toHaveText(/this plan is not available with these answers\.\s*Close$/i);
   await press(refusal, 'Close');
   await expect(message(page)).toBeFocused();

@@ -4,19 +4,22 @@ import { failureFor, remember } from './test-controls';
 
 export type Json = Record<string, unknown>;
 
-/** A request with its parsed body. */
+/** A request to the stand-in, with its parsed body. */
 export interface Call<B = Json> {
   body: B;
   query: Record<string, string>;
   headers: Record<string, string | undefined>;
-  /** Origins where the app may run. Pages of the stand-in only redirect to these. */
+  /** Origins at which the app may be running. The stand-in redirects browsers only to these. */
   origins: string[];
 }
 
-/** Returns a `Page`, a `Redirect`, or data that is sent as JSON. */
+/** Answers a request with a `Page`, a `Redirect`, or data that is sent as JSON. */
 export type Answer<B = Json> = (call: Call<B>) => unknown;
 
-/** Answers by method and path, such as 'POST /api/…'. A final '*' matches any name. */
+/**
+ * The answers by method and path, such as 'POST /api/…'. A '*' at the end stands for any last part
+ * of the path.
+ */
 export type Routes = Record<string, Answer<never>>;
 
 export class Page {
@@ -32,7 +35,7 @@ export class Refusal extends Error {
   constructor(
     message: string,
     readonly code = '',
-    /** Error messages, by field. */
+    /** The error message for each wrong field. */
     readonly faults?: Record<string, string>,
   ) {
     super(message);
@@ -40,8 +43,8 @@ export class Refusal extends Error {
 }
 
 /**
- * Replies with `form(refusal)` if `answer` throws a refusal, because each service has its own
- * format for refusals.
+ * Returns `answer`, but with `form(refusal)` as the reply if `answer` throws a `Refusal`. Each
+ * service has its own format for refusals.
  */
 export function refusing<B>(form: (refusal: Refusal) => unknown, answer: Answer<B>): Answer<B> {
   return (call) => {
@@ -54,20 +57,23 @@ export function refusing<B>(form: (refusal: Refusal) => unknown, answer: Answer<
   };
 }
 
-/** Refuses a request in which one of these fields is missing or empty. */
+/** Returns the object `from`, or throws a `Refusal` if one of these fields is missing or empty. */
 export function need<B extends object>(from: B | undefined, ...names: (keyof B & string)[]): B {
   const missing = names.filter((name) => [undefined, null, ''].includes(from?.[name] as string));
   if (missing.length) throw new Refusal(`Required: ${missing.join(', ')}`);
   return from!;
 }
 
-/** Refuses a request with the first message in `faults` whose condition is true. */
+/** Throws a `Refusal` with the first message in `faults` whose condition is true, if any. */
 export function refuse(faults: Record<string, unknown>, code?: string): void {
   const found = Object.keys(faults).find((fault) => faults[fault]);
   if (found) throw new Refusal(found, code);
 }
 
-/** Refuses a request with all messages in `faults` whose condition is true, each for its field. */
+/**
+ * Throws a `Refusal` with the messages of all wrong fields, if any. `faults` has a condition and a
+ * message for each field.
+ */
 export function refuseAll(faults: Record<string, readonly [found: unknown, text: string]>): void {
   const found = Object.entries(faults)
     .filter(([, [isWrong]]) => isWrong)
@@ -80,7 +86,7 @@ export async function serve(
   port: number,
 ): Promise<{ server: Server; url: string }> {
   const server = createServer((request, response) => {
-    // `handle` fails if the browser cancels the request, because the user has left the page.
+    // When a user leaves the page, the browser cancels its requests, and `handle` fails.
     handle(routes, request, response).catch(() => request.destroy());
   });
   await new Promise<void>((ready) => server.listen(port, '127.0.0.1', ready));
@@ -160,8 +166,8 @@ function parse(text: string, type = ''): Json {
 }
 
 /**
- * Returns the app's origins. The dev server forwards requests, so the app's address is in the
- * browser's headers.
+ * Returns the origins at which the app may be running. They are in the browser's headers, because
+ * the dev server forwards the app's requests.
  */
 function originsOf({ headers }: IncomingMessage): string[] {
   const host = headers['x-forwarded-host'] ?? headers.host;

@@ -8,7 +8,7 @@ import {
   subDays,
 } from 'date-fns';
 
-/** Format of most dates in requests and replies. */
+/** The format of most dates in requests and replies. */
 const FORM = 'dd/MM/yyyy';
 
 export function readDate(text: string | null | undefined): Date | undefined {

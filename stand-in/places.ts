@@ -40,7 +40,10 @@ export function stateOf(city: string): string | undefined {
 const WEST_AND_SOUTH = ['Maharashtra', 'Gujarat', 'Karnataka', 'Tamil Nadu', 'Telangana'];
 const NORTH_AND_EAST = ['Delhi', 'Haryana', 'Uttar Pradesh', 'Bihar', 'Jharkhand', 'West Bengal'];
 
-/** Returns the underwriting zone of a state. Zone 2 needs a proof of address. Some states have no zone. */
+/**
+ * Returns the zone of a state, which affects prices, or "" if the state has none. In zone 2,
+ * customers need a proof of address.
+ */
 export function zoneOf(state: string): 'Zone 1' | 'Zone 2' | '' {
   if (WEST_AND_SOUTH.includes(state)) return 'Zone 1';
   return NORTH_AND_EAST.includes(state) ? 'Zone 2' : '';

@@ -1,4 +1,4 @@
-/** The products of the stand-in, sorted by name. */
+/** The simulated back ends of all products, sorted by name. */
 export * as Brevola from './brevola/brevola';
 export * as Car from './motor/car';
 export * as Devazu from './devazu/devazu';

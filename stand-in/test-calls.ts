@@ -11,13 +11,13 @@ const FAILURES = [undefined, 'no answer', 'status 500', 'empty', 'malformed'];
 
 type Products = typeof products;
 
-/** Request for a sample quote: a product, and one of its states. */
+/** A request for a sample quote of a product, in one of the states that its samples have. */
 export type SampleOrder = {
   [P in keyof Products]: { product: P; state: SampleState<Products[P]['samples']> };
 }[keyof Products] &
   SampleDetails;
 
-/** Requests for tests. The insurer's services don't have them. */
+/** Routes with which tests control the stand-in. The insurer's services don't have them. */
 export const TEST_CALLS: Routes = {
   'POST /api/_test/reset': () => {
     forget();

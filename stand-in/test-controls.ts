@@ -1,9 +1,9 @@
-/** Lets tests order failures for the next requests, and read the requests that have arrived. */
+/** Lets tests make the next requests fail, and read the requests that have arrived. */
 
 export interface Failure {
   /** Path of the requests that fail, such as "/api/duz/common/LookupService/SearchState". */
   path: string;
-  /** How the request fails. If omitted, the usual reply is sent after the delay in `late`. */
+  /** How the request fails. Omit it to get the usual reply, but after the delay in `late`. */
   how?: 'no answer' | 'status 500' | 'empty' | 'malformed';
   /** Delay of the reply in milliseconds. */
   late?: number;

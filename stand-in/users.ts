@@ -22,8 +22,8 @@ const ALL_ROLES = ['4001', '435', '4002', '510', '10027', '10028', '10079', '501
 type Details = Pick<User, 'name' | 'agentId'> & Partial<User>;
 
 /**
- * Data of the users in sign-ins.ts. The app recognises partner banks by a part of the agent id, or
- * by the party code.
+ * Data of the users in sign-ins.ts, by user name. The app recognises partner banks by a part of the
+ * agent id, or by the party code.
  */
 const DETAILS: Record<string, Details> = {
   agent: { name: 'Priya Nair', agentId: 'VM318204', roles: ALL_ROLES },
@@ -41,12 +41,18 @@ const DETAILS: Record<string, Details> = {
 };
 
 const CLIENT_API_KEY = 'Hk7pLw2NcTx9Rb5Fq8Mz1Dv6Gs3=';
-/** Agent ids that any seller's requests may contain. The API key then identifies the seller. */
+/**
+ * Agent ids that any seller's requests can contain in place of the seller's own id. The API key
+ * then shows who the seller is.
+ */
 const NAMED_FOR_OTHERS = ['RORO', 'RUVIVO', 'NH647740'];
 export const GROUP_COMPANIES = ['ZQ166992', 'AQQPK983', 'AON96179', 'TBXC3344'];
-/** Agent for the customers whom the partner bank Rozuvu sends, and for its employees without a sign-in. */
+/**
+ * The agent id for customers whom the partner bank Rozuvu sends, and for its employees without a
+ * sign-in.
+ */
 export const ROZUVU = 'LL557474';
-/** Agents for users without a sign-in. They share the app's own API key. */
+/** Agent ids for users without a sign-in. Requests with these ids contain the app's own API key. */
 const BUILT_IN_AGENTS = [
   'VM204142',
   'RZ499680',
@@ -56,7 +62,7 @@ const BUILT_IN_AGENTS = [
   ...GROUP_COMPANIES,
 ];
 
-/** Agents of the partner bank Zozeza, by code. They use the bank's sign-in. */
+/** Names of the agents of the partner bank Zozeza, by agent code. They share one sign-in. */
 export const ZOZEZA_AGENTS: Record<string, string> = { ZA2041: 'Firoz Shaikh' };
 
 let users = allUsers();
@@ -95,7 +101,7 @@ export function agent(
   return user && { agentid: user.agentId, apikey: user.apiKey, userName: motorName(user) };
 }
 
-/** The agent's data in the body of product requests. */
+/** The agent's id and API key in the body of product requests. */
 export interface AuthenticationBlock {
   agentId?: string;
   apiKey?: string;
@@ -124,7 +130,7 @@ export function agentOfKey(apiKey: string): string {
   return user?.agentId ?? 'VM204142';
 }
 
-/** Returns the user's name at the back end for vehicles, which has its own user names. */
+/** Returns the name with which the user signs in to the back end for vehicles. */
 export function motorName(user: User): string {
   return `m${user.loginId}`;
 }

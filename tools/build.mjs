@@ -18,7 +18,8 @@ renameSync('dist/ravodod/3rdpartylicenses.txt', LICENCES);
 const licence = readFileSync(`node_modules/${ICONS}/LICENSE`, 'utf8');
 appendFileSync(LICENCES, `\nPackage: ${ICONS}\nLicense: "MIT"\n\n${licence}`);
 
-// Safari before 17.5 doesn't know light-dark() and would drop the colour. The tests run in Chromium and wouldn't notice.
+// Fail if the build contains light-dark(). Safari before 17.5 doesn't know it and would drop the colour. The tests
+// wouldn't notice, because they run in Chromium.
 const BUILD = 'dist/ravodod/browser';
 const lost = readdirSync(BUILD, { recursive: true })
   .filter((file) => /\.(css|js)$/.test(file))

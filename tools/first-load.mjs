@@ -27,7 +27,7 @@ const VISITS = [
     files: { goal: 24, limit: 30 },
   },
 ];
-// The visits take turns, so that other work on the machine slows down both
+// Both kinds of visits take turns, so that other work on the machine slows them down equally.
 const visits = VISITS.map(() => []);
 for (let run = 0; run < RUNS; run++) {
   for (const [at, { address, usable }] of VISITS.entries()) {

@@ -11,7 +11,7 @@ const TEXT = {
 const FONTS = {
   'anek-latin': [`${ANEK}-latin-wght-normal`, `${ASCII}\u00a0–—‘’“”•…−×·©°é`, TEXT],
   'anek-rupee': [`${ANEK}-latin-ext-wght-normal`, '₹', TEXT],
-  // For codes that users copy: 0 and O, or l and I, look different
+  // The font for codes that users copy, because 0 and O, or l and I, look different in it.
   'atkinson-codes': [
     '@fontsource/atkinson-hyperlegible/files/atkinson-hyperlegible-latin-400-normal',
     ASCII.replace(/\W|_/g, ''),

@@ -11,17 +11,20 @@ const HOME = 'src/app/home/home.component.ts';
 const SUMMARY = 'src/app/common/summary/summary.component.ts';
 
 /**
- * Joins the build's many small files, so that a customer's link opens faster: it leads to a summary, on a phone that has no
- * file of the app yet. Code that more than two summaries need becomes one file, and index.html lists all files of each
- * summary, so that the browser loads them at once instead of finding one in another. With Angular's own optimizer, a
- * customer's link needs 114 files instead of 22, and more than twice the time.
+ * Joins the build's many small files, so that customers' links open faster. A link opens a summary, usually on a phone
+ * that has no file of the app yet.
+ *
+ * Code that more than two summaries need becomes one file. index.html lists all files of each summary, so that the
+ * browser loads them at once instead of finding one in another. With Angular's own optimizer, a customer's link needs
+ * 114 files instead of 22, and more than twice the time.
  *
  * Keep `rolldown` at the release candidate that Angular's build uses. With 1.6.0, the sign-in needs 16 files and 112 kB
  * instead of 4 and 103 kB. Measure with `npm run first-load` before you change the version.
  */
 export async function joinFiles() {
   const { inputs, outputs } = JSON.parse(readFileSync(`${BUILD}/stats.json`, 'utf8'));
-  // A file that others import, too, is in another part than the one whose entry point it is.
+  // Returns the parts of the build for a source file: the one that contains its code, and the one of which it is the
+  // entry point. They differ if other files import the source file, too.
   const partsWith = (source) =>
     Object.keys(outputs).filter(
       (part) => outputs[part].entryPoint === source || outputs[part].inputs[source],
@@ -40,7 +43,7 @@ export async function joinFiles() {
   const [main] = partsWith(MAIN);
   const atSignIn = partsFor(MAIN);
   const atHome = partsFor(MAIN, SHELL, HOME);
-  // The home page and the summaries share these, too. Otherwise, each would be a file of its own.
+  // Code that the home page and the summaries share. Without a group, each part of it would be a file of its own.
   const atStart = [...partsFor(SHELL), ...shared.filter((part) => atHome.has(part))];
   const group = (name, parts, before) => {
     const joined = new Set([...parts].filter((part) => !before.has(part)));
@@ -75,8 +78,8 @@ export async function joinFiles() {
     );
   };
   const atOnce = filesFor(MAIN);
-  // Small files first: they mostly wait for the server and leave the bandwidth to `main`, so that the app starts while the
-  // large ones load.
+  // Load small files first. They mostly wait for the server and leave the bandwidth to `main`, so that the app starts
+  // while the large ones load.
   const bySize = output
     .toSorted((one, other) => one.code.length - other.code.length)
     .map(({ fileName }) => fileName);
@@ -95,7 +98,7 @@ export async function joinFiles() {
   writeFileSync(PAGE, page);
 }
 
-/** Returns the route tables that have a summary, each with the file of that screen. */
+/** Returns the route tables (*.routes.ts) that have a summary, each with the source file of the summary screen. */
 function summariesIn(inputs) {
   const tables = Object.keys(inputs).filter((source) => source.endsWith('.routes.ts'));
   const screensOf = (table) => inputs[table].imports.map(({ path }) => path);
@@ -106,7 +109,7 @@ function summariesIn(inputs) {
   );
 }
 
-/** Returns the address of each product with its route tables: those in its folder, and those that they import. */
+/** Returns the address of each product, with the route tables in its folder and those that they import. */
 async function productsIn(inputs) {
   const isTable = (source) => source.endsWith('.routes.ts');
   const products = Object.keys(inputs).filter((source) => source.endsWith('.product.ts'));
@@ -132,7 +135,10 @@ function closure(names, importsOf) {
   return all;
 }
 
-/** Runs in the browser, from index.html: preloads the files of the summary to which a customer's link leads. */
+/**
+ * Preloads the files of the summary that a customer's link opens. This function is copied into index.html, and runs in
+ * the browser.
+ */
 function fetchSummary(summaries) {
   if (!/[?&]quoteid=/i.test(location.search)) return;
   for (const address in summaries) {

@@ -2,7 +2,8 @@
 export default {
   '/api': {
     target: process.env.STAND_IN ?? 'http://127.0.0.1:4300',
-    // Without a reply, the dev server would send an error of its own. This breaks off the reply instead, like serve.mjs.
+    // If the stand-in doesn't reply, break off the reply to the app, as serve.mjs does. The dev server would send an
+    // error of its own.
     configure: (proxy) =>
       proxy.on('error', (_problem, _asked, answer) =>
         answer.writeHead(200).write(' ', () => answer.destroy()),

@@ -13,7 +13,10 @@ const TYPES = {
   '.woff2': 'font/woff2',
 };
 
-/** Serves the production build like a deployment, with the back end at /api. `folder`: where the app is, such as "/Ravodod". */
+/**
+ * Serves the production build like a deployment, with the back end at /api. `folder` is the path at which the app is
+ * served, such as "/Ravodod".
+ */
 export async function serveBuild(backEnd, { compress = true, folder = '' } = {}) {
   const files = new Map();
   const server = createServer((asked, answer) => {
@@ -31,7 +34,7 @@ export async function serveBuild(backEnd, { compress = true, folder = '' } = {})
   return { server, url: `http://127.0.0.1:${server.address().port}${folder}` };
 }
 
-/** The file for an address, in which spaces and "&" are encoded. */
+/** Returns the path of a file from an address, in which characters such as spaces and "&" are encoded. */
 function fileOf(pathname) {
   try {
     return normalize(decodeURIComponent(pathname));
@@ -61,7 +64,8 @@ function passOn(asked, answer, backEnd) {
     answer.writeHead(reply.statusCode, reply.headers);
     reply.pipe(answer);
   });
-  // Without any reply, a browser would repeat the request by itself. So this begins a reply and breaks it off.
+  // If the back end doesn't reply, begin a reply and break it off. Without any reply, a browser would repeat the
+  // request by itself.
   passed.on('error', () => answer.writeHead(200).write(' ', () => answer.destroy()));
   asked.pipe(passed);
 }

@@ -2,7 +2,7 @@ import { execFileSync, execSync } from 'node:child_process';
 import { accessSync, constants, existsSync, readFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-// Use the time zone of the browser in the tests, so that both have the same date.
+// Use the time zone of the test browser, so that Node and the browser have the same date.
 process.env.TZ = 'Asia/Kolkata';
 
 /** Installs missing packages of package-lock.json. This file must not import any package, because none may be installed yet. */

@@ -12,8 +12,8 @@ const port = await claimPort();
 const free = await listenAt(0);
 const { port: standIn } = free.address();
 await new Promise((done) => free.close(done));
-// Both restart when their files change. The stand-in imports files of the app, but changes there must not restart it,
-// because it would forget its quotes.
+// The app and the stand-in restart when their files change. The stand-in also imports files of the app, but must not
+// restart when these change, because it would forget its quotes.
 const watch = ['watch', '--clear-screen=false', '--exclude', 'src/**', 'stand-in/server.ts'];
 run(['node_modules/tsx/dist/cli.mjs', ...watch], { PORT: standIn });
 run(['node_modules/@angular/cli/bin/ng.js', 'serve', '--host', '127.0.0.1', '--port', port], {
@@ -43,8 +43,8 @@ function run(command, settings) {
 }
 
 /**
- * Returns a free port for the app. The app listens only after its first build, so the next port is kept open as a sign for
- * other checkouts that this one is taken.
+ * Returns a free port for the app, and keeps the next port open to show other checkouts that it is taken. The app
+ * itself listens only after its first build.
  */
 async function claimPort() {
   for (let port = 4200; ; port += 2) {

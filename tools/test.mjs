@@ -48,7 +48,6 @@ function step(name, work, report) {
   return sound;
 }
 
-/** Counts the tests of a JUnit report. */
 function count(report) {
   const file = `${REPORTS}/${report}`;
   const [, ...tests] = (existsSync(file) ? readFileSync(file, 'utf8') : '').split('<testcase ');

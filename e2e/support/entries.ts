@@ -2,7 +2,7 @@ import { expect, Locator, Page } from '@playwright/test';
 
 type Within = Page | Locator;
 
-/** Entries by the labels of their fields. */
+/** What to enter in a form, by the labels of the fields. */
 export interface Entries {
   [label: string]: string | boolean | Entries;
 }
@@ -21,7 +21,6 @@ export async function fill(within: Within, entries: Entries): Promise<void> {
   }
 }
 
-/** Returns the group of fields with this name. */
 export function section(within: Within, name: string): Locator {
   return within.getByRole('group', { name, exact: true });
 }
@@ -36,7 +35,6 @@ export async function press(within: Within, name: string): Promise<void> {
     .click();
 }
 
-/** Adds a file to the upload field with this label. */
 export async function attach(
   page: Page,
   label: string,
@@ -76,8 +74,8 @@ async function tick(within: Within, label: string, on: boolean): Promise<void> {
 }
 
 /**
- * Focuses a field, and returns its type and role. The focus comes before any click, because an
- * error at the previous field can then appear and move this one.
+ * Focuses a field, and returns its type and role. When the focus leaves the previous field, an
+ * error can appear there and move this field, so focus it before a click.
  */
 function enter(field: HTMLElement | SVGElement) {
   field.focus();
@@ -86,8 +84,8 @@ function enter(field: HTMLElement | SVGElement) {
 }
 
 /**
- * Returns the element whose name starts with these words, because a price can follow: "Elite
- * ₹17,000". If there are several, the whole name has to match.
+ * Returns the element whose name starts with these words, because a price can follow them: "Elite
+ * ₹17,000". If several names start with them, the whole name has to match.
  */
 async function called(words: string, find: (name: RegExp) => Locator): Promise<Locator> {
   const start = `^${words.replace(/[^\w\s]/g, '\\$&')}`;

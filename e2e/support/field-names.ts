@@ -1,7 +1,7 @@
 import { Request } from '@playwright/test';
 import { readFileSync } from 'node:fs';
 
-/** The names of the fields that the insurer's services know, misspellings included. */
+/** The field names that the insurer's services know, misspellings included. */
 const FIELD_NAMES = new Set(
   readFileSync(new URL('field-names.txt', import.meta.url), 'utf8').split('\n'),
 );

@@ -3,7 +3,8 @@ import axe from 'axe-core';
 import { SIGN_INS } from '../../stand-in/sign-ins';
 
 /**
- * Signs in as a user of stand-in/sign-ins.ts. Uses the keyboard for the same reason as openTile().
+ * Signs in as a user of stand-in/sign-ins.ts. Presses Enter, because the app ignores a second quick
+ * click on the same spot.
  */
 export async function signIn(page: Page, userName = 'agent'): Promise<void> {
   const { password } = SIGN_INS.find((user) => user.userName === userName)!;
@@ -14,8 +15,8 @@ export async function signIn(page: Page, userName = 'agent'): Promise<void> {
 }
 
 /**
- * Opens a product from the home screen. Uses the keyboard, because shortly after a tap, the app
- * ignores another tap on the same spot of a new screen. That tap could be accidental.
+ * Opens a product from the home screen. Presses Enter, because the app ignores a second quick click
+ * on the same spot.
  */
 export async function openTile(page: Page, name: string): Promise<void> {
   await page.getByRole('link', { name, exact: true }).press('Enter');
@@ -52,8 +53,8 @@ export async function hold(page: Page, address: string): Promise<() => void> {
 }
 
 /**
- * Removes the price for three years from the replies, or only from those for an eldest member with
- * this date of birth.
+ * Removes the price for three years from replies to price requests. With `eldest`, only if the
+ * eldest member was born on this date.
  */
 export async function dropThreeYears(page: Page, eldest?: string): Promise<void> {
   await page.route('**/CalculatePremium', async (route) => {
@@ -65,8 +66,8 @@ export async function dropThreeYears(page: Page, eldest?: string): Promise<void>
 }
 
 /**
- * Checks the accessibility of the page with axe, and its contrasts in the dark theme, too. On
- * narrow phones and with letters twice as large, the page must not scroll sideways or cut off a
+ * Checks the accessibility of the page with axe, and the contrasts in the dark theme, too. On
+ * narrow phones and with letters of double size, the page must not scroll sideways or cut off a
  * date.
  */
 export async function expectAccessible(page: Page): Promise<void> {
@@ -130,8 +131,8 @@ async function fitsPhones(page: Page): Promise<void> {
   }
   await page.evaluate(() => (document.documentElement.style.fontSize = ''));
   await page.setViewportSize(size);
-  // The small sizes can zoom the page on a phone. Menus and dialogs then need a moment to move
-  // back.
+  // Reset the zoom, which the small sizes can change on a phone. Menus and dialogs need a moment to
+  // move back.
   const phone = await page.context().newCDPSession(page);
   await phone.send('Emulation.setPageScaleFactor', { pageScaleFactor: 1 });
   await phone.detach();

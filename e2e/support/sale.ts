@@ -11,16 +11,15 @@ type InApp = Pick<
   'plainLinks' | 'recordKey' | 'root' | 'steps' | 'summaryScreen'
 >;
 
-/** What the tests need to know about a product. */
 export interface Sold extends InApp {
   name: SampleOrder['product'];
-  /** The path of the product's back end: "/api/backend/privatecarnew/Services" */
+  /** The path of the product's services, such as "/api/backend/privatecarnew/Services". */
   services: string;
 }
 
 /**
- * Describes a product for the tests. `name` is the product's name in the stand-in. By default, the
- * product's services have the same path as those for consent codes.
+ * Describes a product for the tests. `name` is its name in the stand-in. By default, `services` is
+ * the path to which the product sends consent codes, without "/OTP".
  */
 export function sold(
   name: Sold['name'],
@@ -38,7 +37,7 @@ export class Sale {
     private readonly product: Sold,
   ) {}
 
-  /** Makes a quote in this state, such as `proposer` or `paid`. */
+  /** Creates a sample quote in this state, such as `proposer` or `paid`. */
   quote(
     state: SampleOrder['state'],
     details: Pick<SampleOrder, 'changes' | 'loginId'> = {},
@@ -46,7 +45,10 @@ export class Sale {
     return this.standIn.quote({ product: this.product.name, state, ...details } as SampleOrder);
   }
 
-  /** Opens a screen for the signed-in seller of a quote. Without `record`, no quote is open. */
+  /**
+   * Opens a screen as the seller of a quote, with the quote's record in session storage. If
+   * `record` is omitted, the seller has no open quote.
+   */
   async open(
     screen: string,
     { record, auth }: Pick<SampleQuote, 'auth'> & Partial<SampleQuote>,
@@ -62,7 +64,7 @@ export class Sale {
     await press(this.page, `Open quote ${quoteId}`);
   }
 
-  /** Expects saved quotes in these states to open at the screens with these titles. */
+  /** Checks that saved quotes in these states open at the screens with these titles. */
   async goesOn(titles: Partial<Record<SampleOrder['state'], string>>): Promise<void> {
     for (const [state, name] of Object.entries(titles)) {
       await this.reopen(await this.quote(state as SampleOrder['state']));
@@ -101,8 +103,8 @@ export class Sale {
   }
 
   /**
-   * Returns the parameters and the body of each request to a service: "GProposal" or "OTP/Generate"
-   * of the product's back end, or "/api/ekyc" of another one.
+   * Returns the query parameters and the body of each request to a service so far: "GProposal" or
+   * "OTP/Generate" for the product's own services, or a path such as "/api/ekyc".
    */
   async sent(call: string, text = '') {
     return (await this.standIn.requests(this.address(call), text)).map(({ query, body }) => ({
@@ -128,17 +130,21 @@ export function bar(page: Page): Locator {
   return page.getByRole('region', { name: 'Price and next step' });
 }
 
-/** Returns the message above the title: entries to correct, a refusal or a missing reply. */
+/**
+ * Returns the message above the title, which reports wrong entries, a refusal or a missing reply.
+ */
 export function message(page: Page): Locator {
   return page.locator('main > ui-message, main > [role=status] > ui-message:not(.ok)');
 }
 
-/** Returns the quotes that a search has found. */
 export function results(page: Page): Locator {
   return page.getByRole('region', { name: 'Results' }).getByRole('listitem');
 }
 
-/** Fills in the proposer's form: the address, `more`, and the spouse as the nominee. */
+/**
+ * Fills in the proposer's form, and continues. The entries are the address, `more`, and the spouse
+ * as the nominee.
+ */
 export async function enterProposer(
   page: Page,
   more: Entries = { PAN: 'ABCPM4321K' },
@@ -148,7 +154,7 @@ export async function enterProposer(
   await press(page, 'Continue');
 }
 
-/** Ticks the two declarations, and agrees with a code. */
+/** Gives the customer's consent: ticks the two declarations, and enters the one-time code. */
 export async function agree(page: Page): Promise<void> {
   const ask = page.getByRole('button', { name: /consent|Agree by code/ });
   await ask.waitFor(); // the previous page can have declarations, too
@@ -168,15 +174,15 @@ export async function enterCode(page: Page): Promise<void> {
   await press(page, 'I agree');
 }
 
-/** Opens the bank's page, and pays there or lets the payment fail. */
+/** Opens the payment page, and pays there or lets the payment fail. */
 export async function pay(page: Page, result: 'Pay' | 'Fail' = 'Pay'): Promise<void> {
   await press(page, 'Pay now');
   await press(page, result);
 }
 
 /**
- * Opens the page for offline payments. Waits for its title, because the summary has the same
- * options.
+ * Opens the page for offline payments. Waits for its title, because the summary before it has the
+ * same options.
  */
 export async function payOffline(page: Page): Promise<void> {
   await press(page, 'Pay offline');
@@ -184,7 +190,8 @@ export async function payOffline(page: Page): Promise<void> {
 }
 
 /**
- * Shares the quote in this way. Opens the dialog by keyboard, for the same reason as openTile().
+ * Shares the quote with the button `way` of the dialog. Opens the dialog by keyboard, because the
+ * app ignores a second quick click on the same spot.
  */
 export async function share(page: Page, way: string): Promise<void> {
   const button = page.getByRole('button', { name: 'Share this quote' });
@@ -193,7 +200,7 @@ export async function share(page: Page, way: string): Promise<void> {
   await page.getByRole('dialog').getByRole('button', { name: way }).click();
 }
 
-/** Waits for the page in which this step opens a document, and closes that page. */
+/** Waits until `step` has opened a document in a new tab, and closes the tab. */
 export async function openDocument(page: Page, step: Promise<void>): Promise<void> {
   const [document] = await Promise.all([page.context().waitForEvent('page'), step]);
   await document.close();
@@ -205,10 +212,9 @@ export function inDays(days: number): string {
   return day.toLocaleDateString('en-GB', { timeZone: 'Asia/Kolkata' });
 }
 
-/** The date when the tests started. After midnight, `inDays(0)` is a day later. */
+/** The date when the tests started. It stays the same after midnight, unlike `inDays(0)`. */
 export const TODAY = inDays(0);
 
-/** A cheque that the bank accepts. */
 export const CHEQUE = {
   'Cheque number': '204417',
   'Date on the cheque': TODAY,

@@ -15,7 +15,7 @@ export interface SampleQuote {
 
 /** Controls the stand-in back end. See stand-in/README.md. */
 export class StandIn {
-  /** Paths that fail on purpose, so that the browser's errors about them are ignored. */
+  /** Paths whose requests fail on purpose. The tests ignore the browser's errors about them. */
   readonly failing: string[] = [];
 
   constructor(private readonly request: APIRequestContext) {}
@@ -24,7 +24,7 @@ export class StandIn {
     await this.post('reset');
   }
 
-  /** Makes a quote in this state: `{ product: 'Devazu', state: 'proposer' }`. */
+  /** Creates a sample quote: `{ product: 'Devazu', state: 'proposer' }`. */
   async quote(order: SampleOrder): Promise<SampleQuote> {
     return (await this.post('quote', order)) as SampleQuote;
   }
@@ -40,7 +40,7 @@ export class StandIn {
     await this.post('fail', failure);
   }
 
-  /** Returns the requests so far. By default all, otherwise those with this path and text. */
+  /** Returns the requests so far whose path starts with `path` and that contain `text`. */
   async requests(path = '', text = ''): Promise<SeenRequest[]> {
     return (await this.get('requests', { path, with: text })) as SeenRequest[];
   }

@@ -68,7 +68,7 @@ export const test = base.extend<Fixtures, { app: string; folder: string }>({
     await phone.close();
   },
 
-  // Reports a PDF viewer, which nearly all browsers have, but not the test browser.
+  // Makes the test browser report a PDF viewer, as nearly all other browsers do.
   context: async ({ context }, use) => {
     await context.addInitScript(() =>
       Object.defineProperty(navigator, 'pdfViewerEnabled', { value: true }),
@@ -99,7 +99,7 @@ export const test = base.extend<Fixtures, { app: string; folder: string }>({
   ],
 });
 
-/** Collects the errors that the browser reports, on all pages of the test. */
+/** Returns a list that collects the errors of the browser, on all pages of the test. */
 function watch(context: BrowserContext): string[] {
   const problems: string[] = [];
   context.on('weberror', (problem) => problems.push(`${problem.error()}`));

@@ -1,14 +1,14 @@
 /**
- * Brevola pays cash for each day in hospital. Rules:
+ * Simulated back end for Brevola, which pays cash for each day in hospital.
  *
- * - The price depends on each person's age, plan, daily benefit and accident cover, and on the
- *   term.
  * - Customers' links have expired if the proposer lives in Shimla.
- * - A PAN that begins with ZZ belongs to another customer, so the call centre can't sell.
+ * - The call centre can't sell to a proposer whose PAN begins with ZZ, because another customer has
+ *   this PAN.
  *
- * The consent service writes `statusCode` with a small letter. Saved quotes have the taxes and the
- * term as texts, only those flags that are "Yes", and no PIN code. Until the proposer's address is
- * known, only quotes with a sent link contain the proposer.
+ * Replies of the consent service have the field `statusCode`, which other products call
+ * `StatusCode`. Saved quotes have taxes and the term as texts, and lack the PIN code and all flags
+ * that aren't "Yes". They lack the whole proposer until the address is known or the customer has a
+ * link.
  */
 import { createFieldOmitter } from '../../src/app/common/backend/request-body';
 import type { toBrevolaRequest } from '../../src/app/sarvik/brevola-request';
@@ -64,10 +64,13 @@ export const product: Product<DevazuBrevola> = {
 };
 
 const refusedPrice = ({ message }: Refusal) => ({ result: { message } });
-/** Reply to a refused proposer. It gives no reason. */
+/** Returns the reply to a refused proposer. It contains no reason. */
 const refusedProposer = () => ({ status: { statusCode: 'E-0003' } });
 
-/** Checks the fields that the app adds to a record for a request. Samples lack these fields. */
+/**
+ * Returns `answer` with an additional check of the fields that only requests have. Sample quotes
+ * lack these fields.
+ */
 function checked(
   refused: (refusal: Refusal) => object,
   answer: Answer<DevazuBrevola>,
@@ -128,7 +131,7 @@ export const routes: Routes = {
   ),
 };
 
-/** Returns the reply to an accepted proposal. The reply to a bank's payment has another format. */
+/** Returns the reply to an accepted proposal. It has another format if Ruvivo takes the payment. */
 function yesTo({ ruvivoPayment }: Proposal, code: string) {
   return ruvivoPayment ? { SAVEDDETAILS: { StatusCode: code } } : { data: { statusCode: code } };
 }
@@ -182,8 +185,8 @@ function datesOf({ expiryDate, startDate }: Quote<DevazuBrevola>) {
 }
 
 /**
- * Removes one of the two fields that requests have for the e-mail address. The app's record has
- * only the other one.
+ * Removes `emailId`. Requests have the e-mail address in `email` and in `emailId`, the app's record
+ * only in `email`.
  */
 const asKept = createFieldOmitter<BrevolaProposer>('emailId');
 

@@ -12,7 +12,7 @@ const isChild = (relation: string) => ['Son', 'Daughter'].includes(relation);
 const mayBeYoung = (relation: string) =>
   isChild(relation) || /^(Brother|Sister|Niece|Nephew|Grand(daughter|son))$/.test(relation);
 
-/** Refuses a record that can't be priced. */
+/** Throws a `Refusal` if the record can't be priced. */
 export function checkRecord(record: DevazuBrevola): void {
   need(record, 'insuredDetails', 'proposerDetails', 'authenticationData', 'periodOfInsurance');
   const { insuredDetails: people, periodOfInsurance, proposerDetails } = record;
@@ -34,7 +34,7 @@ export function checkRecord(record: DevazuBrevola): void {
   });
 }
 
-/** Refuses a request with missing or contradictory fields. */
+/** Throws a `Refusal` if fields of the request are missing or contradict each other. */
 export function checkSent(sent: ReturnType<typeof toBrevolaRequest>): void {
   const { insuredDetails: people, noOfAdults, noOfChilds, noOfPersons } = sent;
   const children = people.filter((one) => isChild(one.insuredRelationshipWithProposer)).length;
@@ -51,7 +51,10 @@ export function checkSent(sent: ReturnType<typeof toBrevolaRequest>): void {
   });
 }
 
-/** The two e-mail fields can differ in a request for a price, but not in a proposal. */
+/**
+ * Checks a request that saves the proposer. Unlike in a price request, both fields for the e-mail
+ * address must be equal.
+ */
 export function checkProposal(sent: ReturnType<typeof toBrevolaRequest>): void {
   checkSent(sent);
   const { email, emailId } = sent.proposerDetails;
@@ -67,7 +70,7 @@ export function checkComplete(record: DevazuBrevola): void {
       [`It isn't told what ${one.firstName} does`]: one.occupation === 'Other' && !one.otherDescP,
     });
   }
-  // Saved quotes lack the PIN code, so the app can't always send it.
+  // A missing PIN code is accepted, because the app can't read it from a saved quote.
   const check = proposerDetails.pinCode === undefined ? checkProposer : checkDetails;
   check(customerOf(record));
   const { panNumber: pan } = proposerDetails;

@@ -12,7 +12,7 @@ export const samples = {
   count: 16,
   newRecord: () => BREVOLA.newRecord(),
   stages: {
-    /** Family and contact details. The spouse has another plan. */
+    /** Adds the family, still without names, and the proposer's contact details. */
     quoted: (person, auth) => {
       const { emailId: email, ...contact } = contactOf(person);
       return {
@@ -22,7 +22,6 @@ export const samples = {
       };
     },
     insured: (person) => ({ insuredDetails: family(person) }),
-    /** Completes the proposal. */
     proposer: (person) => {
       const { nomineeDateOfBirth: nomineeDob, ...proposer } = proposerOf(person);
       return { proposerDetails: { ...proposer, nomineeDob } };

@@ -11,7 +11,7 @@ const YEARS = [1, 2, 3];
 const INSTALMENTS = [1, 2, 4, 12];
 const CLOSE_FAMILY = ['Self', 'Spouse', 'Son', 'Daughter', 'Father', 'Mother'];
 
-/** Refuses a record that can't be priced. */
+/** Throws a `Refusal` if the record can't be priced. */
 export function checkRecord(record: DevazuPolicyModel): void {
   need(record, 'calculatePremiumData', 'insuredDetailsData', 'proposerDetailsData');
   need(record, 'isVTUOpted', 'isdirectCustomer');
@@ -80,7 +80,6 @@ function checkTopUp({ calculatePremiumData: data, insuredDetailsData }: DevazuPo
   );
 }
 
-/** Refuses an incomplete proposal. */
 export function checkProposal(record: DevazuPolicyModel): void {
   const isMoved = record.insuredDetailsData[0].isInsuredOptingForPortability === 'Yes';
   refuse({

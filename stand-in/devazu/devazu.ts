@@ -1,12 +1,12 @@
 /**
- * Devazu, health cover for families. Rules:
+ * Simulated back end for Devazu, health cover for families.
  *
- * - The proposer's state determines the zone, and the zone the price. In zone 2, the policy is
- *   issued only with a proof of address.
- * - A top-up costs an employee a tenth less. With existing diseases, it costs more.
- * - If the eldest member is over 75, there is no price, "E-0610".
- * - If a body-mass index is over 45: "Premium calculation failed", "E-001".
- * - An underwriter has to approve a proposal with an illness named cancer, heart, kidney or stroke.
+ * - The zone of the proposer's state affects the price. In zone 2, the policy is issued only with a
+ *   proof of address.
+ * - The top-up costs employees a tenth less. It costs more if it covers existing diseases.
+ * - There is no price if the eldest insured person is over 75 ("E-0610") or a body mass index is
+ *   over 45 ("E-001").
+ * - An underwriter has to approve proposals with a grave illness, such as cancer.
  */
 import type { DevazuPolicyModel } from '../../src/app/health-insurance/devazu/devazu.model';
 import { Routes } from '../core';
@@ -77,7 +77,10 @@ function price(record: DevazuPolicyModel): Price {
 
 let topUps = 0;
 
-/** Returns a new quote id for the top-up, which changes with each price. */
+/**
+ * Returns a new quote id for the top-up, or undefined if there is no top-up. The id changes with
+ * each price request.
+ */
 function newTopUpId({ id, record }: Quote<DevazuPolicyModel>): string | undefined {
   if (record.isVTUOpted !== 'Yes') return undefined;
   record.vtuQuoteId = `${id.replace(product.letters, 'VTU')}-${++topUps}`;
@@ -97,9 +100,11 @@ function pageModel(quote: Quote<DevazuPolicyModel>) {
 }
 
 /**
- * Saved quotes contain only flags that are set, counts as texts, and heights only in centimetres.
- * If there is a top-up, `isVTUOpted` is missing, and the app recognises the top-up by its price.
- * Otherwise, the answers for the top-up are missing.
+ * Returns the saved quote. It lacks flags that are "No", and heights in feet and inches. The
+ * numbers of people are texts.
+ *
+ * With a top-up, `isVTUOpted` is missing, so the app has to recognise the top-up by its price.
+ * Without a top-up, its health questions have no answers.
  */
 function savedQuote(quote: Quote<DevazuPolicyModel>) {
   const { eKYCVerified, ...flags } = savedFlags(quote);

@@ -18,7 +18,7 @@ import { isChild } from '../quotes/people';
 const PLANS: Record<string, number> = { Classic: 1, Supreme: 1.2, Elite: 1.5 };
 const SMOKER = 1.07;
 
-/** Rupees that each cover adds in a year. */
+/** The price of each cover in rupees a year. */
 const COVERS = {
   hospitalCashbenefitOpted: 1150,
   consumableItemsCoverageOpted: 490,
@@ -31,7 +31,7 @@ const WELLNESS_EACH = 410;
 const TOP_UP_FOR_STAFF = 0.9;
 const TOP_UP_WITH_DISEASES = 1.35;
 
-/** Returns the price for this term, as the service sends it. */
+/** Returns the price for a term of this many years, in the format of the replies. */
 export function priceOf(record: DevazuPolicyModel, years: Term) {
   const data = record.calculatePremiumData;
   const members = record.insuredDetailsData;
@@ -64,13 +64,16 @@ export function priceOf(record: DevazuPolicyModel, years: Term) {
 
 type Priced = Pick<PremiumQuoteDetails, 'finalPremium' | 'vtuSumInsuredPremiums'>;
 
-/** Returns the total price. `finalPremium` doesn't include the top-up. */
+/** Returns the price including the top-up, which `finalPremium` leaves out. */
 export function withTopUp(price: Priced): number {
   const { finalPremium, vtuSumInsuredPremiums = {} } = price;
   return paise(finalPremium + Math.max(0, ...Object.values(vtuSumInsuredPremiums)));
 }
 
-/** Returns a price for each sum insured. Only that of the chosen sum isn't 0. */
+/**
+ * Returns the top-up's price by sum insured. Replies contain all sums insured, with the price 0 for
+ * those that weren't chosen.
+ */
 function topUpPrices(
   data: DevazuPolicyModel['calculatePremiumData'],
   age: number,

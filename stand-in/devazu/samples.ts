@@ -26,13 +26,13 @@ export const samples = {
   stages: {
     quoted,
     insured,
-    /** A health question has the answer "Yes", but the illness isn't described yet. */
+    /** Answers a health question with "Yes", but doesn't describe the illness yet. */
     illness: (person) => ({ insuredDetailsData: withIllness(person, '') }),
     medical,
     proposer,
   },
   special: {
-    /** An underwriter has to approve this proposal. */
+    /** Adds a heart disease, for which an underwriter has to approve the proposal. */
     referred: (person) => ({ insuredDetailsData: withIllness(person, 'Heart disease') }),
   },
 } satisfies Samples<DevazuPolicyModel>;
@@ -48,7 +48,10 @@ function sellerOf(agentId: string) {
   };
 }
 
-/** The proposer has answered the second health question with "Yes". */
+/**
+ * Returns the family. The proposer has this illness, and has answered the second health question
+ * with "Yes".
+ */
 function withIllness(person: Person, nameOfIllness: string): DevazuInsured[] {
   const [self, ...others] = namedFamily(person, newDevazuInsured).map(withAnswers);
   const illness = {

@@ -1,10 +1,8 @@
 /**
- * Devudud, insurance for trips abroad. Rules:
+ * Simulated back end for Devudud, insurance for trips abroad.
  *
- * - The price depends on the trip, plan, sum insured, days, countries and each traveller's age. An
- *   illness costs more.
- * - The trip begins yesterday at the earliest, and isn't over.
- * - Only one agent can search, and finds the quotes of all agents.
+ * - Trips that began before yesterday or are over are refused.
+ * - Only one agent can search for quotes, and finds those of all agents.
  */
 import { differenceInCalendarDays, startOfToday, subDays } from 'date-fns';
 import type { DevududModel } from '../../src/app/travel-insurance/devudud/devudud.model';
@@ -53,7 +51,10 @@ export const product: Product<DevududModel> = {
 
 const refused = ({ code, message }: Refusal) => ({ code: code || 'E-0505', message });
 
-/** Saves a record that the app sends, unless the trip has already begun. Samples skip this check. */
+/**
+ * Prices and saves the record in a request, unless the trip has begun. Samples skip this check,
+ * because some tests need such a trip.
+ */
 const keep = (record: DevududModel, check?: typeof checkComplete) => {
   checkDates(record);
   return keepQuote(product, record, check);
@@ -78,7 +79,7 @@ export const routes: Routes = {
     reply: proposalReply,
   }),
 
-  /** Returns the record as it was sent, including placeholders. */
+  /** Returns the record as the app sent it, including the placeholders for unknown details. */
   [`POST ${ROOT}/retreiveQuoteDetails`]: savedQuoteCall(product, (quote) => {
     const { travellerDetails, product: trip, proposer } = quote.record;
     return {

@@ -10,7 +10,7 @@ import { stateOf } from '../places';
 import { emailOf, familyOf, Person } from '../quotes/people';
 import { Samples } from '../quotes/samples';
 
-/** Placeholders that the app sends until the customer's name is known. */
+/** The name that the app sends until the customer's real name is known. */
 const NOBODY = { firstName: 'Customer', lastName: 'Customer' };
 
 export const samples = {
@@ -44,7 +44,6 @@ export const samples = {
       travellerDetails: named(person),
       proposer: { lastName: person.lastName, gender: person.gender, occupation: 'Teacher' },
     }),
-    /** Completes the proposal. */
     proposer: ({ city }) => ({
       proposer: { addressLine1: '14 Lake View Road', city, state: stateOf(city) },
     }),

@@ -6,14 +6,14 @@ import { isTerm, worthOf } from '../quotes/home';
 const PLAN_TYPES = ['Silver', 'Gold', 'Platinum'];
 
 /**
- * Returns the sections of the record. They alone show what is insured, because most requests omit
- * `typeOfPolicy`.
+ * Returns the sections for the building and the contents, or null for what isn't insured. Most
+ * requests lack `typeOfPolicy`, so only the sections show this.
  */
 export function sections({ homeProduct }: Domvela) {
   return { shield: homeProduct.homeShield ?? null, content: homeProduct.homeContent ?? null };
 }
 
-/** Refuses a record that can't be priced. */
+/** Throws a `Refusal` if the record can't be priced. */
 export function checkRecord(record: Domvela): void {
   const { shield, content } = sections(record);
   refuse({ 'Nothing is insured': !shield && !content });

@@ -1,18 +1,16 @@
 /**
- * Domvela, insurance for a home and its contents, with more covers than Hemavara. Rules:
+ * Simulated back end for Domvela, insurance for a home and its contents.
  *
- * - Building a square foot costs 1500 to 7500 rupees. The compound wall and the landscape are
- *   insured for 10 to 20 % of the building's sum, contents for 1 to 25 lakh, or for less together
- *   with the building.
- * - A premium above 50,000 needs a PAN. A proposal is not approved if the KYC register doesn't know
- *   the PAN, unless there is a CKYC number. Buildings older than 30 years need an underwriter's
- *   approval.
- * - PIN code 411038 has several areas, 413102 has one. All others are unknown.
+ * - The cost of construction must be 1500 to 7500 rupees a square foot.
+ * - The compound wall and the landscape can each be insured for 10 to 20 % of the building's sum.
+ * - Contents can be insured for 1 to 25 lakh, or for less together with the building.
+ * - A premium above 50,000 rupees needs a PAN. If the KYC register doesn't know the PAN, the
+ *   proposal needs a CKYC number.
+ * - An underwriter has to approve buildings older than 30 years.
+ * - Only two PIN codes are known: 411038 has several areas, 413102 has one.
+ * - A cheque that is more than 100 rupees too low is recorded, but doesn't pay the premium.
  *
- * A cheque that is more than 100 rupees too low is recorded, but doesn't pay the premium.
- *
- * Replies have amounts as texts and dates in milliseconds. Saved quotes return the consent as the
- * app sent it.
+ * Replies have amounts as texts and dates in milliseconds.
  */
 import type { Domvela } from '../../src/app/home-insurance/domvela/domvela.model';
 import { readSavedRecord } from '../../src/app/home-insurance/domvela/domvela-request';
@@ -47,11 +45,12 @@ const SERVICES = '/api/domvela/Services';
 const ROOT = `${SERVICES}/Product/Domvela`;
 const MOST_WITHOUT_PAN = 50000;
 
-/** Rupees a year: `EXTRAS` for each 1000 rupees insured, `EMPLOYEE` for each employee. */
+/** Rupees a year for each 1000 rupees insured by the additional covers. */
 const EXTRAS = 2;
+/** Rupees a year for each insured employee. */
 const EMPLOYEE = 120;
 
-/** A refusal also contains an empty `data`. */
+/** Returns the reply to a refused request. Unlike that of Hemavara, it contains an empty `data`. */
 const refused = (refusal: Refusal) => ({ ...refusedHome(refusal), data: {} });
 
 const PLACES: Record<string, { state: string; district: string; areas: string[] }> = {
@@ -89,7 +88,7 @@ const propose = homeProposal(product);
 
 export const routes: Routes = {
   ...consent,
-  // Always sends a code, because Domvela's requests have no `type`.
+  // Adds the `type` with which the shared service sends a code, because Domvela's requests lack it.
   [`POST ${SERVICES}/OTP/Generate`]: (call: Call) =>
     generate({ ...call, body: { ...call.body, type: 'generateOtp' } }),
 
@@ -212,8 +211,8 @@ const inTexts = <P>(prices: P) =>
   ) as P;
 
 /**
- * Returns the price of each section, without its covers and without a total. Together with a
- * building, the contents have only a premium.
+ * Returns the first price of a quote. It has a price for each section, but no total. If building
+ * and contents are insured, the contents have only a premium.
  */
 function firstPrice(quote: Quote<Domvela>) {
   const { shield, content } = partsOf(quote.record);
@@ -237,8 +236,8 @@ function firstPrice(quote: Quote<Domvela>) {
 }
 
 /**
- * Returns the new price. A request with `typeOfPolicy` contains the whole record with its price, so
- * the reply omits the price.
+ * Returns the price after a change. If the request has `typeOfPolicy`, it already contains the
+ * price, and the reply omits it.
  */
 function nextPrice(quote: Quote<Domvela>) {
   const { homeShield, typeOfPolicy } = quote.record.homeProduct;
@@ -253,8 +252,8 @@ function nextPrice(quote: Quote<Domvela>) {
 }
 
 /**
- * If building and contents are insured, the reply to a new price has neither dates nor covers, and
- * no taxes of the contents. The total is the one that the app has sent.
+ * Returns other prices after a change if building and contents are insured. The contents have no
+ * taxes, and the total is that of the request.
  */
 function newPricesOfBoth({ id: quoteId, record, referral: referralStatus }: Quote<Domvela>) {
   const { shield, content } = partsOf(record);
@@ -268,8 +267,8 @@ function newPricesOfBoth({ id: quoteId, record, referral: referralStatus }: Quot
 }
 
 /**
- * Returns the quote id of a reply. If building and contents are insured, it isn't the id that later
- * requests use: that one is in `homeShield`.
+ * Returns the quote id for the top level of a reply. If building and contents are insured, later
+ * requests use the id in `homeShield` instead.
  */
 function numberOf({ id, record }: Quote<Domvela>): string {
   const { shield, content } = sections(record);
@@ -289,7 +288,7 @@ function prices<S extends object>(quote: Quote<Domvela>, section: S) {
   };
 }
 
-/** Returns the record as it was sent, with its latest prices. */
+/** Returns the record as the app sent it, with its latest prices. */
 function pageModel(quote: Quote<Domvela>): Domvela {
   const record = withPrices(
     quote,
@@ -301,7 +300,7 @@ function pageModel(quote: Quote<Domvela>): Domvela {
   return readSavedRecord({ ...record, otpVerified: quote.otpVerified });
 }
 
-/** Old taxes and discounts, which are always 0. */
+/** Taxes and discounts that no longer exist. Saved quotes still contain them as 0. */
 const OLD_AMOUNTS = {
   premiumAfterDiscount: '0',
   serviceTaxWithoutCess: '0',
@@ -309,7 +308,10 @@ const OLD_AMOUNTS = {
   krishiCess: '0',
 };
 
-/** Returns the saved quote. It has the price of each section but no total, and not the agent's API key. */
+/**
+ * Returns the saved quote without the agent's API key. Each section has a price, but there is no
+ * total.
+ */
 function saved(quote: Quote<Domvela>) {
   const { submitproposaltoOperations } = quote.record;
   const { homeShield, homeContent } = inTexts(prices(quote, periodOf(quote, Number)));

@@ -40,7 +40,6 @@ export const samples = {
       homeProduct: { propertyDetails: propertyOf(person) },
       proposer: { managerCode: '1001', lgName: 'Sunil Patwardhan' },
     }),
-    /** Completes the proposal. */
     proposer: (person) => ({ proposer: { ...proposerOf(person), addressLine3: 'Kothrud' } }),
   },
 } satisfies Samples<Domvela>;

@@ -1,4 +1,7 @@
-/** VarelTopUp as banks sell it. It has the same back end, and varel-topup/banks.ts has the banks' limits. */
+/**
+ * Samples of VarelTopUp as banks sell it. VarelTopUp has the routes, and varel-topup/banks.ts has
+ * the limits of each bank.
+ */
 export { product } from '../varel-topup/varel-topup';
 export { samples } from './samples';
 

@@ -19,7 +19,7 @@ export const samples = {
       { sumInsured: '1500000', deductibleAmount: '200000', coverageType: 'Family Floater' },
       sellerOf,
     ),
-    /** Adds the answer "No" to all health questions. */
+    /** Answers all health questions with "No". */
     medical: (person, auth) => ({ insuredDetailsData: answered(person, auth.agentId) }),
   },
 } satisfies Samples<HealthPolicyModel>;
@@ -31,7 +31,10 @@ function answered(person: Person, agentId: string) {
   return record.insuredDetailsData;
 }
 
-/** The agent id "RORO" means Tamrin's employees, "MF…" the call centre. */
+/**
+ * Returns the fields that show who uses the app: employees of Tamrin with the agent id "RORO", the
+ * call centre with "MF…", otherwise the staff of Ruvivo.
+ */
 function sellerOf(agentId: string) {
   const isdirectCustomer = 'No' as const;
   if (agentId === 'RORO') {

@@ -6,7 +6,10 @@ import { checkProperty, isTerm, worthOf } from '../quotes/home';
 const POLICIES = ['Home Building', 'Home Content', 'Both'];
 const BANK_USERS = ['ruvivoUser', 'zozezaUser', 'ostrelUser'];
 
-/** Returns the insured sections. The record may still have the other one from an earlier choice. */
+/**
+ * Returns the sections for the building and the contents, or null for what isn't insured. The
+ * record can still have its details from an earlier choice.
+ */
 export function sections({ homeProduct }: HomePolicyDetails) {
   const { typeOfPolicy, homeShield, homeContent } = homeProduct;
   return {
@@ -15,7 +18,7 @@ export function sections({ homeProduct }: HomePolicyDetails) {
   };
 }
 
-/** Refuses a record that can't be priced. */
+/** Throws a `Refusal` if the record can't be priced. */
 export function checkRecord(record: HomePolicyDetails): void {
   need(record, 'homeProduct', 'proposer');
   const { typeOfPolicy = '' } = record.homeProduct;
@@ -53,7 +56,6 @@ function checkContent(content: HomeContent, withBuilding: boolean): void {
   });
 }
 
-/** Refuses a proposal with incomplete details of the home. */
 export function checkHome(record: HomePolicyDetails): void {
   checkProperty(record);
   const { floorNumber = 1 } = record.homeProduct.propertyDetails!;

@@ -1,13 +1,13 @@
 /**
- * Hemavara, insurance for a home and its contents. Rules:
+ * Simulated back end for Hemavara, insurance for a home and its contents.
  *
- * - Building a square foot costs 2000 to 7500 rupees, or less for customers of banks.
- * - Contents are insured for 1 to 25 lakh, or for less together with the building.
- * - A building older than 30 years needs an underwriter's approval: the proposal is saved, but not
- *   approved.
- * - No proof of address is needed.
+ * - The cost of construction must be 2000 to 7500 rupees a square foot. Customers of banks can
+ *   enter less.
+ * - Contents can be insured for 1 to 25 lakh, or for less together with the building.
+ * - If a building is older than 30 years, the proposal is saved, but an underwriter has to approve
+ *   it.
  *
- * Replies have dates such as "23/12/2026 00:00:00".
+ * Dates in replies have a time, such as "23/12/2026 00:00:00".
  */
 import { format } from 'date-fns';
 import type { HomePolicyDetails } from '../../src/app/home-insurance/hemavara/hemavara.model';
@@ -139,7 +139,10 @@ function prices<S extends object>(quote: Quote<HomePolicyDetails>, section: S) {
   };
 }
 
-/** Returns the saved quote without the agent's API key. Only the status shows whether the premium is paid. */
+/**
+ * Returns the saved quote without the agent's API key. `isPaymentDone` is missing, so only the
+ * status shows whether the premium is paid.
+ */
 function saved(quote: Quote<HomePolicyDetails>) {
   const { offline, offlineConsent, record } = quote;
   const { submitproposaltoOperations } = record;
@@ -151,7 +154,9 @@ function saved(quote: Quote<HomePolicyDetails>) {
   return { ...pageModel(quote), ...progress, auth: undefined };
 }
 
-/** Returns the record as it was sent, with the quote ids, prices and dates of the latest reply. */
+/**
+ * Returns the record as the app sent it, with the quote ids, prices and dates of the latest reply.
+ */
 function pageModel(quote: Quote<HomePolicyDetails>) {
   const { homeProduct, ...record } = quote.record;
   const { homeShield, homeContent, ...parts } = prices(quote, periodOf(quote, day)).homeProduct;

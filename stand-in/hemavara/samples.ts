@@ -54,7 +54,6 @@ export const samples = {
       bankinfo: { bankDetails: ZOZEZA_ROWS },
       homeProduct: { propertyDetails: { ...propertyOf(person), floorNumber: 2 } },
     }),
-    /** Completes the proposal. */
     proposer: (person) => ({ proposer: proposerOf(person) }),
   },
 } satisfies Samples<HomePolicyDetails>;

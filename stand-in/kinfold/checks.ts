@@ -18,7 +18,7 @@ const MEASURES = {
   bmi: 'number',
 };
 
-/** A request: the app's record with additional fields. */
+/** The app's record with the fields that the app adds for requests. */
 type Sent = KinfoldModel & {
   noOfMembers?: number;
   proposer: { isSelfInsured?: string };
@@ -26,7 +26,7 @@ type Sent = KinfoldModel & {
   product: { isHealthNWellnessBenefitCoverageSelected?: string; isInstallmentSelected?: string };
 };
 
-/** Refuses a record that can't be priced. */
+/** Throws a `Refusal` if the record can't be priced. */
 export function checkRecord(record: Sent): void {
   need(record, 'product', 'insuredDetails', 'proposer', 'auth');
   const { insurerDetails = [], insuredDetails: members, product, proposer } = record;
@@ -69,7 +69,10 @@ export function checkRecord(record: Sent): void {
   checkMeasures(people, MEASURES);
 }
 
-/** Refuses people with incomplete details, or with other birth dates than those of the price. */
+/**
+ * Throws a `Refusal` if details of an insured person are missing, or if the price was for other
+ * birth dates.
+ */
 export function checkPeople(record: KinfoldModel): void {
   const births = ({ insuredDetails }: KinfoldModel) =>
     insuredDetails.map((one) => one.insuredInformation.dateOfBirth).join();

@@ -1,11 +1,10 @@
 /**
- * Kinfold, one policy for a whole family. Rules:
+ * Simulated back end for Kinfold, one policy for a whole family.
  *
- * - The price depends on everybody's age and on the city. In zone 2, the policy is issued only with
- *   a proof of address.
- * - If the price is for a customer's link, the reply contains only the chosen term.
+ * - In zone 2, the policy is issued only with a proof of address.
+ * - When the customer is sent a link, the reply contains only the price of the chosen term.
  * - Customers' links to quotes for Shimla have expired.
- * - An underwriter has to approve a proposal with an illness named cancer, heart, kidney or stroke.
+ * - An underwriter has to approve proposals with a grave illness, such as cancer.
  */
 import { format } from 'date-fns';
 import { toKinfoldRequest } from '../../src/app/health-insurance/kinfold/kinfold-request';
@@ -40,7 +39,7 @@ export { samples } from './samples';
 const SERVICES = '/api/backend/kinfold/Services';
 const ROOT = `${SERVICES}/Product/Kinfold`;
 
-/** Reply to an uploaded proof of address. Proposal forms get another text. */
+/** The status in the reply to an uploaded document, except for proposal forms. */
 const UPLOADED = 'Details Uploaded Successfully';
 
 export const product: Product<KinfoldModel> = {
@@ -155,7 +154,7 @@ function yearsOf({ product: { periodOfInsurance } }: KinfoldModel): Term {
   return Number(periodOfInsurance) as Term;
 }
 
-/** Returns the price of a term as the service sends it: with amounts as texts and its own date format. */
+/** Returns the price of a term in the format of the replies, with amounts as texts. */
 function lineOf({ id, record, startDate }: Quote<KinfoldModel>, years = yearsOf(record)) {
   const amounts = Object.entries(priceOf(record, years));
   return {
@@ -181,8 +180,9 @@ function pageModel(quote: Quote<KinfoldModel>) {
 }
 
 /**
- * Saved quotes consist of several parts, and some fields have other names than in requests. Until
- * the proposer is saved, the proposer's part is empty, even without contact details.
+ * Returns the saved quote. It consists of several objects, and some fields have other names than in
+ * requests. Until the proposer is saved, `proposalRequest` is empty and lacks even the contact
+ * details.
  */
 function savedQuote(quote: Quote<KinfoldModel>) {
   const { contactDetails, generalDetails, insuredDetails, proposerInfo, ...record } = quote.record;

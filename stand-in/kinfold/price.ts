@@ -18,7 +18,10 @@ export function hasWellness({ insuredInformation: one }: InsuredDetail): boolean
   return one.isHealthNWellnessBenefitCoverageSelected === 'Yes';
 }
 
-/** Returns the price for this term. Everybody's age counts, but only the eldest person's in full. */
+/**
+ * Returns the price for a term of this many years. The eldest person costs the full rate for the
+ * age, everybody else a share of it.
+ */
 export function priceOf({ insuredDetails, product }: KinfoldModel, years: Term) {
   const people = insuredDetails.map((one) => one.insuredInformation);
   const ages = people.map((one) => ageOf(readDate(one.dateOfBirth)!));

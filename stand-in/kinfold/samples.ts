@@ -21,12 +21,14 @@ export const samples = {
       proposer: { mobile: person.mobileNumber, email: emailOf(person) },
       contactDetails: { city: person.city, state: stateOf(person.city) },
     }),
-    /** Adds measures and occupations. The app sends "No" to all health questions until they are answered. */
+    /**
+     * Adds heights, weights and occupations. All health questions have the answer "No", because the
+     * app sends "No" until the user answers them.
+     */
     insured: (person) => ({ insuredDetails: answered(measured(person)) }),
-    /** A health question has the answer "Yes", but the illness isn't described yet. */
+    /** Answers a health question with "Yes", but doesn't describe the illness yet. */
     illness: (person) => ({ insuredDetails: withIllness(person) }),
     medical: (person) => ({ insuredDetails: answered(measured(person)) }),
-    /** Completes the proposal. */
     proposer: (person) => ({
       proposerInfo: {
         ...familyOf(person).Self,
@@ -55,7 +57,7 @@ export const samples = {
     }),
   },
   special: {
-    /** The customer's link has expired, like all links for Shimla. */
+    /** Moves the family to Shimla, because customers' links to quotes for Shimla have expired. */
     'link expired': () => ({
       product: { city: 'Shimla' },
       contactDetails: { city: 'Shimla', state: 'Himachal Pradesh' },

@@ -1,12 +1,10 @@
 /**
- * Nirvasa, basic health cover. Rules:
+ * Simulated back end for Nirvasa, basic health cover.
  *
- * - The price depends on each person's age and on the sum insured. In instalments, a year costs a
- *   little more.
  * - Customers' links have expired if the proposer lives in Shimla.
- * - An underwriter has to approve a proposal with an illness named cancer, heart, kidney or stroke.
+ * - An underwriter has to approve proposals with a grave illness, such as cancer.
  *
- * Replies have the start date with a time, and the number of payments as text.
+ * Saved quotes have the start date with a time, and the number of instalments as text.
  */
 import {
   toNirvasaRequest,
@@ -78,7 +76,7 @@ export const routes: Routes = {
     result: DONE,
   })),
 
-  // Returns prices without a quote id, and saves nothing.
+  // Only calculates the prices. Nothing is saved, and the reply has no quote id.
   [`POST ${ROOT}/getQuote`]: refusing(refused, ({ body }: Call<RootObject>) => {
     checkRecord(need(body, 'quoteId'));
     return { data: prices(body), result: DONE };
@@ -95,7 +93,7 @@ export const routes: Routes = {
     checkComplete,
   ),
 
-  // Only the reply to a sent link contains a status code.
+  // The reply contains a status code only if the request sends the customer a link.
   [`POST ${ROOT}/gProposalService`]: ((call: Call<Proposal>) =>
     proposalCall(product, {
       block: ({ authData }) => authData,
@@ -127,7 +125,10 @@ function frequencyOf({ product: { installmentTerm } }: RootObject): Frequency {
   return String(installmentTerm) as Frequency;
 }
 
-/** Converts samples, which are the app's records, into requests. */
+/**
+ * Returns the record in the format of requests. Sample quotes have the format of the app's record,
+ * and are converted.
+ */
 function sent(record: RootObject): RootObject {
   return 'noOfInsured' in record.product ? record : (toNirvasaRequest(record) as RootObject);
 }
@@ -147,7 +148,10 @@ function price(record: RootObject): Price {
   };
 }
 
-/** Returns the amount of one payment. */
+/**
+ * Returns the amount of each payment, for example each month. `frequency` is the number of payments
+ * a year.
+ */
 function priceOf({ insuredDetails, product: { sumInsured } }: RootObject, frequency: Frequency) {
   const each = insuredDetails.map((one, at) => {
     const rate = isChild(one) ? 1200 : rateAt(ageOf(readDate(one.dateOfBirth)!));
@@ -168,13 +172,12 @@ function prices(record: RootObject) {
   };
 }
 
-/** Returns the flags of the sale, and whether the declarations were rejected. */
 function allFlags(quote: Quote<RootObject>) {
   const { declarationsReject, rejectComment } = quote.record;
   return { ...flags(quote), declarationsReject, rejectComment };
 }
 
-/** Adds the Form 60 to the documents of the quote. */
+/** Adds the customer's signed Form 60, if any, to the documents of the quote. */
 function fileForm60({ documents, id, record: { proposerDetails } }: Quote<RootObject>): void {
   const { fileName = '', form60, uploadForm: content = '' } = proposerDetails;
   if (form60 !== 'Yes' || documents.some((one) => one.content === content)) return;
@@ -210,7 +213,10 @@ const FORGOTTEN = new Set([
   ...['addressCheck', 'authenticationData', 'checkerId', 'customerCategory'],
 ]);
 
-/** Returns the record as it was sent, including placeholders, with its price. */
+/**
+ * Returns the saved quote: the record as the app sent it, including the placeholders for unknown
+ * details, and its price.
+ */
 function savedQuote(quote: Quote<RootObject>) {
   const { eKYCVerified, quoteStatus, ...known } = savedFlags(quote);
   const { cKYCNumber, ...record } = withAnswers(sent(quote.record));

@@ -24,9 +24,8 @@ export const samples = {
       proposerDetails: contactOf(person),
     }),
     insured: (person) => ({ autoRenewal: 'Yes', insuredDetails: named(person) }),
-    /** Adds the answer "No" to all health questions. */
+    /** Answers all health questions with "No". */
     medical: (person) => ({ insuredDetails: answered(person) }),
-    /** Completes the proposal. */
     proposer: (person) => ({
       proposerDetails: { ...proposerOf(person), occupation: 'Teacher' },
     }),

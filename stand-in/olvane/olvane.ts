@@ -1,9 +1,7 @@
 /**
- * Olvane, health cover for students. Rules:
- *
- * - The price depends on the age and the sum insured.
- * - Every page of the sale sends the whole record to the same address. If the record is complete when
- *   the customer has consented, and the price is the same, the proposal is accepted and can be paid.
+ * Simulated back end for Olvane, health cover for students. Each page of the sale sends the whole
+ * record to the same path. The proposal is accepted and can be paid when the record is complete and
+ * the customer has agreed to the current price.
  */
 import { OlvaneModel } from '../../src/app/olvane/olvane.model';
 import { OLVANE } from '../../src/app/olvane/olvane.product';
@@ -19,8 +17,9 @@ import { checkProposal, checkSent, checkStudent, Sent } from './checks';
 export { samples } from './samples';
 
 const AGENT = 'RZ499680';
-/** Rupees a year for each 1000 rupees insured. `RATE_PER_YEAR` is added for each year of age over 18. */
+/** Rupees a year for each 1000 rupees insured, at the age of 18. */
 const RATE = 6;
+/** Rupees that each further year of age adds to `RATE`. */
 const RATE_PER_YEAR = 0.25;
 const GST = 0.18;
 

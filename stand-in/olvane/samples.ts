@@ -21,7 +21,6 @@ export const samples = {
       isOMTreatment1: 'No',
       consultedDoctor1: 'No',
     }),
-    /** Completes the proposal. */
     proposer: (person) => {
       const nominee = familyOf(person).Spouse;
       return {

@@ -8,12 +8,15 @@ import { ROZUVU } from '../users';
 
 const BANK_ROWS = ['RM Name', 'RM Location', 'Account No'];
 
-/** Whether the agent belongs to the bank Rozuvu: its staff, or users who start at the bank's own address. */
+/**
+ * Whether the agent id is that of the bank Rozuvu, for its staff or for customers whom it sends to
+ * the app.
+ */
 export function isOfBank(agentId = ''): boolean {
   return agentId.startsWith('PLM') || agentId === ROZUVU;
 }
 
-/** Refuses a record that can't be priced. */
+/** Throws a `Refusal` if the record can't be priced. */
 export function checkRecord(record: Repayo): void {
   need(record, 'product', 'insuredDetails', 'proposerDetails', 'authenticationDetails');
   const { authenticationDetails, bankinfo, insuredDetails, product } = record;
@@ -49,7 +52,7 @@ function isPast(birth: Date, years: number): boolean {
   return birthday < new Date(new Date().setHours(0, 0, 0, 0));
 }
 
-/** Refuses the bank's sales that don't name a relationship manager. */
+/** Throws a `Refusal` if a sale of the bank Rozuvu lacks the bank's relationship manager. */
 export function checkManager({ bankinfo }: Repayo): void {
   const [name, place] = bankinfo?.bankDetails ?? [];
   refuse({

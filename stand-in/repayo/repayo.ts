@@ -1,12 +1,12 @@
 /**
- * Repayo pays the instalments of a loan. Rules:
+ * Simulated back end for Repayo, which pays the instalments of a loan.
  *
- * - The price depends on the sum insured, and on the borrower's age and occupation.
  * - After a "Yes" to a health question, an underwriter has to approve the proposal, or a doctor if
  *   the illness is grave.
- * - The bank Rozuvu has to name a manager before a link is sent or a proposer is saved.
+ * - Sales of the bank Rozuvu need a relationship manager before the customer gets a link or the
+ *   proposer is saved.
  *
- * The app sends payments and requests for the proposal document to Sampara's addresses.
+ * There are no routes for payments and for the proposal document, because the app uses Sampara's.
  */
 import type { Repayo } from '../../src/app/repayo/repayo.model';
 import { Routes } from '../core';
@@ -109,8 +109,8 @@ function answer(quote: Quote<Repayo>) {
 }
 
 /**
- * Returns the record as it was sent, including placeholders. It lacks the campaign, and flags that
- * aren't "Yes".
+ * Returns the saved quote, including the placeholders for unknown details. It lacks the campaign
+ * code, and all flags that aren't "Yes".
  */
 function savedQuote(quote: Quote<Repayo>) {
   const { bankinfo, cKYCNumber, insuredDetails, product, proposerDetails } = quote.record;

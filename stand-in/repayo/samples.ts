@@ -23,7 +23,6 @@ export const samples = {
       proposerDetails: identityOf(person),
       ...(isOfBank(auth.agentId) && { bankinfo: rowsOf('Sunil Patwardhan', 'Pune') }),
     }),
-    /** Completes the proposal. */
     proposer: (person) => {
       const { address1, address2, panNumber, validatePan } = proposerOf(person);
       return {

@@ -8,7 +8,7 @@ import { checkDetails, checkTaxPapers } from '../quotes/customer';
 import { isChild } from '../quotes/people';
 import { Customer } from '../quotes/quote';
 
-/** Price of each 1,000 rupees insured, by occupation. */
+/** The price in rupees for each 1,000 rupees insured, by occupation. */
 export const RISKS: Record<string, number> = {
   Accountant: 0.8,
   Teacher: 0.8,
@@ -26,7 +26,7 @@ export const RISKS: Record<string, number> = {
   'OTHERS- RISK GROUP IV': 3,
 };
 
-/** Refuses a record that can't be priced. */
+/** Throws a `Refusal` if the record can't be priced. */
 export function checkRecord(record: CalculatePremiumRequest): void {
   need(record, 'product', 'insuredDetails', 'proposerDetails', 'authenticationDetails');
   const { bankinfo, campaignCode, insuredDetails: people, product, quoteId } = record;

@@ -1,12 +1,14 @@
 /**
- * Sampara and the individual plan, which pay after accidents. Rules:
+ * Simulated back end for Sampara and the individual plan, which pay after accidents.
  *
  * - The price depends on the sum insured and the risk of each person's occupation. Children cost
  *   half.
- * - Above 1 crore, an underwriter has to approve the proposal.
- * - Above 25 lakh (40 lakh for agents of the finance company), a proof of income is needed.
+ * - If the sum insured is over 1 crore, an underwriter has to approve the proposal.
+ * - If it is over 25 lakh, a proof of income is needed. For agents of the finance company, the
+ *   limit is 40 lakh.
  *
- * Replies to a price have other names for the relationships, and always a term of 1 year.
+ * Replies to price requests name the insured people "SELF", "SPOUSE", "Child1" and so on, and
+ * always have a term of 1 year.
  */
 import {
   BANK_CAMPAIGN,
@@ -85,7 +87,6 @@ function price(record: Record_): Price {
   };
 }
 
-/** Returns the price for one person before taxes. */
 function costOf(person: Record_['insuredDetails'][0], { product: { sumInsured } }: Record_) {
   const risk = RISKS[person.occupation!] * (isChild(person) ? 0.5 : 1);
   const base = paise((Number(sumInsured) / 1000) * risk);
@@ -151,8 +152,9 @@ function answer(quote: Quote<Record_>) {
 }
 
 /**
- * Returns the record as it was sent, including placeholders. It lacks the campaign, the bank's
- * details and the proofs of income. Only the status shows whether the premium is paid.
+ * Returns the saved quote, including the placeholders for unknown details. It lacks the campaign
+ * code, the bank's details and the proofs of income. Only the status shows whether the premium is
+ * paid.
  */
 function savedQuote(quote: Quote<Record_>) {
   const { autoRenewal, campaignCode, cKYCNumber, insuredDetails, product, proposerDetails } =

@@ -31,7 +31,6 @@ export const samples = {
       ),
       proposerDetails: familyOf(person).Self,
     }),
-    /** Completes the proposal. */
     proposer: (person) => {
       const { address1, address2, panNumber, pinCode, validatePan } = proposerOf(person);
       const home = { address1, address2, pinCode };

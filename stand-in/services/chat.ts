@@ -1,7 +1,10 @@
 import { Call, need, Refusal, Routes } from '../core';
 import * as products from '../products';
 
-/** The chat's replies. The app splits them at commas and offers the parts as choices. */
+/**
+ * The chat's replies, each with a pattern for the user's message. The app splits a reply at its
+ * commas and offers the parts as choices.
+ */
 const ANSWERS: readonly [RegExp, string][] = [
   [/^hello$/, 'Hello. What can I help you with?,Health insurance,Home insurance,Claims'],
   ...Object.values(products).map(({ product: { name, about } }): [RegExp, string] => [

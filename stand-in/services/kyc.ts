@@ -10,15 +10,19 @@ import { returnAddress } from './payment-gateway';
 const APP_KEY = 'Zorvmek';
 const CKYC_NUMBER = /^\d{14}$/;
 
-/** Beginnings of a PAN that change the KYC record. All other valid PANs have a matching record. */
+/**
+ * First letters of PANs that the KYC register doesn't know. For most others, it has a record that
+ * matches the quote.
+ */
 const NOT_FOUND = 'NO';
+/** The city in the KYC record, by the first letters of the PAN. */
 const HOMES: Readonly<Record<string, string>> = {
   MV: 'Kochi', // the customer has moved to another zone
   MT: 'NAGPUR', // the customer has moved to another city
   OC: 'Ooruvile', // a city without a known state
   NT: '', // no city
 };
-const WITH_MIDDLE_NAME = 'MN'; // adds a middle name if the customer has entered none
+const WITH_MIDDLE_NAME = 'MN'; // the KYC record has a middle name, even if the customer entered none
 
 let tokens = new Set<string>();
 let journeys = new Map<string, { quoteId: string; returnURL: string }>();

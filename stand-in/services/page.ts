@@ -27,7 +27,7 @@ const STYLE = `
   a { color: inherit; }
 `;
 
-/** An HTML page that users see during a test, such as the payment page. */
+/** Returns an HTML page of another system, such as the payment page. */
 export function page(title: string, content: string): Page {
   return new Page(`<!doctype html>
 <html lang="en">

@@ -14,7 +14,10 @@ interface PaymentForm {
 /** Payments for which the user hasn't chosen "Pay" or "Fail" yet, by transaction number. */
 const waiting = new Map<string, PaymentForm>();
 
-/** Domvela and Olvane use the second gateway. */
+/**
+ * The payment gateway. Domvela and Olvane use the path with `test`, all other products the path
+ * with `pg`.
+ */
 export const PAYMENT_GATEWAY: Routes = { ...gatewayAt('pg'), ...gatewayAt('test') };
 
 function gatewayAt(name: string): Routes {
@@ -71,7 +74,10 @@ function withResult(returnUrl: string, values: Record<string, string>): string {
   return address.href;
 }
 
-/** Refuses addresses outside the app, so that a link can't redirect users to another site. */
+/**
+ * Returns the address, or throws a `Refusal` if it is outside the app, so that a link can't
+ * redirect users to another site.
+ */
 export function returnAddress(address: string, origins: string[]): string {
   if (!URL.canParse(address) || !origins.includes(new URL(address).origin)) {
     throw new Refusal('The return address does not belong to the app');

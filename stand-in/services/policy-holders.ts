@@ -5,11 +5,11 @@ import { issuedPolicy } from '../quotes/documents';
 
 interface Holder {
   name: string;
-  /** If the e-mail address is missing, no policy can be sent by e-mail. */
+  /** The address to which policies are sent. The bank doesn't know it for every customer. */
   emailId?: string;
   known: Record<'dateOfBirth' | 'mobileNo' | 'panNumber' | 'loanAccountNumber', string>;
   policies: readonly string[];
-  /** The policy in `policies` whose document isn't ready yet. */
+  /** The number of the policy in `policies` whose document isn't ready yet. */
   waiting?: string;
 }
 
@@ -17,7 +17,10 @@ export type HolderSearch = Holder['known'] & { policyNo: string };
 
 const expiryDate = writeDate(fromTomorrow(1).expiryDate);
 
-/** Customers of the partner bank Vantra. Both have the same date of birth. */
+/**
+ * Customers of the partner bank Vantra. Both have the same date of birth, so a search needs another
+ * detail to tell them apart.
+ */
 const HOLDERS: readonly Holder[] = [
   {
     name: 'Savitri Rao',
@@ -66,7 +69,7 @@ export function policiesOf(asked: HolderSearch) {
 }
 
 /**
- * Returns the contents of a policy document, for policies sold in the app or at the bank. `lines`
+ * Returns the contents of a policy document, or undefined if the policy number is unknown. `lines`
  * is undefined if the document isn't ready yet.
  */
 export function policyOf(code: string) {

@@ -22,14 +22,17 @@ interface ReceiptSearch {
 }
 
 interface PolicyRequest {
-  /** Only sent by sellers. */
+  /** Only requests of sellers have this field. */
   emailUpdate?: string;
   documentType: string;
   policyNumber: string;
   expiryDate: string;
 }
 
-/** The agent portal and the public host offer the same services. */
+/**
+ * Services for banks, receipts and policy documents. The agent portal and the public host both
+ * offer them.
+ */
 export const POLICY_SERVICES: Routes = {
   ...servicesAt(`/api/portal/${SERVICES}`),
   ...servicesAt(`/api/public/${SERVICES}`),

@@ -12,7 +12,7 @@ const PLANS = ['Classic', 'Supreme', 'Elite'];
 const OLDEST = 65;
 const MOST_WITHOUT_PAN = 50000;
 
-/** Refuses a record that can't be priced. */
+/** Throws a `Refusal` if the record can't be priced. */
 export function checkRecord(record: ThpPolicyModel): void {
   need(record, 'calculatePremiumData', 'insuredDetailsData', 'proposerDetailsData');
   need(record, 'campaignCode', 'userType', 'isdirectCustomer');
@@ -58,7 +58,8 @@ export function checkRecord(record: ThpPolicyModel): void {
 }
 
 /**
- * Whether this adult can share a sum insured with children. Only the proposer and the spouse can.
+ * Whether children can share a sum insured with this adult. They can only with the proposer or the
+ * spouse.
  */
 function haveChildren(adult: string): boolean {
   return ['Self', 'Spouse'].includes(adult);

@@ -21,11 +21,11 @@ export const samples = {
       { planType: 'Supreme', sumInsured: '1000000', coverageType: 'Family Floater' },
       sellerOf,
     ),
-    /** Adds the answer "No" to all health questions. */
+    /** Answers all health questions with "No". */
     medical: (person) => ({ insuredDetailsData: answered(person, () => false) }),
   },
   special: {
-    /** The proposer has a condition such as diabetes, but its readings are still missing. */
+    /** The proposer has a condition such as diabetes, but hasn't entered yet how severe it is. */
     'no readings': (person) => ({
       insuredDetailsData: answered(person, (at, answer) => !at && answer === 'medicalQuestionSix'),
       proposerDetailsData: { address1: '' },

@@ -1,15 +1,17 @@
 /**
- * Tessel, health cover for families, also for people with asthma, high blood pressure, high
- * cholesterol or diabetes. Rules:
+ * Simulated back end for Tessel, health cover for families, also for people with asthma, high blood
+ * pressure, high cholesterol or diabetes.
  *
- * - The proposer's state determines the zone, as for Devazu. In zone 2, the policy is issued only
- *   with a proof of address.
- * - Each reading in its second band costs a twentieth more, each in its third band a tenth.
- * - Employees of the group pay a tenth less, its customers a twentieth.
- * - If the eldest member is over 65: "E-0610". If a body-mass index is over 45: "E-1111". Above
- *   50,000 rupees, the proposal needs a PAN.
- * - A search for the group edition, "GHP1", also finds the quotes of the other edition, "THP1". Any
- *   other search finds only "THP1".
+ * - The zone of the proposer's state affects the price. In zone 2, the policy is issued only with a
+ *   proof of address.
+ * - A measurement such as the blood pressure raises the price by a twentieth in its middle range,
+ *   and by a tenth in its highest.
+ * - Employees of the insurer's group pay a tenth less, customers of the group a twentieth.
+ * - There is no price if the eldest insured person is over 65 ("E-0610") or a body mass index is
+ *   over 45 ("E-1111").
+ * - A premium above 50,000 rupees needs a PAN.
+ * - A search with the campaign code of the group edition, "GHP1", finds the quotes of both
+ *   editions. Any other search finds only those with "THP1".
  */
 import { readingsOf } from '../../src/app/health-insurance/thp/readings';
 import { ThpPolicyModel } from '../../src/app/health-insurance/thp/thp.model';
@@ -35,7 +37,7 @@ export { samples } from './samples';
 
 const SERVICES = '/api/backend/tessel/Services';
 const PLANS: Record<string, number> = { Classic: 1.05, Supreme: 1.25, Elite: 1.6 };
-/** Rupees that each cover adds in a year. */
+/** The price of each cover in rupees a year. */
 const COVERS = {
   hospitalCashbenefitOpted: 1150,
   internationalTreatmentOpted: 2240,
@@ -46,7 +48,7 @@ const COVERS = {
   hospitalPlusCoverage: 870,
   isHealthNWellnessBenefitCoverageSelected: 640,
 };
-/** Policy numbers of the group's customers. */
+/** Policy numbers that belong to customers of the insurer's group. */
 const GROUP_POLICIES = ['KV204417', 'KV204418'];
 
 const quotes = healthQuotes(priceOf);
@@ -136,9 +138,9 @@ function pageModel(quote: Quote<ThpPolicyModel>) {
 }
 
 /**
- * Saved quotes have the health answers only in `MedicalQuestionAndAnswer`. They lack the employee's
- * details and the previous insurer. The agent's name is in `agentdetails`, and phone numbers and
- * PIN codes are numbers.
+ * Returns the saved quote. It has the health answers only in `MedicalQuestionAndAnswer`, the
+ * agent's name in `agentdetails`, and phone numbers and PIN codes as numbers. It lacks the
+ * employee's details and the previous insurer.
  */
 function savedQuote(quote: Quote<ThpPolicyModel>) {
   const saved = quotes.savedQuote(quote);

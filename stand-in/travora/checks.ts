@@ -12,7 +12,7 @@ export function datesOf({ product }: TravoraModel): { start: Date; end: Date } {
   return { start: start!, end: end! };
 }
 
-/** Refuses a record that can't be priced. */
+/** Throws a `Refusal` if the record can't be priced. */
 export function checkRecord(record: TravoraModel): void {
   need(record, 'product', 'proposerDetails', 'TravellerDetails', 'authenticationDetails');
   const { product, proposerDetails: proposer, TravellerDetails: travellers } = record;
@@ -63,8 +63,8 @@ export function checkNotBegun(record: TravoraModel): void {
 }
 
 /**
- * Refuses an incomplete proposal, or one whose trip has begun. A cheque from before the trip can be
- * recorded later.
+ * Throws a `Refusal` if the proposal is incomplete or the trip has begun. Offline payments can be
+ * recorded after the trip has begun, because the customer may have paid before.
  */
 export function checkComplete(record: TravoraModel, paid?: 'online' | 'offline'): void {
   if (paid !== 'offline') checkNotBegun(record);

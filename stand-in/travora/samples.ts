@@ -34,7 +34,6 @@ export const samples = {
       TravellerDetails: named(person),
       proposerDetails: { gender: person.gender },
     }),
-    /** Completes the proposal. */
     proposer: () => ({
       proposerDetails: { address1: '14 Lake View Road', occupation: 'Teacher' },
     }),

@@ -1,12 +1,10 @@
 /**
- * Travora, insurance for trips within India. Rules:
+ * Simulated back end for Travora, insurance for trips within India.
  *
- * - The price depends on the plan, the days, the travellers, the three sums insured and the covers.
- *   Taxes depend on the state.
- * - The trip begins yesterday at the earliest. Otherwise, there is no price and no online payment.
- * - An accident cover from 6 lakh on is at most 5 times the yearly income, from 55 lakh on 8 times.
- *   If the income isn't known, there is no limit.
- * - A cheque or receipt can be 5 rupees too low.
+ * - Trips that began before yesterday have no price and can't be paid online.
+ * - The accident cover can be at most 5 times the yearly income, or 8 times if it is over 50 lakh.
+ *   There is no limit if it is below 6 lakh or the income isn't known.
+ * - A cheque or receipt can be up to 5 rupees too low.
  */
 import { differenceInCalendarDays } from 'date-fns';
 import { COVER_KEYS, COVERS, isCoverSelected } from '../../src/app/travel-insurance/travora/covers';
@@ -29,7 +27,7 @@ export { samples } from './samples';
 
 const SERVICES = '/api/backend/travora/Services';
 const ROOT = `${SERVICES}/Product/Travora`;
-/** Rupees a day for each traveller, by plan. */
+/** The price in rupees a day for each traveller, by plan. */
 const DAY: Record<PlanName, number> = { A: 15, B: 25, C: 30, D: 45, E: 28 };
 const GST = 0.18;
 
@@ -58,13 +56,19 @@ const refused = ({ code, message }: Refusal) => ({
   result: { statusCode: code || 'E-0505', message },
 });
 
-/** Reply to a refused price request. Other refusals have no message for each wrong field. */
+/**
+ * Returns the reply to a refused price request, with a message for each wrong field. Replies to
+ * other requests have a single message.
+ */
 const unpriced = (refusal: Refusal) =>
   refusal.faults
     ? { result: { statusCode: 'E-0505', validationErrors: refusal.faults } }
     : refused(refusal);
 
-/** Prices a record that the app sends, unless the trip has already begun. Samples skip this check. */
+/**
+ * Prices and saves the record in a request, unless the trip has begun. Samples skip this check,
+ * because some tests need such a trip.
+ */
 function priced(sent: TravoraModel, data: (quote: Quote<TravoraModel>) => object, check?: Check) {
   const record = withKnownCovers(sent);
   checkNotBegun(record);
@@ -77,7 +81,10 @@ function priced(sent: TravoraModel, data: (quote: Quote<TravoraModel>) => object
 }
 type Check = typeof checkComplete;
 
-/** Adds the saved covers that the request omits. To remove a cover, the app sends 0. */
+/**
+ * Returns the request with the covers that it omits, as saved in the quote. To remove a cover, the
+ * app sends 0.
+ */
 function withKnownCovers(sent: TravoraModel): TravoraModel {
   if (!sent.quoteId) return sent;
   const { record: known } = quoteOf(sent.quoteId, product);
@@ -155,8 +162,8 @@ function tripOf({ record, referral }: Quote<TravoraModel>) {
 }
 
 /**
- * Saved quotes have the sums insured of the covers, but not their switches. Only the status shows
- * whether the premium is paid.
+ * Returns the saved quote. It has the sum insured of each cover, but not the field that shows
+ * whether the cover is selected. Only the status shows whether the premium is paid.
  */
 function savedQuote(quote: Quote<TravoraModel>) {
   const { product: trip, proposerDetails, TravellerDetails } = quote.record;

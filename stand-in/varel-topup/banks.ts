@@ -7,7 +7,7 @@ import { isChild } from '../quotes/people';
 import type { Proposal } from '../quotes/proposals';
 import { quoteOf } from '../quotes/store';
 
-/** First words of the health questions that banks ask. */
+/** The first words of the health questions that each bank asks, by campaign code. */
 const QUESTIONS = {
   ruvivo1: [
     'Within the last 5 years',
@@ -41,8 +41,8 @@ export function isOfTamrin(record: VarelTopUpPolicyModel): boolean {
 }
 
 /**
- * Returns the people whose age determines the price. For Tamrin's employees, that is the employee,
- * if insured.
+ * Returns the people whose ages affect the price. If an employee of Tamrin buys the policy and is
+ * insured, only the employee's age does.
  */
 export function pricedBy(
   record: VarelTopUpPolicyModel,
@@ -53,7 +53,7 @@ export function pricedBy(
   return employee.length ? employee : members;
 }
 
-/** Refuses what the bank's edition doesn't allow. */
+/** Throws a `Refusal` if the quote comes from a bank and is outside the bank's limits. */
 export function checkEdition(record: VarelTopUpPolicyModel): void {
   const campaign = campaignOf(record);
   if (!campaign) return;
@@ -88,8 +88,8 @@ export function checkEdition(record: VarelTopUpPolicyModel): void {
 }
 
 /**
- * Returns the agent's data of a proposal. Some requests in Tamrin's name must come from the bank's
- * own agent. All others need a `referralStatus`.
+ * Returns the agent's data in a request for a proposal. Tamrin's own agent has to submit the
+ * proposals of Tamrin. All other requests need a `referralStatus`.
  */
 export function blockForProposal(sent: Proposal): Proposal['authenticationData'] {
   const { record } = quoteOf<VarelTopUpPolicyModel>(sent.quoteId);

@@ -15,7 +15,7 @@ const OLDEST = 65;
 const DECLINED =
   'Your pre-existing medical condition, as confirmed by you, is outside the underwriting acceptance norms set for this product and hence you cannot proceed.';
 
-/** Refuses a record that can't be priced. */
+/** Throws a `Refusal` if the record can't be priced. */
 export function checkRecord(record: VarelTopUpPolicyModel): void {
   need(record, 'calculatePremiumData', 'insuredDetailsData', 'proposerDetailsData');
   const { calculatePremiumData: data, insuredDetailsData: members } = record;
@@ -54,7 +54,10 @@ function isMinor({ dateOfBirth }: TopUpInsured): boolean {
   return !!birth && ageOf(birth) < 18;
 }
 
-/** Whether this adult can share a sum insured with children. In-laws and other relatives can't. */
+/**
+ * Whether children can share a sum insured with this adult. They can't with in-laws and more
+ * distant relatives.
+ */
 function haveChildren(adult: string): boolean {
   return !/in Law|Others/.test(adult);
 }

@@ -17,7 +17,10 @@ export const samples = {
     sellerOf,
   ),
   special: {
-    /** Sold together with another policy, whose form doesn't ask two of the health questions. */
+    /**
+     * Leaves two health questions unanswered, because the quote was sold together with another
+     * policy, whose form doesn't ask them.
+     */
     'open questions': (person) => ({
       insuredDetailsData: namedFamily(person, newTopUpInsured)
         .map(withAnswers)

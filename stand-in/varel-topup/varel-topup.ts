@@ -1,12 +1,12 @@
 /**
- * VarelTopUp pays what exceeds a deductible. Rules:
+ * Simulated back end for VarelTopUp, which pays what exceeds a deductible.
  *
  * - A higher deductible costs less. Employees of the insurer and its group pay a tenth less.
- * - If the eldest member is over 65, there is no price, "E-0505".
- * - If the same person answers the first two health questions with "Yes", the sale is declined,
- *   "E-1111".
- * - If a body-mass index is over 45: "E-1111" with another message.
- * - Quotes of banks, which have their own campaigns, have other limits: see banks.ts.
+ * - There is no price if the eldest insured person is over 65 ("E-0505") or a body mass index is
+ *   over 45 ("E-1111").
+ * - If one person answers both of the first two health questions with "Yes", the sale is declined,
+ *   also with "E-1111".
+ * - Banks have their own campaigns and limits: see banks.ts.
  */
 import type { VarelTopUpPolicyModel } from '../../src/app/health-insurance/varel-topup/varel-topup.model';
 import type { BankInsured } from '../../src/app/health/health.model';
@@ -32,7 +32,10 @@ const EXISTING_DISEASES = 1.35;
 const STAFF = 0.9;
 const WELLNESS_EACH = 410;
 
-/** Banks only sell policies for one year. */
+/**
+ * Converts quotes into replies. Banks sell policies only for one year, so their quotes have no
+ * price for longer terms.
+ */
 const quotes = healthQuotes((record: VarelTopUpPolicyModel, years) =>
   isOfBank(record) && years > 1 ? undefined : priceOf(record, years),
 );
@@ -122,7 +125,7 @@ function priceOf(record: VarelTopUpPolicyModel, years: Term) {
 
 /**
  * Returns the price in the format for banks. `QuoteDetails` has the amount due.
- * `OneYearQuoteDetails` has the dates, and a price that isn't the amount due.
+ * `OneYearQuoteDetails` has the dates, and another price that the app must ignore.
  */
 function priceForBank({ expiryDate, record, startDate }: Quote<VarelTopUpPolicyModel>) {
   const price = dueFor(record);
@@ -142,8 +145,8 @@ function dueFor(record: VarelTopUpPolicyModel) {
 }
 
 /**
- * Saved quotes have the chosen cover in a misspelt field, without the number of people and with
- * sums as numbers. The price is text.
+ * Returns the saved quote. The cover is in the misspelt field `calcalulatePremium`, without the
+ * number of people and with sums as numbers. The price is text.
  */
 function savedQuote(quote: Quote<VarelTopUpPolicyModel>) {
   const { calculatePremiumData: asked, campaignCode, usertype } = quote.record;
@@ -167,9 +170,9 @@ function savedQuote(quote: Quote<VarelTopUpPolicyModel>) {
 }
 
 /**
- * Returns the answers in a saved quote. The first two are only in the person's `questionOneAnswer`
- * and `questionTwoAnswer`, unless a bank lists them. Tamrin's third answer is only among the
- * habits.
+ * Returns a person's health answers in a saved quote. For banks, they are only in
+ * `MedicalQuestionAndAnswer`, which lacks Tamrin's third answer. Otherwise, the first two are only
+ * in `questionOneAnswer` and `questionTwoAnswer`.
  */
 function answersOf({
   medicalDetails,
